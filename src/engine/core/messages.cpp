@@ -1,0 +1,33 @@
+#include "engine/core/messages.h"
+
+#include "engine/base/log.h"
+#include "engine/core/scene_object.h"
+
+namespace engine {
+
+bool CallAndStart(Object& receiver, std::string_view method, Arguments arguments) {
+    Value result;
+    auto& type = receiver.Type();
+    if (arguments.size() == 1 && type.HasMethod(method) && !type.FindMethod(method, arguments) && type.FindMethod(method, {}))
+        arguments = {};
+    if (!receiver.CallByName(method, arguments, &result)) return false;
+    if (auto* object = result.As<Shared<Object>>())
+        if (auto* task = dynamic_cast<PendingTask*>(object->Get())) task->StartOn(receiver);
+    return true;
+}
+
+void Send(SceneObject* receiver, std::string_view method, const Value& argument) {
+    if (!receiver) return LogWarning("message " + std::string(method) + " to an object that isn't there");
+    bool heard = false;
+    std::vector<Ref<Component>> listeners;
+    for (auto* c : receiver->Components()) listeners.push_back(c);
+    for (auto& c : listeners) {
+        if (!c) continue;
+        Guarded(receiver->Path() + ": " + c->Type().name + "." + std::string(method), [&] {
+            heard |= CallAndStart(*c, method, argument.IsEmpty() ? Arguments() : Arguments(&argument, 1));
+        });
+    }
+    if (!heard) LogWarning("message " + std::string(method) + ": nothing on " + receiver->Path() + " takes it");
+}
+
+}  // namespace engine

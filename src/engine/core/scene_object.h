@@ -1,0 +1,172 @@
+#pragma once
+#include "engine/core/component.h"
+
+namespace engine {
+
+enum class Edge { Left, Right, Bottom, Top };
+}  // namespace engine
+SC_ENUM(engine::Edge, Left, Right, Bottom, Top)
+namespace engine {
+
+// How the rectangle of a scene object hangs on that of its parent. The anchors are points of the parent (0 to 1);
+// `position` leads from the anchored point to the pivot; `size` comes on top of the distance between the anchors.
+struct UiRect {
+    Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};
+    Vec2 pivot{0.5f, 0.5f};
+    Vec2 position;
+    Vec2 size{100, 100};
+    bool operator==(const UiRect&) const = default;
+};
+
+// A named node of the scene: a place, children, and components that give it looks and behaviour.
+//
+// Places: units are world units, or UI units below a canvas. Local positions run from the parent's pivot to the own one.
+// Angles are three Euler angles in degrees; turns about x and y are flattened (180 about y mirrors).
+class SceneObject : public Object {
+public:
+    explicit SceneObject(std::string name = {});
+    ~SceneObject() override;
+
+    // ---------- Identity
+    std::string name;
+    std::string tag;
+    int GetLayer() const { return layer; }
+    void SetLayer(int layer) { this->layer = uint8_t(layer & 31); }
+    std::string Path() const;  // for messages: "Canvas/Panel/btnStart"
+
+    // ---------- Active: no calls, drawing or hits otherwise; tasks run on
+    bool IsActive() const { return activeSelf; }
+    bool IsActiveInTree() const { return activeInTree; }
+    void SetActive(bool active);
+
+    // ---------- Tree
+    SceneObject* Parent() const { return parent; }
+    // With `keepPlace` it stays where it is on screen. A null parent makes it a root of the active scene.
+    void SetParent(SceneObject* parent, bool keepPlace = true);
+    std::vector<SceneObject*> Children() const;  // a snapshot: destroying them in a loop is safe
+    int ChildCount() const { return int(children.size()); }
+    SceneObject* Child(int index) const;
+    int SiblingIndex() const;
+    void SetSiblingIndex(int index);  // too large a number means last
+    void SetAsFirstSibling() { SetSiblingIndex(0); }
+    void SetAsLastSibling() { SetSiblingIndex(1 << 30); }
+    SceneObject* Root();
+    SceneObject* Ancestor(int steps) const;  // 1 is the parent
+    bool IsBelow(const SceneObject& other) const;  // also true for itself
+
+    // A child by name or by path ("Panel/Title"); sees inactive ones too.
+    SceneObject* Find(std::string_view path) const;
+    // The first one below it with this name, depth first.
+    SceneObject* FindBelow(std::string_view name) const;
+    SceneObject* NewChild(std::string name);  // a rectangle when this is one
+
+    // ---------- Components
+    template <class T> T* Get() const { return static_cast<T*>(Get(TypeOf<T>())); }
+    template <class T> T* GetOrAdd() {
+        T* found = Get<T>();
+        return found ? found : Add<T>();
+    }
+    template <class T> T* Add() { return static_cast<T*>(Add(TypeOf<T>())); }
+    template <class T> T* GetInParents() const;  // on this object first
+    template <class T> T* GetBelow(bool includeInactive = true) const;  // on this object first
+    template <class T> std::vector<T*> GetAll() const;
+    template <class T> std::vector<T*> GetAllBelow(bool includeInactive = true) const;  // own ones first
+    Component* Get(const TypeInfo&) const;
+    Component* Add(const TypeInfo&);
+    std::vector<Component*> Components() const;
+    void CollectBelow(const TypeInfo&, bool includeInactive, std::vector<Component*>&) const;
+
+    // ---------- Place
+    Vec3 LocalPosition() const;
+    void SetLocalPosition(Vec3);
+    Vec3 Position() const;
+    void SetPosition(Vec3);
+    Vec3 LocalAngles() const { return angles; }
+    void SetLocalAngles(Vec3 degrees);
+    Vec3 Angles() const;
+    void SetAngles(Vec3 degrees);
+    Vec3 LocalScale() const { return scale; }
+    void SetLocalScale(Vec3);
+    void SetLocalScale(float s) { SetLocalScale({s, s, s}); }
+    Vec2 WorldScale() const;
+    const Affine& WorldMatrix() const;
+    Vec2 ToWorld(Vec2 local) const { return WorldMatrix().Apply(local); }
+    Vec2 ToLocal(Vec2 world) const { return WorldMatrix().Inverse().Apply(world); }
+
+    // ---------- Rectangle
+    bool HasRect() const { return rect != nullptr; }
+    const UiRect& GetRect() const;  // that of an object without one is a default
+    void SetRect(const UiRect&);    // makes it a rectangle if it was none
+    Vec2 AnchoredPosition() const { return GetRect().position; }
+    void SetAnchoredPosition(Vec2);
+    Vec2 SizeOffset() const { return GetRect().size; }
+    void SetSizeOffset(Vec2);
+    void SetPivot(Vec2);
+    void SetAnchors(Vec2 min, Vec2 max);
+    Vec2 Size() const;        // as it is now, whatever the anchors
+    void SetSize(Vec2 size);  // keeps the anchors
+    Rect LocalRect() const;   // around the pivot at (0, 0)
+    Quad WorldCorners() const { return Apply(WorldMatrix(), Corners(LocalRect())); }
+    void SetOffsets(Vec2 min, Vec2 max);  // distances of the lower left and upper right corner from the anchors
+    void Stretch();                       // over the whole parent
+    void SetInset(Edge edge, float inset, float size);
+
+    bool BelongsToScene() const override { return true; }
+
+    // Counts up with every change of place or size of this object or one above it.
+    uint32_t PlaceVersion() const { return placeVersion; }
+    // Position in the whole scene's order, as of the last frame; what comes later is drawn on top.
+    int SceneOrder() const { return sceneOrder; }
+
+private:
+    SC_PRIVATE;
+    friend class Component;
+    friend class World;
+    friend struct WorldState;
+
+    void RefreshActive(bool parentActive, std::vector<Ref<Component>>& touched);
+    void MoveTo(SceneObject* newParent);
+    void Moved(bool resized);
+    Vec2 AnchorPoint() const;  // from the parent's pivot
+    std::vector<Shared<SceneObject>>& Siblings() const;
+
+    SceneObject* parent = nullptr;
+    std::vector<Shared<SceneObject>> children;
+    std::vector<Shared<Component>> components;
+    std::unique_ptr<UiRect> rect;
+    Vec3 position, angles, scale{1, 1, 1};
+    bool activeSelf = true, activeInTree = false;
+    bool born = false;  // false while a loader still fills it in, and for templates
+    bool kept = false;  // a root that outlives its scene
+    uint8_t layer = 0;
+    int sceneOrder = 0;
+    uint32_t placeVersion = 0;
+    mutable bool matrixValid = false;
+    mutable Affine matrix;
+    mutable float depth = 0;
+};
+
+template <class T> T* Component::Get() const { return object->Get<T>(); }
+template <class T> T* Component::GetOrAdd() const { return object->GetOrAdd<T>(); }
+template <class T> T* SceneObject::GetInParents() const {
+    for (auto* o = this; o; o = o->parent)
+        if (T* found = o->Get<T>()) return found;
+    return nullptr;
+}
+template <class T> std::vector<T*> SceneObject::GetAll() const {
+    std::vector<T*> found;
+    for (auto& c : components)
+        if (!c->IsGone() && c->Is(typeid(T))) found.push_back(static_cast<T*>(c.Peek()));
+    return found;
+}
+template <class T> std::vector<T*> SceneObject::GetAllBelow(bool includeInactive) const {
+    std::vector<Component*> found;
+    CollectBelow(TypeOf<T>(), includeInactive, found);
+    return std::vector<T*>(reinterpret_cast<T**>(found.data()), reinterpret_cast<T**>(found.data()) + found.size());
+}
+template <class T> T* SceneObject::GetBelow(bool includeInactive) const {
+    auto all = GetAllBelow<T>(includeInactive);
+    return all.empty() ? nullptr : all.front();
+}
+
+}  // namespace engine

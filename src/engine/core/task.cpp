@@ -1,0 +1,124 @@
+#include "engine/core/task.h"
+
+#include <vector>
+
+#include "engine/base/log.h"
+
+SC_CLASS(engine::PendingTask, engine::Object)
+SC_CLASS(engine::RunningTask, engine::Object, Stop, IsRunning)
+
+namespace engine {
+namespace {
+
+std::vector<std::shared_ptr<TaskState>> all, fresh;
+
+bool IsDue(const TaskState& task, bool endOfFrame) {
+    if (task.done || task.running) return false;
+    bool later = task.step < Time::Step();
+    switch (task.wait.what) {
+        case Wait::For::EndOfFrame: return endOfFrame;
+        case Wait::For::NextFrame: return !endOfFrame && later;
+        case Wait::For::GameTime: return !endOfFrame && later && task.wait.until <= Time::Now() + 1e-9;
+        case Wait::For::RealTime: return !endOfFrame && later && task.wait.until <= Time::SinceStart() + 1e-9;
+        case Wait::For::Outcome: return !endOfFrame && (!task.wait.outcome || task.wait.outcome->done);
+        default: return !endOfFrame;
+    }
+}
+
+}  // namespace
+
+void TaskHandle::Stop() {
+    if (auto s = state.lock()) TaskRunner::Stop(s);
+}
+
+TaskHandle TaskRunner::Start(Object& owner, Task<> task) {
+    if (owner.IsGone() || !task.handle) return {};
+    auto state = std::make_shared<TaskState>();
+    state->owner = &owner;
+    state->root.emplace(std::move(task));
+    state->root->handle.promise().state = state.get();
+    state->leaf = state->root->handle;
+    fresh.push_back(state);
+    Run(state);
+    return state;
+}
+
+void TaskRunner::Run(std::shared_ptr<TaskState> state) {
+    state->running = true;
+    state->wait = {};
+    state->step = Time::Step();
+    do {
+        state->again = false;
+        state->leaf.resume();
+    } while (state->again);
+    state->running = false;
+    if (state->root->handle.done()) {
+        state->error = state->root->handle.promise().error;
+        if (state->error) LogException("task", state->error);
+        End(*state);
+    } else if (state->cancelled) {
+        End(*state);
+    }
+}
+
+void TaskRunner::End(TaskState& state) {
+    if (state.done) return;
+    state.done = true;
+    auto root = std::move(state.root);  // what its locals do when they end may come back in here
+    state.root.reset();
+}
+
+void TaskRunner::Stop(const std::shared_ptr<TaskState>& state) {
+    if (state->done) return;
+    state->cancelled = true;
+    if (!state->running) End(*state);
+}
+
+void TaskRunner::StopAllOf(const Object& owner) {
+    Ref<Object> wanted(owner.GetHandle());
+    for (auto* list : {&all, &fresh}) {
+        auto copy = *list;
+        for (auto& state : copy)
+            if (state->owner == wanted) Stop(state);
+    }
+}
+
+void TaskRunner::Step(bool endOfFrame) {
+    all.insert(all.end(), std::make_move_iterator(fresh.begin()), std::make_move_iterator(fresh.end()));
+    fresh.clear();
+    for (bool again = true; again;) {  // a task that ends wakes those who wait for it in the same step
+        again = false;
+        for (size_t i = 0; i < all.size(); ++i) {
+            auto state = all[i];
+            if (state->done || !IsDue(*state, endOfFrame)) continue;
+            if (!state->owner) {
+                Stop(state);
+                continue;
+            }
+            Run(state);
+            again |= state->done;
+        }
+    }
+    std::erase_if(all, [](auto& state) { return state->done; });
+}
+
+void TaskRunner::StopEverything() {
+    while (Count()) {
+        auto tasks = std::move(all);
+        all.clear();
+        tasks.insert(tasks.end(), fresh.begin(), fresh.end());
+        fresh.clear();
+        for (auto& state : tasks) Stop(state);
+    }
+}
+
+size_t TaskRunner::Count() { return all.size() + fresh.size(); }
+
+TaskHandle PendingTask::StartOn(Object& owner) {
+    if (!task) return {};
+    auto started = std::move(*task);
+    task.reset();
+    return StartTask(owner, std::move(started));
+}
+
+}  // namespace engine

@@ -1,0 +1,127 @@
+#include "engine/core/workers.h"
+
+#include <chrono>
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+
+#include "engine/base/log.h"
+#include "engine/core/time.h"
+
+namespace engine {
+namespace {
+
+constexpr int kWorkers = 8;
+
+struct State {
+    std::mutex mutex;
+    std::condition_variable changed;      // for the main thread: work has ended
+    std::condition_variable workWaiting;  // for workers
+    std::condition_variable clockMoves;   // for those who wait in given time
+    std::deque<std::function<void()>> main, work;
+    std::vector<std::thread> threads;
+    int idle = 0;
+    int busy = 0, asleep = 0;
+    bool stopping = false;
+};
+State& Queue() {
+    static auto* state = new State;
+    return *state;
+}
+
+void WorkerLoop() {
+    auto& q = Queue();
+    std::unique_lock lock(q.mutex);
+    for (;;) {
+        ++q.idle;
+        q.workWaiting.wait(lock, [&] { return q.stopping || !q.work.empty(); });
+        --q.idle;
+        if (q.work.empty()) return;
+        auto action = std::move(q.work.front());
+        q.work.pop_front();
+        lock.unlock();
+        Guarded("worker", action);
+        action = nullptr;
+        lock.lock();
+        --q.busy;
+        q.changed.notify_all();
+    }
+}
+
+}  // namespace
+
+void OnMainThread(std::function<void()> action) {
+    std::lock_guard lock(Queue().mutex);
+    Queue().main.push_back(std::move(action));
+    Queue().changed.notify_all();
+}
+
+void OnWorker(std::function<void()> action) {
+    auto& q = Queue();
+    std::lock_guard lock(q.mutex);
+    q.work.push_back(std::move(action));
+    ++q.busy;
+    if (q.idle < int(q.work.size()) && q.threads.size() < kWorkers) q.threads.emplace_back(WorkerLoop);
+    q.workWaiting.notify_one();
+}
+
+Busy::Busy() {
+    std::lock_guard lock(Queue().mutex);
+    ++Queue().busy;
+}
+Busy::~Busy() {
+    std::lock_guard lock(Queue().mutex);
+    --Queue().busy;
+    Queue().changed.notify_all();
+}
+
+void SleepOnGivenClock(double seconds) {
+    auto& q = Queue();
+    double end = Time::SinceStart() + seconds;
+    std::unique_lock lock(q.mutex);
+    ++q.asleep;
+    q.changed.notify_all();
+    while (!q.stopping && Time::SinceStart() < end) q.clockMoves.wait_for(lock, std::chrono::milliseconds(1));
+    --q.asleep;
+}
+
+void RunMainQueue() {
+    std::deque<std::function<void()>> actions;
+    {
+        std::lock_guard lock(Queue().mutex);
+        actions.swap(Queue().main);
+    }
+    for (auto& action : actions) Guarded("main queue", action);
+}
+
+void Settle() {
+    auto& q = Queue();
+    auto giveUp = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+    for (;;) {
+        RunMainQueue();
+        std::unique_lock lock(q.mutex);
+        if (!q.main.empty()) continue;
+        if (q.busy <= q.asleep) return;
+        if (q.changed.wait_until(lock, giveUp) == std::cv_status::timeout) {
+            lock.unlock();
+            return LogError("work in the background has not ended within 30 seconds");
+        }
+    }
+}
+
+void StopWorkers() {
+    auto& q = Queue();
+    {
+        std::lock_guard lock(q.mutex);
+        q.stopping = true;
+        q.busy -= int(q.work.size());
+        q.work.clear();
+    }
+    q.workWaiting.notify_all();
+    for (auto& thread : q.threads) thread.join();
+    q.threads.clear();
+    q.stopping = false;
+}
+
+}  // namespace engine

@@ -1,0 +1,53 @@
+#pragma once
+#include <functional>
+
+#include "engine/core/task.h"
+
+namespace engine {
+
+// Runs `action` on the main thread, in the order of the calls, in the next step. Any thread.
+void OnMainThread(std::function<void()> action);
+
+// Runs `action` on one of eight worker threads; what is more waits its turn, and the caller never waits.
+void OnWorker(std::function<void()> action);
+
+// Runs `work` on a worker and brings its result back: `auto picture = co_await InBackground([=] { return Decode(bytes); });`
+// What the work throws is thrown where it is awaited.
+template <class F, class R = std::invoke_result_t<F>> Async<R> InBackground(F work) {
+    Async<R> result;
+    OnWorker([work = std::move(work), result]() mutable {
+        try {
+            if constexpr (std::is_void_v<R>) {
+                work();
+                OnMainThread([result] { result.Resolve(); });
+            } else {
+                auto value = std::make_shared<R>(work());
+                OnMainThread([result, value] { result.Resolve(std::move(*value)); });
+            }
+        } catch (...) {
+            OnMainThread([result, error = std::current_exception()] { result.Fail(error); });
+        }
+    });
+    return result;
+}
+
+// While one exists, something outside the main thread is on its way whose result a story must not outrun. Workers
+// count by themselves; requests and decoders hold one until they have posted their result.
+class Busy {
+public:
+    Busy();
+    Busy(const Busy&) : Busy() {}
+    Busy& operator=(const Busy&) = default;
+    ~Busy();
+};
+
+// For a thread that plays a delay: waits in given time, not in real time, and doesn't count as busy while it does.
+void SleepOnGivenClock(double seconds);
+
+// Called by the loop. `Settle` runs the queue until nothing is on its way any more (or 30 real seconds have passed,
+// which is logged).
+void RunMainQueue();
+void Settle();
+void StopWorkers();
+
+}  // namespace engine

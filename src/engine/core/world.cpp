@@ -1,0 +1,512 @@
+#include "engine/core/world.h"
+
+#include <unordered_map>
+
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "engine/core/messages.h"
+#include "engine/core/workers.h"
+
+namespace engine {
+
+struct WorldState {
+    std::vector<Shared<SceneObject>> sceneRoots, keptRoots;
+    std::string sceneName;
+    std::vector<Component*> frames, lates, ticks;  // those that have started; purged before memory is freed
+    std::vector<Ref<Component>> starts;
+    std::vector<Shared<Object>> doomed;  // marked as gone in this frame, hooks to come
+    std::vector<Shared<Object>> grave;   // hooks have run, memory to be freed at the end of the frame
+    bool orderDirty = true, listsDirty = true, unloading = false;
+
+    template <class F> static void ForEachComponent(SceneObject& o, F f) {
+        for (size_t i = 0; i < o.components.size(); ++i) f(*o.components[i].Peek());
+        for (size_t i = 0; i < o.children.size(); ++i) ForEachComponent(*o.children[i].Peek(), f);
+    }
+    static void SetLife(SceneObject& o, Object::Life life);
+    static int CountOrder(SceneObject& o, int& components, int next);
+    static bool Before(const Component* a, const Component* b);
+};
+
+namespace {
+
+WorldState& W() {
+    static auto* world = new WorldState;
+    return *world;
+}
+
+struct HookRow {
+    Phase phase;
+    int order;
+    void (*action)();
+};
+std::vector<HookRow>& StepHooks() {
+    static auto* hooks = new std::vector<HookRow>;
+    return *hooks;
+}
+void RunHooks(Phase phase) {
+    for (auto& hook : StepHooks())
+        if (hook.phase == phase) Guarded("step", hook.action);
+}
+
+template <class F> void Each(std::vector<Component*>& list, const char* hook, F call) {
+    for (size_t i = 0, count = list.size(); i < count; ++i) {
+        auto* component = list[i];
+        if (!component->IsActiveAndEnabled() || component->IsGone()) continue;
+        try {
+            call(*component);
+        } catch (...) {
+            LogException(component->object->Path() + ": " + component->Type().name + hook, std::current_exception());
+        }
+    }
+}
+
+}  // namespace
+
+StepHook::StepHook(Phase phase, void (*action)(), int order) {
+    auto& hooks = StepHooks();
+    auto after = std::find_if(hooks.begin(), hooks.end(), [&](auto& h) { return h.order > order; });
+    hooks.insert(after, {phase, order, action});
+}
+
+// ---------- Order
+
+int WorldState::CountOrder(SceneObject& o, int& components, int next) {
+    o.sceneOrder = next++;
+    for (auto& c : o.components) c.Peek()->place = components++;
+    for (auto& child : o.children) next = CountOrder(*child.Peek(), components, next);
+    return next;
+}
+bool WorldState::Before(const Component* a, const Component* b) {
+    int x = a->Type().order, y = b->Type().order;
+    return x != y ? x < y : a->place < b->place;
+}
+
+void World::OrderChanged() { W().orderDirty = true; }
+void World::RefreshOrder() {
+    if (W().orderDirty) {
+        W().orderDirty = false;
+        W().listsDirty = true;
+        int next = 0, components = 0;
+        for (auto& root : Roots()) next = WorldState::CountOrder(*root.Peek(), components, next);
+    }
+    if (W().listsDirty) {
+        W().listsDirty = false;
+        for (auto* list : {&W().frames, &W().lates, &W().ticks}) std::stable_sort(list->begin(), list->end(), &WorldState::Before);
+    }
+}
+
+// ---------- A step
+
+void World::QueueStart(Component& component) {
+    component.queuedForStart = true;
+    W().starts.push_back(&component);
+}
+
+void World::RunStarts() {
+    for (int round = 0; !W().starts.empty() && round < 100; ++round) {
+        RefreshOrder();
+        auto batch = std::move(W().starts);
+        W().starts.clear();
+        std::erase_if(batch, [](auto& c) { return !c; });
+        std::stable_sort(batch.begin(), batch.end(), [](auto& a, auto& b) { return WorldState::Before(a, b); });
+        for (auto& ref : batch) {
+            Component* c = ref;
+            if (!c) continue;
+            c->queuedForStart = false;
+            if (!c->on || c->started) continue;
+            c->started = true;
+            Guarded(c->object->Path() + ": " + c->Type().name + ".OnStart", [&] { c->OnStart(); });
+            if (c->IsGone()) continue;
+            auto hooks = c->Hooks();
+            if (hooks & kFrameHook) W().frames.push_back(c);
+            if (hooks & kLateFrameHook) W().lates.push_back(c);
+            if (hooks & kTickHook) W().ticks.push_back(c);
+            W().listsDirty = true;
+        }
+    }
+}
+
+void World::StepBeforeDrawing(double seconds) {
+    Time::Advance(seconds);
+    RunHooks(Phase::Input);
+    RunMainQueue();
+    RunHooks(Phase::Pointer);
+    RunStarts();
+    RefreshOrder();
+    if (Time::Scale() > 0) {
+        RunHooks(Phase::Contacts);
+        Each(W().ticks, ".OnTick", [](Component& c) { c.OnTick(); });
+    }
+    Each(W().frames, ".OnFrame", [](Component& c) { c.OnFrame(); });
+    TaskRunner::Step(false);
+    RunHooks(Phase::Animate);
+    Each(W().lates, ".OnLateFrame", [](Component& c) { c.OnLateFrame(); });
+    RunStarts();
+    RunHooks(Phase::Layout);
+    RefreshOrder();
+}
+
+void World::StepAfterDrawing() {
+    TaskRunner::Step(true);
+    BuryDoomed();
+    RunHooks(Phase::EndOfFrame);
+}
+
+// ---------- Making
+
+SceneObject* World::NewSleeping(std::string name, SceneObject* parent) {
+    Shared<SceneObject> object = new SceneObject(std::move(name));
+    object->parent = parent;
+    if (parent && parent->HasRect()) object->rect = std::make_unique<UiRect>();
+    (parent ? parent->children : W().sceneRoots).push_back(object);
+    OrderChanged();
+    return object;
+}
+
+Component* World::AddSleeping(SceneObject& object, const TypeInfo& type) {
+    if (!type.create || !type.Is(typeid(Component))) throw std::logic_error(type.name + " is no component that can be made");
+    Shared<Component> component = static_cast<Component*>(type.create(type));
+    SetType(*component, type);
+    component->object = &object;
+    object.components.push_back(component);
+    OrderChanged();
+    return component;
+}
+
+void World::Wake(SceneObject& top) {
+    auto bear = [](auto& self, SceneObject& o) -> void {
+        o.born = true;
+        for (auto& child : o.children) self(self, *child.Peek());
+    };
+    bear(bear, top);
+    std::vector<Ref<Component>> touched;
+    top.RefreshActive(!top.parent || top.parent->activeInTree, touched);
+    OrderChanged();
+    for (auto& component : touched)
+        if (component) component->Refresh();
+}
+
+SceneObject* NewObject(std::string name, SceneObject* parent) {
+    auto* object = World::NewSleeping(std::move(name), parent);
+    World::Wake(*object);
+    return object;
+}
+
+Shared<SceneObject> World::Detach(SceneObject& object) {
+    Shared<SceneObject> keep = &object;
+    std::erase_if(object.Siblings(), [&](auto& o) { return o.Peek() == &object; });
+    object.parent = nullptr;
+    OrderChanged();
+    return keep;
+}
+
+// ---------- Copying
+
+namespace {
+
+using Twins = std::unordered_map<const Object*, Object*>;
+
+// The value with every reference into the original tree led to its twin in the copy.
+Value Translated(const Value& v, const Twins& twins) {
+    if (auto* handle = v.As<Handle>()) {
+        auto twin = twins.find(FromHandle(*handle));
+        return twin == twins.end() ? v : Value(twin->second);
+    }
+    if (auto* list = v.As<std::shared_ptr<ValueList>>()) {
+        auto copy = std::make_shared<ValueList>();
+        for (auto& e : **list) copy->push_back(Translated(e, twins));
+        return copy;
+    }
+    if (auto* map = v.As<std::shared_ptr<ValueMap>>()) {
+        auto copy = std::make_shared<ValueMap>();
+        for (auto& [k, e] : **map) copy->emplace_back(k, Translated(e, twins));
+        return copy;
+    }
+    return v;
+}
+
+}  // namespace
+
+Shared<SceneObject> World::CopySleeping(const SceneObject& original, SceneObject* parent) {
+    Twins twins;
+    std::vector<std::pair<const Component*, Component*>> pairs;
+    auto copyTree = [&](auto& self, const SceneObject& from, SceneObject* above) -> SceneObject* {
+        auto* to = NewSleeping(from.name, above);
+        twins[&from] = to;
+        to->tag = from.tag, to->layer = from.layer, to->activeSelf = from.activeSelf;
+        to->position = from.position, to->angles = from.angles, to->scale = from.scale;
+        to->rect = from.rect ? std::make_unique<UiRect>(*from.rect) : nullptr;
+        for (auto* c : from.Components()) {
+            auto* twin = AddSleeping(*to, c->Type());
+            twins[c] = twin;
+            pairs.emplace_back(c, twin);
+        }
+        for (auto* child : from.Children()) self(self, *child, to);
+        return to;
+    };
+    Shared<SceneObject> copy = copyTree(copyTree, original, parent);
+    for (auto& [from, to] : pairs) {
+        for (auto* field : from->Type().AllFields()) {
+            if (field->isStatic || field->type->kind == Kind::Function) continue;
+            Value value;
+            field->type->save(field->In(static_cast<Object*>(const_cast<Component*>(from))), value);
+            field->type->load(field->In(static_cast<Object*>(to)), Translated(value, twins));
+        }
+        to->OnCloned(*from);
+    }
+    return copy;
+}
+
+SceneObject* Clone(const SceneObject* original, SceneObject* parent) {
+    if (!original) throw EmptyReference("nothing to clone");
+    auto copy = World::CopySleeping(*original, parent);
+    copy->name += kCopySuffix;
+    World::Wake(*copy);
+    return copy;
+}
+
+// ---------- Ending
+
+void WorldState::SetLife(SceneObject& o, Object::Life life) {
+    o.life = life;
+    for (auto& c : o.components) c.Peek()->life = life;
+    for (auto& child : o.children) SetLife(*child.Peek(), life);
+}
+
+void World::MarkGone(SceneObject& object) {
+    W().doomed.push_back(Shared<Object>(&object));
+    std::erase_if(object.Siblings(), [&](auto& o) { return o.Peek() == &object; });
+    WorldState::SetLife(object, Object::Life::Gone);
+    OrderChanged();
+}
+
+void Destroy(Object* target) {
+    if (!target || target->IsGone()) return;
+    if (auto* object = dynamic_cast<SceneObject*>(target)) return World::MarkGone(*object);
+    if (auto* component = dynamic_cast<Component*>(target)) {
+        W().doomed.push_back(Shared<Object>(component));
+        component->life = Object::Life::Gone;
+        return;
+    }
+    throw std::logic_error(target->Type().name + " ends when nobody holds it any more");
+}
+
+void Destroy(Object* target, double seconds) {
+    if (!target || target->IsGone()) return;
+    auto later = [](Ref<Object> doomed, double s) -> Task<> {
+        co_await Seconds(s);
+        Destroy(doomed.Get());
+    };
+    StartTask(*target, later(target, seconds));
+}
+
+void DestroyNow(Object* target) {
+    if (!target || target->IsGone()) return;
+    Destroy(target);
+    Shared<Object> own = std::move(W().doomed.back());
+    W().doomed.pop_back();
+    if (auto* object = dynamic_cast<SceneObject*>(own.Peek())) World::BuryTree(*object);
+    else static_cast<Component*>(own.Peek())->Bury();
+    W().grave.push_back(std::move(own));
+}
+
+// Runs the last hooks, once.
+void Component::Bury() {
+    if (on) {
+        on = false;
+        Guarded(Type().name + ".OnDisable", [&] { OnDisable(); });
+    }
+    if (woken) {
+        woken = false;
+        Guarded(Type().name + ".OnDestroy", [&] { OnDestroy(); });
+    }
+    StopAllTasks();
+}
+
+void World::BuryTree(SceneObject& object) {
+    std::vector<Component*> all;
+    WorldState::ForEachComponent(object, [&](Component& c) { all.push_back(&c); });
+    for (auto* c : all) c->Bury();
+    auto stopTasks = [](auto& self, SceneObject& o) -> void {
+        TaskRunner::StopAllOf(o);
+        for (auto& child : o.children) self(self, *child.Peek());
+    };
+    stopTasks(stopTasks, object);
+}
+
+void World::BuryDoomed() {
+    if (!W().doomed.empty() && !W().unloading) {
+        // Whoever hears of a contact that ends by a destruction still sees the other side.
+        auto setLife = [](Object::Life life) {
+            for (auto& d : W().doomed) {
+                if (auto* object = dynamic_cast<SceneObject*>(d.Peek())) WorldState::SetLife(*object, life);
+                else static_cast<Component*>(d.Peek())->life = life;
+            }
+        };
+        setLife(Object::Life::Alive);
+        RunHooks(Phase::BeforeBurial);
+        setLife(Object::Life::Gone);
+    }
+    while (!W().doomed.empty()) {  // the hooks may destroy more
+        auto batch = std::move(W().doomed);
+        W().doomed.clear();
+        for (auto& d : batch) {
+            if (auto* object = dynamic_cast<SceneObject*>(d.Peek())) BuryTree(*object);
+            else static_cast<Component*>(d.Peek())->Bury();
+            W().grave.push_back(std::move(d));
+        }
+    }
+    if (W().grave.empty()) return;
+
+    for (auto* list : {&W().frames, &W().lates, &W().ticks}) std::erase_if(*list, [](auto* c) { return c->IsGone(); });
+    std::vector<Shared<Object>> memory;
+    auto takeApart = [&](auto& self, SceneObject& o) -> void {
+        o.life = Object::Life::Buried;
+        o.matrixValid = o.matrixValid || (o.WorldMatrix(), true);
+        for (auto& c : o.components) {
+            c.Peek()->life = Object::Life::Buried;
+            c.Peek()->lastOwner = Shared<Object>(&o);
+            memory.push_back(c);
+        }
+        o.components.clear();
+        auto children = std::move(o.children);
+        o.children.clear();
+        for (auto& child : children) {
+            self(self, *child.Peek());
+            child.Peek()->parent = nullptr;
+            memory.push_back(child);
+        }
+    };
+    for (auto& dead : W().grave) {
+        if (auto* object = dynamic_cast<SceneObject*>(dead.Peek())) {
+            takeApart(takeApart, *object);
+            object->parent = nullptr;
+            continue;
+        }
+        auto* component = static_cast<Component*>(dead.Peek());
+        component->life = Object::Life::Buried;
+        if (component->lastOwner.Peek()) continue;  // its object is buried too
+        component->lastOwner = Shared<Object>(component->object);
+        std::erase_if(component->object->components, [&](auto& c) { return c.Peek() == component; });
+    }
+    memory.insert(memory.end(), std::make_move_iterator(W().grave.begin()), std::make_move_iterator(W().grave.end()));
+    W().grave.clear();
+}
+
+// ---------- Scenes
+
+const std::vector<Shared<SceneObject>>& World::Roots() {
+    static std::vector<Shared<SceneObject>> all;
+    all = W().sceneRoots;
+    all.insert(all.end(), W().keptRoots.begin(), W().keptRoots.end());
+    return all;
+}
+std::string& World::SceneName() { return W().sceneName; }
+bool World::IsUnloading() { return W().unloading; }
+
+std::vector<Shared<SceneObject>>& SceneObject::Siblings() const {
+    return parent ? parent->children : kept ? W().keptRoots : W().sceneRoots;
+}
+
+void SceneObject::MoveTo(SceneObject* newParent) {
+    Shared<SceneObject> keep = this;
+    std::erase_if(Siblings(), [&](auto& o) { return o.Peek() == this; });
+    kept = false;
+    parent = newParent;
+    Siblings().push_back(keep);
+    World::OrderChanged();
+}
+
+void KeepAcrossScenes(SceneObject* object) {
+    if (object->Parent()) throw std::logic_error("only a root can be kept across scenes: " + object->Path());
+    World::Keep(*object);
+}
+void World::Keep(SceneObject& object) {
+    if (object.kept) return;
+    Shared<SceneObject> keep = &object;
+    std::erase_if(W().sceneRoots, [&](auto& o) { return o.Peek() == &object; });
+    object.kept = true;
+    W().keptRoots.push_back(keep);
+    OrderChanged();
+}
+
+void World::UnloadScene() {
+    W().unloading = true;
+    while (!W().sceneRoots.empty()) Destroy(W().sceneRoots.back().Peek());
+    std::reverse(W().doomed.begin(), W().doomed.end());
+    BuryDoomed();
+    W().unloading = false;
+}
+
+void World::Shutdown() {
+    for (auto& root : std::vector(Roots()))
+        WorldState::ForEachComponent(*root.Peek(), [](Component& c) { Guarded(c.Type().name + ".OnAppQuit", [&] { c.OnAppQuit(); }); });
+    W().unloading = true;
+    while (!W().keptRoots.empty()) Destroy(W().keptRoots.back().Peek());
+    UnloadScene();
+    TaskRunner::StopEverything();
+}
+
+void World::TellFocus(bool hasFocus) {
+    auto tell = [](const char* hook, auto call) {
+        for (auto* c : FindComponents(TypeOf<Component>())) {
+            Ref<Component> alive = c;
+            if (alive && c->IsActiveAndEnabled()) Guarded(c->Type().name + hook, [&] { call(*c); });
+        }
+    };
+    if (hasFocus) tell(".OnAppPause", [](Component& c) { c.OnAppPause(false); });
+    tell(".OnAppFocus", [=](Component& c) { c.OnAppFocus(hasFocus); });
+    if (!hasFocus) tell(".OnAppPause", [](Component& c) { c.OnAppPause(true); });
+}
+
+// ---------- Finding
+
+namespace {
+
+template <class F> SceneObject* FindObject(bool onlyActive, const F& matches) {
+    auto search = [&](auto& self, SceneObject& o) -> SceneObject* {
+        if (onlyActive && !o.IsActiveInTree()) return nullptr;
+        if (auto* found = matches(o)) return found;
+        for (auto* child : o.Children())
+            if (auto* found = self(self, *child)) return found;
+        return nullptr;
+    };
+    for (auto& root : World::Roots())
+        if (auto* found = search(search, *root.Peek())) return found;
+    return nullptr;
+}
+
+}  // namespace
+
+SceneObject* Find(std::string_view path, bool includeInactive) {
+    while (path.starts_with('/')) path.remove_prefix(1);
+    auto slash = path.find('/');
+    auto first = path.substr(0, slash);
+    auto matches = [&](SceneObject& o) -> SceneObject* {
+        if (o.name != first) return nullptr;
+        return slash == path.npos ? &o : o.Find(path.substr(slash + 1));
+    };
+    auto* found = FindObject(true, matches);
+    return found || !includeInactive ? found : FindObject(false, matches);
+}
+
+SceneObject* FindByTag(std::string_view tag) {
+    return FindObject(true, [&](SceneObject& o) { return o.tag == tag ? &o : nullptr; });
+}
+std::vector<SceneObject*> FindAllByTag(std::string_view tag) {
+    std::vector<SceneObject*> all;
+    FindObject(true, [&](SceneObject& o) -> SceneObject* {
+        if (o.tag == tag) all.push_back(&o);
+        return nullptr;
+    });
+    return all;
+}
+
+std::vector<Component*> FindComponents(const TypeInfo& type, bool includeInactive) {
+    std::vector<Component*> found;
+    for (auto& root : World::Roots()) root->CollectBelow(type, includeInactive, found);
+    if (includeInactive) std::stable_partition(found.begin(), found.end(), [](auto* c) { return c->object->IsActiveInTree(); });
+    return found;
+}
+
+}  // namespace engine

@@ -1,0 +1,99 @@
+#pragma once
+#include "engine/core/scene_object.h"
+
+namespace engine {
+
+// ---------- What screens use every day
+
+// A new object, awake at once. Without parent it belongs to the active scene and goes with it.
+SceneObject* NewObject(std::string name, SceneObject* parent = nullptr);
+
+// A deep copy with references inside the copy led to the copy, awake when this returns. Its name is the original's with
+// the copy suffix.
+SceneObject* Clone(const SceneObject* original, SceneObject* parent = nullptr);
+inline constexpr std::string_view kCopySuffix = "(Clone)";
+
+// From this moment on nobody finds, counts, draws or hits it (with all that is below it), and references read none.
+// Its last hooks run at the end of the frame; until then running code may still use it.
+void Destroy(Object* objectOrComponent);
+void Destroy(Object* objectOrComponent, double secondsFromNow);
+// The same with the last hooks run inside this call; the memory stays until the end of the frame.
+void DestroyNow(Object* objectOrComponent);
+
+// The object, which must be a root, outlives the scene that it is in.
+void KeepAcrossScenes(SceneObject*);
+
+// By name or path ("CanvasPublic/btn_top"). The first element sees active objects only, unless `includeInactive`, which
+// still prefers active ones; everything below it sees all.
+SceneObject* Find(std::string_view path, bool includeInactive = false);
+SceneObject* FindByTag(std::string_view tag);
+std::vector<SceneObject*> FindAllByTag(std::string_view tag);
+std::vector<Component*> FindComponents(const TypeInfo&, bool includeInactive = false);
+template <class T> T* FindComponent(bool includeInactive = false) {
+    auto all = FindComponents(TypeOf<T>(), includeInactive);
+    return all.empty() ? nullptr : static_cast<T*>(all.front());
+}
+template <class T> std::vector<T*> FindAll(bool includeInactive = false) {
+    std::vector<T*> result;
+    for (auto* c : FindComponents(TypeOf<T>(), includeInactive)) result.push_back(static_cast<T*>(c));
+    return result;
+}
+
+// ---------- The frame
+
+// Work of the engine's own modules, in this order within a step. Modules register theirs with a static `StepHook`.
+enum class Phase {
+    Input,        // events of the window become pointer and key state
+    Pointer,      // pointer events reach widgets; selection
+    Contacts,     // once a fixed tick, before the ticks of the components
+    Animate,      // tweens, keyframe controllers, armatures
+    Layout,       // dirty layout groups, before drawing
+    EndOfFrame,   // after the destructions: scene loads
+    BeforeBurial  // contact exits caused by a destruction: the destroyed side reads as present
+};
+struct StepHook {
+    StepHook(Phase phase, void (*action)(), int order = 0);
+};
+
+// Everything that lives, and the order of a step. There is one.
+class World {
+public:
+    // Input, queue, pointer, starts, ticks, frames, tasks, animation, late frames, starts, layout.
+    static void StepBeforeDrawing(double seconds);
+    // End-of-frame waits, destructions, scene loads.
+    static void StepAfterDrawing();
+
+    // For loaders: objects made while a batch is open stay asleep until it is woken as a whole.
+    static SceneObject* NewSleeping(std::string name, SceneObject* parent);
+    static Component* AddSleeping(SceneObject&, const TypeInfo&);
+    static void Wake(SceneObject& top);
+    // A sleeping tree outside of any scene, for templates.
+    static Shared<SceneObject> Detach(SceneObject&);
+    static Shared<SceneObject> CopySleeping(const SceneObject& original, SceneObject* parent);
+
+    static const std::vector<Shared<SceneObject>>& Roots();  // in order: scene, then kept ones
+    static std::string& SceneName();                         // of the active scene
+    static void UnloadScene();  // destroys all that isn't kept; the hooks have run when this returns
+    static void Shutdown();     // the same for everything, with OnAppQuit first
+
+    static void Keep(SceneObject& root);
+
+    static void TellFocus(bool hasFocus);  // focus lost, then paused; resumed, then focus regained
+    static void OrderChanged();            // the tree has changed: scene order is counted anew
+    static void RefreshOrder();
+    static bool IsUnloading();             // while a whole scene goes, nobody is told of contacts
+
+private:
+    friend class Component;
+    friend class SceneObject;
+    friend struct WorldState;
+    friend void Destroy(Object*);
+    friend void DestroyNow(Object*);
+    static void MarkGone(SceneObject&);
+    static void BuryTree(SceneObject&);
+    static void RunStarts();
+    static void QueueStart(Component&);
+    static void BuryDoomed();
+};
+
+}  // namespace engine

@@ -1,0 +1,6 @@
+#include "engine/prelude.h"
+
+int main() {
+    BuildTypes();
+    return 0;
+}
