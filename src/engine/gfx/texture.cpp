@@ -1,0 +1,256 @@
+#include "engine/gfx/texture.h"
+
+#include <GLES3/gl3.h>
+#include <librsvg/rsvg.h>
+#include <png.h>
+
+#include <cstring>
+
+// clang-format off
+#include <cstdio>
+#include <jpeglib.h>
+// clang-format on
+
+#include "engine/core/registry.h"
+
+SC_CLASS(engine::Asset, engine::Object, name)
+SC_CLASS(engine::Texture, engine::Asset, Width, Height, Pixel, SetPixel, Fill, Sample)
+
+namespace engine {
+namespace {
+
+constexpr int kLargest = 8192;  // pixels on a side; larger pictures are refused
+
+Shared<Texture> Sized(int width, int height, bool alpha) {
+    if (width < 1 || height < 1 || width > kLargest || height > kLargest)
+        throw std::runtime_error("picture of " + std::to_string(width) + " × " + std::to_string(height) + " pixels");
+    return Make<Texture>(width, height, alpha);
+}
+
+Shared<Texture> DecodePng(std::string_view bytes) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) throw std::runtime_error(image.message);
+    struct Free {
+        png_image& image;
+        ~Free() { png_image_free(&image); }
+    } free{image};
+    auto texture = Sized(int(image.width), int(image.height), image.format & PNG_FORMAT_FLAG_ALPHA);
+    image.format = PNG_FORMAT_RGBA;
+    if (!png_image_finish_read(&image, nullptr, texture->Pixels().data(), -int(image.width) * 4, nullptr))
+        throw std::runtime_error(image.message);
+    return texture;
+}
+
+struct JpegError : jpeg_error_mgr {
+    static void Throw(j_common_ptr info) {
+        char message[JMSG_LENGTH_MAX];
+        info->err->format_message(info, message);
+        throw std::runtime_error(message);
+    }
+    JpegError() {
+        jpeg_std_error(this);
+        error_exit = &Throw;
+        emit_message = [](j_common_ptr, int) {};
+    }
+};
+
+Shared<Texture> DecodeJpeg(std::string_view bytes) {
+    JpegError error;
+    jpeg_decompress_struct jpeg{};
+    jpeg.err = &error;
+    jpeg_create_decompress(&jpeg);
+    struct Free {
+        jpeg_decompress_struct& jpeg;
+        ~Free() { jpeg_destroy_decompress(&jpeg); }
+    } free{jpeg};
+    jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
+    jpeg_read_header(&jpeg, TRUE);
+    jpeg.out_color_space = JCS_EXT_RGBA;
+    auto texture = Sized(int(jpeg.image_width), int(jpeg.image_height), false);
+    jpeg_start_decompress(&jpeg);
+    while (jpeg.output_scanline < jpeg.output_height) {
+        auto* row = texture->Pixels().data() + size_t(jpeg.output_height - 1 - jpeg.output_scanline) * jpeg.output_width * 4;
+        jpeg_read_scanlines(&jpeg, &row, 1);
+    }
+    jpeg_finish_decompress(&jpeg);
+    return texture;
+}
+
+uint8_t Straight(int channel, int alpha) { return uint8_t(std::min(255, (channel * 255 + alpha / 2) / alpha)); }
+
+Shared<Texture> DecodeSvg(std::string_view bytes, float scale) {
+    GError* error = nullptr;
+    auto fail = [&](const char* what) {
+        std::string message = error ? error->message : what;
+        g_clear_error(&error);
+        throw std::runtime_error(message);
+    };
+    std::unique_ptr<RsvgHandle, void (*)(RsvgHandle*)> svg(
+        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(bytes.data()), bytes.size(), &error),
+        [](RsvgHandle* h) { if (h) g_object_unref(h); });
+    if (!svg) fail("not an SVG picture");
+    double width = 0, height = 0;
+    if (!rsvg_handle_get_intrinsic_size_in_pixels(svg.get(), &width, &height)) {
+        gboolean hasBox = FALSE;
+        RsvgRectangle box{};
+        rsvg_handle_get_intrinsic_dimensions(svg.get(), nullptr, nullptr, nullptr, nullptr, &hasBox, &box);
+        if (!hasBox) fail("an SVG picture needs a size or a viewBox");
+        width = box.width, height = box.height;
+    }
+    width = std::ceil(width * scale), height = std::ceil(height * scale);
+    if (!(width >= 1 && height >= 1 && width <= kLargest && height <= kLargest)) fail("impossible size of an SVG picture");
+    auto texture = Sized(int(width), int(height), true);
+    std::vector<uint8_t> rows(size_t(width) * size_t(height) * 4);
+    auto* surface = cairo_image_surface_create_for_data(rows.data(), CAIRO_FORMAT_ARGB32, int(width), int(height), int(width) * 4);
+    auto* context = cairo_create(surface);
+    RsvgRectangle area{0, 0, width, height};
+    bool drawn = rsvg_handle_render_document(svg.get(), context, &area, &error);
+    cairo_destroy(context);
+    cairo_surface_destroy(surface);
+    if (!drawn) fail("the SVG picture can't be drawn");
+    auto* out = texture->Pixels().data();
+    for (int y = int(height) - 1; y >= 0; --y) {
+        auto* in = rows.data() + size_t(y) * size_t(width) * 4;
+        for (int x = 0; x < int(width); ++x, in += 4, out += 4) {
+            int a = in[3];
+            if (!a) continue;
+            out[0] = Straight(in[2], a), out[1] = Straight(in[1], a), out[2] = Straight(in[0], a), out[3] = uint8_t(a);
+        }
+    }
+    return texture;
+}
+
+}  // namespace
+
+Texture::Texture(int width, int height, bool hasAlpha)
+    : width(width), height(height), hasAlpha(hasAlpha), pixels(size_t(width) * size_t(height) * 4, hasAlpha ? 0 : 255) {
+    Changed();
+}
+
+Texture::~Texture() { Texture::OnUnload(); }
+
+void Texture::OnUnload() {
+    if (gpuName) glDeleteTextures(1, &gpuName);
+    gpuName = 0;
+    pixels = {};
+}
+
+Result<Shared<Texture>> Texture::Decode(std::string_view bytes, float scale) {
+    try {
+        if (bytes.starts_with("\x89PNG")) return DecodePng(bytes);
+        if (bytes.starts_with("\xFF\xD8")) return DecodeJpeg(bytes);
+        return DecodeSvg(bytes, scale);
+    } catch (const std::exception& e) {
+        return Failure{"这张图片打不开。", e.what()};
+    }
+}
+
+void Texture::Replace(const Texture& other) {
+    width = other.width, height = other.height, hasAlpha = other.hasAlpha, pixels = other.pixels;
+    Changed();
+}
+
+std::string Texture::EncodePng() const {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = png_uint_32(width), image.height = png_uint_32(height);
+    image.format = PNG_FORMAT_RGBA;
+    png_alloc_size_t size = 0;
+    png_image_write_to_memory(&image, nullptr, &size, 0, pixels.data(), -width * 4, nullptr);
+    std::string bytes(size, '\0');
+    if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, pixels.data(), -width * 4, nullptr)) return {};
+    bytes.resize(size);
+    return bytes;
+}
+
+std::string Texture::EncodeJpeg(int quality) const {
+    JpegError error;
+    jpeg_compress_struct jpeg{};
+    jpeg.err = &error;
+    jpeg_create_compress(&jpeg);
+    unsigned char* buffer = nullptr;
+    unsigned long size = 0;
+    jpeg_mem_dest(&jpeg, &buffer, &size);
+    jpeg.image_width = JDIMENSION(width), jpeg.image_height = JDIMENSION(height);
+    jpeg.input_components = 4, jpeg.in_color_space = JCS_EXT_RGBX;
+    jpeg_set_defaults(&jpeg);
+    jpeg_set_quality(&jpeg, quality, TRUE);
+    jpeg_start_compress(&jpeg, TRUE);
+    while (jpeg.next_scanline < jpeg.image_height) {
+        auto* row = const_cast<unsigned char*>(pixels.data()) + size_t(height - 1 - int(jpeg.next_scanline)) * size_t(width) * 4;
+        jpeg_write_scanlines(&jpeg, &row, 1);
+    }
+    jpeg_finish_compress(&jpeg);
+    std::string bytes(reinterpret_cast<char*>(buffer), size);
+    jpeg_destroy_compress(&jpeg);
+    free(buffer);
+    return bytes;
+}
+
+Color Texture::Pixel(int x, int y) const {
+    if (pixels.empty()) return kClear;
+    auto* p = &pixels[(size_t(std::clamp(y, 0, height - 1)) * size_t(width) + size_t(std::clamp(x, 0, width - 1))) * 4];
+    return {p[0] / 255.f, p[1] / 255.f, p[2] / 255.f, p[3] / 255.f};
+}
+
+namespace {
+uint8_t ToByte(float f) { return uint8_t(std::lround(Clamp01(f) * 255)); }
+}  // namespace
+
+void Texture::SetPixel(int x, int y, Color c) {
+    if (x < 0 || y < 0 || x >= width || y >= height) return;
+    auto* p = &pixels[(size_t(y) * size_t(width) + size_t(x)) * 4];
+    p[0] = ToByte(c.r), p[1] = ToByte(c.g), p[2] = ToByte(c.b), p[3] = hasAlpha ? ToByte(c.a) : 255;
+    Changed(x, y, 1, 1);
+}
+void Texture::Fill(Color c) {
+    uint8_t p[4] = {ToByte(c.r), ToByte(c.g), ToByte(c.b), hasAlpha ? ToByte(c.a) : uint8_t(255)};
+    for (size_t i = 0; i < pixels.size(); i += 4) std::memcpy(&pixels[i], p, 4);
+    Changed();
+}
+Color Texture::Sample(float u, float v) const {
+    float x = u * float(width) - 0.5f, y = v * float(height) - 0.5f;
+    int left = int(std::floor(x)), bottom = int(std::floor(y));
+    float fx = x - float(left), fy = y - float(bottom);
+    return Lerp(Lerp(Pixel(left, bottom), Pixel(left + 1, bottom), fx), Lerp(Pixel(left, bottom + 1), Pixel(left + 1, bottom + 1), fx), fy);
+}
+
+void Texture::Changed() { dirty = {0, 0, width, height}; }
+void Texture::Changed(int x, int y, int w, int h) {
+    if (dirty.right <= dirty.left) dirty = {x, y, x + w, y + h};
+    else dirty = {std::min(dirty.left, x), std::min(dirty.bottom, y), std::max(dirty.right, x + w), std::max(dirty.top, y + h)};
+}
+
+uint32_t Texture::GpuName() {
+    int w = dirty.right - dirty.left, h = dirty.top - dirty.bottom;
+    if (gpuName && gpuWidth == width && gpuHeight == height && (w <= 0 || h <= 0)) return gpuName;
+    if (!gpuName) glGenTextures(1, &gpuName);
+    glBindTexture(GL_TEXTURE_2D, gpuName);
+    bool fresh = gpuWidth != width || gpuHeight != height;
+    if (fresh) dirty = {0, 0, width, height}, w = width, h = height;
+    std::vector<uint8_t> part(size_t(w) * size_t(h) * 4);
+    auto* out = part.data();
+    for (int y = dirty.bottom; y < dirty.top; ++y) {
+        auto* in = &pixels[(size_t(y) * size_t(width) + size_t(dirty.left)) * 4];
+        for (int x = 0; x < w; ++x, in += 4, out += 4) {
+            int a = in[3];
+            for (int i = 0; i < 3; ++i) out[i] = uint8_t((in[i] * a + 127) / 255);
+            out[3] = uint8_t(a);
+        }
+    }
+    if (fresh) {
+        gpuWidth = width, gpuHeight = height;
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, w, h, 0, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    } else {
+        glTexSubImage2D(GL_TEXTURE_2D, 0, dirty.left, dirty.bottom, w, h, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
+    }
+    dirty = {0, 0, 0, 0};
+    return gpuName;
+}
+
+}  // namespace engine

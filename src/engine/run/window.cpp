@@ -1,0 +1,110 @@
+#include "engine/run/window.h"
+
+#include <GLES3/gl3.h>
+#include <SDL.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/core/world.h"
+#include "engine/core/workers.h"
+#include "engine/gfx/camera.h"
+#include "engine/gfx/drawable.h"
+#include "engine/gfx/render_target.h"
+#include "engine/gfx/screen.h"
+#include "engine/ui/canvas.h"
+
+namespace engine {
+namespace {
+
+SDL_Window* window = nullptr;
+SDL_GLContext context = nullptr;
+Shared<RenderTarget> picture;
+std::unique_ptr<Painter> painter;
+int width = 1280, height = 720;
+bool closing = false;
+
+[[noreturn]] void Fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
+
+}  // namespace
+
+void Window::Open(const WindowOptions& options) {
+    width = options.width, height = options.height;
+    if (!options.visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) Fail("no display");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_OPENGL);
+    if (!window) Fail("no window");
+    context = SDL_GL_CreateContext(window);
+    if (!context) Fail("no drawing context");
+    picture = Make<RenderTarget>(width, height);
+    painter = std::make_unique<Painter>();
+}
+
+void Window::Close() {
+    // The context is left to the system: taking it down costs time and gains nothing.
+    painter = nullptr;
+    picture = nullptr;
+    window = nullptr;
+}
+bool Window::IsOpen() { return window; }
+bool Window::WantsToClose() { return closing; }
+void Window::Quit() { closing = true; }
+
+void Window::Show() {
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    picture->Bind();
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    SDL_GL_SwapWindow(window);
+}
+
+int Screen::Width() { return width; }
+int Screen::Height() { return height; }
+Shared<Texture> Screen::Capture() { return Capture({0, 0, float(width), float(height)}); }
+Shared<Texture> Screen::Capture(Rect pixels) { return picture->Read(pixels); }
+
+void DrawScene() {
+    picture->Bind();
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+    for (auto* camera : FindAll<Camera>()) {
+        if (!camera->IsActiveAndEnabled()) continue;
+        painter->Begin(width, height, camera->View());
+        for (auto* drawable : FindAll<Drawable>())
+            if (drawable->IsActiveAndEnabled()) drawable->Draw(*painter);
+        painter->End();
+    }
+}
+
+void PlayStep(double seconds, bool draw) {
+    World::StepBeforeDrawing(seconds);
+    if (draw && window) DrawScene();
+    World::StepAfterDrawing();
+}
+
+void RunLoop() {
+    using Clock = std::chrono::steady_clock;
+    auto last = Clock::now();
+    double rest = 0;
+    while (!closing) {
+        for (SDL_Event event; SDL_PollEvent(&event);)
+            if (event.type == SDL_QUIT) closing = true;
+        auto now = Clock::now();
+        rest = std::min(rest + std::chrono::duration<double>(now - last).count(), 10 * kStepSeconds);
+        last = now;
+        if (rest < kStepSeconds) {
+            std::this_thread::sleep_for(std::chrono::duration<double>(kStepSeconds - rest));
+            continue;
+        }
+        for (; rest >= kStepSeconds; rest -= kStepSeconds) PlayStep(kStepSeconds, rest < 2 * kStepSeconds);
+        Window::Show();
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#pragma once
+#include <string>
+
+namespace engine {
+
+struct WindowOptions {
+    int width = 1280, height = 720;
+    std::string title;
+    bool visible = true;  // false: draws into memory and needs no display
+};
+
+// The program's one window. The scene is drawn into a picture of ours and copied to the window, so that what a test
+// reads is what a person sees.
+class Window {
+public:
+    static void Open(const WindowOptions&);
+    static void Close();
+    static bool IsOpen();
+    static void Show();         // brings the picture that was drawn last into the window
+    static bool WantsToClose();
+    static void Quit();
+};
+
+// Plays one step of the program: moves time on, runs the scene, draws.
+void PlayStep(double seconds, bool draw = true);
+
+// Runs until the window is closed: 60 steps a second, drawing when there is time.
+void RunLoop();
+
+}  // namespace engine

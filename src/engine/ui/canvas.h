@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/core/scene_object.h"
+#include "engine/gfx/camera.h"
+
+namespace engine {
+
+enum class CanvasKind { Overlay, Camera };
+enum class ScaleMode { Factor, Reference };
+
+// The sheet that UI elements lie on. Its object's rectangle has the size of the picture divided by the scale factor.
+//
+// Overlay: lies on the screen, a world position is a screen pixel. Camera: hangs before its camera, 100 UI units to the
+// world unit at reference height, in one space and one draw order with sprites.
+// A canvas inside a canvas only gives what is below it a place of its own in the draw order.
+class Canvas : public Component {
+public:
+    CanvasKind kind = CanvasKind::Overlay;
+    Ref<Camera> camera;        // none: the main camera
+    float planeDistance = 100;
+    int sortingLayer = 0, sortingOrder = 0;
+    bool sortsItself = false;  // for inner canvases
+    bool takesInput = true;
+    bool collidersFirst = false;  // a collider under the finger wins over this canvas
+
+    ScaleMode scaleMode = ScaleMode::Reference;
+    float scaleFactor = 1;                // with ScaleMode::Factor
+    Vec2 referenceSize{1280, 720};
+    float match = 1;                      // 0: by width, 1: by height
+
+    float Factor() const;
+    Vec2 PictureSize() const;
+    bool IsRoot() const;
+    static Canvas* Of(const SceneObject&);  // the nearest one upwards, itself included
+
+    void OnEnable() override { Place(); }
+    void Place();  // brings size, scale and position in line with the picture; the engine does it before each step
+};
+
+}  // namespace engine
+SC_ENUM(engine::CanvasKind, Overlay, Camera)
+SC_ENUM(engine::ScaleMode, Factor, Reference)
