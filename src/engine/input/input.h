@@ -1,0 +1,32 @@
+#pragma once
+#include <string>
+
+#include "engine/base/math.h"
+
+namespace engine {
+
+enum class Key { Space, Back, Enter, Backspace, Delete, Left, Right, Home, End, Tab };
+
+// What the window, a story or a test reports. Positions are pixels from the lower left.
+struct InputEvent {
+    enum class What { PointerDown, PointerMove, PointerUp, KeyDown, KeyUp, Text, Wheel } what;
+    Vec2 position;      // pointer; of the wheel: how far it was turned
+    Key key = Key::Space;
+    std::string text;   // typed, or composed by an input method
+};
+
+// The one pointer (mouse or first finger) and the few keys, as of this step. Down and up may fall into one step; on
+// fixed ticks each edge is seen by exactly one tick. It doesn't care what lies under the pointer.
+struct Input {
+    static bool PointerWentDown();
+    static bool PointerIsHeld();
+    static bool PointerWentUp();
+    static Vec2 PointerPosition();
+    static bool KeyWentDown(Key);
+    static bool KeyIsHeld(Key);
+
+    // Takes effect in the next step.
+    static void Feed(InputEvent);
+};
+
+}  // namespace engine
