@@ -6,22 +6,57 @@ namespace engine {
 // "3D" shapes are their shadow on the plane; the kind is remembered so that queries for one don't see the other.
 enum class Dimension { Flat, Solid };
 
-// An area of its object that can be touched and that meets others. It turns and scales with the object.
+// An area of its object that can be touched and that meets others. It turns and scales with the object; every field may
+// change at any time.
+//
+// Two colliders of one dimension are in contact while they overlap, if either of their objects has a `Body` when that
+// begins. All components of both objects are told (OnContactEnter, OnContactStay, OnContactExit).
 class Collider : public Component {
 public:
-    bool isTrigger = false;
+    bool isTrigger = false;  // a body that moves to a point isn't pushed out of it
     Vec2 offset;
     Dimension dimension = Dimension::Flat;
 
     virtual std::vector<Vec2> WorldShape() const = 0;  // a polygon, convex or not
     virtual bool Contains(Vec2 world) const;
     Rect WorldBounds() const;
+
+    // Subclasses that override these call them too.
+    void OnEnable() override;
+    void OnDisable() override;
+
+    static const std::vector<Collider*>& Active();  // those that are on
+
+protected:
+    std::vector<Vec2> ToWorld(std::vector<Vec2> shape) const;  // moved by the offset, turned and scaled
+};
+
+class BoxCollider : public Collider {
+public:
+    Vec2 size{1, 1};
+
+    void Cover(Rect world);  // makes it lie over this area: the bounds of a picture, say
+    std::vector<Vec2> WorldShape() const override;
+};
+
+class CircleCollider : public Collider {
+public:
+    float radius = 0.5f;
+
+    std::vector<Vec2> WorldShape() const override;
+};
+
+class PolygonCollider : public Collider {
+public:
+    std::vector<Vec2> points;
+
+    std::vector<Vec2> WorldShape() const override;
 };
 
 struct Contact {
     Ref<Collider> own, other;
     Ref<SceneObject> otherObject;
-    bool isTrigger = false;
+    bool isTrigger = false;  // either side is one
 };
 
 struct PointQuery {
@@ -31,6 +66,14 @@ struct PointQuery {
 };
 // All colliders at a world point, front-most as drawn first.
 std::vector<Collider*> CollidersAt(Vec2 world, const PointQuery& query = {});
+
+struct RayHit {
+    Ref<Collider> collider;
+    Vec2 point;
+    float distance = 0;  // 0 for a collider around the start
+};
+// All colliders that a ray along the plane meets, nearest first. Without a direction it is a query of its start.
+std::vector<RayHit> CastRay(Vec2 start, Vec2 direction, float length = INFINITY, const PointQuery& query = {});
 
 }  // namespace engine
 SC_ENUM(engine::Dimension, Flat, Solid)

@@ -1,0 +1,21 @@
+#pragma once
+#include <optional>
+#include <span>
+#include <vector>
+
+#include "engine/base/math.h"
+
+namespace engine {
+
+// Polygons, convex or not, by their corners in order.
+using PolygonView = std::span<const Vec2>;
+
+Rect BoundsOf(PolygonView);
+bool IsInside(PolygonView, Vec2 point);
+bool AreCloserThan(PolygonView a, PolygonView b, float margin);  // 0 when they overlap
+std::vector<Vec2> ConvexHull(std::vector<Vec2> points);
+
+// How far the ray runs until it meets the outline; `direction` has length 1.
+std::optional<float> DistanceAlongRay(PolygonView, Vec2 start, Vec2 direction);
+
+}  // namespace engine
