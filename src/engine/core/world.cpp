@@ -16,7 +16,8 @@ struct WorldState {
     std::vector<Ref<Component>> starts;
     std::vector<Shared<Object>> doomed;  // marked as gone in this frame, hooks to come
     std::vector<Shared<Object>> grave;   // hooks have run, memory to be freed at the end of the frame
-    bool orderDirty = true, listsDirty = true, unloading = false;
+    int sceneNumber = 0;
+    bool orderDirty = true, listsDirty = true, unloading = false, hasFocus = true;
 
     template <class F> static void ForEachComponent(SceneObject& o, F f) {
         for (size_t i = 0; i < o.components.size(); ++i) f(*o.components[i].Peek());
@@ -402,6 +403,7 @@ const std::vector<Shared<SceneObject>>& World::Roots() {
     return all;
 }
 std::string& World::SceneName() { return W().sceneName; }
+int World::SceneNumber() { return W().sceneNumber; }
 bool World::IsUnloading() { return W().unloading; }
 
 std::vector<Shared<SceneObject>>& SceneObject::Siblings() const {
@@ -431,6 +433,7 @@ void World::Keep(SceneObject& object) {
 }
 
 void World::UnloadScene() {
+    ++W().sceneNumber;
     W().unloading = true;
     while (!W().sceneRoots.empty()) Destroy(W().sceneRoots.back().Peek());
     std::reverse(W().doomed.begin(), W().doomed.end());
@@ -445,9 +448,11 @@ void World::Shutdown() {
     while (!W().keptRoots.empty()) Destroy(W().keptRoots.back().Peek());
     UnloadScene();
     TaskRunner::StopEverything();
+    W().hasFocus = true;
 }
 
 void World::TellFocus(bool hasFocus) {
+    if (std::exchange(W().hasFocus, hasFocus) == hasFocus) return;
     auto tell = [](const char* hook, auto call) {
         for (auto* c : FindComponents(TypeOf<Component>())) {
             Ref<Component> alive = c;

@@ -73,12 +73,14 @@ public:
 
     static const std::vector<Shared<SceneObject>>& Roots();  // in order: scene, then kept ones
     static std::string& SceneName();                         // of the active scene
+    static int SceneNumber();                                // counts the scenes that have gone
     static void UnloadScene();  // destroys all that isn't kept; the hooks have run when this returns
     static void Shutdown();     // the same for everything, with OnAppQuit first
 
     static void Keep(SceneObject& root);
 
-    static void TellFocus(bool hasFocus);  // focus lost, then paused; resumed, then focus regained
+    // Focus lost, then paused; resumed, then focus regained. Always in pairs, whatever the window reports.
+    static void TellFocus(bool hasFocus);
     static void OrderChanged();            // the tree has changed: scene order is counted anew
     static void RefreshOrder();
     static bool IsUnloading();             // while a whole scene goes, nobody is told of contacts

@@ -3,11 +3,7 @@
 #include <GLES3/gl3.h>
 #include <SDL.h>
 
-#include <chrono>
-#include <thread>
-
 #include "engine/core/world.h"
-#include "engine/core/workers.h"
 #include "engine/gfx/camera.h"
 #include "engine/gfx/drawable.h"
 #include "engine/gfx/render_target.h"
@@ -57,7 +53,6 @@ bool Window::WantsToClose() { return closing; }
 void Window::Quit() { closing = true; }
 
 void Window::Show() {
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     picture->Bind();
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
@@ -79,31 +74,6 @@ void DrawScene() {
         for (auto* drawable : FindAll<Drawable>())
             if (drawable->IsActiveAndEnabled()) drawable->Draw(*painter);
         painter->End();
-    }
-}
-
-void PlayStep(double seconds, bool draw) {
-    World::StepBeforeDrawing(seconds);
-    if (draw && window) DrawScene();
-    World::StepAfterDrawing();
-}
-
-void RunLoop() {
-    using Clock = std::chrono::steady_clock;
-    auto last = Clock::now();
-    double rest = 0;
-    while (!closing) {
-        for (SDL_Event event; SDL_PollEvent(&event);)
-            if (event.type == SDL_QUIT) closing = true;
-        auto now = Clock::now();
-        rest = std::min(rest + std::chrono::duration<double>(now - last).count(), 10 * kStepSeconds);
-        last = now;
-        if (rest < kStepSeconds) {
-            std::this_thread::sleep_for(std::chrono::duration<double>(kStepSeconds - rest));
-            continue;
-        }
-        for (; rest >= kStepSeconds; rest -= kStepSeconds) PlayStep(kStepSeconds, rest < 2 * kStepSeconds);
-        Window::Show();
     }
 }
 

@@ -21,10 +21,11 @@ public:
     static void Quit();
 };
 
-// Plays one step of the program: moves time on, runs the scene, draws.
+// Plays one step on a given clock: waits for the replies and the work that are on their way, moves time on, runs the
+// scene, draws.
 void PlayStep(double seconds, bool draw = true);
 
-// Runs until the window is closed: 60 steps a second, drawing when there is time.
+// Runs by the real clock until the window is closed: 60 steps a second, drawing when there is time.
 void RunLoop();
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "engine/run/folders.h"
 
 SC_CLASS(engine::TextAsset, engine::Asset, text)
 
@@ -57,7 +58,7 @@ AssetKind::AssetKind(const std::type_info& type, std::vector<std::string> extens
 }
 AssetProvider::AssetProvider(const std::type_info& type, Maker make) { Providers().push_back({&type, make}); }
 
-std::string AssetFolder() { return "assets"; }
+std::string AssetFolder() { return Folders::Assets(); }
 
 Shared<Asset> LoadAsset(std::string_view path, const TypeInfo& kind) {
     for (auto& row : Kinds()) {

@@ -1,0 +1,17 @@
+#pragma once
+#include <string>
+
+namespace engine {
+
+struct Folders {
+    // What the app keeps between two starts: downloads, preferences, progress. It exists.
+    static const std::string& Persistent();
+    static void SetPersistent(const std::string& folder);
+
+    // What came with the program; read-only. `Assets` holds the built-in resources, `Packaged` files that are read as
+    // they are (first lessons, videos).
+    static const std::string& Assets();
+    static const std::string& Packaged();
+};
+
+}  // namespace engine

@@ -1,0 +1,51 @@
+#include <chrono>
+#include <thread>
+
+#include "engine/core/workers.h"
+#include "engine/core/world.h"
+#include "engine/gfx/screen.h"
+#include "engine/run/window.h"
+#include "engine/run/window_events.h"
+
+namespace engine {
+namespace {
+
+constexpr int kMostStepsPerPicture = 10;
+
+void Step(double seconds, bool draw) {
+    World::StepBeforeDrawing(seconds);
+    if (draw && Window::IsOpen()) DrawScene();
+    World::StepAfterDrawing();
+}
+
+}  // namespace
+
+void PlayStep(double seconds, bool draw) {
+    Settle();
+    Step(seconds, draw);
+}
+
+void RunLoop() {
+    using Clock = std::chrono::steady_clock;
+    auto last = Clock::now();
+    double due = 0;
+    while (!Window::WantsToClose()) {
+        TakeWindowEvents();
+        auto now = Clock::now();
+        due = std::min(due + std::chrono::duration<double>(now - last).count(), kMostStepsPerPicture * kStepSeconds);
+        last = now;
+        if (due < kStepSeconds) {
+            std::this_thread::sleep_for(std::chrono::duration<double>(kStepSeconds - due));
+            continue;
+        }
+        while (due >= kStepSeconds) {
+            int scene = World::SceneNumber();
+            due -= kStepSeconds;
+            Step(kStepSeconds, due < kStepSeconds);
+            if (World::SceneNumber() != scene) due = 0, last = Clock::now();  // loading took time that isn't made up
+        }
+        Window::Show();
+    }
+}
+
+}  // namespace engine

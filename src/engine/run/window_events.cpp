@@ -1,0 +1,88 @@
+#include "engine/run/window_events.h"
+
+#include <SDL.h>
+
+#include <optional>
+
+#include "engine/core/world.h"
+#include "engine/gfx/screen.h"
+#include "engine/input/input.h"
+#include "engine/run/window.h"
+
+namespace engine {
+namespace {
+
+using What = InputEvent::What;
+
+std::optional<SDL_FingerID> firstFinger;
+
+Vec2 FromTopLeft(float x, float y) { return {x, float(Screen::Height()) - y}; }
+
+std::optional<Key> ToKey(SDL_Keycode code) {
+    switch (code) {
+        case SDLK_SPACE: return Key::Space;
+        case SDLK_ESCAPE:
+        case SDLK_AC_BACK: return Key::Back;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER: return Key::Enter;
+        case SDLK_BACKSPACE: return Key::Backspace;
+        case SDLK_DELETE: return Key::Delete;
+        case SDLK_LEFT: return Key::Left;
+        case SDLK_RIGHT: return Key::Right;
+        case SDLK_HOME: return Key::Home;
+        case SDLK_END: return Key::End;
+        case SDLK_TAB: return Key::Tab;
+        default: return {};
+    }
+}
+
+// The first finger is the pointer until it is lifted; others are ignored.
+void TakeFinger(const SDL_TouchFingerEvent& finger, What what) {
+    if (what == What::PointerDown && !firstFinger) firstFinger = finger.fingerId;
+    if (firstFinger != finger.fingerId) return;
+    if (what == What::PointerUp) firstFinger.reset();
+    Input::Feed({what, FromTopLeft(finger.x * float(Screen::Width()), finger.y * float(Screen::Height()))});
+}
+
+void TakeKey(const SDL_KeyboardEvent& event, What what) {
+    if (auto key = ToKey(event.keysym.sym)) Input::Feed({what, {}, *key});
+}
+
+void TakeFocus(const SDL_WindowEvent& event) {
+    switch (event.event) {
+        case SDL_WINDOWEVENT_FOCUS_GAINED: return World::TellFocus(true);
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+        case SDL_WINDOWEVENT_MINIMIZED: return World::TellFocus(false);
+        default: return;
+    }
+}
+
+void Take(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_QUIT: return Window::Quit();
+        case SDL_WINDOWEVENT: return TakeFocus(event.window);
+        case SDL_FINGERDOWN: return TakeFinger(event.tfinger, What::PointerDown);
+        case SDL_FINGERMOTION: return TakeFinger(event.tfinger, What::PointerMove);
+        case SDL_FINGERUP: return TakeFinger(event.tfinger, What::PointerUp);
+        case SDL_KEYDOWN: return TakeKey(event.key, What::KeyDown);
+        case SDL_KEYUP: return TakeKey(event.key, What::KeyUp);
+        case SDL_TEXTINPUT: return Input::Feed({What::Text, {}, {}, event.text.text});
+        case SDL_MOUSEWHEEL: return Input::Feed({What::Wheel, {event.wheel.preciseX, event.wheel.preciseY}});
+        case SDL_MOUSEMOTION: return Input::Feed({What::PointerMove, FromTopLeft(float(event.motion.x), float(event.motion.y))});
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: {
+            if (event.button.button != SDL_BUTTON_LEFT) return;
+            auto what = event.type == SDL_MOUSEBUTTONDOWN ? What::PointerDown : What::PointerUp;
+            return Input::Feed({what, FromTopLeft(float(event.button.x), float(event.button.y))});
+        }
+        default: return;
+    }
+}
+
+}  // namespace
+
+void TakeWindowEvents() {
+    for (SDL_Event event; SDL_PollEvent(&event);) Take(event);
+}
+
+}  // namespace engine

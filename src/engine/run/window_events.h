@@ -1,0 +1,9 @@
+#pragma once
+
+namespace engine {
+
+// Hands on what the person at the window did since the last call: pointer, keys and text to `Input`, focus to the
+// world, closing to `Window::Quit`.
+void TakeWindowEvents();
+
+}  // namespace engine
