@@ -1,6 +1,7 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/audio/mixer.h"
 #include "engine/core/workers.h"
 #include "engine/core/world.h"
 #include "engine/gfx/screen.h"
@@ -29,6 +30,7 @@ void RunLoop() {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
     double due = 0;
+    Speakers::Open();
     while (!Window::WantsToClose()) {
         TakeWindowEvents();
         auto now = Clock::now();

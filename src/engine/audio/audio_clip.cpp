@@ -1,0 +1,131 @@
+#include "engine/audio/audio_clip.h"
+
+#include <sndfile.h>
+
+#include <cstring>
+
+#include "engine/core/registry.h"
+#include "engine/core/workers.h"
+#include "engine/scene/resources.h"
+
+SC_CLASS(engine::AudioClip, engine::Asset, Length, Samples, Channels, Frequency, (GetData), (GetData, int, int))
+
+namespace engine {
+namespace {
+
+constexpr double kDecodedAtOnce = 15;                // seconds: longer sounds are decoded in the background
+constexpr sf_count_t kMostSamples = 400'000'000;     // an hour of music; more is a broken file
+constexpr int kMostChannels = 8;
+
+// A sound file in memory.
+class SoundFile {
+public:
+    explicit SoundFile(std::string data) : bytes(std::move(data)) {
+        static SF_VIRTUAL_IO io{&Size, &Seek, &Read, &Write, &Tell};
+        file = sf_open_virtual(&io, SFM_READ, &info, this);
+        if (!file) throw std::runtime_error(sf_strerror(nullptr));
+    }
+    ~SoundFile() { sf_close(file); }
+    SoundFile(const SoundFile&) = delete;
+
+    void DecodeInto(SoundData& sound) {
+        std::vector<float> part(size_t(8192 * info.channels));
+        size_t done = 0;
+        while (done < sound.frames) {
+            auto count = sf_readf_float(file, part.data(), 8192);
+            if (count <= 0) break;
+            sound.Write(done, {part.data(), size_t(count * info.channels)});
+            done += size_t(count);
+            sound.SetReady(std::min(done, sound.frames));
+        }
+    }
+
+    SF_INFO info{};
+
+private:
+    static SoundFile& Self(void* user) { return *static_cast<SoundFile*>(user); }
+    static sf_count_t Size(void* user) { return sf_count_t(Self(user).bytes.size()); }
+    static sf_count_t Tell(void* user) { return Self(user).at; }
+    static sf_count_t Write(const void*, sf_count_t, void*) { return 0; }
+    static sf_count_t Seek(sf_count_t offset, int from, void* user) {
+        auto& self = Self(user);
+        sf_count_t start = from == SEEK_SET ? 0 : from == SEEK_CUR ? self.at : Size(user);
+        return self.at = std::clamp<sf_count_t>(start + offset, 0, Size(user));
+    }
+    static sf_count_t Read(void* out, sf_count_t count, void* user) {
+        auto& self = Self(user);
+        count = std::clamp<sf_count_t>(count, 0, Size(user) - self.at);
+        std::memcpy(out, self.bytes.data() + self.at, size_t(count));
+        self.at += count;
+        return count;
+    }
+
+    std::string bytes;
+    sf_count_t at = 0;
+    SNDFILE* file = nullptr;
+};
+
+// Decodes on a worker. Whatever happens to the job, nobody waits for the sound for ever.
+struct BackgroundDecoding {
+    std::unique_ptr<SoundFile> file;
+    std::shared_ptr<SoundData> sound;
+    ~BackgroundDecoding() { sound->SetReady(sound->frames); }
+};
+
+std::shared_ptr<SoundData> DecodeSound(std::string bytes) {
+    auto file = std::make_unique<SoundFile>(std::move(bytes));
+    auto& info = file->info;
+    if (info.frames < 1 || info.channels < 1 || info.channels > kMostChannels || info.samplerate < 1000 ||
+        info.frames > kMostSamples / info.channels)
+        throw std::runtime_error("a sound of " + std::to_string(info.frames) + " samples, " + std::to_string(info.channels) + " channels");
+    auto sound = std::make_shared<SoundData>(size_t(info.frames), info.channels, info.samplerate, true);
+    if (sound->Length() > kDecodedAtOnce) {
+        auto job = std::make_shared<BackgroundDecoding>(std::move(file), sound);
+        OnWorker([job] { job->file->DecodeInto(*job->sound); });
+    } else {
+        file->DecodeInto(*sound);
+        sound->SetReady(sound->frames);
+    }
+    return sound;
+}
+
+AssetKind clips(typeid(AudioClip), {"mp3", "wav", "ogg", "flac"}, [](const AssetFile& file) -> Shared<Asset> {
+    auto clip = AudioClip::Decode(file.bytes);
+    if (!clip) throw std::runtime_error(clip.Error().details);
+    return *clip;
+});
+
+}  // namespace
+
+AudioClip::AudioClip(int frames, int channels, int frequency)
+    : sound(std::make_shared<SoundData>(size_t(std::max(frames, 0)), channels, frequency, false)) {}
+
+AudioClip::AudioClip(std::span<const float> samples, int channels, int frequency)
+    : AudioClip(int(samples.size()) / channels, channels, frequency) {
+    SetData(samples);
+}
+
+Result<Shared<AudioClip>> AudioClip::Decode(std::string bytes) {
+    try {
+        auto clip = Make<AudioClip>();
+        clip->sound = DecodeSound(std::move(bytes));
+        return clip;
+    } catch (const std::exception& e) {
+        return Failure{"这段声音打不开。", e.what()};
+    }
+}
+
+std::vector<float> AudioClip::GetData(int first, int count) const {
+    if (!sound || count <= 0) return {};
+    sound->WaitUntilReady();
+    std::vector<float> samples(size_t(count) * size_t(sound->channels));
+    int before = std::clamp(-first, 0, count);  // what lies before the sound is silence
+    sound->Read(size_t(std::max(first, 0)), std::span(samples).subspan(size_t(before * sound->channels)));
+    return samples;
+}
+
+void AudioClip::SetData(std::span<const float> samples, int first) {
+    if (sound && first >= 0) sound->Write(size_t(first), samples);
+}
+
+}  // namespace engine

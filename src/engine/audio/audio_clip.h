@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/audio/sound_data.h"
+#include "engine/base/result.h"
+#include "engine/core/asset.h"
+
+namespace engine {
+
+// A sound to be played: from a file (MP3, WAV, OGG, FLAC), from samples, or spoken (see speech.h).
+class AudioClip : public Asset {
+public:
+    AudioClip() = default;
+    AudioClip(int frames, int channels, int frequency);  // silence, to be filled by `SetData`
+    AudioClip(std::span<const float> samples, int channels, int frequency);
+
+    // Any thread. The length is exact at once; a long sound is decoded in the background, faster than it can be heard.
+    static Result<Shared<AudioClip>> Decode(std::string bytes);
+
+    float Length() const { return sound ? float(sound->Length()) : 0; }  // seconds
+    int Samples() const { return sound ? int(sound->frames) : 0; }       // of each channel
+    int Channels() const { return sound ? sound->channels : 0; }
+    int Frequency() const { return sound ? sound->rate : 0; }
+
+    // Interleaved values from -1 to 1, beginning at a sample of each channel.
+    std::vector<float> GetData(int first, int count) const;
+    std::vector<float> GetData() const { return GetData(0, Samples()); }
+    void SetData(std::span<const float> samples, int first = 0);
+
+    const std::shared_ptr<SoundData>& Sound() const { return sound; }
+
+protected:
+    void OnUnload() override { sound = nullptr; }
+
+private:
+    std::shared_ptr<SoundData> sound;  // voices that are heard hold it too
+};
+
+// Length of a clip that may be missing: 0 then.
+inline float LengthOf(const AudioClip* clip) { return clip ? clip->Length() : 0; }
+
+}  // namespace engine

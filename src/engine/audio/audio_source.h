@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/audio/audio_clip.h"
+#include "engine/core/component.h"
+
+namespace engine {
+
+class ClipVoice;
+
+// Plays one clip at a time. All sources of the scene: `FindAll<AudioSource>()`.
+class AudioSource : public Component {
+public:
+    Shared<AudioClip> clip;
+    float volume = 1;
+    float pitch = 1;          // 0 freezes the sound, 1 lets it go on
+    bool loop = false;
+    bool mute = false;
+    bool playOnWake = false;  // starts by itself whenever it is enabled or its object is shown
+
+    // From the start, cutting off what it plays. A source that is disabled or hidden stays silent.
+    void Play();
+    void Play(Shared<AudioClip> clip);
+    void Stop();  // back to the start
+    bool IsPlaying() const { return playing != nullptr; }  // also while frozen
+
+    float GetTime() const { return float(time); }  // seconds
+    void SetTime(float seconds);
+
+    void OnEnable() override;
+    void OnDisable() override { Stop(); }
+
+    static void StepAll();  // called by the loop
+
+private:
+    SC_PRIVATE;
+    friend SceneObject* PlayOnce(Shared<AudioClip>, float, std::string);
+    void Step();
+    void TellVoice();
+
+    Shared<AudioClip> playing;
+    std::shared_ptr<ClipVoice> voice;
+    double time = 0;
+    bool endsWithSound = false;
+};
+
+// A sound that needs no source: its object is there while it is heard, and destroying it silences it.
+SceneObject* PlayOnce(Shared<AudioClip> clip, float volume = 1, std::string name = "PlayOnce");
+
+}  // namespace engine

@@ -1,0 +1,127 @@
+#include <gtest/gtest.h>
+
+#include "engine/audio/audio_source.h"
+#include "engine/audio/microphone.h"
+#include "engine/audio/mixer.h"
+#include "engine/prelude.h"
+
+namespace {
+
+void Pass(double seconds) {
+    for (int i = 0; i < int(std::lround(seconds * 60)); ++i) {
+        World::StepBeforeDrawing(kStepSeconds);
+        World::StepAfterDrawing();
+    }
+}
+
+Shared<AudioClip> Tone(double seconds, int rate = 44100) {
+    std::vector<float> samples(size_t(seconds * rate));
+    for (size_t i = 0; i < samples.size(); ++i) samples[i] = 0.5f * std::sin(float(i) * 440 * 6.2831853f / float(rate));
+    return Make<AudioClip>(samples, 1, rate);
+}
+
+float Loudest() {
+    std::array<float, 1600> heard;
+    Mixer::Mix(heard.data(), 800);
+    return *std::max_element(heard.begin(), heard.end());
+}
+
+class Audio : public testing::Test {
+protected:
+    void SetUp() override { source = NewObject("Voice")->Add<AudioSource>(); }
+    void TearDown() override {
+        Microphone::Stop();
+        Microphone::Hear(nullptr);
+        World::Shutdown();
+        Pass(0.1);
+    }
+    AudioSource* source;
+};
+
+TEST_F(Audio, ASoundEndsAfterItsLengthOfGivenTime) {
+    source->Play(Tone(0.5));
+    Pass(0.4);
+    EXPECT_TRUE(source->IsPlaying());
+    EXPECT_NEAR(source->GetTime(), 0.4, 0.001);
+    EXPECT_GT(Loudest(), 0.4f);
+    Pass(0.1);
+    EXPECT_FALSE(source->IsPlaying());
+    Pass(0.1);
+    EXPECT_EQ(Mixer::VoiceCount(), 0u);
+}
+
+TEST_F(Audio, PitchZeroFreezesASoundAndOneLetsItGoOn) {
+    source->Play(Tone(0.5));
+    Pass(0.2);
+    source->pitch = 0;
+    Pass(2);
+    EXPECT_TRUE(source->IsPlaying());
+    EXPECT_EQ(Loudest(), 0);
+    source->pitch = 1;
+    Pass(0.2);
+    EXPECT_GT(Loudest(), 0.4f);
+    Pass(0.2);
+    EXPECT_FALSE(source->IsPlaying());
+}
+
+TEST_F(Audio, HidingSilencesAndShowingStartsWhatPlaysByItself) {
+    source->clip = Tone(0.5);
+    source->loop = true;
+    source->Play();
+    Pass(1.2);
+    EXPECT_TRUE(source->IsPlaying());
+    source->object->SetActive(false);
+    EXPECT_FALSE(source->IsPlaying());
+    source->object->SetActive(true);
+    EXPECT_FALSE(source->IsPlaying());
+    source->playOnWake = true;
+    source->SetEnabled(false);
+    source->SetEnabled(true);
+    EXPECT_TRUE(source->IsPlaying());
+}
+
+TEST_F(Audio, AOneShotIsFoundByNameAndSilencedByDestroyingIt) {
+    PlayOnce(Tone(0.5), 1, "Cheer");
+    PlayOnce(Tone(0.5), 1, "Coin");
+    Pass(0.1);
+    Destroy(Find("Cheer"));
+    Pass(0.1);
+    EXPECT_EQ(Mixer::VoiceCount(), 1u);
+    EXPECT_TRUE(Find("Coin"));
+    Pass(0.4);
+    EXPECT_FALSE(Find("Coin"));
+    PlayOnce(nullptr, 1, "Missing");
+    EXPECT_FALSE(Find("Missing"));
+}
+
+TEST_F(Audio, LongMusicIsDecodedInTheBackgroundAndReadWhole) {
+    std::string wav("RIFF\0\0\0\0WAVEfmt \x10\0\0\0\x01\0\x01\0\x40\x1F\0\0\x80\x3E\0\0\x02\0\x10\0data", 40);
+    uint32_t bytes = 8000 * 60 * 2, whole = bytes + 36;
+    wav.replace(4, 4, reinterpret_cast<char*>(&whole), 4);
+    wav.append(reinterpret_cast<char*>(&bytes), 4);
+    for (uint32_t i = 0; i < bytes / 2; ++i) wav += char(i & 255), wav += char(i >> 8 & 63);
+    auto clip = AudioClip::Decode(wav);
+    ASSERT_TRUE(clip);
+    EXPECT_EQ((*clip)->Length(), 60);
+    int last = 8000 * 60 - 1;
+    EXPECT_EQ((*clip)->GetData(last, 2), (std::vector<float>{float(last & 0x3FFF) / 32768, 0}));
+    EXPECT_FALSE(AudioClip::Decode("RIFF is not enough"));
+}
+
+TEST_F(Audio, ARecordingFillsWhileItRunsAndTheRestStaysSilent) {
+    EXPECT_FALSE(Microphone::Start(1));
+    Microphone::Hear(Make<AudioClip>(std::vector<float>(48000, 0.25f), 1, 48000));
+    auto clip = Microphone::Start(2);
+    ASSERT_TRUE(clip);
+    EXPECT_EQ(clip->Samples(), 88200);
+    Pass(0.5);
+    EXPECT_EQ(Microphone::Position(), 22050);
+    Microphone::Stop();
+    Pass(0.5);
+    EXPECT_EQ(clip->GetData(22049, 2), (std::vector<float>{0.25f, 0}));
+    Microphone::Start(1);
+    Pass(1.1);
+    EXPECT_FALSE(Microphone::IsRecording());
+}
+
+}  // namespace
