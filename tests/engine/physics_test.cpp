@@ -1,8 +1,32 @@
 #include <gtest/gtest.h>
 
 #include "engine/gfx/sprite_view.h"
-#include "engine/physics/collider.h"
+#include "engine/physics/body.h"
+#include "engine/physics/mesh_collider.h"
 #include "engine/prelude.h"
+
+namespace {
+
+std::string told;
+std::string Told() { return std::exchange(told, {}); }
+void Step(int count = 1) {
+    for (int i = 0; i < count; ++i) {
+        World::StepBeforeDrawing(kStepSeconds);
+        World::StepAfterDrawing();
+    }
+}
+
+}  // namespace
+
+class ContactListener : public Component {
+public:
+    void OnContactEnter(const Contact& c) override { Tell("+", c); }
+    void OnContactExit(const Contact& c) override { Tell("-", c); }
+    void Tell(const char* what, const Contact& c) {
+        told += what + object->name + c.otherObject->name + "@" + NumberText(c.otherObject->Position().x) + " ";
+    }
+};
+SC_CLASS(ContactListener, Component)
 
 namespace {
 
@@ -70,6 +94,107 @@ TEST_F(Physics, RaysMeetTheNearestFirst) {
     EXPECT_NEAR(hits[1].distance, 2.5f, 1e-5);
     EXPECT_EQ(CastRay({0, 0}, {0, 1}, 3).size(), 2u);
     EXPECT_EQ(CastRay({0, 0}, {}).size(), 1u);
+}
+
+TEST_F(Physics, AMeshKnowsWhereItsPictureIsTouched) {
+    auto* mesh = NewObject("m")->Add<MeshCollider>();
+    mesh->vertices = {{-1, -1}, {-1, 1}, {1, 1}, {1, -1}};
+    mesh->textureCoordinates = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+    mesh->triangles = {0, 1, 2, 0, 2, 3, 0, 2, 99};
+    mesh->object->SetLocalAngles({0, 60, 0});  // half as wide
+    auto uv = mesh->TextureCoordinateAt({0.25f, 0.5f});
+    ASSERT_TRUE(uv);
+    EXPECT_NEAR(uv->x, 0.75f, 1e-4);
+    EXPECT_NEAR(uv->y, 0.75f, 1e-4);
+    EXPECT_EQ(NamesAt({0.4f, 0}), "m");
+    EXPECT_EQ(NamesAt({0.6f, 0}), "");
+}
+
+class Contacts : public Physics {
+protected:
+    void TearDown() override {
+        Physics::TearDown();
+        told.clear();
+    }
+    static BoxCollider* Card(const char* name, float x) {
+        auto* box = Box(name, {x, 0});
+        box->object->Add<ContactListener>();
+        return box;
+    }
+};
+
+TEST_F(Contacts, BeginAndEndOnceForBothSidesExitsFirst) {
+    auto* a = Card("a", 0);
+    auto* b = Card("b", 5);
+    auto* c = Card("c", 10);
+    Step();
+    a->object->SetPosition({5, 0});
+    Step();
+    EXPECT_EQ(Told(), "") << "nobody has a body";
+    a->object->Add<Body>();
+    Step(3);
+    EXPECT_EQ(Told(), "+ab@5 +ba@5 ");
+    DestroyNow(a->Get<Body>());
+    b->isTrigger = true;
+    Step(2);
+    EXPECT_EQ(Told(), "") << "only the end of the overlap ends it";
+    c->object->Add<Body>();
+    a->object->SetPosition({10, 0});
+    Step();
+    EXPECT_EQ(Told(), "-ab@5 -ba@10 +ac@10 +ca@10 ");
+}
+
+TEST_F(Contacts, EndWithWhatIsHiddenOrDestroyedInTheSameFrame) {
+    auto* a = Card("a", 0);
+    a->object->Add<Body>();
+    auto *hidden = Card("h", 0.1f), *destroyed = Card("d", 0.2f), *atOnce = Card("n", 0.3f);
+    Step();
+    Told();
+    hidden->object->SetActive(false);
+    Step();
+    EXPECT_EQ(Told(), "-ah@0.1 -ha@0 ");
+    Destroy(destroyed->object);
+    Step();
+    EXPECT_EQ(Told(), "-ad@0.2 -da@0 ");
+    DestroyNow(atOnce->object);
+    Step();
+    EXPECT_EQ(Told(), "-an@0.3 ");
+
+    Card("kept", 0);
+    KeepAcrossScenes(Find("kept"));
+    Step();
+    Told();
+    World::UnloadScene();
+    Step();
+    EXPECT_EQ(Told(), "");
+}
+
+TEST_F(Contacts, AFastPenMeetsWhatItCrosses) {
+    auto* pen = Card("p", 0);
+    pen->object->Add<Body>()->sweeps = true;
+    Card("w", 3);
+    Step();
+    pen->object->SetPosition({6, 0});
+    Step();
+    EXPECT_EQ(Told(), "+pw@3 +wp@6 ");
+    Step();
+    EXPECT_EQ(Told(), "-pw@3 -wp@6 ");
+    pen->Get<Body>()->velocity = {-30, 0};
+    Step(2);
+    EXPECT_NEAR(pen->object->Position().x, 5, 1e-4);
+}
+
+TEST_F(Contacts, AHeldCardStaysBesideAnotherAndTouchesIt) {
+    auto* held = Card("h", 0);
+    auto* body = held->object->Add<Body>();
+    Card("s", 3);
+    body->MoveTo({2.3f, 0.1f});
+    EXPECT_NEAR(held->object->Position().x, 2, 1e-4);
+    Step(2);
+    EXPECT_EQ(Told(), "+hs@3 +sh@2 ");
+    body->MoveTo({1.5f, 0});
+    Step();
+    EXPECT_EQ(Told(), "-hs@3 -sh@1.5 ");
 }
 
 }  // namespace

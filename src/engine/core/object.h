@@ -36,8 +36,10 @@ public:
 
     // Destroyed or unloaded: every reference to it reads as none. Running code may still use what was destroyed until
     // the end of the frame; then it is `IsBuried` too, even where a task keeps its memory.
-    bool IsGone() const { return life != Life::Alive; }
+    bool IsGone() const { return life >= Life::Gone; }
     bool IsBuried() const { return life == Life::Buried; }
+    // Destroyed, also while it reads as present once more for those who hear of contacts that end with it.
+    bool IsLeaving() const { return life != Life::Alive; }
 
     // Calls a method by name, of the program or of a script. False when there is none of that name.
     virtual bool CallByName(std::string_view method, std::span<const Value> arguments, Value* result = nullptr);
@@ -48,7 +50,7 @@ public:
     // True when a reference alone must not keep it alive.
     virtual bool BelongsToScene() const { return false; }
 
-    enum class Life : uint8_t { Alive, Gone, Buried };
+    enum class Life : uint8_t { Alive, Leaving, Gone, Buried };
 
 protected:
     Life life = Life::Alive;

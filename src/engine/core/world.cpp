@@ -282,7 +282,7 @@ void World::MarkGone(SceneObject& object) {
 }
 
 void Destroy(Object* target) {
-    if (!target || target->IsGone()) return;
+    if (!target || target->IsLeaving()) return;
     if (auto* object = dynamic_cast<SceneObject*>(target)) return World::MarkGone(*object);
     if (auto* component = dynamic_cast<Component*>(target)) {
         W().doomed.push_back(Shared<Object>(component));
@@ -302,7 +302,7 @@ void Destroy(Object* target, double seconds) {
 }
 
 void DestroyNow(Object* target) {
-    if (!target || target->IsGone()) return;
+    if (!target || target->IsLeaving()) return;
     Destroy(target);
     Shared<Object> own = std::move(W().doomed.back());
     W().doomed.pop_back();
@@ -336,15 +336,17 @@ void World::BuryTree(SceneObject& object) {
 }
 
 void World::BuryDoomed() {
-    if (!W().doomed.empty() && !W().unloading) {
+    if (!(W().doomed.empty() && W().grave.empty()) && !W().unloading) {
         // Whoever hears of a contact that ends by a destruction still sees the other side.
         auto setLife = [](Object::Life life) {
-            for (auto& d : W().doomed) {
-                if (auto* object = dynamic_cast<SceneObject*>(d.Peek())) WorldState::SetLife(*object, life);
-                else static_cast<Component*>(d.Peek())->life = life;
+            for (auto* list : {&W().doomed, &W().grave}) {
+                for (auto& d : *list) {
+                    if (auto* object = dynamic_cast<SceneObject*>(d.Peek())) WorldState::SetLife(*object, life);
+                    else static_cast<Component*>(d.Peek())->life = life;
+                }
             }
         };
-        setLife(Object::Life::Alive);
+        setLife(Object::Life::Leaving);
         RunHooks(Phase::BeforeBurial);
         setLife(Object::Life::Gone);
     }

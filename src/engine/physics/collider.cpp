@@ -58,7 +58,10 @@ bool IsWanted(const Collider& c, const PointQuery& query) {
 }  // namespace
 
 const std::vector<Collider*>& Collider::Active() { return List(); }
-void Collider::OnEnable() { List().push_back(this); }
+void Collider::OnEnable() {
+    lastShape.clear();
+    List().push_back(this);
+}
 void Collider::OnDisable() { std::erase(List(), this); }
 
 bool Collider::Contains(Vec2 world) const { return IsInside(WorldShape(), world); }
@@ -81,12 +84,13 @@ std::vector<Vec2> BoxCollider::WorldShape() const {
 }
 
 std::vector<Vec2> CircleCollider::WorldShape() const {
-    constexpr int kCorners = 24;
-    std::vector<Vec2> shape;
-    for (int i = 0; i < kCorners; ++i) {
-        float angle = Radians(360.f / kCorners * float(i));
-        shape.push_back(Vec2(std::cos(angle), std::sin(angle)) * radius);
-    }
+    static const auto kUnitCircle = [] {
+        std::array<Vec2, 24> points;
+        for (size_t i = 0; i < points.size(); ++i) points[i] = Affine::Rotation(360.f * float(i) / points.size()).Apply({1, 0});
+        return points;
+    }();
+    std::vector<Vec2> shape(kUnitCircle.begin(), kUnitCircle.end());
+    for (auto& p : shape) p *= radius;
     return ToWorld(std::move(shape));
 }
 

@@ -27,6 +27,8 @@ public:
 
     static const std::vector<Collider*>& Active();  // those that are on
 
+    std::vector<Vec2> lastShape;  // as of the last tick; empty when it is new to the others
+
 protected:
     std::vector<Vec2> ToWorld(std::vector<Vec2> shape) const;  // moved by the offset, turned and scaled
 };
