@@ -363,7 +363,8 @@ template <class R, class... A> struct Conversion<std::function<R(A...)>> {
         return std::shared_ptr<Callable>(wrapped);
     }
 };
-template <class T> requires(std::is_class_v<T> && std::is_aggregate_v<T> && !std::is_base_of_v<Object, T>)
+template <class T> requires(std::is_class_v<T> && std::is_default_constructible_v<T> && std::is_copy_assignable_v<T> &&
+                            !std::is_base_of_v<Object, T>)
 struct Conversion<T> {  // a described record
     static constexpr Kind kind = Kind::Record;
     static T Get(const Value& v) {
@@ -573,5 +574,5 @@ template <class T, class B> void DescribeClass(TypeInfo& type) {
 #define SC_PRIVATE template <class> friend struct ::engine::Describe
 
 namespace engine {
-template <class... A> ValueList ValuesOf(const A&... values) { return {Conversion<std::decay_t<A>>::Put(values)...}; }
+template <class... A> ValueList ValuesOf(const A&... values) { return {Conversion<std::decay_t<const A>>::Put(values)...}; }
 }  // namespace engine

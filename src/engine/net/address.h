@@ -1,0 +1,16 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// Everything but letters, digits and "-._~" as %XX of its UTF-8 bytes.
+std::string PercentEncode(std::string_view text);
+// Bytes that are no escapes stay as they are.
+std::string PercentDecode(std::string_view text);
+
+// The same as forms have it: a blank is "+".
+std::string FormEncode(std::string_view text);
+std::string FormDecode(std::string_view text);
+
+}  // namespace engine
