@@ -60,6 +60,9 @@ public:
     // After a copy of it was made by cloning: `original`'s described fields are already taken over.
     virtual void OnCloned(const Component& /*original*/) {}
 
+    // Widgets and canvases lie on a rectangle: adding one makes its object such.
+    virtual bool NeedsRect() const { return false; }
+
     // Hooks that this component listens to; a script's depend on its text.
     virtual uint32_t Hooks() const { return Type().hooks; }
 

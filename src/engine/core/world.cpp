@@ -170,18 +170,19 @@ Component* World::AddSleeping(SceneObject& object, const TypeInfo& type) {
     SetType(*component, type);
     component->object = &object;
     object.components.push_back(component);
+    if (component->NeedsRect() && !object.rect) object.rect = std::make_unique<UiRect>();
     OrderChanged();
     return component;
 }
 
-void World::Wake(SceneObject& top) {
+void World::Wake(const std::vector<SceneObject*>& tops) {
     auto bear = [](auto& self, SceneObject& o) -> void {
         o.born = true;
         for (auto& child : o.children) self(self, *child.Peek());
     };
-    bear(bear, top);
+    for (auto* top : tops) bear(bear, *top);
     std::vector<Ref<Component>> touched;
-    top.RefreshActive(!top.parent || top.parent->activeInTree, touched);
+    for (auto* top : tops) top->RefreshActive(!top->parent || top->parent->activeInTree, touched);
     OrderChanged();
     for (auto& component : touched)
         if (component) component->Refresh();

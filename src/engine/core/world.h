@@ -66,7 +66,8 @@ public:
     // For loaders: objects made while a batch is open stay asleep until it is woken as a whole.
     static SceneObject* NewSleeping(std::string name, SceneObject* parent);
     static Component* AddSleeping(SceneObject&, const TypeInfo&);
-    static void Wake(SceneObject& top);
+    static void Wake(SceneObject& top) { Wake(std::vector{&top}); }
+    static void Wake(const std::vector<SceneObject*>& tops);
     // A sleeping tree outside of any scene, for templates.
     static Shared<SceneObject> Detach(SceneObject&);
     static Shared<SceneObject> CopySleeping(const SceneObject& original, SceneObject* parent);

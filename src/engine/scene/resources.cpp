@@ -1,5 +1,6 @@
 #include "engine/scene/resources.h"
 
+#include <deque>
 #include <filesystem>
 #include <fstream>
 #include <unordered_map>
@@ -15,26 +16,78 @@ namespace {
 
 namespace fs = std::filesystem;
 
-struct KindRow {
-    const std::type_info* type;
-    std::vector<std::string> extensions;
-    AssetKind::Reader read;
-};
+constexpr size_t kRecentCount = 100;
+
+std::vector<const AssetKind*>& Kinds() {
+    static auto* rows = new std::vector<const AssetKind*>;
+    return *rows;
+}
+
 struct ProviderRow {
     const std::type_info* type;
     AssetProvider::Maker make;
 };
-std::vector<KindRow>& Kinds() {
-    static auto* rows = new std::vector<KindRow>;
-    return *rows;
-}
 std::vector<ProviderRow>& Providers() {
     static auto* rows = new std::vector<ProviderRow>;
     return *rows;
 }
 
-// Lower-case path with extension → file, for everything below assets/.
-const std::map<std::string, std::string>& Index() {
+// What was loaded, by class and path; and the latest of it, kept alive.
+struct Cache {
+    std::unordered_map<std::string, Ref<Asset>> loaded;
+    std::deque<Shared<Asset>> recent;
+};
+Cache& TheCache() {
+    static auto* cache = new Cache;
+    return *cache;
+}
+
+AssetKind texts(typeid(TextAsset), {"txt", "json", "xml", "csv"}, [](const AssetFile& file) -> Shared<Asset> {
+    auto text = Make<TextAsset>();
+    text->text = file.bytes;
+    return text;
+});
+
+Shared<Asset> ReadOrMake(std::string_view path, const TypeInfo& type) {
+    if (auto* kind = AssetKind::Of(type)) {
+        for (auto& extension : kind->extensions) {
+            auto file = ResourceFiles().find(ToLower(path) + "." + extension);
+            if (file != ResourceFiles().end()) return kind->Read({file->second, ReadResourceFile(file->second)});
+        }
+    }
+    for (auto& provider : Providers())
+        if (*provider.type == *type.cpp)
+            if (auto asset = provider.make(path)) return asset;
+    return nullptr;
+}
+
+}  // namespace
+
+AssetKind::AssetKind(const std::type_info& type, std::vector<std::string> extensions, Reader read)
+    : type(type), extensions(std::move(extensions)), read(read) {
+    Kinds().push_back(this);
+}
+const AssetKind* AssetKind::Of(const TypeInfo& wanted) {
+    for (auto* kind : Kinds())
+        if (wanted.cpp && kind->type == *wanted.cpp) return kind;
+    return nullptr;
+}
+Shared<Asset> AssetKind::Read(const AssetFile& file) const {
+    try {
+        auto asset = read(file);
+        if (asset && asset->name.empty()) asset->name = fs::path(file.path).stem().string();
+        return asset;
+    } catch (const std::exception& e) {
+        LogError(file.path + ": " + e.what());
+        return nullptr;
+    }
+}
+
+AssetProvider::AssetProvider(const std::type_info& type, Maker make) { Providers().push_back({&type, make}); }
+
+std::string AssetFolder() { return Folders::Assets(); }
+
+const std::map<std::string, std::string>& ResourceFiles() {
     static const auto index = [] {
         std::map<std::string, std::string> files;
         std::error_code none;
@@ -45,55 +98,51 @@ const std::map<std::string, std::string>& Index() {
     return index;
 }
 
-AssetKind texts(typeid(TextAsset), {"txt", "json", "xml", "csv"}, [](const AssetFile& file) -> Shared<Asset> {
-    auto text = Make<TextAsset>();
-    text->text = file.bytes;
-    return text;
-});
-
-}  // namespace
-
-AssetKind::AssetKind(const std::type_info& type, std::vector<std::string> extensions, Reader read) {
-    Kinds().push_back({&type, std::move(extensions), read});
+std::string ReadResourceFile(const std::string& file) {
+    std::ifstream stream(file, std::ios::binary);
+    return {std::istreambuf_iterator<char>(stream), {}};
 }
-AssetProvider::AssetProvider(const std::type_info& type, Maker make) { Providers().push_back({&type, make}); }
-
-std::string AssetFolder() { return Folders::Assets(); }
 
 Shared<Asset> LoadAsset(std::string_view path, const TypeInfo& kind) {
-    for (auto& row : Kinds()) {
-        if (*row.type != *kind.cpp) continue;
-        for (auto& extension : row.extensions) {
-            auto file = Index().find(ToLower(path) + "." + extension);
-            if (file == Index().end()) continue;
-            std::ifstream stream(file->second, std::ios::binary);
-            std::string bytes(std::istreambuf_iterator<char>(stream), {});
-            try {
-                auto asset = row.read({file->first, std::move(bytes)});
-                asset->path = path;
-                asset->name = fs::path(file->second).stem().string();
-                return asset;
-            } catch (const std::exception& e) {
-                LogError(file->second + ": " + e.what());
-            }
-        }
-    }
-    for (auto& row : Providers())
-        if (*row.type == *kind.cpp)
-            if (auto asset = row.make(path)) return asset;
-    return nullptr;
+    auto& cache = TheCache();
+    auto key = kind.name + ":" + ToLower(path);
+    if (auto known = cache.loaded.find(key); known != cache.loaded.end())
+        if (Asset* alive = known->second) return alive;
+    auto asset = ReadOrMake(path, kind);
+    if (!asset) return nullptr;
+    asset->path = path;
+    cache.loaded[key] = asset.Get();
+    cache.recent.push_back(asset);
+    if (cache.recent.size() > kRecentCount) cache.recent.pop_front();
+    return asset;
 }
 
-std::vector<Shared<Asset>> LoadFolder(std::string_view folder, const TypeInfo& kind) {
+std::vector<Shared<Asset>> LoadFolder(std::string_view folder, const TypeInfo& type) {
+    auto* kind = AssetKind::Of(type);
+    if (!kind) return {};
     std::vector<std::string> names;
     std::string prefix = ToLower(folder) + "/";
-    for (auto& [path, file] : Index())
-        if (path.starts_with(prefix) && path.find('/', prefix.size()) == path.npos) names.push_back(path.substr(0, path.rfind('.')));
+    for (auto file = ResourceFiles().lower_bound(prefix); file != ResourceFiles().end() && file->first.starts_with(prefix); ++file) {
+        auto dot = file->first.rfind('.');
+        bool inside = file->first.find('/', prefix.size()) == std::string::npos;
+        bool fits = dot != std::string::npos && std::count(kind->extensions.begin(), kind->extensions.end(), file->first.substr(dot + 1));
+        if (inside && fits) names.push_back(file->first.substr(0, dot));
+    }
     std::sort(names.begin(), names.end(), NaturalLess);
     names.erase(std::unique(names.begin(), names.end()), names.end());
     std::vector<Shared<Asset>> all;
     for (auto& name : names)
-        if (auto asset = LoadAsset(name, kind)) all.push_back(asset);
+        if (auto asset = LoadAsset(name, type)) all.push_back(asset);
+    return all;
+}
+
+void ReleaseUnused() { TheCache().recent.clear(); }
+
+std::vector<Shared<Asset>> LiveAssets() {
+    std::vector<Shared<Asset>> all;
+    auto& loaded = TheCache().loaded;
+    std::erase_if(loaded, [](auto& entry) { return !entry.second; });
+    for (auto& [key, asset] : loaded) all.push_back(asset.Get());
     return all;
 }
 

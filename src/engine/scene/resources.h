@@ -5,7 +5,7 @@
 namespace engine {
 
 // Built-in resources live below assets/ and are named by their path without extension, whatever the case:
-// Load<Sprite>("ui/star"). Missing ones give none. What is loaded stays shared while somebody holds it.
+// Load<Sprite>("ui/star"). Missing ones give none. While somebody holds one, the same path gives the same object.
 Shared<Asset> LoadAsset(std::string_view path, const TypeInfo& kind);
 template <class T> Shared<T> Load(std::string_view path) { return static_cast<T*>(LoadAsset(path, TypeOf<T>()).Get()); }
 
@@ -17,15 +17,28 @@ template <class T> std::vector<Shared<T>> LoadAll(std::string_view folder) {
     return all;
 }
 
+// The latest assets are kept for a while, so that what is asked for again and again is read once. This drops them;
+// what is still held by anybody stays.
+void ReleaseUnused();
+std::vector<Shared<Asset>> LiveAssets();
+
 // How a kind of asset is made from a file: one static row beside the class. The same rows serve bundles.
 //   static AssetKind sounds(typeid(AudioClip), {"mp3", "wav"}, [](const AssetFile& file) -> Shared<Asset> { … });
 struct AssetFile {
-    std::string path;   // as it was asked for, with extension
+    std::string path;   // for messages, with extension
     std::string bytes;
 };
 struct AssetKind {
-    using Reader = Shared<Asset> (*)(const AssetFile&);  // throws on broken files; the caller logs
+    // Throws on broken files, and the caller logs it. None means that it has told what is wrong itself.
+    using Reader = Shared<Asset> (*)(const AssetFile&);
     AssetKind(const std::type_info& type, std::vector<std::string> extensions, Reader read);
+
+    static const AssetKind* Of(const TypeInfo& kind);  // null for kinds that no file gives
+    Shared<Asset> Read(const AssetFile& file) const;   // a broken file gives one log entry and none
+
+    const std::type_info& type;
+    std::vector<std::string> extensions;
+    Reader read;
 };
 
 // Makes what no file has, such as a glyph picture or a spoken clip. Asked after the files, in the order of registration;
@@ -42,5 +55,8 @@ public:
 };
 
 std::string AssetFolder();  // where the built-in resources are
+// Lower-case path with extension → file, for everything in there.
+const std::map<std::string, std::string>& ResourceFiles();
+std::string ReadResourceFile(const std::string& file);
 
 }  // namespace engine

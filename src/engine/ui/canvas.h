@@ -32,6 +32,7 @@ public:
     bool IsRoot() const;
     static Canvas* Of(const SceneObject&);  // the nearest one upwards, itself included
 
+    bool NeedsRect() const override { return true; }
     void OnEnable() override { Place(); }
     void Place();  // brings size, scale and position in line with the picture; the engine does it before each step
 };

@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/scene/scene_document.h"
+#include "engine/scene/value_reader.h"
+
+namespace engine {
+
+// Makes the sleeping objects that a file describes: first the whole tree with its components, then all fields, so that
+// any of them can refer to any object. What is wrong goes to the problems and is left out.
+class SceneBuilder {
+public:
+    SceneBuilder(const SceneDocument& document, const AssetFinder& find, Problems& problems)
+        : document(document), find(find), problems(problems) {}
+
+    // A scene has many roots, a template one.
+    std::vector<SceneObject*> BuildScene();
+    SceneObject* BuildTemplate();
+
+private:
+    struct Pending {
+        Component* component;
+        pugi::xml_node element;
+    };
+
+    SceneObject* BuildObject(pugi::xml_node element, SceneObject* parent, int depth);
+    SceneObject* CopyTemplate(pugi::xml_node element, SceneObject* parent);
+    void Fill(SceneObject& object, pugi::xml_node element, int depth);
+    void AddComponent(SceneObject& object, pugi::xml_node element, std::vector<Component*>& brought);
+    void SetAttributes(SceneObject& object, pugi::xml_node element);
+    void Place(SceneObject& object, pugi::xml_node element);
+    void SetFields();
+    template <class Content> void SetField(Component&, pugi::xml_node element, const char* name, Content, const ValueReader&);
+    template <class F> void Try(pugi::xml_node element, const char* attribute, const std::string& what, F action);
+
+    const SceneDocument& document;
+    const AssetFinder& find;
+    Problems& problems;
+    std::vector<SceneObject*> roots;
+    std::vector<Pending> pending;
+    int copied = 0;
+};
+
+}  // namespace engine

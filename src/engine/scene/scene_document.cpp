@@ -1,0 +1,27 @@
+#include "engine/scene/scene_document.h"
+
+namespace engine {
+
+std::shared_ptr<const SceneDocument> SceneDocument::Parse(std::string file, std::string text, Problems& problems) {
+    auto document = std::make_shared<SceneDocument>();
+    document->file = std::move(file);
+    document->text = std::move(text);
+    auto result = document->xml.load_buffer(document->text.data(), document->text.size(), pugi::parse_default, pugi::encoding_utf8);
+    if (result) return document;
+    auto end = document->text.begin() + std::min(result.offset, std::ptrdiff_t(document->text.size()));
+    auto line = 1 + std::count(document->text.begin(), end, '\n');
+    problems.push_back(document->file + ":" + std::to_string(line) + ": " + result.description());
+    return nullptr;
+}
+
+std::string SceneDocument::At(pugi::xml_node node, std::string_view attribute) const {
+    size_t place = size_t(std::max<std::ptrdiff_t>(node.offset_debug(), 0));
+    if (!attribute.empty()) {
+        auto found = text.find(attribute, text.find_first_of(" \t\r\n", place));
+        if (found < text.find('>', place)) place = found;
+    }
+    auto end = text.begin() + std::ptrdiff_t(std::min(place, text.size()));
+    return file + ":" + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": ";
+}
+
+}  // namespace engine

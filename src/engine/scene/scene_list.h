@@ -1,0 +1,28 @@
+#pragma once
+#include <optional>
+
+#include "engine/scene/value_reader.h"
+
+namespace engine {
+
+// A scene that can be loaded, and how its text and the assets that it names are found.
+struct SceneSource {
+    std::string name;
+    std::string file;  // for messages
+    std::function<std::string()> read;
+    AssetFinder find;
+    const void* owner = nullptr;  // the bundle that brought it
+};
+
+// The scenes that there are. Those of bundles come and go, and the latest one of a name counts.
+class SceneList {
+public:
+    static std::optional<SceneSource> Find(std::string_view nameOrPath);
+    static std::string NameOf(int number);
+    static int NumberOf(std::string_view name);  // -1 when there is none
+
+    static void Add(SceneSource scene);
+    static void RemoveAllOf(const void* owner);
+};
+
+}  // namespace engine

@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/core/event.h"
+
+namespace engine {
+
+// Scenes are the files below assets/scenes/ and those of loaded bundles. They are named by their file's name, by a path
+// that ends with it, or by their number; the case doesn't matter. One scene is there at a time.
+
+// Replaces the scene at the end of this frame; the caller's code runs on. Several loads of one frame all happen, in order.
+void LoadScene(std::string_view nameOrPath);
+void LoadScene(int number);
+void ReloadScene();
+
+bool SceneExists(std::string_view nameOrPath);
+const std::string& ActiveSceneName();
+int ActiveSceneNumber();  // -1 when the scene came from no file
+
+// A load that is on its way.
+class SceneLoad : public Object {
+public:
+    explicit SceneLoad(std::string name) : name(std::move(name)) {}
+
+    // While this is off, the load stops before the old scene ends, with a progress of 0.9.
+    void SetActivation(bool allowed) { activation = allowed; }
+    bool GetActivation() const { return activation; }
+    float Progress() const { return done ? 1 : ready ? 0.9f : 0; }
+    bool IsDone() const { return done; }
+
+    Event<> onLoaded;  // after the new scene's objects woke
+
+private:
+    SC_PRIVATE;
+    friend class SceneLoads;
+    std::string name;
+    bool activation = true, ready = false, done = false;
+};
+Shared<SceneLoad> LoadSceneAsync(std::string_view nameOrPath);
+
+// Told the name of every new scene after its objects woke.
+Event<const std::string&>& SceneLoaded();
+
+// All that is wrong with a scene or template file, without leaving anything behind.
+std::vector<std::string> CheckSceneFile(const std::string& file);
+
+}  // namespace engine
