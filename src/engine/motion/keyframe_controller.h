@@ -1,0 +1,102 @@
+#pragma once
+#include "engine/core/asset.h"
+#include "engine/core/registry.h"
+#include "engine/motion/ease.h"
+
+namespace engine {
+
+class KeyframePlayer;
+class SceneObject;
+
+// Something that a state of a controller does in every frame in which it is the current one. It is shared by all
+// players of the controller: what it remembers belongs on the player's object.
+class StateBehaviour : public Object {
+public:
+    virtual void OnStateUpdate(KeyframePlayer&) = 0;
+};
+
+// Named states, the clips that they play, and the ways from one to the next. Files end in ".motion":
+//
+//   <Motion start="1">                                 without "start": the first state
+//     <Parameter name="playing" value="false"/>        a number, true or false, or "trigger"
+//     <State name="1" clip="appear"> <Then state="2"/> </State>
+//     <State name="2" clip="swing">  <Then state="1" when="playing, count > 2" after="0.5"/> </State>
+//     <Clip name="appear" length="0.5">
+//       <Track of="Panel/Title" set="at" ease="QuadOut"> <Key time="0" value="0 300"/> <Key time="0.5" value="0 0"/> </Track>
+//       <Track set="Image.sprite"> … </Track>
+//       <Call time="0.5" method="OnShown" argument="title"/>
+//     </Clip>
+//     <Clip name="swing" length="2" loop="true"> … </Clip>
+//   </Motion>
+//
+// A track sets `at`, `turn`, `scale`, `size`, `active`, `color` or `alpha` of an object below the player's, as in scene
+// files (alpha reaches all that is below), or any field of a component. A way without `when` is taken at the end of the
+// clip, one with `when` at once, or not before `after` times the clip's length. `!playing` asks for the opposite.
+class KeyframeController : public Asset {
+public:
+    struct Key {
+        float time;
+        Value value;
+        engine::Ease ease;  // on the way to this key
+    };
+    // How a track reaches what it changes: a property of the object itself, or a field of one of its components.
+    struct Property {
+        std::string_view name;
+        const ValueType* type;
+        void (*write)(SceneObject&, const Value&);
+    };
+    struct Track {
+        std::string path;
+        const Property* property = nullptr;
+        const TypeInfo* component = nullptr;
+        const Field* field = nullptr;
+        std::vector<Key> keys;
+
+        Value At(float time) const;
+    };
+    struct Call {
+        float time;
+        std::string method;
+        Value argument;
+    };
+    struct Clip {
+        std::string name;
+        float length = 0;
+        bool loop = false;
+        std::vector<Track> tracks;
+        std::vector<Call> calls;
+    };
+    struct Condition {
+        std::string parameter;
+        char compare;  // '=', '!', '<' or '>'
+        double value;
+    };
+    struct Way {
+        std::string state;
+        std::vector<Condition> when;
+        float after;
+    };
+    struct State {
+        std::string name;
+        const Clip* clip = nullptr;  // a state may play nothing
+        float speed = 1;
+        std::vector<Way> ways;
+        std::vector<Shared<StateBehaviour>> behaviours;
+    };
+    struct Parameter {
+        double value = 0;
+        bool isTrigger = false;  // goes back to false when a way has used it
+    };
+
+    std::map<std::string, Parameter> parameters;
+    std::vector<State> states;  // that it starts with comes first
+    std::vector<Clip> clips;
+
+    // Throws when it can't be read at all; smaller mistakes are logged with the name of the file and their line.
+    static Shared<KeyframeController> Parse(std::string_view xml, std::string file);
+
+    const State* FindState(std::string_view name) const;
+    const Clip* FindClip(std::string_view name) const;
+};
+
+}  // namespace engine

@@ -1,0 +1,68 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/motion/keyframe_controller.h"
+
+namespace engine {
+
+// Plays the states of a keyframe controller on its object and what is below it. It starts in the controller's first
+// state, again each time its object is shown, unless `Play` has said something else meanwhile.
+//
+// Fields are written only while it is enabled and its object active; a clip that has ended lets go of them. States and
+// times can be read at any time, also on hidden objects.
+class KeyframePlayer : public Component {
+public:
+    using Call = KeyframeController::Call;
+
+    Shared<KeyframeController> controller;
+    float speed = 1;
+
+    // From a part of the clip, 0 to 1. An unknown state is logged and changes nothing.
+    void Play(const std::string& state, float from = 0);
+
+    std::string CurrentState() const;
+    bool IsInState(const std::string& name) const { return CurrentState() == name; }
+    std::string CurrentClip() const;
+    float StateLength() const;     // seconds of the current state
+    float NormalizedTime() const;  // 1 for each round of the current state, counting on
+
+    void SetBool(const std::string& parameter, bool);
+    void SetInt(const std::string& parameter, int value) { SetFloat(parameter, float(value)); }
+    void SetFloat(const std::string& parameter, float);
+    void SetTrigger(const std::string& parameter) { SetBool(parameter, true); }
+    bool GetBool(const std::string& parameter) const { return GetFloat(parameter) != 0; }
+    int GetInt(const std::string& parameter) const { return int(GetFloat(parameter)); }
+    float GetFloat(const std::string& parameter) const;
+
+    std::vector<std::string> Clips() const;
+    float ClipLength(const std::string& clip) const;  // 0 when there is none
+    // Calls a method by name on this object when the clip passes that time. Only this player is concerned.
+    void AddCall(const std::string& clip, float time, const std::string& method, const Value& argument = {});
+    void RemoveCalls(const std::string& clip) { calls.erase(clip); }  // those added here
+    // Looks up the objects below it anew and starts again with the first state.
+    void Rebind();
+
+    void OnEnable() override;
+    void OnDisable() override;
+    void Advance(float seconds);  // each frame, by the engine
+
+private:
+    SC_PRIVATE;
+    const KeyframeController::State* State() const;
+    void Enter(const KeyframeController::State&, float time);
+    void Write();
+    void CallWhatWasPassed();
+    const KeyframeController::State* NextState();
+    bool Holds(const KeyframeController::Way&) const;
+    void SetParameter(const std::string& name, double value);
+
+    Shared<KeyframeController> begun;                  // the one that `state` belongs to
+    const KeyframeController::State* state = nullptr;
+    float time = 0;                                    // seconds in this state, in the clip's own time
+    float called = 0;                                  // up to where the clip's calls were made
+    bool restarts = false;                             // when it is shown again
+    std::vector<Ref<Object>> targets;                  // of the clip's tracks
+    std::map<std::string, double> parameters;          // those that were set
+    std::map<std::string, std::vector<Call>> calls;
+};
+
+}  // namespace engine
