@@ -1,10 +1,15 @@
 #include "engine/gfx/sprite_view.h"
 
-#include "engine/core/registry.h"
+#include "engine/ui/canvas.h"
 
+SC_CLASS(engine::Drawable, engine::Component, color, sortingLayer, sortingOrder, WorldBounds)
+SC_CLASS(engine::ClipArea, engine::Component)
 SC_CLASS(engine::SpriteView, engine::Drawable, sprite, flipX, flipY)
 
 namespace engine {
+
+SortKey Drawable::Sorting() const { return {sortingLayer, sortingOrder, object->Position().z}; }
+Quad ClipArea::WorldArea() const { return object->WorldCorners(); }
 
 Rect SpriteView::LocalBounds() const {
     if (!sprite) return {};
@@ -18,7 +23,7 @@ void SpriteView::Draw(Painter& painter) {
     Rect uv = sprite->TextureCoordinates();
     if (flipX) uv = {uv.Right(), uv.y, -uv.width, uv.height};
     if (flipY) uv = {uv.x, uv.Top(), uv.width, -uv.height};
-    painter.DrawQuad(sprite->texture, Apply(object->WorldMatrix(), Corners(LocalBounds())), uv, color, Material());
+    painter.DrawQuad(sprite->texture, Apply(object->WorldMatrix(), Corners(LocalBounds())), uv, color);
 }
 
 }  // namespace engine

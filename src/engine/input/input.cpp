@@ -1,44 +1,70 @@
 #include "engine/input/input.h"
 
-#include <set>
-#include <vector>
+#include <array>
+#include <deque>
 
+#include "engine/core/registry.h"
 #include "engine/core/world.h"
+
+SC_STATIC(engine::Input, PointerWentDown, PointerIsHeld, PointerWentUp, PointerPosition, KeyWentDown, KeyIsHeld)
 
 namespace engine {
 namespace {
 
-std::vector<InputEvent> fed;
-bool wentDown = false, held = false, wentUp = false;
-Vec2 position;
-std::set<Key> keysDown, keysHeld;
+struct Switch {
+    bool wentDown = false, held = false, wentUp = false;
 
-void Take(const InputEvent& event) {
+    void Press() { wentDown = held = true; }
+    void Release() { wentUp = held, held = false; }
+    void NextStep() { wentDown = wentUp = false; }
+    // Another press after a press or release of the same step would swallow one of them.
+    bool CanPress() const { return !wentDown && !wentUp; }
+};
+
+std::deque<InputEvent> waiting;
+std::vector<InputEvent> events;
+Switch pointer;
+Vec2 position;
+std::array<Switch, kEnumItems<Key>.size()> keys;
+
+Switch& Of(Key key) { return keys.at(size_t(key)); }
+
+bool FitsThisStep(const InputEvent& event) {
+    if (event.what == InputEvent::What::PointerDown) return pointer.CanPress();
+    if (event.what == InputEvent::What::KeyDown) return Of(event.key).CanPress();
+    return true;
+}
+
+void Apply(const InputEvent& event) {
     using What = InputEvent::What;
-    switch (event.what) {
-        case What::PointerDown: wentDown = held = true, position = event.position; break;
-        case What::PointerMove: position = event.position; break;
-        case What::PointerUp: wentUp = true, held = false, position = event.position; break;
-        case What::KeyDown: keysDown.insert(event.key), keysHeld.insert(event.key); break;
-        case What::KeyUp: keysHeld.erase(event.key); break;
-        default: break;
-    }
+    bool isPointer = event.what == What::PointerDown || event.what == What::PointerMove || event.what == What::PointerUp;
+    if (isPointer) position = event.position;
+    if (event.what == What::PointerDown) pointer.Press();
+    if (event.what == What::PointerUp) pointer.Release();
+    if (event.what == What::KeyDown) Of(event.key).Press();
+    if (event.what == What::KeyUp) Of(event.key).Release();
 }
 
 StepHook takeEvents(Phase::Input, [] {
-    wentDown = wentUp = false;
-    keysDown.clear();
-    for (auto& event : std::exchange(fed, {})) Take(event);
+    events.clear();
+    pointer.NextStep();
+    for (auto& key : keys) key.NextStep();
+    while (!waiting.empty() && FitsThisStep(waiting.front())) {
+        Apply(waiting.front());
+        events.push_back(std::move(waiting.front()));
+        waiting.pop_front();
+    }
 });
 
 }  // namespace
 
-bool Input::PointerWentDown() { return wentDown; }
-bool Input::PointerIsHeld() { return held; }
-bool Input::PointerWentUp() { return wentUp; }
+bool Input::PointerWentDown() { return pointer.wentDown; }
+bool Input::PointerIsHeld() { return pointer.held; }
+bool Input::PointerWentUp() { return pointer.wentUp; }
 Vec2 Input::PointerPosition() { return position; }
-bool Input::KeyWentDown(Key key) { return keysDown.contains(key); }
-bool Input::KeyIsHeld(Key key) { return keysHeld.contains(key); }
-void Input::Feed(InputEvent event) { fed.push_back(std::move(event)); }
+bool Input::KeyWentDown(Key key) { return Of(key).wentDown; }
+bool Input::KeyIsHeld(Key key) { return Of(key).held; }
+void Input::Feed(InputEvent event) { waiting.push_back(std::move(event)); }
+const std::vector<InputEvent>& Input::Events() { return events; }
 
 }  // namespace engine

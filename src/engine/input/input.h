@@ -1,11 +1,15 @@
 #pragma once
 #include <string>
+#include <vector>
 
-#include "engine/base/math.h"
+#include "engine/core/registry.h"
 
 namespace engine {
 
 enum class Key { Space, Back, Enter, Backspace, Delete, Left, Right, Home, End, Tab };
+}  // namespace engine
+SC_ENUM(engine::Key, Space, Back, Enter, Backspace, Delete, Left, Right, Home, End, Tab)
+namespace engine {
 
 // What the window, a story or a test reports. Positions are pixels from the lower left.
 struct InputEvent {
@@ -25,8 +29,10 @@ struct Input {
     static bool KeyWentDown(Key);
     static bool KeyIsHeld(Key);
 
-    // Takes effect in the next step.
+    // Takes effect in the next step. What would hide an earlier press or release from whoever polls waits one more step.
     static void Feed(InputEvent);
+    // What this step is made of, in order.
+    static const std::vector<InputEvent>& Events();
 };
 
 }  // namespace engine

@@ -1,18 +1,47 @@
 #include "engine/ui/canvas.h"
 
+#include "engine/core/world.h"
 #include "engine/gfx/screen.h"
 
 SC_CLASS(engine::Canvas, engine::Component, kind, camera, planeDistance, sortingLayer, sortingOrder, sortsItself, takesInput, collidersFirst,
          scaleMode, scaleFactor, referenceSize, match, Factor, IsRoot)
 
 namespace engine {
+namespace {
+
+std::vector<Canvas*>& All() {
+    static auto* canvases = new std::vector<Canvas*>;
+    return *canvases;
+}
+void PlaceAll() {
+    for (auto* canvas : All())
+        if (canvas->object && !canvas->IsGone() && canvas->IsActiveAndEnabled()) canvas->Place();
+}
+StepHook beforePointer(Phase::Input, PlaceAll, 10);
+StepHook beforeDrawing(Phase::Layout, PlaceAll, -10);  // cameras may have moved
+
+}  // namespace
+
+Canvas::Canvas() { All().push_back(this); }
+Canvas::~Canvas() { std::erase(All(), this); }
 
 Canvas* Canvas::Of(const SceneObject& o) { return o.GetInParents<Canvas>(); }
+const Canvas* Canvas::SortingOf(const SceneObject& object) {
+    const Canvas* canvas = Of(object);
+    while (canvas && !canvas->sortsItself && !canvas->IsRoot()) canvas = Of(*canvas->object->Parent());
+    return canvas;
+}
 bool Canvas::IsRoot() const { return !object->Parent() || !Of(*object->Parent()); }
+const Canvas& Canvas::Root() const { return IsRoot() ? *this : Of(*object->Parent())->Root(); }
+Camera* Canvas::Through() const {
+    auto& root = Root();
+    if (root.kind == CanvasKind::Overlay) return nullptr;
+    return root.camera ? root.camera.Get() : Camera::Main();
+}
 
 Vec2 Canvas::PictureSize() const {
-    Camera* through = camera ? camera.Get() : Camera::Main();
-    return kind == CanvasKind::Camera && through ? through->PixelSize() : Vec2(float(Screen::Width()), float(Screen::Height()));
+    Camera* through = Through();
+    return through ? through->PixelSize() : Vec2(float(Screen::Width()), float(Screen::Height()));
 }
 float Canvas::Factor() const {
     if (scaleMode == ScaleMode::Factor) return scaleFactor;
@@ -26,8 +55,7 @@ void Canvas::Place() {
     float factor = Factor();
     if (factor <= 0) return;
     object->SetRect({.size = pixels / factor});
-    Camera* through = camera ? camera.Get() : Camera::Main();
-    if (kind == CanvasKind::Camera && through) {
+    if (Camera* through = Through()) {
         object->SetLocalScale(factor * 2 * through->halfHeight / pixels.y);
         object->SetPosition({through->object->Position().x, through->object->Position().y, through->object->Position().z + planeDistance});
     } else {

@@ -27,14 +27,20 @@ public:
     Vec2 referenceSize{1280, 720};
     float match = 1;                      // 0: by width, 1: by height
 
+    Canvas();
+    ~Canvas() override;
+
     float Factor() const;
     Vec2 PictureSize() const;
     bool IsRoot() const;
     static Canvas* Of(const SceneObject&);  // the nearest one upwards, itself included
+    const Canvas& Root() const;             // the outermost one around it
+    static const Canvas* SortingOf(const SceneObject&);  // the one whose place in the draw order its elements take
+    Camera* Through() const;                // the camera that shows it; none for overlay canvases
 
     bool NeedsRect() const override { return true; }
     void OnEnable() override { Place(); }
-    void Place();  // brings size, scale and position in line with the picture; the engine does it before each step
+    void Place();  // brings size, scale and position in line with the picture; the engine does it in each step
 };
 
 }  // namespace engine

@@ -1,0 +1,173 @@
+#include "engine/input/event_system.h"
+
+#include "engine/base/log.h"
+#include "engine/core/world.h"
+#include "engine/gfx/camera.h"
+#include "engine/input/input.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/widget.h"
+
+SC_RECORD(engine::PointerEvent, position, movement, pressPosition, target, pressed, camera)
+SC_CLASS(engine::EventSystem, engine::Component, dragThreshold, Current, Selected, Select, ClearSelection, IsPointerOverUi, Pressed)
+SC_CLASS(engine::PointerEvents, engine::Component, onEnter, onExit, onDown, onUp, onClick, onBeginDrag, onDrag, onEndDrag, RemoveAll)
+
+namespace engine {
+namespace {
+
+using PointerHook = void (Component::*)(const PointerEvent&);
+
+bool Hears(const SceneObject& object, uint32_t hooks) {
+    for (auto* component : object.Components())
+        if (component->IsActiveAndEnabled() && (component->Hooks() & hooks)) return true;
+    return false;
+}
+
+// The object itself or the nearest one above it with one of these hooks.
+SceneObject* Receiver(SceneObject* object, uint32_t hooks) {
+    while (object && !Hears(*object, hooks)) object = object->Parent();
+    return object;
+}
+
+void Tell(const Ref<SceneObject>& receiver, Hook hook, PointerHook method, const PointerEvent& event) {
+    if (!receiver) return;
+    for (auto* component : receiver->Components()) {
+        if (component->IsGone() || !component->IsActiveAndEnabled() || !(component->Hooks() & hook)) continue;
+        Guarded(component->object->Path() + ": " + component->Type().name, [&] { (component->*method)(event); });
+    }
+}
+
+constexpr uint32_t kAnyDrag = kBeginDragHook | kDragHook | kEndDragHook;
+
+// A scroll view that doesn't move along this direction leaves the drag to one around it that does.
+SceneObject* DragReceiver(SceneObject* target, Vec2 direction) {
+    auto* nearest = Receiver(target, kAnyDrag);
+    for (auto* o = nearest; o; o = Receiver(o->Parent(), kAnyDrag)) {
+        auto* view = o->Get<ScrollView>();
+        if (!view) break;
+        if (view->MovesAlong(direction)) return o;
+    }
+    return nearest;
+}
+
+Ref<EventSystem> current;
+
+StepHook hearPointer(Phase::Pointer, [] {
+    if (!current) current = FindComponent<EventSystem>(true);
+    if (!current) current = NewObject("EventSystem")->Add<EventSystem>();
+    for (auto& event : std::vector(Input::Events()))
+        if (auto* system = EventSystem::Current()) system->Hear(event);
+});
+
+}  // namespace
+
+EventSystem* EventSystem::Current() { return current && current->IsActiveAndEnabled() ? current.Get() : nullptr; }
+
+void EventSystem::OnWake() {
+    if (!current) current = this;
+    else if (current != this) Destroy(object);
+}
+
+void EventSystem::OnDisable() {
+    press = {};
+    hovered = nullptr;
+}
+
+void EventSystem::Select(SceneObject* object) {
+    if (selected == object) return;
+    Ref<SceneObject> before = selected;
+    selected = object;
+    if (before)
+        if (auto* widget = before->Get<Widget>()) widget->OnDeselect();
+    if (selected)
+        if (auto* widget = selected->Get<Widget>()) widget->OnSelect();
+}
+
+bool EventSystem::IsPointerOverUi() const {
+    auto hit = HitAt(Input::PointerPosition());
+    return hit && hit.canvas;
+}
+
+void EventSystem::Hear(const InputEvent& input) {
+    using What = InputEvent::What;
+    if (input.what == What::Wheel) {
+        auto hit = HitAt(event.position);
+        if (auto* view = hit ? hit.object->GetInParents<ScrollView>() : nullptr) view->Wheel(input.position);
+        return;
+    }
+    if (input.what != What::PointerDown && input.what != What::PointerMove && input.what != What::PointerUp) return;
+    event.movement = input.what == What::PointerDown ? Vec2() : input.position - event.position;
+    event.position = input.position;
+    Hover(input.position);
+    if (input.what == What::PointerDown) Down();
+    if (input.what == What::PointerMove) Move();
+    if (input.what == What::PointerUp) Up();
+}
+
+void EventSystem::Hover(Vec2 pixel) {
+    auto hit = HitAt(pixel);
+    event.target = hit.object;
+    if (!press.isHeld) event.camera = hit.camera;
+    Ref<SceneObject> now = Receiver(hit.object, kPointerEnterHook | kPointerExitHook);
+    if (now == hovered) return;
+    Ref<SceneObject> before = std::exchange(hovered, now);
+    Tell(before, kPointerExitHook, &Component::OnPointerExit, event);
+    Tell(now, kPointerEnterHook, &Component::OnPointerEnter, event);
+}
+
+void EventSystem::Down() {
+    SceneObject* target = event.target;
+    event.pressed = target;
+    event.pressPosition = event.position;
+    press = {.isHeld = true, .target = target};
+    press.upReceiver = Receiver(target, kPointerUpHook);
+    press.clickReceiver = Receiver(target, kPointerClickHook);
+    if (auto* view = target ? target->GetInParents<ScrollView>() : nullptr) view->StopMovement();
+    auto* widget = target ? target->GetInParents<Widget>() : nullptr;
+    Select(widget && widget->CanBeUsed() ? widget->object : nullptr);
+    Tell(Receiver(target, kPointerDownHook), kPointerDownHook, &Component::OnPointerDown, event);
+}
+
+void EventSystem::Move() {
+    if (!press.isHeld) return;
+    if (!press.isDrag && Distance(event.position, event.pressPosition) > dragThreshold) BeginDrag();
+    if (press.isDrag) Tell(press.dragReceiver, kDragHook, &Component::OnDrag, event);
+}
+
+void EventSystem::BeginDrag() {
+    press.isDrag = true;
+    press.dragReceiver = DragReceiver(press.target, event.position - event.pressPosition);
+    if (!press.dragReceiver) return;
+    if (press.dragReceiver != press.clickReceiver) press.clickReceiver = nullptr;
+    if (press.dragReceiver != press.upReceiver) {
+        Ref<SceneObject> released = std::exchange(press.upReceiver, nullptr);
+        Tell(released, kPointerUpHook, &Component::OnPointerUp, event);
+    }
+    Tell(press.dragReceiver, kBeginDragHook, &Component::OnBeginDrag, event);
+}
+
+void EventSystem::Up() {
+    if (!press.isHeld) return;
+    Press ended = std::exchange(press, {});
+    Tell(ended.upReceiver, kPointerUpHook, &Component::OnPointerUp, event);
+    bool isClick = ended.clickReceiver && ended.clickReceiver == Receiver(event.target, kPointerClickHook);
+    if (isClick) Tell(ended.clickReceiver, kPointerClickHook, &Component::OnPointerClick, event);
+    if (ended.isDrag) Tell(ended.dragReceiver, kEndDragHook, &Component::OnEndDrag, event);
+    event.pressed = nullptr;
+}
+
+void PointerEvents::RemoveAll() {
+    for (auto* e : {&onEnter, &onExit, &onDown, &onUp, &onClick, &onBeginDrag, &onDrag, &onEndDrag}) {
+        e->bindings.clear();
+        e->RemoveAll();
+    }
+}
+
+uint32_t PointerEvents::Hooks() const {
+    uint32_t hooks = 0;
+    auto add = [&](auto& e, Hook hook) { hooks |= e.IsEmpty() ? 0u : uint32_t(hook); };
+    add(onEnter, kPointerEnterHook), add(onExit, kPointerExitHook), add(onDown, kPointerDownHook), add(onUp, kPointerUpHook);
+    add(onClick, kPointerClickHook), add(onBeginDrag, kBeginDragHook), add(onDrag, kDragHook), add(onEndDrag, kEndDragHook);
+    return hooks;
+}
+
+}  // namespace engine

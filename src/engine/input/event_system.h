@@ -1,0 +1,69 @@
+#pragma once
+#include "engine/core/event.h"
+#include "engine/input/pointer_event.h"
+#include "engine/input/pointer.h"
+
+namespace engine {
+
+struct InputEvent;
+
+// Brings what the pointer does to the objects below it, and knows which widget is selected. It is an ordinary scene
+// object; a scene without one gets one, and of two the older works on. While it is off, nobody hears of the pointer.
+class EventSystem : public Component {
+public:
+    float dragThreshold = 10;  // pixels until a press becomes a drag
+
+    static EventSystem* Current();  // null while it is off
+
+    // What was pressed last, if it is a widget.
+    SceneObject* Selected() const { return selected; }
+    void Select(SceneObject* object);
+    void ClearSelection() { Select(nullptr); }
+
+    bool IsPointerOverUi() const;
+    SceneObject* Pressed() const { return press.target; }
+
+    void OnWake() override;
+    void OnDisable() override;
+
+    void Hear(const InputEvent&);
+
+private:
+    SC_PRIVATE;
+    struct Press {
+        bool isHeld = false, isDrag = false;
+        Ref<SceneObject> target, upReceiver, clickReceiver, dragReceiver;
+    };
+
+    void Hover(Vec2 pixel);
+    void Down();
+    void Move();
+    void Up();
+    void BeginDrag();
+
+    PointerEvent event;  // as it stands now
+    Press press;
+    Ref<SceneObject> hovered;  // who was told that the pointer came
+    Ref<SceneObject> selected;
+};
+
+// Pointer events of any element, for scene files and for handlers that come at run time. It only takes part in those
+// that somebody listens to.
+class PointerEvents : public Component {
+public:
+    Event<const PointerEvent&> onEnter, onExit, onDown, onUp, onClick, onBeginDrag, onDrag, onEndDrag;
+
+    void RemoveAll();
+
+    void OnPointerEnter(const PointerEvent& e) override { onEnter(e); }
+    void OnPointerExit(const PointerEvent& e) override { onExit(e); }
+    void OnPointerDown(const PointerEvent& e) override { onDown(e); }
+    void OnPointerUp(const PointerEvent& e) override { onUp(e); }
+    void OnPointerClick(const PointerEvent& e) override { onClick(e); }
+    void OnBeginDrag(const PointerEvent& e) override { onBeginDrag(e); }
+    void OnDrag(const PointerEvent& e) override { onDrag(e); }
+    void OnEndDrag(const PointerEvent& e) override { onEndDrag(e); }
+    uint32_t Hooks() const override;
+};
+
+}  // namespace engine

@@ -1,0 +1,72 @@
+#include "engine/ui/button.h"
+
+#include "engine/core/world.h"
+#include "engine/input/pointer_event.h"
+
+SC_CLASS(engine::Pressable, engine::Widget, pressedScale, isSilent)
+SC_CLASS(engine::Button, engine::Pressable, onClick, Click)
+SC_CLASS(engine::Toggle, engine::Pressable, mark, offMark, group, onChange, IsOn, SetOn, SetOnQuietly, isOn)
+SC_CLASS(engine::ToggleGroup, engine::Component, allowsNone, Members, Chosen)
+
+namespace engine {
+
+void Pressable::OnPointerDown(const PointerEvent&) {
+    if (!CanBeUsed() || ownScale || pressedScale == 1) return;
+    ownScale = object->LocalScale();
+    shrunkScale = Vec3(ownScale->x * pressedScale, ownScale->y * pressedScale, ownScale->z);
+    object->SetLocalScale(*shrunkScale);
+}
+
+// Who has scaled it in the meantime, a tween for example, keeps the say.
+void Pressable::Release() {
+    if (ownScale && object->LocalScale() == *shrunkScale) object->SetLocalScale(*ownScale);
+    ownScale.reset();
+}
+
+void Pressable::OnPointerClick(const PointerEvent&) {
+    if (!CanBeUsed()) return;
+    if (playTapSound && !isSilent) playTapSound(*this);
+    OnTap();
+}
+
+void Toggle::SetOnQuietly(bool on) {
+    isOn = on;
+    if (!object->IsBorn()) return;
+    ShowMark();
+    if (!isOn || !group) return;
+    for (auto* other : group->Members())
+        if (other != this && other->isOn) other->SetOnQuietly(false);
+}
+
+void Toggle::SetOn(bool on) {
+    if (!object->IsBorn() || on == isOn) return SetOnQuietly(on);
+    isOn = on;
+    ShowMark();
+    if (isOn && group)
+        for (auto* other : group->Members())
+            if (other != this) other->SetOn(false);
+    onChange(isOn);
+}
+
+void Toggle::OnTap() {
+    bool isLast = isOn && group && !group->allowsNone;
+    if (!isLast) SetOn(!isOn);
+}
+
+void Toggle::ShowMark() {
+    if (mark) mark->SetActive(isOn);
+    if (offMark) offMark->SetActive(!isOn);
+}
+
+std::vector<Toggle*> ToggleGroup::Members() const {
+    auto members = FindAll<Toggle>(true);
+    std::erase_if(members, [this](auto* toggle) { return toggle->group != this; });
+    return members;
+}
+Toggle* ToggleGroup::Chosen() const {
+    for (auto* toggle : Members())
+        if (toggle->IsOn()) return toggle;
+    return nullptr;
+}
+
+}  // namespace engine

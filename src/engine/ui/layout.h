@@ -1,0 +1,90 @@
+#pragma once
+#include "engine/core/scene_object.h"
+#include "engine/ui/text_layout.h"
+
+namespace engine {
+
+// What takes part in the layout of every frame. Inner ones come first, since the outer ones need their sizes.
+class LayoutItem : public Component {
+public:
+    LayoutItem();
+    ~LayoutItem() override;
+    virtual void Run(bool evenClean) = 0;
+};
+
+// Puts its active children in order. It acts once before drawing, and only after something that matters to it has
+// changed: children, their order and sizes, its own size and fields. A child that is moved by hand stays there until then.
+class LayoutGroup : public LayoutItem {
+public:
+    float paddingLeft = 0, paddingRight = 0, paddingTop = 0, paddingBottom = 0;
+    TextAlign align = TextAlign::UpperLeft;
+    bool fitsWidth = false, fitsHeight = false;  // gives its own object the size that the children need
+
+    void LayoutNow();  // even if nothing seems to have changed
+
+    void Run(bool evenClean) override;
+
+protected:
+    // Places the children, whose number isn't 0, and returns the room that they take without padding.
+    virtual Vec2 Arrange(const std::vector<SceneObject*>& children, Vec2 corner, bool measureOnly) = 0;
+    virtual std::vector<float> Settings() const = 0;
+    static void Put(SceneObject& child, Vec2 upperLeft);
+
+private:
+    SC_PRIVATE;
+    struct State {
+        std::vector<Handle> children;
+        std::vector<Vec2> sizes;
+        std::vector<float> settings;
+        bool operator==(const State&) const = default;
+    };
+    State Now(const std::vector<SceneObject*>& children) const;
+
+    State last;
+};
+
+class RowLayout : public LayoutGroup {
+public:
+    float spacing = 0;
+
+protected:
+    Vec2 Arrange(const std::vector<SceneObject*>& children, Vec2 corner, bool measureOnly) override;
+    std::vector<float> Settings() const override { return {spacing}; }
+};
+
+class ColumnLayout : public LayoutGroup {
+public:
+    float spacing = 0;
+
+protected:
+    Vec2 Arrange(const std::vector<SceneObject*>& children, Vec2 corner, bool measureOnly) override;
+    std::vector<float> Settings() const override { return {spacing}; }
+};
+
+// Cells of one size, row by row from the upper left.
+class GridLayout : public LayoutGroup {
+public:
+    Vec2 cellSize{100, 100}, spacing;
+    int columns = 0;  // 0: as many as fit
+    int rows = 0;     // with a number, cells run down the columns first
+
+protected:
+    Vec2 Arrange(const std::vector<SceneObject*>& children, Vec2 corner, bool measureOnly) override;
+    std::vector<float> Settings() const override {
+        return {cellSize.x, cellSize.y, spacing.x, spacing.y, float(columns), float(rows)};
+    }
+};
+
+// Gives its object the size that the text on it needs.
+class FitText : public LayoutItem {
+public:
+    bool width = false, height = true;
+    float maxWidth = 0;  // of a text that grows sideways until it wraps; 0 is no limit
+
+    void Run(bool evenClean) override;
+};
+
+// Brings the dirty groups of this tree up to date at once.
+void LayoutNow(SceneObject& top);
+
+}  // namespace engine

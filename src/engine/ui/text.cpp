@@ -1,0 +1,73 @@
+#include "engine/ui/text.h"
+
+#include "engine/gfx/camera.h"
+#include "engine/gfx/sprite.h"
+#include "engine/ui/canvas.h"
+
+SC_CLASS(engine::Text, engine::Graphic, text, font, bold, fontSize, lineHeight, align, wraps, outline, shadow, outlineWidth, shadowOffset,
+         PreferredWidth, PreferredHeight, RangeAreas)
+SC_CLASS(engine::WorldText, engine::Drawable, text, font, bold, fontSize, lineHeight, align)
+
+namespace engine {
+namespace {
+
+// From the world to pixels of the screen.
+Affine ToPixels(const Camera* camera) {
+    if (!camera) return {};
+    Vec2 picture = camera->PixelSize();
+    Vec2 part = camera->viewport.Size() * picture;
+    return Affine::Translation(camera->viewport.Min() * picture + part / 2) * Affine::Scaling(part / 2) * camera->View();
+}
+
+}  // namespace
+
+const std::string& Text::DrawnText() {
+    if (isKnown && source == text) return drawn;
+    isKnown = true;
+    source = text;
+    return drawn = ToDrawnText();
+}
+
+const TextLayout& Text::Layout() { return block.Layout(DrawnText(), Style(), wraps ? object->Size().x : 0); }
+float Text::PreferredWidth() { return std::ceil(TextLayout(DrawnText(), Style(), 0).Size().x); }
+float Text::PreferredHeight() { return std::ceil(Layout().Size().y); }
+
+Vec2 Text::Corner() {
+    Rect area = object->LocalRect();
+    Vec2 size = Layout().Size();
+    float down = float(int(align) / 3) / 2, across = wraps ? 0 : float(int(align) % 3) / 2;
+    return {area.x + (area.width - size.x) * across, area.Top() - (area.height - size.y) * down};
+}
+
+std::vector<Rect> Text::RangeAreas(int from, int to) {
+    auto areas = Layout().RangeAreas(size_t(std::max(0, from)), size_t(std::max(0, to)));
+    Vec2 corner = Corner();
+    for (auto& area : areas) area.x += corner.x, area.y = corner.y - area.Top();
+    return areas;
+}
+
+void Text::Draw(Painter& painter) {
+    if (Layout().Glyphs().empty()) return;
+    auto* canvas = Canvas::Of(*object);
+    block.Draw(painter, object->WorldMatrix(), Corner(), {color * tint, outline, shadow, outlineWidth, shadowOffset},
+               ToPixels(canvas ? canvas->Through() : Camera::Main()));
+}
+
+Rect WorldText::LocalBounds() const {
+    Vec2 size = block.Layout(text, {font, bold, fontSize, lineHeight, align}, 0).Size();
+    float across = float(int(align) % 3) / 2, down = float(int(align) / 3) / 2;
+    return {-size.x * across, -size.y * (1 - down), size.x, size.y};
+}
+
+Rect WorldText::WorldBounds() const {
+    return Bounds(Apply(object->WorldMatrix() * Affine::Scaling({1 / kPixelsPerUnit, 1 / kPixelsPerUnit}), Corners(LocalBounds())));
+}
+
+void WorldText::Draw(Painter& painter) {
+    Rect bounds = LocalBounds();
+    if (text.empty()) return;
+    block.Draw(painter, object->WorldMatrix() * Affine::Scaling({1 / kPixelsPerUnit, 1 / kPixelsPerUnit}), {bounds.x, bounds.Top()},
+               {color}, ToPixels(Camera::Main()));
+}
+
+}  // namespace engine

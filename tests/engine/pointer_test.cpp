@@ -1,0 +1,185 @@
+#include <gtest/gtest.h>
+
+#include "engine/gfx/camera.h"
+#include "engine/gfx/screen.h"
+#include "engine/input/event_system.h"
+#include "engine/input/input.h"
+#include "engine/physics/collider.h"
+#include "engine/prelude.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
+#include "engine/ui/scroll_view.h"
+
+namespace {
+
+using What = InputEvent::What;
+
+class Pointer : public testing::Test {
+protected:
+    void SetUp() override {
+        canvas = NewObject("Canvas")->Add<Canvas>();
+        canvas->scaleMode = ScaleMode::Factor;
+        canvas->Place();
+    }
+    void TearDown() override { World::Shutdown(); }
+
+    static void Step(int count = 1) {
+        for (int i = 0; i < count; ++i) {
+            World::StepBeforeDrawing(kStepSeconds);
+            World::StepAfterDrawing();
+        }
+    }
+    static void Do(What what, Vec2 at) {
+        Input::Feed({what, at});
+        Step();
+    }
+    static void Tap(Vec2 at) {
+        Input::Feed({What::PointerDown, at});
+        Do(What::PointerUp, at);
+    }
+    // An element with its middle at this pixel.
+    SceneObject* Element(const char* name, Vec2 at, Vec2 size, SceneObject* parent = nullptr) {
+        auto* object = NewObject(name, parent ? parent : canvas->object);
+        object->SetRect({.size = size});
+        object->SetPosition(at);
+        object->Add<Image>();
+        return object;
+    }
+    Button* NewButton(const char* name, Vec2 at, SceneObject* parent = nullptr) {
+        auto* button = Element(name, at, {100, 100}, parent)->Add<Button>();
+        button->onClick.Add([this, name] { told += name; });
+        return button;
+    }
+    std::string Told() { return std::exchange(told, {}); }
+
+    Canvas* canvas = nullptr;
+    std::string told;
+};
+
+TEST_F(Pointer, EveryEdgeIsSeenInExactlyOneStep) {
+    std::string seen;
+    for (auto what : {What::PointerDown, What::PointerUp, What::PointerDown, What::PointerUp}) Input::Feed({what, {5, 5}});
+    for (int i = 0; i < 3; ++i) {
+        Step();
+        seen += Input::PointerWentDown() ? "d" : "-";
+        seen += Input::PointerIsHeld() ? "h" : "-";
+        seen += Input::PointerWentUp() ? "u " : "- ";
+    }
+    EXPECT_EQ(seen, "d-u d-u --- ") << "two taps that came at once are two taps";
+}
+
+TEST_F(Pointer, TheFrontMostElementThatCatchesTapsIsHit) {
+    auto* back = NewButton("back ", {300, 300});
+    auto* front = NewButton("front ", {340, 300});
+    Tap({320, 300});
+    EXPECT_EQ(Told(), "front ");
+    front->Get<Image>()->catchesTaps = false;
+    Tap({320, 300});
+    EXPECT_EQ(Told(), "back ");
+    front->Get<Image>()->catchesTaps = true;
+    front->object->Add<CanvasGroup>()->blocksRays = false;
+    Tap({320, 300});
+    EXPECT_EQ(Told(), "back ");
+    Destroy(front->Get<CanvasGroup>());
+    back->object->Add<Canvas>()->sortsItself = true;
+    back->Get<Canvas>()->sortingOrder = 1;
+    Tap({320, 300});
+    EXPECT_EQ(Told(), "back ") << "an inner canvas has its own place in the order";
+    back->Get<Canvas>()->takesInput = false;
+    Tap({320, 300});
+    EXPECT_EQ(Told(), "front ");
+    EXPECT_TRUE(HitsUiOf(*canvas, {320, 300}));
+    EXPECT_FALSE(HitsUiOf(*canvas, {620, 300}));
+}
+
+TEST_F(Pointer, WhatIsClippedAwayCatchesNothing) {
+    auto* window = Element("Window", {300, 300}, {100, 100});
+    window->Add<ClipArea>();
+    auto* button = NewButton("b", {380, 300}, window);
+    EXPECT_EQ(WhereToTap(*button->object)->y, 300);
+    Tap({345, 300});
+    Tap({390, 300});
+    EXPECT_EQ(Told(), "b");
+    window->SetLocalAngles({0, 0, 45});
+    button->object->SetPosition({300, 300});
+    button->object->SetAngles({});
+    Tap({345, 345});
+    EXPECT_EQ(Told(), "") << "the corner of the upright button lies outside of the turned area";
+}
+
+TEST_F(Pointer, AClickNeedsTheReleaseOverThePressedThing) {
+    auto* button = NewButton("b", {300, 300});
+    NewButton("c", {500, 300});
+    Do(What::PointerDown, {300, 300});
+    EXPECT_FLOAT_EQ(button->object->LocalScale().x, 0.94f);
+    Do(What::PointerMove, {500, 300});
+    EXPECT_FLOAT_EQ(button->object->LocalScale().x, 1);
+    Do(What::PointerUp, {500, 300});
+    EXPECT_EQ(Told(), "");
+    button->interactable = false;
+    Tap({300, 300});
+    EXPECT_EQ(Told(), "");
+}
+
+TEST_F(Pointer, AnyElementTellsItsEventsAndTheyRise) {
+    auto* card = Element("Card", {300, 300}, {200, 200});
+    auto* inner = Element("Inner", {300, 300}, {50, 50}, card);
+    auto* events = card->Add<PointerEvents>();
+    events->onDown.Add([&](const PointerEvent& e) { told += "down on " + e.target->name + " "; });
+    events->onEnter.Add([&](auto&) { told += "enter "; });
+    events->onExit.Add([&](auto&) { told += "exit "; });
+    events->onClick.Add([&](auto&) { Destroy(inner), told += "click "; });
+    events->onUp.Add([&](auto&) { told += "up "; });
+    Tap({300, 300});
+    Do(What::PointerMove, {600, 600});
+    EXPECT_EQ(Told(), "enter down on Inner up click exit ");
+    events->RemoveAll();
+    Tap({300, 300});
+    EXPECT_EQ(Told(), "");
+}
+
+TEST_F(Pointer, CollidersComeAfterElementsUnlessTheCanvasLetsThemWin) {
+    auto* camera = NewObject("Camera")->Add<Camera>();
+    auto* thing = NewObject("Thing");
+    thing->Add<BoxCollider>();
+    thing->Add<PointerEvents>()->onClick.Add([&](auto&) { told += "thing "; });
+    Vec2 middle = camera->WorldToScreen({0, 0});
+    Tap(middle);
+    EXPECT_EQ(Told(), "thing ");
+    NewButton("button ", middle);
+    Tap(middle);
+    EXPECT_EQ(Told(), "button ");
+    canvas->collidersFirst = true;
+    Tap(middle);
+    EXPECT_EQ(Told(), "thing ");
+}
+
+TEST_F(Pointer, PressingSelectsAWidgetAndPressingBesideItClears) {
+    auto* button = NewButton("b", {300, 300});
+    Tap({300, 300});
+    EXPECT_EQ(EventSystem::Current()->Selected(), button->object);
+    Tap({900, 300});
+    EXPECT_EQ(EventSystem::Current()->Selected(), nullptr);
+    Find("EventSystem")->SetActive(false);
+    Told();
+    Tap({300, 300});
+    EXPECT_EQ(Told(), "") << "while the event system is off, nobody hears of the pointer";
+}
+
+TEST_F(Pointer, ACameraCanvasIsHitOnlyThroughItsCamera) {
+    auto* camera = NewObject("Camera")->Add<Camera>();
+    auto* poster = NewObject("Poster")->Add<Canvas>();
+    poster->kind = CanvasKind::Camera;
+    poster->camera = camera;
+    poster->Place();
+    auto* button = NewButton("poster", {}, poster->object);
+    EXPECT_NEAR(button->object->WorldMatrix().a, 0.01f, 1e-5f) << "100 UI units are one world unit";
+    Tap({640, 360});
+    EXPECT_EQ(Told(), "poster");
+    camera->SetEnabled(false);
+    Tap({640, 360});
+    EXPECT_EQ(Told(), "");
+}
+
+}  // namespace
