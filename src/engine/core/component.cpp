@@ -4,7 +4,7 @@
 #include "engine/core/world.h"
 
 SC_CLASS(engine::Component, engine::Object, enabled, SetEnabled, IsEnabled, IsActiveAndEnabled, GetObject, CallAfter, After, Every,
-         StopAllTasks)
+         Start, StopAllTasks, GetComponent)
 
 namespace engine {
 
@@ -32,6 +32,8 @@ void Component::SetEnabled(bool e) {
     enabled = e;
     if (woken) Refresh();
 }
+
+Component* Component::GetComponent(const TypeInfo& type) const { return object->Get(type); }
 
 namespace {
 

@@ -80,6 +80,7 @@ public:
     // First of that class on the same object.
     template <class T> T* Get() const;
     template <class T> T* GetOrAdd() const;
+    Component* GetComponent(const TypeInfo&) const;
 
     bool BelongsToScene() const override { return true; }
 

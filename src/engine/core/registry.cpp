@@ -122,9 +122,13 @@ void BuildTypes() {
     Registrar::first = nullptr;
 }
 
+static const TypeInfo* (*findElsewhere)(std::string_view) = nullptr;
+void SetTypeFinder(const TypeInfo* (*find)(std::string_view)) { findElsewhere = find; }
+
 const TypeInfo* FindType(std::string_view name) {
     auto i = ByName().find(std::string(name));
-    return i == ByName().end() ? nullptr : i->second;
+    if (i != ByName().end()) return i->second;
+    return findElsewhere ? findElsewhere(name) : nullptr;
 }
 const TypeInfo* FindType(const std::type_info& type) {
     auto i = ByCpp().find(type);
@@ -136,11 +140,6 @@ std::vector<const TypeInfo*> AllTypes() {
         if (type->name == name) all.push_back(type);
     std::sort(all.begin(), all.end(), [](auto* a, auto* b) { return a->name < b->name; });
     return all;
-}
-TypeInfo& AddType(std::string name) {
-    auto* type = new TypeInfo;  // older objects may still use the one that it replaces
-    type->name = name;
-    return *(ByName()[std::move(name)] = type);
 }
 
 void TypeBuilder::AddField(const char* name, const ValueType& valueType, std::ptrdiff_t offset, bool isStatic) {

@@ -129,7 +129,8 @@ template <class T> const TypeInfo& TypeOf() {
     return *type;
 }
 std::vector<const TypeInfo*> AllTypes();
-TypeInfo& AddType(std::string name);  // classes of scripts; replaces an earlier one of this name
+// Who knows classes that come and go (those of scripts). Asked for names that the program hasn't.
+void SetTypeFinder(const TypeInfo* (*find)(std::string_view name));
 const TypeInfo& SetType(Object& object, const TypeInfo& type);
 
 // Once, at the start of main: throws on unknown bases and double names.
@@ -219,6 +220,15 @@ template <> struct Conversion<Value> {
     static constexpr Kind kind = Kind::Any;
     static const Value& Get(const Value& v) { return v; }
     static Value Put(const Value& v) { return v; }
+};
+// A class, by its name.
+template <> struct Conversion<TypeInfo> {
+    static constexpr Kind kind = Kind::Text;
+    static const TypeInfo& Get(const Value& v) {
+        if (auto* type = FindType(ToText(v))) return *type;
+        throw BadValue("no such class: " + ToText(v));
+    }
+    static Value Put(const TypeInfo& type) { return type.name; }
 };
 template <class T> struct Conversion<Ref<T>> {
     static constexpr Kind kind = Kind::Ref;

@@ -8,7 +8,8 @@ SC_CLASS(engine::SceneObject, engine::Object, name, tag, GetLayer, SetLayer, IsA
          Children, ChildCount, Child, SiblingIndex, SetSiblingIndex, SetAsFirstSibling, SetAsLastSibling, Root, Find, FindBelow,
          NewChild, LocalPosition, SetLocalPosition, Position, SetPosition, LocalAngles, SetLocalAngles, Angles, SetAngles, LocalScale,
          (SetLocalScale, Vec3), AnchoredPosition, SetAnchoredPosition, SizeOffset, SetSizeOffset, Size, SetSize, SetPivot, SetAnchors,
-         SetOffsets, Stretch, SetInset, GetRect, SetRect, Components)
+         SetOffsets, Stretch, SetInset, GetRect, SetRect, Components, GetComponent, AddComponent,
+         GetComponentInParents, GetComponentBelow, GetComponents, GetComponentsBelow, Ancestor, Path, ToWorld, ToLocal)
 SC_DEFAULTS(engine::SceneObject, SetParent, true)
 
 namespace engine {
@@ -175,6 +176,25 @@ Component* SceneObject::Add(const TypeInfo& type) {
     auto* component = World::AddSleeping(*this, type);
     component->Refresh();
     return component;
+}
+Component* SceneObject::GetComponentInParents(const TypeInfo& type) const {
+    for (auto* o = this; o; o = o->parent)
+        if (auto* found = o->Get(type)) return found;
+    return nullptr;
+}
+Component* SceneObject::GetComponentBelow(const TypeInfo& type) const {
+    auto all = GetComponentsBelow(type);
+    return all.empty() ? nullptr : all.front();
+}
+std::vector<Component*> SceneObject::GetComponents(const TypeInfo& type) const {
+    auto all = Components();
+    std::erase_if(all, [&](auto* c) { return !c->Type().Is(type); });
+    return all;
+}
+std::vector<Component*> SceneObject::GetComponentsBelow(const TypeInfo& type) const {
+    std::vector<Component*> found;
+    CollectBelow(type, true, found);
+    return found;
 }
 std::vector<Component*> SceneObject::Components() const {
     std::vector<Component*> all;

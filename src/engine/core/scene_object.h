@@ -77,6 +77,14 @@ public:
     std::vector<Component*> Components() const;
     void CollectBelow(const TypeInfo&, bool includeInactive, std::vector<Component*>&) const;
 
+    // The same for scripts and whoever else has the class only by name.
+    Component* GetComponent(const TypeInfo& type) const { return Get(type); }
+    Component* AddComponent(const TypeInfo& type) { return Add(type); }
+    Component* GetComponentInParents(const TypeInfo&) const;
+    Component* GetComponentBelow(const TypeInfo&) const;
+    std::vector<Component*> GetComponents(const TypeInfo&) const;
+    std::vector<Component*> GetComponentsBelow(const TypeInfo&) const;
+
     // ---------- Place
     Vec3 LocalPosition() const;
     void SetLocalPosition(Vec3);

@@ -114,11 +114,12 @@ void TaskRunner::StopEverything() {
 
 size_t TaskRunner::Count() { return all.size() + fresh.size(); }
 
-TaskHandle PendingTask::StartOn(Object& owner) {
-    if (!task) return {};
-    auto started = std::move(*task);
+Task<> PendingTask::Take() {
+    if (!task) throw std::logic_error("a task runs only once");
+    auto taken = std::move(*task);
     task.reset();
-    return StartTask(owner, std::move(started));
+    return taken;
 }
+TaskHandle PendingTask::StartOn(Object& owner) { return StartTask(owner, Take()); }
 
 }  // namespace engine

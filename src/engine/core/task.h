@@ -211,21 +211,40 @@ inline TaskHandle StartTask(Object& owner, Task<> task) { return TaskRunner::Sta
 // A task as the result of a call by name: whoever called decides who runs it.
 class PendingTask : public Object {
 public:
-    explicit PendingTask(Task<> task) : task(std::move(task)) {}
+    using Outcome = std::shared_ptr<Value>;
+    explicit PendingTask(Task<> task, Outcome result = {}) : result(std::move(result)), task(std::move(task)) {}
     TaskHandle StartOn(Object& owner);
+    Task<> Take();  // once
+
+    const Outcome result;  // filled when the task has ended; null when it has none
 
 private:
     std::optional<Task<>> task;
 };
-template <class T> struct Conversion<Task<T>> {
-    static constexpr Kind kind = Kind::Any;
-    static Task<> Ignoring(Task<T> task) { co_await task; }
-    static Value Put(Task<T> task) {
-        if constexpr (std::is_void_v<T>) return static_cast<Object*>(new PendingTask(std::move(task)));
-        else return static_cast<Object*>(new PendingTask(Ignoring(std::move(task))));
-    }
+
+// A function of a script that may wait.
+struct WaitingCallable : Callable {
+    virtual Task<> Run() = 0;
 };
 
+template <class T> struct Conversion<Task<T>> {
+    static constexpr Kind kind = Kind::Any;
+    static Task<> Keep(Task<T> task, PendingTask::Outcome result) { *result = Conversion<T>::Put(co_await task); }
+    static Value Put(Task<T> task) {
+        if constexpr (std::is_void_v<T>) {
+            return static_cast<Object*>(new PendingTask(std::move(task)));
+        } else {
+            auto result = std::make_shared<Value>();
+            return static_cast<Object*>(new PendingTask(Keep(std::move(task), result), result));
+        }
+    }
+    static Task<> Get(const Value& v) requires std::is_void_v<T> {
+        if (auto* callable = v.As<std::shared_ptr<Callable>>())
+            if (auto* waiting = dynamic_cast<WaitingCallable*>(callable->get())) return waiting->Run();
+        if (auto* pending = static_cast<PendingTask*>(ToObject(v, typeid(PendingTask)))) return pending->Take();
+        ThrowBadValue("task", v);
+    }
+};
 
 // A started task, for scripts.
 class RunningTask : public Object {

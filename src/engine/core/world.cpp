@@ -251,8 +251,8 @@ Shared<SceneObject> World::CopySleeping(const SceneObject& original, SceneObject
         for (auto* field : from->Type().AllFields()) {
             if (field->isStatic || field->type->kind == Kind::Function) continue;
             Value value;
-            field->type->save(field->In(static_cast<Object*>(const_cast<Component*>(from))), value);
-            field->type->load(field->In(static_cast<Object*>(to)), Translated(value, twins));
+            field->Read(const_cast<Component*>(from), value);
+            field->Write(to, Translated(value, twins));
         }
         to->OnCloned(*from);
     }
