@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/gfx/sprite.h"
+#include "engine/io/files.h"
 #include "engine/prelude.h"
+#include "engine/scene/bundle.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/scene_list.h"
 #include "engine/scene/scenes.h"
@@ -56,6 +58,13 @@ public:
     void Feel(Mood m) { Tell(m == Mood::Sad ? "sad" : "glad"); }
     void Meet(Gadget* who) { Tell("met-" + who->text); }
 };
+class PenData : public Asset {
+public:
+    float width = 1;
+    std::vector<Vec2> points;
+    Shared<Sprite> tip;
+};
+SC_CLASS(PenData, Asset, width, points, tip)
 SC_RECORD(Answer, label, points, place)
 SC_CLASS(Gadget, Component, number, share, text, tint, place, mood, numbers, answers, prices, object1, other, doors, picture, onScore,
          (Say, const std::string&), (Say, int), Feel, Meet)
@@ -63,7 +72,7 @@ SC_CLASS(Gadget, Component, number, share, text, tint, place, mood, numbers, ans
 namespace {
 
 Shared<Template> Read(const std::string& text) {
-    return static_cast<Template*>(AssetKind::Of(TypeOf<Template>())->Read({"box.xml", text}).Get());
+    return static_cast<Template*>(AssetKind::Of(TypeOf<Template>())->Read({"box.xml", text}, TypeOf<Template>()).Get());
 }
 
 class SceneFiles : public testing::Test {
@@ -232,6 +241,83 @@ TEST_F(SceneFiles, WaitForLeaveWhenLoadedInTheBackground) {
     Step();
     EXPECT_EQ(Told(), "n:wake loaded1");
     EXPECT_EQ(load->Progress(), 1);
+}
+
+// ---------- Bundles
+
+Shared<Bundle> Load(const std::vector<PackedFiles::File>& files, const std::string& name) {
+    std::string file = testing::TempDir() + "/" + name;
+    EXPECT_TRUE(WriteFile(file, PackedFiles::Pack(files)));
+    auto loading = Bundle::LoadAsync("file://" + file);
+    EXPECT_FALSE(loading.IsDone());
+    Settle();
+    EXPECT_TRUE(loading.IsDone());
+    return loading.await_resume();
+}
+
+TEST_F(SceneFiles, ComeFromBundlesWithAllThatTheyName) {
+    auto picture = Make<Texture>(8, 4)->EncodePng();
+    auto art = Load({{"Cards/One.png", picture},
+                     {"icons.png", picture},
+                     {"icons.sheet", "# name\nleft 0 0 2 1\nright 6 3 2 1 0 1\n"},
+                     {"pen.xml", "<PenData width='3' points='1 2, 3 4' tip='icons/right'/>"},
+                     {"GameCard.txt", "hello"}}, "levelresources");
+    auto scenes = Load({{"scene_1.xml", "<?xml version='1.0'?><!-- <x> --><Scene><Use template='box' name='Last'/></Scene>"},
+                        {"box.xml", "<Object><Gadget text='packed' picture='cards/one'/></Object>"}}, "scene_1");
+    for (auto* name : {"GameCard.txt", "gamecard", "Assets/Resources/GameCard.txt", "GameCard.json"})
+        EXPECT_EQ(art->Get<TextAsset>(name)->text, "hello") << name;
+    EXPECT_EQ(art->Get<TextAsset>("GameCards"), nullptr);
+    auto pen = art->Get<PenData>("pen.xml");
+    EXPECT_EQ(pen, art->Get<PenData>("PEN")) << "all share one record";
+    EXPECT_EQ(pen->points, (std::vector{Vec2(1, 2), Vec2(3, 4)}));
+    EXPECT_EQ(pen->tip->PixelRect(), (Rect{6, 0, 2, 1}));
+    EXPECT_EQ(pen->tip->pivot, Vec2(0, 1));
+
+    EXPECT_EQ(scenes->SceneNames(), std::vector<std::string>{"scene_1"});
+    Ref<Bundle> forgotten = scenes.Get();
+    scenes = nullptr;
+    LoadScene("scene_1");
+    Step();
+    EXPECT_EQ(Told(), "packed:wake");
+    Shared<Sprite> card = Find("Last")->Get<Gadget>()->picture;
+    EXPECT_EQ(card, art->Get<Sprite>("Cards/One.png"));
+    EXPECT_EQ(card->PixelSize(), Vec2(8, 4));
+    art->Unload();
+    EXPECT_FALSE(card);
+    EXPECT_FALSE(pen);
+    EXPECT_FALSE(art);
+    forgotten->Unload();
+    EXPECT_FALSE(SceneExists("scene_1"));
+    EXPECT_TRUE(RecentLog().empty()) << RecentLog().front().text;
+}
+
+TEST_F(SceneFiles, RefuseBrokenBundles) {
+    auto good = PackedFiles::Pack({{"a.txt", "first"}, {"b.txt", "second"}});
+    auto twice = PackedFiles::Pack({{"a.txt", "first"}, {"A.txt", "second"}});
+    auto changed = good;
+    changed[good.size() - 3] ^= 1;
+    struct { std::string bytes; const char* reason; } cases[] = {
+        {"", "no bundle"}, {"PK something else", "no bundle"}, {good.substr(0, 18), "too early"}, {good.substr(0, good.size() - 1), "checksum"},
+        {changed, "checksum"}, {twice, "names a file twice"},
+    };
+    for (auto& c : cases) {
+        ForgetRecentLog();
+        EXPECT_EQ(Bundle::FromBytes(c.bytes, "x"), nullptr) << c.reason;
+        ASSERT_EQ(RecentLog().size(), 1u);
+        EXPECT_NE(RecentLog()[0].text.find(c.reason), std::string::npos) << RecentLog()[0].text;
+    }
+    ForgetRecentLog();
+    auto missing = Bundle::LoadAsync("/no/such/file");
+    Settle();
+    EXPECT_EQ(missing.await_resume(), nullptr);
+    EXPECT_EQ(RecentLog().size(), 1u);
+}
+
+TEST_F(SceneFiles, EndATemplateThatUsesItself) {
+    auto bundle = Bundle::FromBytes(PackedFiles::Pack({{"a.xml", "<Object><Use template='b'/></Object>"}, {"b.xml", "<Use template='a'/>"}}), "x");
+    EXPECT_EQ(bundle->Get<Template>("a")->Root().ChildCount(), 0);
+    EXPECT_NE(RecentLog().at(0).text.find("uses itself"), std::string::npos);
+    bundle->Unload();
 }
 
 }  // namespace

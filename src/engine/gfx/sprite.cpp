@@ -7,14 +7,16 @@ SC_CLASS(engine::Sprite, engine::Asset, texture, pivot, whole, part, PixelSize)
 namespace engine {
 namespace {
 
-Shared<Texture> ReadTexture(const AssetFile& file) {
+AssetKind textures(typeid(Texture), {"png", "jpg", "svg"}, [](const AssetFile& file) -> Shared<Asset> {
     auto texture = Texture::Decode(file.bytes);
     if (!texture) throw std::runtime_error(texture.Error().details);
     return *texture;
-}
-AssetKind textures(typeid(Texture), {"png", "jpg", "svg"}, [](const AssetFile& file) -> Shared<Asset> { return ReadTexture(file); });
-AssetKind sprites(typeid(Sprite), {"png", "jpg", "svg"},
-                  [](const AssetFile& file) -> Shared<Asset> { return Make<Sprite>(ReadTexture(file)); });
+});
+// The picture itself is shared with those who ask for the texture.
+AssetKind sprites(typeid(Sprite), {"png", "jpg", "svg"}, [](const AssetFile& file) -> Shared<Asset> {
+    Shared<Texture> texture = static_cast<Texture*>(file.find(file.name, TypeOf<Texture>()).Get());
+    return texture ? Make<Sprite>(texture) : nullptr;
+});
 
 }  // namespace
 

@@ -2,12 +2,13 @@
 
 #include <deque>
 #include <filesystem>
-#include <fstream>
 #include <unordered_map>
 
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "engine/io/files.h"
 #include "engine/run/folders.h"
+#include "engine/scene/sprite_sheet.h"
 
 SC_CLASS(engine::TextAsset, engine::Asset, text)
 
@@ -52,7 +53,7 @@ Shared<Asset> ReadOrMake(std::string_view path, const TypeInfo& type) {
     if (auto* kind = AssetKind::Of(type)) {
         for (auto& extension : kind->extensions) {
             auto file = ResourceFiles().find(ToLower(path) + "." + extension);
-            if (file != ResourceFiles().end()) return kind->Read({file->second, ReadResourceFile(file->second)});
+            if (file != ResourceFiles().end()) return kind->Read({file->second.name, file->second.Read(), std::string(path)}, type);
         }
     }
     for (auto& provider : Providers())
@@ -68,14 +69,19 @@ AssetKind::AssetKind(const std::type_info& type, std::vector<std::string> extens
     Kinds().push_back(this);
 }
 const AssetKind* AssetKind::Of(const TypeInfo& wanted) {
-    for (auto* kind : Kinds())
+    const AssetKind* records = nullptr;
+    for (auto* kind : Kinds()) {
         if (wanted.cpp && kind->type == *wanted.cpp) return kind;
-    return nullptr;
+        if (kind->type == typeid(Asset)) records = kind;
+    }
+    return wanted.create ? records : nullptr;
 }
-Shared<Asset> AssetKind::Read(const AssetFile& file) const {
+Shared<Asset> AssetKind::Read(const AssetFile& file, const TypeInfo& wanted) const {
     try {
         auto asset = read(file);
-        if (asset && asset->name.empty()) asset->name = fs::path(file.path).stem().string();
+        if (!asset) return nullptr;
+        if (!asset->Type().Is(wanted)) throw BadValue("holds a " + asset->Type().name + ", not a " + wanted.name);
+        if (asset->name.empty()) asset->name = fs::path(file.path).stem().string();
         return asset;
     } catch (const std::exception& e) {
         LogError(file.path + ": " + e.what());
@@ -85,23 +91,20 @@ Shared<Asset> AssetKind::Read(const AssetFile& file) const {
 
 AssetProvider::AssetProvider(const std::type_info& type, Maker make) { Providers().push_back({&type, make}); }
 
-std::string AssetFolder() { return Folders::Assets(); }
-
-const std::map<std::string, std::string>& ResourceFiles() {
+const std::map<std::string, ResourceFile>& ResourceFiles() {
     static const auto index = [] {
-        std::map<std::string, std::string> files;
+        std::map<std::string, ResourceFile> files;
         std::error_code none;
-        for (auto& entry : fs::recursive_directory_iterator(AssetFolder(), none))
-            if (entry.is_regular_file()) files[ToLower(fs::relative(entry.path(), AssetFolder()).generic_string())] = entry.path();
+        for (auto& entry : fs::recursive_directory_iterator(Folders::Assets(), none)) {
+            if (!entry.is_regular_file()) continue;
+            auto path = fs::relative(entry.path(), Folders::Assets()).generic_string();
+            files[ToLower(path)] = {"assets/" + path, entry.path()};
+        }
         return files;
     }();
     return index;
 }
-
-std::string ReadResourceFile(const std::string& file) {
-    std::ifstream stream(file, std::ios::binary);
-    return {std::istreambuf_iterator<char>(stream), {}};
-}
+std::string ResourceFile::Read() const { return ReadFile(file).ValueOr(""); }
 
 Shared<Asset> LoadAsset(std::string_view path, const TypeInfo& kind) {
     auto& cache = TheCache();
@@ -120,6 +123,8 @@ Shared<Asset> LoadAsset(std::string_view path, const TypeInfo& kind) {
 std::vector<Shared<Asset>> LoadFolder(std::string_view folder, const TypeInfo& type) {
     auto* kind = AssetKind::Of(type);
     if (!kind) return {};
+    if (type.cpp && *type.cpp == typeid(Sprite))
+        if (auto sheet = Load<SpriteSheet>(folder)) return {sheet->sprites.begin(), sheet->sprites.end()};
     std::vector<std::string> names;
     std::string prefix = ToLower(folder) + "/";
     for (auto file = ResourceFiles().lower_bound(prefix); file != ResourceFiles().end() && file->first.starts_with(prefix); ++file) {

@@ -14,25 +14,7 @@ bool IsObject(pugi::xml_node element) {
     return name == "Object" || name == "Use";
 }
 
-std::string SettableFields(const TypeInfo& type) {
-    std::string names;
-    for (auto* t = &type; t; t = t->base) {
-        for (auto& field : t->fields) names.append(" ").append(field.name);
-        for (auto& property : t->properties)
-            if (property.setter && (names + " ").find(" " + std::string(property.name) + " ") == names.npos) names.append(" ").append(property.name);
-    }
-    return names;
-}
-
 }  // namespace
-
-template <class F> void SceneBuilder::Try(pugi::xml_node element, const char* attribute, const std::string& what, F action) {
-    try {
-        action();
-    } catch (const std::exception& e) {
-        problems.push_back(document.At(element, attribute) + what + ": " + e.what());
-    }
-}
 
 std::vector<SceneObject*> SceneBuilder::BuildScene() {
     auto top = document.Top();
@@ -131,7 +113,7 @@ void SceneBuilder::SetAttributes(SceneObject& object, pugi::xml_node element) {
     static constexpr std::string_view kPlace[] = {"at", "anchor", "pivot", "size", "offsets"};
     for (auto attribute : element.attributes()) {
         std::string_view name = attribute.name(), text = attribute.value();
-        Try(element, attribute.name(), attribute.name(), [&] {
+        writer.Try(element, attribute.name(), attribute.name(), [&] {
             if (name == "name") object.name = text;
             else if (name == "tag") object.tag = text;
             else if (name == "active") object.SetActive(ToBool(ValueReader(find, &object, roots).Read(ValueTypeOf<bool>(), text)));
@@ -153,7 +135,7 @@ void SceneBuilder::SetAttributes(SceneObject& object, pugi::xml_node element) {
 void SceneBuilder::Place(SceneObject& object, pugi::xml_node element) {
     auto numbers = [&](const char* name, size_t least, size_t most) {
         std::vector<float> read;
-        if (auto a = element.attribute(name)) Try(element, name, name, [&] { read = ReadNumbers(a.value(), least, most); });
+        if (auto a = element.attribute(name)) writer.Try(element, name, name, [&] { read = ReadNumbers(a.value(), least, most); });
         return read;
     };
     auto at = numbers("at", 2, 3), anchor = numbers("anchor", 2, 4), pivot = numbers("pivot", 2, 2), size = numbers("size", 2, 2),
@@ -177,26 +159,8 @@ void SceneBuilder::Place(SceneObject& object, pugi::xml_node element) {
     }
 }
 
-// ---------- Fields of components
-
 void SceneBuilder::SetFields() {
-    for (auto& [component, element] : pending) {
-        ValueReader reader(find, component->object, roots);
-        for (auto attribute : element.attributes())
-            SetField(*component, element, attribute.name(), std::string_view(attribute.value()), reader);
-        for (auto child : element.children())
-            if (child.type() == pugi::node_element) SetField(*component, child, child.name(), child, reader);
-    }
-}
-
-template <class Content>
-void SceneBuilder::SetField(Component& component, pugi::xml_node element, const char* name, Content content, const ValueReader& reader) {
-    auto& type = component.Type();
-    Try(element, name, type.name + "." + name, [&] {
-        auto* field = type.FindField(name);
-        if (!field) throw BadValue("no such field; has" + SettableFields(type));
-        field->Write(&component, reader.Read(*field->type, content));
-    });
+    for (auto& [component, element] : pending) writer.SetAll(*component, element, ValueReader(find, component->object, roots));
 }
 
 }  // namespace engine

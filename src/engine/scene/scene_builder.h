@@ -1,6 +1,5 @@
 #pragma once
-#include "engine/scene/scene_document.h"
-#include "engine/scene/value_reader.h"
+#include "engine/scene/field_writer.h"
 
 namespace engine {
 
@@ -9,7 +8,7 @@ namespace engine {
 class SceneBuilder {
 public:
     SceneBuilder(const SceneDocument& document, const AssetFinder& find, Problems& problems)
-        : document(document), find(find), problems(problems) {}
+        : document(document), find(find), problems(problems), writer(document, problems) {}
 
     // A scene has many roots, a template one.
     std::vector<SceneObject*> BuildScene();
@@ -28,12 +27,11 @@ private:
     void SetAttributes(SceneObject& object, pugi::xml_node element);
     void Place(SceneObject& object, pugi::xml_node element);
     void SetFields();
-    template <class Content> void SetField(Component&, pugi::xml_node element, const char* name, Content, const ValueReader&);
-    template <class F> void Try(pugi::xml_node element, const char* attribute, const std::string& what, F action);
 
     const SceneDocument& document;
     const AssetFinder& find;
     Problems& problems;
+    FieldWriter writer;
     std::vector<SceneObject*> roots;
     std::vector<Pending> pending;
     int copied = 0;

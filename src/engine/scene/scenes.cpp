@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/core/world.h"
+#include "engine/io/files.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/scene_builder.h"
 #include "engine/scene/scene_list.h"
@@ -76,7 +77,7 @@ Event<const std::string&>& SceneLoaded() {
 
 std::vector<std::string> CheckSceneFile(const std::string& file) {
     Problems problems;
-    auto document = SceneDocument::Parse(file, ReadResourceFile(file), problems);
+    auto document = SceneDocument::Parse(file, ReadFile(file).ValueOr(""), problems);
     if (!document) return problems;
     SceneBuilder builder(*document, LoadAsset, problems);
     std::vector<SceneObject*> roots;

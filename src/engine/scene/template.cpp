@@ -22,11 +22,22 @@ int CountObjects(const SceneObject& object) {
     return count;
 }
 
+// Notices a template that uses itself, however long the way round.
+struct Reading {
+    static inline std::vector<std::string> files;
+    explicit Reading(const std::string& file) {
+        if (std::count(files.begin(), files.end(), file)) throw std::runtime_error("the template uses itself");
+        files.push_back(file);
+    }
+    ~Reading() { files.pop_back(); }
+};
+
 AssetKind files(typeid(Template), {"xml"}, [](const AssetFile& file) -> Shared<Asset> {
+    Reading reading(file.path);
     Problems problems;
     SceneObject* root = nullptr;
     if (auto document = SceneDocument::Parse(file.path, file.bytes, problems))
-        root = SceneBuilder(*document, LoadAsset, problems).BuildTemplate();
+        root = SceneBuilder(*document, file.find, problems).BuildTemplate();
     for (auto& problem : problems) LogWarning(problem);
     return root ? Make<Template>(*root) : nullptr;
 });

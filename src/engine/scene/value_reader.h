@@ -1,13 +1,10 @@
 #pragma once
 #include <pugixml.hpp>
 
-#include "engine/core/asset.h"
 #include "engine/core/scene_object.h"
+#include "engine/scene/resources.h"
 
 namespace engine {
-
-// Finds an asset by the name that a file gives it. A bundle looks into itself first.
-using AssetFinder = std::function<Shared<Asset>(std::string_view path, const TypeInfo& kind)>;
 
 // Turns the texts of scene files into values of a field's type: "1 2" into a vector, "@Panel/Title" into the object or
 // component there, "ui/star" into a picture. What can't be read throws `BadValue`.

@@ -1,0 +1,180 @@
+#include "engine/scene/bundle.h"
+
+#include <atomic>
+#include <filesystem>
+
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "engine/core/workers.h"
+#include "engine/io/files.h"
+#include "engine/scene/scene_list.h"
+#include "engine/scene/sprite_sheet.h"
+
+SC_CLASS(engine::Bundle, engine::Asset, FileNames, SceneNames)
+
+namespace engine {
+namespace {
+
+constexpr std::string_view kProjectFolder = "assets/resources/";
+constexpr int64_t kMostPixels = 16 << 20;  // decoded ahead: 64 MB; the rest is decoded when it is asked for
+
+std::vector<Ref<Bundle>>& Loaded() {
+    static auto* loaded = new std::vector<Ref<Bundle>>;
+    return *loaded;
+}
+
+std::string WithoutExtension(std::string_view name) {
+    auto dot = name.rfind('.');
+    bool has = dot != name.npos && name.find('/', dot) == name.npos;
+    return std::string(has ? name.substr(0, dot) : name);
+}
+
+bool IsPicture(std::string_view name) {
+    auto& extensions = AssetKind::Of(TypeOf<Texture>())->extensions;
+    return std::count(extensions.begin(), extensions.end(), ToLower(name.substr(name.rfind('.') + 1))) > 0;
+}
+
+// Scenes and templates are told apart by their first element.
+bool IsScene(const PackedFiles::File& file) {
+    if (!ToLower(file.name).ends_with(".xml")) return false;
+    auto text = file.content;
+    for (size_t at = 0; (at = text.find('<', at)) != text.npos; at = text.find(text.substr(at).starts_with("<!--") ? "-->" : ">", at))
+        if (auto next = text.substr(at + 1); !next.starts_with('?') && !next.starts_with('!')) return next.starts_with("Scene");
+    return false;
+}
+
+}  // namespace
+
+// A bundle on its way from the disk: its pictures are decoded by all workers side by side.
+struct BundleOpening {
+    std::string name;
+    Async<Shared<Bundle>> result;
+    Shared<Bundle> bundle;
+    std::vector<std::pair<const PackedFiles::File*, Shared<Texture>>> pictures;
+    std::atomic<int64_t> pixels = 0;
+    std::atomic<size_t> left = 0;
+
+    static void Begin(const std::shared_ptr<BundleOpening>& opening) {
+        auto bytes = ReadFile(opening->name);
+        auto packed = bytes ? PackedFiles::Open(std::move(*bytes)) : Result<PackedFiles>(bytes.Error());
+        if (!packed) {
+            LogError(opening->name + ": " + packed.Error().details);
+            return OnMainThread([opening] { opening->result.Resolve(); });
+        }
+        opening->bundle = new Bundle(std::move(*packed));
+        for (auto& file : opening->bundle->files->Files())
+            if (IsPicture(file.name)) opening->pictures.emplace_back(&file, nullptr);
+        opening->left = opening->pictures.size();
+        if (opening->pictures.empty()) OnMainThread([opening] { opening->Finish(); });
+        for (size_t i = 0; i < opening->pictures.size(); ++i) OnWorker([opening, i] { DecodeOne(opening, i); });
+    }
+
+    static void DecodeOne(const std::shared_ptr<BundleOpening>& opening, size_t index) {
+        auto& [file, picture] = opening->pictures[index];
+        if (opening->pixels < kMostPixels) {
+            if (auto decoded = Texture::Decode(file->content)) {  // a broken one is told when somebody asks for it
+                picture = *decoded;
+                opening->pixels += int64_t(picture->Width()) * picture->Height();
+            }
+        }
+        if (--opening->left == 0) OnMainThread([opening] { opening->Finish(); });
+    }
+
+    void Finish() {
+        for (auto& [file, picture] : pictures) {
+            if (!picture) continue;
+            picture->name = std::filesystem::path(file->name).stem().string();
+            bundle->assets[TypeOf<Texture>().name + ":" + ToLower(file->name)] = picture;
+        }
+        result.Resolve(Bundle::Register(bundle, name));
+    }
+};
+
+Async<Shared<Bundle>> Bundle::LoadAsync(std::string_view pathOrAddress) {
+    auto opening = std::make_shared<BundleOpening>();
+    opening->name = PathOfAddress(pathOrAddress);
+    OnWorker([opening] { BundleOpening::Begin(opening); });
+    return opening->result;
+}
+
+Shared<Bundle> Bundle::FromBytes(std::string bytes, std::string name) {
+    auto packed = PackedFiles::Open(std::move(bytes));
+    if (packed) return Register(new Bundle(std::move(*packed)), name);
+    LogError(name + ": " + packed.Error().details);
+    return nullptr;
+}
+
+Bundle::Bundle(PackedFiles packed) : files(std::move(packed)) {
+    for (auto& file : files->Files()) byName[ToLower(file.name)] = &file;
+}
+
+Shared<Bundle> Bundle::Register(Shared<Bundle> bundle, const std::string& path) {
+    bundle->path = path;
+    bundle->name = path.substr(path.rfind('/') + 1);
+    std::erase_if(Loaded(), [](auto& known) { return !known; });
+    Loaded().push_back(bundle.Get());
+    // The list keeps the bundle until it is unloaded: a scene can be loaded whoever has forgotten where it came from.
+    for (auto& file : bundle->files->Files()) {
+        if (!IsScene(file)) continue;
+        SceneList::Add({std::filesystem::path(file.name).stem().string(), bundle->name + "/" + file.name,
+                        [content = file.content, bundle] { return std::string(content); },
+                        [bundle](std::string_view name, const TypeInfo& kind) { return bundle->Find(name, kind); }, bundle.Get()});
+    }
+    return bundle;
+}
+
+void Bundle::OnUnload() {
+    Shared<Bundle> alive = this;  // the list of scenes may be the last that holds it
+    for (auto& [key, asset] : assets) asset->Unload();
+    assets.clear();
+    byName.clear();
+    files.reset();
+    SceneList::RemoveAllOf(this);
+}
+
+std::vector<std::string> Bundle::FileNames() const {
+    std::vector<std::string> names;
+    for (auto& [name, file] : byName) names.push_back(file->name);
+    return names;
+}
+std::vector<std::string> Bundle::SceneNames() const {
+    std::vector<std::string> names;
+    for (auto& [name, file] : byName)
+        if (IsScene(*file)) names.push_back(std::filesystem::path(file->name).stem().string());
+    return names;
+}
+
+const PackedFiles::File* Bundle::FileFor(std::string_view name, const AssetKind& kind) const {
+    auto full = ToLower(name);
+    if (full.starts_with(kProjectFolder)) full = full.substr(kProjectFolder.size());
+    if (auto exact = byName.find(full); exact != byName.end()) return exact->second;
+    for (auto& stem : {full, WithoutExtension(full)}) {
+        for (auto& extension : kind.extensions)
+            if (auto file = byName.find(stem + "." + extension); file != byName.end()) return file->second;
+    }
+    return nullptr;
+}
+
+Shared<Asset> Bundle::Get(std::string_view wanted, const TypeInfo& type) {
+    AssetFinder find = [this](std::string_view other, const TypeInfo& kind) { return Find(other, kind); };
+    auto* kind = AssetKind::Of(type);
+    auto* file = kind ? FileFor(wanted, *kind) : nullptr;
+    if (!file && type.cpp && *type.cpp == typeid(Sprite))
+        return SpriteSheet::FindByPath(wanted, [this](std::string_view sheet, const TypeInfo& t) { return Get(sheet, t); });
+    if (!file) return nullptr;
+    auto key = type.name + ":" + ToLower(file->name);
+    if (auto known = assets.find(key); known != assets.end()) return known->second;
+    auto asset = kind->Read({name + "/" + file->name, std::string(file->content), WithoutExtension(file->name), find}, type);
+    if (asset) assets[key] = asset;
+    return asset;
+}
+
+Shared<Asset> Bundle::Find(std::string_view wanted, const TypeInfo& kind) {
+    if (auto own = Get(wanted, kind)) return own;
+    for (size_t i = Loaded().size(); i-- > 0;)
+        if (Bundle* other = Loaded()[i]; other && other != this)
+            if (auto asset = other->Get(wanted, kind)) return asset;
+    return LoadAsset(wanted, kind);
+}
+
+}  // namespace engine
