@@ -17,6 +17,7 @@ struct WorldState {
     std::vector<Shared<Object>> doomed;  // marked as gone in this frame, hooks to come
     std::vector<Shared<Object>> grave;   // hooks have run, memory to be freed at the end of the frame
     int sceneNumber = 0;
+    uint64_t treeVersion = 1;
     bool orderDirty = true, listsDirty = true, unloading = false, hasFocus = true;
 
     template <class F> static void ForEachComponent(SceneObject& o, F f) {
@@ -82,7 +83,15 @@ bool WorldState::Before(const Component* a, const Component* b) {
     return x != y ? x < y : a->place < b->place;
 }
 
-void World::OrderChanged() { W().orderDirty = true; }
+void World::OrderChanged() {
+    W().orderDirty = true;
+    ++W().treeVersion;
+}
+uint64_t World::TreeVersion() { return W().treeVersion; }
+void World::LayOutNow() {
+    RunHooks(Phase::Layout);
+    RefreshOrder();
+}
 void World::RefreshOrder() {
     if (W().orderDirty) {
         W().orderDirty = false;
@@ -288,6 +297,7 @@ void Destroy(Object* target) {
     if (auto* component = dynamic_cast<Component*>(target)) {
         W().doomed.push_back(Shared<Object>(component));
         component->life = Object::Life::Gone;
+        World::OrderChanged();
         return;
     }
     throw std::logic_error(target->Type().name + " ends when nobody holds it any more");

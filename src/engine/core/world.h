@@ -84,6 +84,8 @@ public:
     static void TellFocus(bool hasFocus);
     static void OrderChanged();            // the tree has changed: scene order is counted anew
     static void RefreshOrder();
+    static uint64_t TreeVersion();         // another number whenever objects or components came, went, moved or woke
+    static void LayOutNow();               // for whoever can't wait until the frame is drawn
     static bool IsUnloading();             // while a whole scene goes, nobody is told of contacts
 
 private:

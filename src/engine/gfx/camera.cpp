@@ -4,19 +4,32 @@
 #include "engine/gfx/screen.h"
 #include "engine/gfx/render_target.h"
 
-SC_CLASS(engine::Camera, engine::Component, halfHeight, depth, layers, viewport, clearsColor, background, target, Main, PixelSize, Aspect,
+SC_CLASS(engine::Camera, engine::Component, halfHeight, depth, layers, viewport, clearsColor, background, target, Main, Render, PixelSize, Aspect,
          ScreenToWorld, WorldToScreen, ViewportToWorld, WorldToViewport)
 
 namespace engine {
 
+namespace {
+std::vector<Camera*>& List() {
+    static auto* list = new std::vector<Camera*>;
+    return *list;
+}
+}  // namespace
+
+Camera::Camera() { List().push_back(this); }
+Camera::~Camera() { std::erase(List(), this); }
+const std::vector<Camera*>& Camera::All() { return List(); }
+
 Camera* Camera::Main() {
-    Camera* first = nullptr;
-    for (auto* camera : FindAll<Camera>()) {
-        if (!camera->IsEnabled()) continue;
-        if (camera->object->tag == "MainCamera") return camera;
-        if (!first) first = camera;
+    Camera* best = nullptr;
+    auto isMain = [](Camera* c) { return c->object->tag == "MainCamera"; };
+    for (auto* camera : List()) {
+        if (camera->IsGone() || !camera->IsEnabled() || !camera->object || !camera->object->IsActiveInTree()) continue;
+        bool comesFirst = !best || isMain(camera) > isMain(best) ||
+                          (isMain(camera) == isMain(best) && camera->object->SceneOrder() < best->object->SceneOrder());
+        if (comesFirst) best = camera;
     }
-    return first;
+    return best;
 }
 
 Vec2 Camera::PixelSize() const {

@@ -8,6 +8,9 @@ class RenderTarget;
 // Looks at the world from straight ahead. What it sees is `halfHeight` units up and down from its object's position.
 class Camera : public Component {
 public:
+    Camera();
+    ~Camera() override;
+
     float halfHeight = 3.6f;
     int depth = 0;                   // cameras draw in this order
     uint32_t layers = 0xFFFFFFFF;    // which layers of objects it sees
@@ -16,8 +19,13 @@ public:
     Color background = kBlack;
     Shared<RenderTarget> target;     // none: the screen
 
+    static const std::vector<Camera*>& All();  // awake or not
+
     // The first enabled one tagged "MainCamera", else the first enabled one; null when there is none.
     static Camera* Main();
+
+    // Draws what it sees now, inside the call, with the layout brought up to date. It may be switched off otherwise.
+    void Render();
 
     Vec2 PixelSize() const;  // of its whole picture
     float Aspect() const;

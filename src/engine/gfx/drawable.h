@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/scene_object.h"
+#include "engine/gfx/material.h"
 #include "engine/gfx/painter.h"
 
 namespace engine {
@@ -18,14 +19,48 @@ public:
 
     virtual void Draw(Painter&) = 0;
     virtual Rect WorldBounds() const { return {}; }
-    // Elements of a canvas take the place of their canvas.
+
+    // Elements of a canvas take the place of their canvas; world things inside a canvas keep one of their own.
+    virtual bool IsCanvasElement() const { return false; }
     virtual SortKey Sorting() const;
+
+    // None is the ordinary one for sprites. One that is given here may belong to several objects.
+    Shared<engine::Material> Material() const { return material; }
+    void SetMaterial(Shared<engine::Material> m) { material = std::move(m), ownsMaterial = false; }
+    // A copy for this object alone, made at the first call: changing it changes nobody else.
+    engine::Material& OwnMaterial();
+    // On top of `color`. Fades change its alpha.
+    Color MaterialColor() const { return material ? material->color : kWhite; }
+    void SetMaterialColor(Color);
+    void SetShader(const std::string& name);
+
+    // Whoever overrides it calls this one too: a copy gets its own material.
+    void OnCloned(const Component& original) override;
+
+private:
+    Shared<engine::Material> material;
+    bool ownsMaterial = false;
 };
 
-// Below an object with one of these, everything is drawn only inside its area.
+// Below an object with one of these, everything is drawn only inside its area, and catches taps only there.
 class ClipArea : public Component {
 public:
     virtual Quad WorldArea() const;  // the object's rectangle
 };
+
+// An object with one of these and everything below it is drawn with this alpha.
+class AlphaGroup : public Component {
+public:
+    virtual float GroupAlpha() const = 0;
+};
+
+// The object's drawables and all below it.
+void SetColorBelow(SceneObject& top, Color color);
+void SetMaterialColorBelow(SceneObject& top, Color color);
+
+// Everything in the scene that isn't an element of a canvas.
+std::vector<Drawable*> SceneRenderers();
+// Whatever shader each of them had before.
+void UseDefaultShaderEverywhere();
 
 }  // namespace engine

@@ -1,183 +1,224 @@
 #include "engine/gfx/painter.h"
 
-#include <GLES3/gl3.h>
-
-#include "engine/base/log.h"
+#include "engine/gfx/gpu_batches.h"
+#include "engine/gfx/material.h"
+#include "engine/gfx/render_target.h"
 
 namespace engine {
 namespace {
 
-constexpr const char* kVertexShader = R"(#version 300 es
-layout(location=0) in vec2 position; layout(location=1) in vec2 uv; layout(location=2) in vec4 color;
-uniform vec4 row1; uniform vec4 row2;
-out vec2 texel; out vec4 tint;
-void main() {
-    texel = uv; tint = color;
-    gl_Position = vec4(dot(row1.xy, position) + row1.z, dot(row2.xy, position) + row2.z, 0.0, 1.0);
-})";
-constexpr const char* kSpriteShader = R"(#version 300 es
-precision mediump float;
-in vec2 texel; in vec4 tint; uniform sampler2D picture; out vec4 result;
-void main() { result = texture(picture, texel) * tint; })";
+uint8_t ToByte(float f) { return uint8_t(Clamp01(f) * 255 + 0.5f); }
 
-GLuint Compile(GLenum kind, const char* source) {
-    GLuint shader = glCreateShader(kind);
-    glShaderSource(shader, 1, &source, nullptr);
-    glCompileShader(shader);
-    GLint ok = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &ok);
-    if (ok) return shader;
-    char message[1000];
-    glGetShaderInfoLog(shader, sizeof message, nullptr, message);
-    throw std::logic_error(std::string("shader: ") + message);
+Shared<Texture> NewWhite() {
+    auto texture = Make<Texture>(4, 4);
+    texture->Fill(kWhite);
+    return texture;
+}
+// Lies among the small pictures, so that plain areas need no call of their own.
+Texture& White() {
+    static auto* white = new Shared<Texture>(NewWhite());
+    return **white;
+}
+Texture& WhiteAlone() {
+    static auto* white = new Shared<Texture>(NewWhite());
+    return **white;
 }
 
-struct Packed {
-    float x, y, u, v;
-    uint8_t color[4];  // premultiplied
-};
+bool IsPainting(const Material* m) { return m && (m->Shader() == Shading::Brush || m->Shader() == Shading::Reveal); }
+
+Rect Inside(const Rect& part, const Rect& uv) {
+    return {part.x + uv.x * part.width, part.y + uv.y * part.height, uv.width * part.width, uv.height * part.height};
+}
 
 }  // namespace
 
-struct Painter::Gpu {
-    GLuint program = 0, vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, white = 0;
-    GLint row1 = 0, row2 = 0;
+struct Painter::Batcher {
+    GpuBatches batches;
+    RenderTarget* target = nullptr;
     Affine view;
-    std::vector<Packed> vertices;
-    std::vector<uint16_t> indices;
-    GLuint texture = 0;
+    Rect part;
     const Clip* clip = nullptr;
-    int calls = 0, lastCalls = 0;
+    GpuState litBy;  // the spot and its cookie
+    int calls = 0;
 
-    Gpu() {
-        program = glCreateProgram();
-        glAttachShader(program, Compile(GL_VERTEX_SHADER, kVertexShader));
-        glAttachShader(program, Compile(GL_FRAGMENT_SHADER, kSpriteShader));
-        glLinkProgram(program);
-        row1 = glGetUniformLocation(program, "row1"), row2 = glGetUniformLocation(program, "row2");
-        glGenVertexArrays(1, &vertexArray);
-        glBindVertexArray(vertexArray);
-        glGenBuffers(1, &vertexBuffer);
-        glGenBuffers(1, &indexBuffer);
-        glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
-        glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Packed), nullptr);
-        glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(Packed), reinterpret_cast<void*>(8));
-        glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Packed), reinterpret_cast<void*>(16));
-        for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
-        glGenTextures(1, &white);
-        glBindTexture(GL_TEXTURE_2D, white);
-        uint8_t pixel[4] = {255, 255, 255, 255};
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixel);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    void Use(GpuState& state, int slot, const GpuPicture& picture) {
+        state.textures[slot] = picture.name;
+        state.versions[slot] = uint32_t(picture.version);
+        if (slot < 2) state.premultiplied[slot] = picture.isPremultiplied;
     }
 
-    void Use(GLuint wanted, size_t room) {
-        if (wanted == texture && vertices.size() + room < 65000) return;
-        Flush();
-        texture = wanted;
+    // `place` becomes the part of the main texture in which the picture lies.
+    GpuState StateOf(Texture* texture, const Material* material, Rect& place) {
+        GpuState state;
+        if (material && material->Shader() == Shading::Lit) state = litBy;
+        if (!IsPainting(material)) {
+            auto picture = (texture ? *texture : White()).OnGpu();
+            place = picture.part;
+            Use(state, GpuState::kMain, picture);
+            return state;
+        }
+        auto use = [&](int slot, Texture* picture) { Use(state, slot, (picture ? *picture : WhiteAlone()).AloneOnGpu()); };
+        state.shading = int(material->Shader());
+        use(GpuState::kMain, texture ? texture : material->GetTexture().Get());
+        use(GpuState::kSource, material->GetTexture("_SourceTex"));
+        use(GpuState::kPainted, material->GetTexture("_RenderTex"));
+        use(GpuState::kMask, material->GetTexture("_MaskTex"));
+        state.blendSource = int(material->GetFloat("_BlendSrc"));
+        state.blendTarget = int(material->GetFloat("_BlendDst"));
+        state.cull = int(material->GetFloat("_CullMode"));
+        state.cutoff = material->GetFloat("_Cutoff");
+        return state;
     }
-    void Add(Vec2 p, Vec2 uv, const Color& c) {
-        auto byte = [&](float f) { return uint8_t(Clamp01(f) * 255 + 0.5f); };
-        vertices.push_back({p.x, p.y, uv.x, uv.y, {byte(c.r * c.a), byte(c.g * c.a), byte(c.b * c.a), byte(c.a)}});
+
+    // What vertex colours are multiplied by.
+    static Color Tint(const Material* material, const Color& color) {
+        if (!material) return color;
+        Color own = material->color;
+        if (IsPainting(material)) own.a = Lerp(1.f, own.a, material->GetFloat("_FactorA")) * material->GetFloat("_Alpha");
+        return color * own;
     }
-    void Flush() {
-        if (indices.empty()) return;
-        glBindTexture(GL_TEXTURE_2D, texture);
-        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Packed)), vertices.data(), GL_STREAM_DRAW);
-        glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 2), indices.data(), GL_STREAM_DRAW);
-        glDrawElements(GL_TRIANGLES, GLsizei(indices.size()), GL_UNSIGNED_SHORT, nullptr);
-        vertices.clear();
-        indices.clear();
-        ++calls;
+
+    uint32_t Add(Vec2 place, Vec2 uv, const Color& c, bool premultiply) {
+        float f = premultiply ? c.a : 1;
+        batches.vertices.push_back({place.x, place.y, uv.x, uv.y, {ToByte(c.r * f), ToByte(c.g * f), ToByte(c.b * f), ToByte(c.a)}});
+        return uint32_t(batches.vertices.size() - 1);
     }
-    void Rectangle(const Quad& q, const Rect& uv, const Color& c) {
-        auto first = uint16_t(vertices.size());
-        Add(q[0], {uv.x, uv.y}, c), Add(q[1], {uv.x, uv.Top()}, c), Add(q[2], uv.Max(), c), Add(q[3], {uv.Right(), uv.y}, c);
-        for (int i : {0, 1, 2, 0, 2, 3}) indices.push_back(uint16_t(first + i));
+    void AddQuad(const Quad& q, const Rect& uv, const Color& c, bool premultiply) {
+        uint32_t first = Add(q[0], uv.Min(), c, premultiply);
+        Add(q[1], {uv.x, uv.Top()}, c, premultiply), Add(q[2], uv.Max(), c, premultiply), Add(q[3], {uv.Right(), uv.y}, c, premultiply);
+        for (uint32_t i : {0, 1, 2, 0, 2, 3}) batches.indices.push_back(first + i);
     }
-    // Counts the stencil up or down inside the area of one clip.
-    void Stencil(const Clip& c, bool push) {
-        glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
-        glStencilFunc(GL_EQUAL, push ? c.depth - 1 : c.depth, 255);
-        glStencilOp(GL_KEEP, GL_KEEP, push ? GL_INCR : GL_DECR);
-        texture = white;
-        Rectangle(c.corners, {0, 0, 1, 1}, kWhite);
-        Flush();
-        glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-        glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
-        glStencilFunc(GL_EQUAL, push ? c.depth : c.depth - 1, 255);
+
+    // Counts the triangles added since `firstIndex` to the last command, or begins a new one.
+    void Submit(GpuCommand::Kind kind, const GpuState& state, size_t firstIndex, int depth) {
+        auto& commands = batches.commands;
+        auto count = uint32_t(batches.indices.size() - firstIndex);
+        if (!count) return;
+        if (kind == GpuCommand::kDraw && !commands.empty()) {
+            auto& last = commands.back();
+            if (last.kind == kind && last.clipDepth == depth && last.state == state) {
+                last.indexCount += count;
+                return;
+            }
+        }
+        commands.push_back({.kind = kind, .firstIndex = uint32_t(firstIndex), .indexCount = count, .clipDepth = depth, .state = state});
     }
+
+    void DrawClip(const Clip& c, bool in) {
+        Rect place;
+        GpuState state = StateOf(nullptr, nullptr, place);
+        size_t first = batches.indices.size();
+        AddQuad(Apply(view, c.corners), place, kWhite, true);
+        Submit(in ? GpuCommand::kClipIn : GpuCommand::kClipOut, state, first, in ? c.depth - 1 : c.depth);
+    }
+    int ClipDepth() const { return clip ? clip->depth : 0; }
 };
 
-Painter::Painter() : gpu(std::make_unique<Gpu>()) {}
+Painter::Painter() : batcher(std::make_unique<Batcher>()) {}
 Painter::~Painter() = default;
+Painter& Painter::Get() {
+    static auto* painter = new Painter;
+    return *painter;
+}
+int Painter::DrawCalls() const { return batcher->calls; }
 
-void Painter::Begin(int width, int height, const Affine& view) {
-    auto& g = *gpu;
-    g.view = view;
-    g.clip = nullptr;
-    g.calls = 0;
+void Painter::Begin(RenderTarget& picture) {
+    FreeGpuLeftovers();
+    auto& b = *batcher;
+    if (b.target) throw std::logic_error("a picture is being drawn already");
+    b.target = &picture;
+    b.batches.Empty();
+    b.clip = nullptr;
+    b.litBy = {};
     alpha = 1;
-    glViewport(0, 0, width, height);
-    glUseProgram(g.program);
-    glUniform4f(g.row1, view.a, view.c, view.tx, 0);
-    glUniform4f(g.row2, view.b, view.d, view.ty, 0);
-    glBindVertexArray(g.vertexArray);
-    glBindBuffer(GL_ARRAY_BUFFER, g.vertexBuffer);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glEnable(GL_STENCIL_TEST);
-    glClearStencil(0);
-    glClear(GL_STENCIL_BUFFER_BIT);
-    glStencilFunc(GL_EQUAL, 0, 255);
-    glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
 }
 
-void Painter::End() {
+bool Painter::End() {
     SetClip(nullptr);
-    Flush();
-    gpu->lastCalls = gpu->calls;
-    glDisable(GL_STENCIL_TEST);
+    auto& b = *batcher;
+    auto& target = *std::exchange(b.target, nullptr);
+    // Only what begins with an empty picture gives the same one each time.
+    auto& commands = b.batches.commands;
+    auto isWhole = [&](const GpuCommand& view) { return view.part[2] == target.Width() && view.part[3] == target.Height(); };
+    bool fromEmpty = commands.size() > 1 && commands[1].kind == GpuCommand::kClear && isWhole(commands[0]);
+    uint64_t content = fromEmpty ? b.batches.Hash() : 0;
+    if (content && content == target.Content()) return false;
+    b.calls = b.batches.Draw(target);
+    target.WasDrawn(content, fromEmpty);
+    return true;
 }
 
-void Painter::Flush() { gpu->Flush(); }
-int Painter::DrawCalls() const { return gpu->lastCalls; }
+void Painter::SetView(const Affine& view, const Rect& part) {
+    SetClip(nullptr);
+    batcher->view = view;
+    batcher->part = part;
+    GpuCommand command{.kind = GpuCommand::kView};
+    float numbers[4] = {part.x, part.y, part.width, part.height};
+    for (int i = 0; i < 4; ++i) command.part[i] = int(std::lround(numbers[i]));
+    batcher->batches.commands.push_back(command);
+}
+
+void Painter::Clear(const Color& color) { batcher->batches.commands.push_back({.kind = GpuCommand::kClear, .color = color}); }
+
+void Painter::SetSpot(const Spot& spot) {
+    auto& b = *batcher;
+    Affine toView = Affine{2 / b.part.width, 0, 0, 2 / b.part.height, -1 - 2 * b.part.x / b.part.width, -1 - 2 * b.part.y / b.part.height};
+    Affine toUnitSquare{0.5f, 0, 0, 0.5f, 0.5f, 0.5f};
+    b.litBy = {.shading = int(Shading::Lit), .spot = int(b.batches.spots.size())};
+    b.Use(b.litBy, GpuState::kSource, (spot.cookie ? *spot.cookie : WhiteAlone()).AloneOnGpu());
+    b.batches.spots.push_back({toUnitSquare * spot.place.Inverse() * b.view.Inverse() * toView, spot.rest});
+}
 
 void Painter::SetClip(const Clip* wanted) {
-    auto& g = *gpu;
-    if (wanted == g.clip) return;
-    Flush();
+    auto& b = *batcher;
+    if (wanted == b.clip) return;
     auto isOuter = [](const Clip* c, const Clip* of) {
         while (of && of != c) of = of->outer;
         return of == c;
     };
-    while (g.clip && !isOuter(g.clip, wanted)) {
-        g.Stencil(*g.clip, false);
-        g.clip = g.clip->outer;
+    while (b.clip && !isOuter(b.clip, wanted)) {
+        b.DrawClip(*b.clip, false);
+        b.clip = b.clip->outer;
     }
     std::vector<const Clip*> inner;
-    for (auto* c = wanted; c != g.clip; c = c->outer) inner.push_back(c);
-    for (auto c = inner.rbegin(); c != inner.rend(); ++c) g.Stencil(**c, true);
-    g.clip = wanted;
+    for (auto* c = wanted; c != b.clip; c = c->outer) inner.push_back(c);
+    for (auto c = inner.rbegin(); c != inner.rend(); ++c) b.DrawClip(**c, true);
+    b.clip = wanted;
 }
 
-void Painter::DrawQuad(Texture* texture, const Quad& corners, const Rect& uv, const Color& color, const Material*) {
-    gpu->Use(texture ? texture->GpuName() : gpu->white, 4);
-    gpu->Rectangle(corners, uv, color.WithAlpha(color.a * alpha));
+void Painter::DrawQuad(Texture* texture, const Quad& corners, const Rect& uv, const Color& color, const Material* material) {
+    auto& b = *batcher;
+    Color tint = b.Tint(material, color.WithAlpha(color.a * alpha));
+    bool painting = IsPainting(material);
+    if (tint.a <= 0 && !painting) return;
+    Quad place = Apply(b.view, corners);
+    if (!Bounds(place).Overlaps({-1, -1, 2, 2})) return;
+    Rect part;
+    GpuState state = b.StateOf(texture, material, part);
+    size_t first = b.batches.indices.size();
+    b.AddQuad(place, painting ? uv : Inside(part, uv), tint, !painting);
+    b.Submit(GpuCommand::kDraw, state, first, b.ClipDepth());
 }
 
 void Painter::DrawMesh(Texture* texture, const Affine& place, std::span<const Vertex> vertices, std::span<const uint16_t> triangles,
-                       const Color& color, const Material*) {
-    if (vertices.size() > 60000) return;
-    gpu->Use(texture ? texture->GpuName() : gpu->white, vertices.size());
-    auto first = uint16_t(gpu->vertices.size());
-    for (auto& v : vertices) {
-        Color c = v.color * color;
-        gpu->Add(place.Apply(v.position), v.uv, c.WithAlpha(c.a * alpha));
+                       const Color& color, const Material* material) {
+    auto& b = *batcher;
+    Color tint = b.Tint(material, color.WithAlpha(color.a * alpha));
+    bool painting = IsPainting(material);
+    if (tint.a <= 0 && !painting) return;
+    Rect part{0, 0, 1, 1};
+    GpuState state = b.StateOf(texture, material, part);
+    if (painting) part = {0, 0, 1, 1};
+    Affine toView = b.view * place;
+    size_t first = b.batches.indices.size();
+    auto firstVertex = uint32_t(b.batches.vertices.size());
+    for (auto& v : vertices)
+        b.Add(toView.Apply(v.position), {part.x + v.uv.x * part.width, part.y + v.uv.y * part.height}, v.color * tint, !painting);
+    for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
+        if (std::max({triangles[i], triangles[i + 1], triangles[i + 2]}) >= vertices.size()) continue;
+        for (size_t k = 0; k < 3; ++k) b.batches.indices.push_back(firstVertex + triangles[i + k]);
     }
-    for (auto i : triangles)
-        if (i < vertices.size()) gpu->indices.push_back(uint16_t(first + i));
+    b.Submit(GpuCommand::kDraw, state, first, b.ClipDepth());
 }
 
 }  // namespace engine

@@ -7,6 +7,7 @@
 namespace engine {
 
 class Material;
+class RenderTarget;
 
 struct Vertex {
     Vec2 position;
@@ -21,17 +22,31 @@ struct Clip {
     int depth = 1;
 };
 
-// Collects what is drawn and hands it to the graphics card in as few calls as the order allows.
+// The light that lit sprites are seen by. There is one.
+struct Spot {
+    Affine place;                // from a square of -1…1 to the lit area in the world
+    Texture* cookie = nullptr;   // its shape; none is all of that square
+    float rest = 0;              // brightness outside
+};
+
+// Collects what a picture shows and hands it to the graphics card in as few calls as the order allows.
+//
+// A `Drawable` only uses the drawing functions; pictures are begun and ended by the engine.
 class Painter {
 public:
-    Painter();
+    static Painter& Get();
     ~Painter();
 
-    // Begins a picture on the bound framebuffer of this size. `view` leads from world units to -1…1 on both axes.
-    void Begin(int width, int height, const Affine& view);
-    void End();
+    void Begin(RenderTarget& picture);
+    // Draws all that was collected. False when exactly that is in the picture already: then nothing is done.
+    bool End();
 
-    void SetClip(const Clip* clip);      // stays until the next call; null for none
+    // From now on `view` leads from world units to -1…1 in this part of the picture, in pixels from the lower left.
+    void SetView(const Affine& view, const Rect& part);
+    void Clear(const Color& color);  // that part
+    void SetSpot(const Spot& spot);  // after the view
+
+    void SetClip(const Clip* clip);                      // stays until the next call; null for none
     void SetAlpha(float alpha) { this->alpha = alpha; }  // of everything that follows
 
     // Corners in world units. A null texture is plain white; a null material draws ordinary sprites.
@@ -39,12 +54,12 @@ public:
     void DrawMesh(Texture* texture, const Affine& place, std::span<const Vertex> vertices, std::span<const uint16_t> triangles,
                   const Color& color, const Material* material = nullptr);
 
-    int DrawCalls() const;  // of the last picture
+    int DrawCalls() const;  // of the last picture that was really drawn
 
 private:
-    struct Gpu;
-    void Flush();
-    std::unique_ptr<Gpu> gpu;
+    Painter();
+    struct Batcher;
+    std::unique_ptr<Batcher> batcher;
     float alpha = 1;
 };
 

@@ -2,51 +2,135 @@
 
 #include <GLES3/gl3.h>
 
-#include "engine/core/registry.h"
+#include <bit>
 
-SC_CLASS(engine::RenderTarget, engine::Texture)
+#include "engine/core/registry.h"
+#include "engine/gfx/material.h"
+#include "engine/gfx/painter.h"
+
+SC_CLASS(engine::RenderTarget, engine::Texture, Resize, Clear, Copy)
 
 namespace engine {
 
-RenderTarget::RenderTarget(int w, int h) {
-    width = w, height = h;
+RenderTarget::RenderTarget(int w, int h, bool mipmaps) : hasMipmaps(mipmaps) {
+    width = std::max(w, 1), height = std::max(h, 1);
+    Create();
+}
+RenderTarget::~RenderTarget() { RenderTarget::OnUnload(); }
+
+void RenderTarget::OnUnload() {
+    FreeGpuFramebuffer(std::exchange(framebuffer, 0), std::exchange(stencil, 0));
+    Texture::OnUnload();
+}
+
+void RenderTarget::Create() {
     glGenTextures(1, &gpuName);
     glBindTexture(GL_TEXTURE_2D, gpuName);
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, w, h);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    int levels = hasMipmaps ? std::bit_width(unsigned(std::max(width, height))) : 1;
+    glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, width, height);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glGenRenderbuffers(1, &stencil);
     glBindRenderbuffer(GL_RENDERBUFFER, stencil);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, w, h);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
     glGenFramebuffers(1, &framebuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, gpuName, 0);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil);
-    glClearColor(0, 0, 0, 0);
-    glClear(GL_COLOR_BUFFER_BIT);
+    Clear(kClear);
 }
 
-RenderTarget::~RenderTarget() { RenderTarget::OnUnload(); }
-
-void RenderTarget::OnUnload() {
-    if (framebuffer) glDeleteFramebuffers(1, &framebuffer);
-    if (stencil) glDeleteRenderbuffers(1, &stencil);
-    framebuffer = stencil = 0;
-    Texture::OnUnload();
+void RenderTarget::Resize(int w, int h) {
+    if (w < 1 || h < 1 || (w == width && h == height)) return;
+    RenderTarget::OnUnload();
+    width = w, height = h;
+    Create();
 }
 
 void RenderTarget::Bind() { glBindFramebuffer(GL_FRAMEBUFFER, framebuffer); }
-uint32_t RenderTarget::GpuName() { return gpuName; }
 
-Shared<Texture> RenderTarget::Read(Rect r) {
-    auto picture = Make<Texture>(int(r.width), int(r.height));
-    GLint before = 0;
-    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+void RenderTarget::WasDrawn(uint64_t what, bool premultiplied) {
+    content = what, isPremultiplied = premultiplied;
+    version = NextVersion();
+    mipmapsAreOld = hasMipmaps;
+}
+
+GpuPicture RenderTarget::OnGpu() {
+    if (mipmapsAreOld) {
+        glBindTexture(GL_TEXTURE_2D, gpuName);
+        glGenerateMipmap(GL_TEXTURE_2D);
+        mipmapsAreOld = false;
+    }
+    return {gpuName, {0, 0, 1, 1}, version, isPremultiplied};
+}
+
+// ---------- Painting
+
+namespace {
+
+Affine FromUpperLeft(const Texture& t) { return {2 / float(t.Width()), 0, 0, -2 / float(t.Height()), -1, 1}; }
+
+// Begins a picture in which nothing is cleared, in pixels from the upper left.
+struct Painting {
+    Painter& painter = Painter::Get();
+    explicit Painting(RenderTarget& target) {
+        painter.Begin(target);
+        painter.SetView(FromUpperLeft(target), {0, 0, float(target.Width()), float(target.Height())});
+    }
+    ~Painting() { painter.End(); }
+};
+
+}  // namespace
+
+void RenderTarget::Clear(Color color) {
     Bind();
-    glReadPixels(int(r.x), int(r.y), int(r.width), int(r.height), GL_RGBA, GL_UNSIGNED_BYTE, picture->Pixels().data());
-    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
+    glDisable(GL_SCISSOR_TEST);
+    glClearColor(color.r, color.g, color.b, color.a);
+    glClear(GL_COLOR_BUFFER_BIT);
+    WasDrawn(0, false);
+}
+
+void RenderTarget::Copy(Texture& picture) {
+    Material copying("Paint/Brush");
+    copying.SetFloat("_BlendSrc", 1);
+    copying.SetFloat("_BlendDst", 0);
+    DrawTexture(&picture, {0, 0, float(width), float(height)}, copying);
+}
+
+void RenderTarget::DrawTexture(Texture* picture, Rect pixels, const Material& material) {
+    DrawTexture(picture, std::span<const Rect>(&pixels, 1), material);
+}
+void RenderTarget::DrawTexture(Texture* picture, std::span<const Rect> places, const Material& material) {
+    Painting painting(*this);
+    for (auto& r : places) {
+        Quad corners{Vec2{r.x, r.Top()}, {r.x, r.y}, {r.Right(), r.y}, {r.Right(), r.Top()}};
+        painting.painter.DrawQuad(picture, corners, {0, 0, 1, 1}, kWhite, &material);
+    }
+}
+
+void RenderTarget::DrawStrip(std::span<const Vec2> points, Vec2 uv, const Material& material) {
+    std::vector<Vertex> vertices;
+    std::vector<uint16_t> triangles;
+    for (size_t i = 0; i < points.size(); ++i) {
+        vertices.push_back({points[i], uv, kWhite});
+        if (i >= 2) triangles.insert(triangles.end(), {uint16_t(i - 2), uint16_t(i - 1), uint16_t(i)});
+    }
+    auto pen = material.GetTexture();
+    Painting(*this).painter.DrawMesh(pen, {}, vertices, triangles, kWhite, &material);
+}
+
+void RenderTarget::DrawQuad(const Quad& corners, Vec2 uv, const Material& material) {
+    DrawStrip(std::array{corners[0], corners[1], corners[3], corners[2]}, uv, material);
+}
+
+Shared<Texture> RenderTarget::Read(Rect r, bool withAlpha) {
+    auto picture = Make<Texture>(int(r.width), int(r.height), withAlpha);
+    auto bytes = picture->Pixels();
+    Bind();
+    glReadPixels(int(r.x), int(r.y), int(r.width), int(r.height), GL_RGBA, GL_UNSIGNED_BYTE, bytes.data());
+    for (size_t i = 3; i < bytes.size() && !withAlpha; i += 4) bytes[i] = 255;
     return picture;
 }
 

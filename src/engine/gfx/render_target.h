@@ -1,23 +1,54 @@
 #pragma once
+#include <span>
+
 #include "engine/gfx/texture.h"
 
 namespace engine {
 
-// A picture that the graphics card draws into; usable wherever a texture is.
+class Material;
+
+// A picture that the graphics card draws into; usable wherever a texture is. Cameras draw into it, and so do brushes:
+// each painting operation is done when it returns.
+//
+// Painting counts pixels from the upper left corner, y down; what is read back comes from the lower left, as in every
+// texture. A target may be its own pen.
 class RenderTarget : public Texture {
 public:
     RenderTarget() = default;
-    RenderTarget(int width, int height);
+    RenderTarget(int width, int height, bool hasMipmaps = false);
     ~RenderTarget() override;
 
-    void Bind();  // what is drawn from now on goes here
-    uint32_t GpuName() override;
-    Shared<Texture> Read(Rect pixels);  // from the lower left
+    void Resize(int width, int height);  // empties it
+
+    void Clear(Color color);
+    void Copy(Texture& picture);  // over the whole, scaled
+    // Draws a picture into a rectangle with the material's shader, colour and blending.
+    void DrawTexture(Texture* picture, Rect pixels, const Material& material);
+    void DrawTexture(Texture* picture, std::span<const Rect> pixels, const Material& material);
+    // Shapes in the material's colour; all of them show one point of its main texture.
+    void DrawStrip(std::span<const Vec2> points, Vec2 uv, const Material& material);
+    void DrawQuad(const Quad& corners, Vec2 uv, const Material& material);
+
+    Shared<Texture> Read(Rect pixels, bool withAlpha = true);  // from the lower left
     Shared<Texture> Read() { return Read({0, 0, float(width), float(height)}); }
+
+    GpuPicture OnGpu() override;
+    GpuPicture AloneOnGpu() override { return OnGpu(); }
+
+    // For the painter.
+    void Bind();  // what is drawn from now on goes here
+    void WasDrawn(uint64_t content, bool premultiplied);
+    uint64_t Content() const { return content; }  // a number for what a camera has drawn; 0 when it isn't known
+    bool IsPremultiplied() const { return isPremultiplied; }
 
 protected:
     void OnUnload() override;
+
+private:
+    void Create();
     uint32_t framebuffer = 0, stencil = 0;
+    bool hasMipmaps = false, mipmapsAreOld = false, isPremultiplied = false;
+    uint64_t content = 0;
 };
 
 }  // namespace engine

@@ -1,7 +1,5 @@
 #pragma once
-#include <functional>
-
-#include "engine/gfx/texture.h"
+#include "engine/gfx/render_target.h"
 
 namespace engine {
 
@@ -11,11 +9,13 @@ struct Screen {
     static int Height();
     static float Aspect() { return float(Width()) / float(Height()); }
 
-    static Shared<Texture> Capture();             // what was drawn last
+    static Shared<Texture> Capture();             // what was drawn last, without alpha
     static Shared<Texture> Capture(Rect pixels);
+    static RenderTarget& Picture();
 };
 
-// Draws the whole scene: each camera's view, then the overlay canvases. Called by the loop.
-void DrawScene();
+// Draws the whole scene: each camera's view, then the overlay canvases. Called by the loop. False when nothing has
+// changed since the last time: then the graphics card had nothing to do, and the window needn't be shown anew.
+bool DrawScene();
 
 }  // namespace engine

@@ -1,15 +1,10 @@
 #include "engine/gfx/sprite_view.h"
 
-#include "engine/ui/canvas.h"
+#include "engine/core/registry.h"
 
-SC_CLASS(engine::Drawable, engine::Component, color, sortingLayer, sortingOrder, WorldBounds)
-SC_CLASS(engine::ClipArea, engine::Component)
 SC_CLASS(engine::SpriteView, engine::Drawable, sprite, flipX, flipY)
 
 namespace engine {
-
-SortKey Drawable::Sorting() const { return {sortingLayer, sortingOrder, object->Position().z}; }
-Quad ClipArea::WorldArea() const { return object->WorldCorners(); }
 
 Rect SpriteView::LocalBounds() const {
     if (!sprite) return {};
@@ -23,7 +18,7 @@ void SpriteView::Draw(Painter& painter) {
     Rect uv = sprite->TextureCoordinates();
     if (flipX) uv = {uv.Right(), uv.y, -uv.width, uv.height};
     if (flipY) uv = {uv.x, uv.Top(), uv.width, -uv.height};
-    painter.DrawQuad(sprite->texture, Apply(object->WorldMatrix(), Corners(LocalBounds())), uv, color);
+    painter.DrawQuad(sprite->texture, Apply(object->WorldMatrix(), Corners(LocalBounds())), uv, color, Material());
 }
 
 }  // namespace engine

@@ -1,6 +1,5 @@
 #include "engine/gfx/texture.h"
 
-#include <GLES3/gl3.h>
 #include <librsvg/rsvg.h>
 #include <png.h>
 
@@ -14,7 +13,7 @@
 #include "engine/core/registry.h"
 
 SC_CLASS(engine::Asset, engine::Object, name)
-SC_CLASS(engine::Texture, engine::Asset, Width, Height, Pixel, SetPixel, Fill, Sample)
+SC_CLASS(engine::Texture, engine::Asset, SetRepeats, Width, Height, Pixel, SetPixel, Fill, Sample)
 
 namespace engine {
 namespace {
@@ -131,8 +130,8 @@ Texture::Texture(int width, int height, bool hasAlpha)
 Texture::~Texture() { Texture::OnUnload(); }
 
 void Texture::OnUnload() {
-    if (gpuName) glDeleteTextures(1, &gpuName);
-    gpuName = 0;
+    FreeGpuTexture(std::exchange(gpuName, 0));
+    FreeGpuPlace(place);
     pixels = {};
 }
 
@@ -220,37 +219,6 @@ void Texture::Changed() { dirty = {0, 0, width, height}; }
 void Texture::Changed(int x, int y, int w, int h) {
     if (dirty.right <= dirty.left) dirty = {x, y, x + w, y + h};
     else dirty = {std::min(dirty.left, x), std::min(dirty.bottom, y), std::max(dirty.right, x + w), std::max(dirty.top, y + h)};
-}
-
-uint32_t Texture::GpuName() {
-    int w = dirty.right - dirty.left, h = dirty.top - dirty.bottom;
-    if (gpuName && gpuWidth == width && gpuHeight == height && (w <= 0 || h <= 0)) return gpuName;
-    if (!gpuName) glGenTextures(1, &gpuName);
-    glBindTexture(GL_TEXTURE_2D, gpuName);
-    bool fresh = gpuWidth != width || gpuHeight != height;
-    if (fresh) dirty = {0, 0, width, height}, w = width, h = height;
-    std::vector<uint8_t> part(size_t(w) * size_t(h) * 4);
-    auto* out = part.data();
-    for (int y = dirty.bottom; y < dirty.top; ++y) {
-        auto* in = &pixels[(size_t(y) * size_t(width) + size_t(dirty.left)) * 4];
-        for (int x = 0; x < w; ++x, in += 4, out += 4) {
-            int a = in[3];
-            for (int i = 0; i < 3; ++i) out[i] = uint8_t((in[i] * a + 127) / 255);
-            out[3] = uint8_t(a);
-        }
-    }
-    if (fresh) {
-        gpuWidth = width, gpuHeight = height;
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, w, h, 0, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    } else {
-        glTexSubImage2D(GL_TEXTURE_2D, 0, dirty.left, dirty.bottom, w, h, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
-    }
-    dirty = {0, 0, 0, 0};
-    return gpuName;
 }
 
 }  // namespace engine

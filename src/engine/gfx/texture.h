@@ -4,8 +4,17 @@
 #include "engine/base/math.h"
 #include "engine/base/result.h"
 #include "engine/core/asset.h"
+#include "engine/gfx/texture_pages.h"
 
 namespace engine {
+
+// Where the graphics card has a picture. Small pictures share a larger one.
+struct GpuPicture {
+    uint32_t name = 0;
+    Rect part{0, 0, 1, 1};
+    uint64_t version = 0;          // another number after every change
+    bool isPremultiplied = true;   // else its colours are straight, as painted
+};
 
 // A picture of 8-bit RGBA pixels. The pixels are kept in memory, bottom row first, with straight (not premultiplied)
 // colours; changes reach the graphics card when the picture is next drawn.
@@ -35,18 +44,32 @@ public:
     void Changed();
     void Changed(int x, int y, int width, int height);
 
-    // Name of the graphics card's copy, brought up to date; its colours are premultiplied. Main thread.
-    virtual uint32_t GpuName();
+    // Texture coordinates beyond 0 to 1 show the picture again instead of its edge.
+    void SetRepeats(bool repeats);
+
+    // The graphics card's copy, brought up to date. Main thread.
+    virtual GpuPicture OnGpu();
+    // The same, but never a part of a shared picture.
+    virtual GpuPicture AloneOnGpu();
 
 protected:
     void OnUnload() override;
+    static uint64_t NextVersion();
 
     int width = 0, height = 0;
     bool hasAlpha = true;
     std::vector<uint8_t> pixels;
     uint32_t gpuName = 0;
+    uint64_t version = 0;
+
+private:
+    struct Area { int left = 0, bottom = 0, right = 0, top = 0; };
+    void Upload(int x, int y, int border);
+
+    bool mustBeAlone = false, repeats = false;
     int gpuWidth = 0, gpuHeight = 0;
-    struct { int left, bottom, right, top; } dirty{0, 0, 0, 0};
+    PagePlace place;
+    Area dirty;
 };
 
 }  // namespace engine

@@ -3,12 +3,7 @@
 #include <GLES3/gl3.h>
 #include <SDL.h>
 
-#include "engine/core/world.h"
-#include "engine/gfx/camera.h"
-#include "engine/gfx/drawable.h"
-#include "engine/gfx/render_target.h"
 #include "engine/gfx/screen.h"
-#include "engine/ui/canvas.h"
 
 namespace engine {
 namespace {
@@ -16,7 +11,6 @@ namespace {
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 Shared<RenderTarget> picture;
-std::unique_ptr<Painter> painter;
 int width = 1280, height = 720;
 bool closing = false;
 
@@ -39,12 +33,10 @@ void Window::Open(const WindowOptions& options) {
     context = SDL_GL_CreateContext(window);
     if (!context) Fail("no drawing context");
     picture = Make<RenderTarget>(width, height);
-    painter = std::make_unique<Painter>();
 }
 
 void Window::Close() {
     // The context is left to the system: taking it down costs time and gains nothing.
-    painter = nullptr;
     picture = nullptr;
     window = nullptr;
 }
@@ -62,19 +54,7 @@ void Window::Show() {
 int Screen::Width() { return width; }
 int Screen::Height() { return height; }
 Shared<Texture> Screen::Capture() { return Capture({0, 0, float(width), float(height)}); }
-Shared<Texture> Screen::Capture(Rect pixels) { return picture->Read(pixels); }
-
-void DrawScene() {
-    picture->Bind();
-    glClearColor(0, 0, 0, 1);
-    glClear(GL_COLOR_BUFFER_BIT);
-    for (auto* camera : FindAll<Camera>()) {
-        if (!camera->IsActiveAndEnabled()) continue;
-        painter->Begin(width, height, camera->View());
-        for (auto* drawable : FindAll<Drawable>())
-            if (drawable->IsActiveAndEnabled()) drawable->Draw(*painter);
-        painter->End();
-    }
-}
+Shared<Texture> Screen::Capture(Rect pixels) { return picture->Read(pixels, false); }
+RenderTarget& Screen::Picture() { return *picture; }
 
 }  // namespace engine

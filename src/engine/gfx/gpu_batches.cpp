@@ -1,0 +1,255 @@
+#include "engine/gfx/gpu_batches.h"
+
+#include <GLES3/gl3.h>
+
+#include <cstring>
+
+namespace engine {
+namespace {
+
+constexpr const char* kVertexShader = R"(#version 300 es
+layout(location=0) in vec2 position; layout(location=1) in vec2 uv; layout(location=2) in vec4 color;
+out highp vec2 texel; out vec4 tint;
+void main() { texel = uv; tint = color; gl_Position = vec4(position, 0.0, 1.0); })";
+
+constexpr const char* kHead = R"(#version 300 es
+precision mediump float;
+in highp vec2 texel; in vec4 tint; out vec4 result;
+uniform sampler2D picture, source, painted, mask;
+uniform float cutoff; uniform vec2 premultiplied;
+uniform highp vec3 spotRow1, spotRow2; uniform float rest;
+vec4 Straight(vec4 c, float isPremultiplied) { return isPremultiplied > 0.5 && c.a > 0.0 ? vec4(c.rgb / c.a, c.a) : c; }
+void Finish(vec4 c) {
+    c.a *= texture(mask, texel).a;
+    if (c.a < cutoff) discard;
+    result = c;
+}
+)";
+
+// In the order of `Shading`; the last one shows painted, not premultiplied pictures as ordinary sprites.
+constexpr const char* kFragmentShaders[] = {
+    "void main() { result = texture(picture, texel) * tint; }",
+    R"(void main() {
+        vec4 c = texture(picture, texel) * tint;
+        highp vec3 pixel = vec3(gl_FragCoord.xy, 1.0);
+        highp vec2 place = vec2(dot(spotRow1, pixel), dot(spotRow2, pixel));
+        bool inside = all(equal(clamp(place, 0.0, 1.0), place));
+        vec3 light = inside ? texture(source, place).rgb : vec3(0.0);
+        result = vec4(c.rgb * mix(vec3(rest), vec3(1.0), light), c.a);
+    })",
+    "void main() { Finish(Straight(texture(picture, texel), premultiplied.x) * tint); }",
+    R"(void main() {
+        vec4 c = Straight(texture(source, texel), premultiplied.y) * tint;
+        Finish(vec4(c.rgb, c.a * texture(painted, texel).a));
+    })",
+    "void main() { vec4 c = texture(picture, texel); result = vec4(c.rgb * c.a, c.a) * tint; }",
+};
+constexpr int kPrograms = int(std::size(kFragmentShaders));
+
+GLuint Compile(GLenum kind, std::string_view source) {
+    GLuint shader = glCreateShader(kind);
+    auto* text = source.data();
+    auto length = GLint(source.size());
+    glShaderSource(shader, 1, &text, &length);
+    glCompileShader(shader);
+    GLint ok = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &ok);
+    if (ok) return shader;
+    char message[1000];
+    glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+    throw std::logic_error(std::string("shader: ") + message);
+}
+
+struct Program {
+    GLuint name = glCreateProgram();
+    GLint cutoff, premultiplied, spotRow1, spotRow2, rest;
+
+    explicit Program(const char* fragmentShader) {
+        glAttachShader(name, Compile(GL_VERTEX_SHADER, kVertexShader));
+        glAttachShader(name, Compile(GL_FRAGMENT_SHADER, std::string(kHead) + fragmentShader));
+        glLinkProgram(name);
+        glUseProgram(name);
+        const char* samplers[] = {"picture", "source", "painted", "mask"};
+        for (int i = 0; i < GpuState::kTextures; ++i) glUniform1i(glGetUniformLocation(name, samplers[i]), i);
+        auto place = [&](const char* uniform) { return glGetUniformLocation(name, uniform); };
+        cutoff = place("cutoff"), premultiplied = place("premultiplied");
+        spotRow1 = place("spotRow1"), spotRow2 = place("spotRow2"), rest = place("rest");
+    }
+};
+
+// Made with the first picture and kept as long as the program runs.
+struct Gpu {
+    std::unique_ptr<Program> programs[kPrograms];
+    GLuint vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
+
+    Gpu() {
+        glGenVertexArrays(1, &vertexArray);
+        glBindVertexArray(vertexArray);
+        glGenBuffers(1, &vertexBuffer);
+        glGenBuffers(1, &indexBuffer);
+        glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+        glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(GpuVertex), nullptr);
+        glVertexAttribPointer(1, 2, GL_FLOAT, GL_FALSE, sizeof(GpuVertex), reinterpret_cast<void*>(8));
+        glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(GpuVertex), reinterpret_cast<void*>(16));
+        for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
+    }
+    // Shaders are compiled when they are first used: most screens need one.
+    const Program& ProgramOf(const GpuState& state) {
+        bool straightSprite = state.shading == int(Shading::Sprite) && !state.premultiplied[0];
+        size_t index = straightSprite ? kPrograms - 1 : size_t(state.shading);
+        if (!programs[index]) programs[index] = std::make_unique<Program>(kFragmentShaders[index]);
+        return *programs[index];
+    }
+};
+Gpu& TheGpu() {
+    static auto* gpu = new Gpu;
+    return *gpu;
+}
+
+GLenum BlendFactor(int number) {
+    constexpr GLenum kFactors[] = {GL_ZERO, GL_ONE, GL_DST_COLOR, GL_SRC_COLOR, GL_ONE_MINUS_DST_COLOR, GL_SRC_ALPHA,
+                                   GL_ONE_MINUS_SRC_COLOR, GL_DST_ALPHA, GL_ONE_MINUS_DST_ALPHA, GL_SRC_ALPHA_SATURATE,
+                                   GL_ONE_MINUS_SRC_ALPHA};
+    return number >= 0 && number < int(std::size(kFactors)) ? kFactors[number] : GL_ONE;
+}
+
+// Drawing with a picture while drawing into it is undefined: then a copy of it is read.
+struct OwnPicture {
+    GLuint original, copy = 0;
+    OwnPicture(RenderTarget& target, const std::vector<GpuCommand>& commands) : original(target.OnGpu().name) {
+        bool isUsed = false;
+        for (auto& command : commands)
+            for (GLuint name : command.state.textures) isUsed = isUsed || name == original;
+        if (!isUsed) return;
+        target.Bind();
+        glGenTextures(1, &copy);
+        glBindTexture(GL_TEXTURE_2D, copy);
+        glCopyTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 0, 0, target.Width(), target.Height(), 0);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    }
+    ~OwnPicture() {
+        if (copy) glDeleteTextures(1, &copy);
+    }
+    GLuint operator()(GLuint name) const { return name == original ? copy : name; }
+};
+
+void Apply(const GpuState& state, const OwnPicture& own, const std::vector<GpuSpot>& spots) {
+    auto& program = TheGpu().ProgramOf(state);
+    glUseProgram(program.name);
+    for (int i = 0; i < GpuState::kTextures; ++i) {
+        if (!state.textures[i]) continue;
+        glActiveTexture(GLenum(GL_TEXTURE0 + i));
+        glBindTexture(GL_TEXTURE_2D, own(state.textures[i]));
+    }
+    glActiveTexture(GL_TEXTURE0);
+    glBlendFunc(BlendFactor(state.blendSource), BlendFactor(state.blendTarget));
+    glUniform1f(program.cutoff, state.cutoff);
+    glUniform2fv(program.premultiplied, 1, state.premultiplied);
+    if (state.cull) {
+        glEnable(GL_CULL_FACE);
+        glFrontFace(GL_CW);
+        glCullFace(state.cull == 1 ? GL_FRONT : GL_BACK);
+    } else {
+        glDisable(GL_CULL_FACE);
+    }
+    if (state.spot < 0) return;
+    auto& spot = spots[size_t(state.spot)];
+    auto& m = spot.fromPixels;
+    glUniform3f(program.spotRow1, m.a, m.c, m.tx);
+    glUniform3f(program.spotRow2, m.b, m.d, m.ty);
+    glUniform1f(program.rest, spot.rest);
+}
+
+void DrawTriangles(const GpuCommand& command) {
+    glDrawElements(GL_TRIANGLES, GLsizei(command.indexCount), GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(command.firstIndex) * 4));
+}
+
+// Counts the stencil up or down inside an area.
+void DrawClip(const GpuCommand& command) {
+    bool in = command.kind == GpuCommand::kClipIn;
+    glEnable(GL_STENCIL_TEST);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    glStencilFunc(GL_EQUAL, command.clipDepth, 255);
+    glStencilOp(GL_KEEP, GL_KEEP, in ? GL_INCR : GL_DECR);
+    DrawTriangles(command);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+}
+
+void ClearStencilIfNeeded(const std::vector<GpuCommand>& commands) {
+    if (std::none_of(commands.begin(), commands.end(), [](auto& c) { return c.kind == GpuCommand::kClipIn; })) return;
+    glClearStencil(0);
+    glClear(GL_STENCIL_BUFFER_BIT);
+}
+
+uint64_t Mix(uint64_t hash, uint64_t value) {
+    hash = (hash ^ value) * 0x9E3779B97F4A7C15u;
+    return hash ^ hash >> 32;
+}
+template <class T> uint64_t Mix(uint64_t hash, const std::vector<T>& list) {
+    auto* bytes = reinterpret_cast<const char*>(list.data());
+    size_t size = list.size() * sizeof(T);
+    hash = Mix(hash, size);
+    for (size_t i = 0; i < size; i += 8) {
+        uint64_t word = 0;
+        std::memcpy(&word, bytes + i, std::min<size_t>(8, size - i));
+        hash = Mix(hash, word);
+    }
+    return hash;
+}
+
+}  // namespace
+
+void GpuBatches::Empty() { vertices.clear(), indices.clear(), commands.clear(), spots.clear(); }
+
+uint64_t GpuBatches::Hash() const {
+    return Mix(Mix(Mix(Mix(1, vertices), indices), commands), spots) | 1;
+}
+
+int GpuBatches::Draw(RenderTarget& target) const {
+    auto& gpu = TheGpu();
+    OwnPicture own(target, commands);
+    target.Bind();
+    glBindVertexArray(gpu.vertexArray);
+    glBindBuffer(GL_ARRAY_BUFFER, gpu.vertexBuffer);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(GpuVertex)), vertices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 4), indices.data(), GL_STREAM_DRAW);
+    glEnable(GL_BLEND);
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_STENCIL_TEST);
+    ClearStencilIfNeeded(commands);
+    int calls = 0;
+    const GpuState* applied = nullptr;
+    for (auto& command : commands) {
+        if (command.kind == GpuCommand::kView) {
+            auto& p = command.part;
+            glViewport(p[0], p[1], p[2], p[3]);
+            glScissor(p[0], p[1], p[2], p[3]);
+            glEnable(GL_SCISSOR_TEST);
+            continue;
+        }
+        if (command.kind == GpuCommand::kClear) {
+            glClearColor(command.color.r, command.color.g, command.color.b, command.color.a);
+            glClear(GL_COLOR_BUFFER_BIT);
+            continue;
+        }
+        if (!applied || !(*applied == command.state)) Apply(command.state, own, spots);
+        applied = &command.state;
+        ++calls;
+        if (command.kind != GpuCommand::kDraw) {
+            DrawClip(command);
+            continue;
+        }
+        if (command.clipDepth) glStencilFunc(GL_EQUAL, command.clipDepth, 255);
+        else glDisable(GL_STENCIL_TEST);
+        DrawTriangles(command);
+    }
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_STENCIL_TEST);
+    return calls;
+}
+
+}  // namespace engine

@@ -1,0 +1,214 @@
+#include <unordered_map>
+
+#include "engine/core/world.h"
+#include "engine/gfx/drawable.h"
+#include "engine/gfx/screen.h"
+#include "engine/gfx/spot_light.h"
+#include "engine/ui/canvas.h"
+
+namespace engine {
+namespace {
+
+struct AreaNode {
+    ClipArea* area;
+    int outer;  // index; -1 for none
+    Clip clip;
+    const Clip* now = nullptr;  // what applies to things below it
+};
+struct GroupNode {
+    AlphaGroup* group;
+    int outer;
+    float now = 1;
+};
+
+struct Entry {
+    Drawable* drawable;
+    int area, group;
+    const Canvas* root;     // outermost canvas above it
+    const Canvas* sorting;  // the canvas that gives it its place in the order
+    SortKey key;
+};
+
+// Everything in the scene that can show, in scene order. It is collected anew only when the tree has changed.
+class DrawList {
+public:
+    void Update() {
+        if (version != World::TreeVersion()) Collect();
+        for (auto& node : areas) Refresh(node);
+        for (auto& node : groups) {
+            node.now = node.outer < 0 ? 1 : groups[size_t(node.outer)].now;
+            if (node.group->IsEnabled()) node.now *= node.group->GroupAlpha();
+        }
+        Sort();
+    }
+    const std::vector<Entry*>& Sorted() const { return sorted; }
+    const Clip* ClipOf(const Entry& e) const { return e.area < 0 ? nullptr : areas[size_t(e.area)].now; }
+    float AlphaOf(const Entry& e) const { return e.group < 0 ? 1 : groups[size_t(e.group)].now; }
+
+private:
+    enum class Role { Other, Drawable, ClipArea, AlphaGroup, Canvas };
+
+    static Role RoleOf(const Component& component) {
+        static auto* roles = new std::unordered_map<const TypeInfo*, Role>;
+        auto& type = component.Type();
+        auto [known, isNew] = roles->try_emplace(&type, Role::Other);
+        if (!isNew) return known->second;
+        return known->second = type.Is(typeid(Drawable))     ? Role::Drawable
+                               : type.Is(typeid(ClipArea))   ? Role::ClipArea
+                               : type.Is(typeid(AlphaGroup)) ? Role::AlphaGroup
+                               : type.Is(typeid(Canvas))     ? Role::Canvas
+                                                             : Role::Other;
+    }
+
+    void Collect() {
+        version = World::TreeVersion();
+        entries.clear(), areas.clear(), groups.clear();
+        for (auto& root : World::Roots()) Collect(*root.Peek(), {nullptr, -1, -1, nullptr, nullptr, {}});
+        sorted.clear();
+        for (auto& entry : entries) sorted.push_back(&entry);
+    }
+
+    // `above` is what an entry directly below the parent would have.
+    void Collect(const SceneObject& object, Entry above) {
+        if (!object.IsActiveInTree()) return;
+        auto components = object.Components();
+        int ownArea = -1;
+        for (auto* component : components) {
+            auto role = RoleOf(*component);
+            if (role == Role::AlphaGroup) {
+                groups.push_back({static_cast<AlphaGroup*>(component), above.group});
+                above.group = int(groups.size()) - 1;
+            } else if (role == Role::ClipArea) {
+                areas.push_back({static_cast<ClipArea*>(component), above.area, {}});
+                ownArea = int(areas.size()) - 1;
+            } else if (role == Role::Canvas) {
+                auto* canvas = static_cast<Canvas*>(component);
+                if (!above.root) above.root = canvas;
+                if (above.root == canvas || canvas->sortsItself) above.sorting = canvas;
+            }
+        }
+        for (auto* component : components) {
+            if (RoleOf(*component) != Role::Drawable) continue;
+            entries.push_back(above);
+            entries.back().drawable = static_cast<Drawable*>(component);
+        }
+        if (ownArea >= 0) above.area = ownArea;
+        for (int i = 0, count = object.ChildCount(); i < count; ++i) Collect(*object.Child(i), above);
+    }
+
+    void Refresh(AreaNode& node) {
+        auto* outer = node.outer < 0 ? nullptr : areas[size_t(node.outer)].now;
+        node.now = outer;
+        if (!node.area->IsEnabled()) return;
+        node.clip = {outer, node.area->WorldArea(), outer ? outer->depth + 1 : 1};
+        node.now = &node.clip;
+    }
+
+    void Sort() {
+        for (auto& e : entries) {
+            bool inCanvas = e.sorting && e.drawable->IsCanvasElement();
+            e.key = inCanvas ? SortKey{e.sorting->sortingLayer, e.sorting->sortingOrder, e.sorting->object->Position().z}
+                             : e.drawable->Sorting();
+        }
+        auto isBehind = [](const Entry* a, const Entry* b) {
+            if (a->key.layer != b->key.layer) return a->key.layer < b->key.layer;
+            if (a->key.order != b->key.order) return a->key.order < b->key.order;
+            if (a->key.z != b->key.z) return a->key.z > b->key.z;
+            return a < b;  // they lie in scene order
+        };
+        std::sort(sorted.begin(), sorted.end(), isBehind);
+    }
+
+    uint64_t version = 0;
+    std::vector<Entry> entries;
+    std::vector<AreaNode> areas;
+    std::vector<GroupNode> groups;
+    std::vector<Entry*> sorted;
+};
+
+DrawList& TheList() {
+    static auto* list = new DrawList;
+    return *list;
+}
+
+// The camera that a camera canvas is seen through, and no other. A canvas without camera lies on the screen.
+const Camera* CameraOf(const Canvas& root) {
+    if (root.kind == CanvasKind::Overlay) return nullptr;
+    return root.camera ? root.camera.Get() : Camera::Main();
+}
+
+template <class F> void DrawAll(Painter& painter, F isSeen) {
+    auto& list = TheList();
+    for (auto* entry : list.Sorted()) {
+        if (!entry->drawable->IsActiveAndEnabled() || !isSeen(*entry)) continue;
+        painter.SetClip(list.ClipOf(*entry));
+        painter.SetAlpha(list.AlphaOf(*entry));
+        try {
+            entry->drawable->Draw(painter);
+        } catch (...) {
+            LogException(entry->drawable->object->Path() + ": " + entry->drawable->Type().name + ".Draw", std::current_exception());
+        }
+    }
+}
+
+void DrawThrough(Painter& painter, const Camera& camera) {
+    Vec2 size = camera.PixelSize();
+    auto& v = camera.viewport;
+    painter.SetView(camera.View(), {v.x * size.x, v.y * size.y, v.width * size.x, v.height * size.y});
+    if (camera.clearsColor) painter.Clear(camera.background);
+    if (auto* light = SpotLight::Current()) painter.SetSpot(light->ToSpot());
+    DrawAll(painter, [&](const Entry& e) {
+        if (!(camera.layers >> e.drawable->object->GetLayer() & 1)) return false;
+        return !e.root || CameraOf(*e.root) == &camera;
+    });
+}
+
+void DrawOverlays(Painter& painter, float width, float height) {
+    painter.SetView({2 / width, 0, 0, 2 / height, -1, -1}, {0, 0, width, height});
+    DrawAll(painter, [](const Entry& e) { return e.root && !CameraOf(*e.root); });
+}
+
+std::vector<Camera*> CamerasInOrder() {
+    std::vector<Camera*> cameras;
+    for (auto* camera : Camera::All())
+        if (camera->IsActiveAndEnabled() && !camera->IsGone()) cameras.push_back(camera);
+    std::sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) {
+        return a->depth != b->depth ? a->depth < b->depth : a->object->SceneOrder() < b->object->SceneOrder();
+    });
+    return cameras;
+}
+
+}  // namespace
+
+bool DrawScene() {
+    TheList().Update();
+    auto& painter = Painter::Get();
+    auto cameras = CamerasInOrder();
+    for (auto* camera : cameras) {
+        if (!camera->target) continue;
+        painter.Begin(*camera->target);
+        DrawThrough(painter, *camera);
+        painter.End();
+    }
+    auto& screen = Screen::Picture();
+    Rect whole{0, 0, float(screen.Width()), float(screen.Height())};
+    painter.Begin(screen);
+    painter.SetView({}, whole);
+    painter.Clear(kBlack);
+    for (auto* camera : cameras)
+        if (!camera->target) DrawThrough(painter, *camera);
+    DrawOverlays(painter, whole.width, whole.height);
+    return painter.End();
+}
+
+void Camera::Render() {
+    for (auto* canvas : FindAll<Canvas>()) canvas->Place();
+    World::LayOutNow();
+    TheList().Update();
+    auto& painter = Painter::Get();
+    painter.Begin(target ? *target : Screen::Picture());
+    DrawThrough(painter, *this);
+    painter.End();
+}
+
+}  // namespace engine

@@ -1,0 +1,84 @@
+#include <GLES3/gl3.h>
+
+#include <atomic>
+#include <cstring>
+
+#include "engine/gfx/texture.h"
+
+// The graphics card's side of textures: uploading what has changed, premultiplied, since colours of transparent pixels
+// would shine through at the edges otherwise.
+
+namespace engine {
+
+uint64_t Texture::NextVersion() {
+    static std::atomic<uint64_t> last = 0;
+    return ++last;
+}
+
+void Texture::SetRepeats(bool r) {
+    if (repeats == r) return;
+    repeats = r, gpuWidth = 0;
+}
+
+// Brings the changed part into the bound texture, in which the picture's own (0, 0) lies at (x, y).
+void Texture::Upload(int x, int y, int border) {
+    int left = dirty.left - border, bottom = dirty.bottom - border;
+    int w = dirty.right + border - left, h = dirty.top + border - bottom;
+    std::vector<uint8_t> part(size_t(w) * size_t(h) * 4);
+    auto* out = part.data();
+    for (int row = bottom; row < bottom + h; ++row) {
+        auto* in = &pixels[size_t(std::clamp(row, 0, height - 1)) * size_t(width) * 4];
+        for (int column = left; column < left + w; ++column, out += 4) {
+            auto* p = in + std::clamp(column, 0, width - 1) * 4;
+            int a = p[3];
+            for (int i = 0; i < 3; ++i) out[i] = a == 255 ? p[i] : uint8_t((p[i] * a + 127) / 255);
+            out[3] = uint8_t(a);
+        }
+    }
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x + left, y + bottom, w, h, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
+    dirty = {};
+    version = NextVersion();
+}
+
+GpuPicture Texture::OnGpu() {
+    if (mustBeAlone || repeats || gpuName || !TexturePages::Fits(width, height)) return AloneOnGpu();
+    if (pixels.empty()) return {};
+    constexpr int kBorder = TexturePages::kBorder;
+    if (place.width != width + 2 * kBorder || place.height != height + 2 * kBorder) {
+        TexturePages::Return(place);
+        place = TexturePages::Take(width, height);
+        Changed();
+    }
+    uint32_t name = TexturePages::Name(place);
+    float x = float(place.x + kBorder), y = float(place.y + kBorder);
+    if (dirty.right > dirty.left) {
+        glBindTexture(GL_TEXTURE_2D, name);
+        Upload(int(x), int(y), kBorder);
+    }
+    constexpr float kPage = TexturePages::kSize;
+    return {name, {x / kPage, y / kPage, float(width) / kPage, float(height) / kPage}, version};
+}
+
+GpuPicture Texture::AloneOnGpu() {
+    if (pixels.empty()) return {};
+    TexturePages::Return(place);
+    mustBeAlone = true;
+    if (!gpuName) glGenTextures(1, &gpuName);
+    if (gpuWidth != width || gpuHeight != height) {
+        gpuWidth = width, gpuHeight = height;
+        glBindTexture(GL_TEXTURE_2D, gpuName);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+        Changed();
+    }
+    if (dirty.right > dirty.left) {
+        glBindTexture(GL_TEXTURE_2D, gpuName);
+        Upload(0, 0, 0);
+    }
+    return {gpuName, {0, 0, 1, 1}, version};
+}
+
+}  // namespace engine
