@@ -13,6 +13,7 @@
 #include "engine/io/preferences.h"
 #include "engine/prelude.h"
 #include "engine/run/folders.h"
+#include "play.h"
 
 namespace {
 
@@ -206,15 +207,6 @@ TEST(JsonTree, BrokenTextGivesAReason) {
 // ---------- Preferences
 
 using PreferencesFile = InFolder;
-
-void PlayFor(double seconds) {
-    for (double t = 0; t < seconds; t += kStepSeconds) {
-        Settle();
-        World::StepBeforeDrawing(kStepSeconds);
-        World::StepAfterDrawing();
-    }
-    Settle();
-}
 
 TEST_F(PreferencesFile, ComeBackAfterARestart) {
     Folders::SetPersistent(folder);

@@ -4,6 +4,7 @@
 #include <condition_variable>
 #include <deque>
 #include <mutex>
+#include <set>
 #include <thread>
 
 #include "engine/base/log.h"
@@ -22,7 +23,8 @@ struct State {
     std::deque<std::function<void()>> main, work;
     std::vector<std::thread> threads;
     int idle = 0;
-    int busy = 0, asleep = 0;
+    int busy = 0;
+    std::multiset<double> sleepers;  // until when, on the given clock
     bool stopping = false;
 };
 State& Queue() {
@@ -80,10 +82,10 @@ void SleepOnGivenClock(double seconds) {
     auto& q = Queue();
     double end = Time::SinceStart() + seconds;
     std::unique_lock lock(q.mutex);
-    ++q.asleep;
+    auto self = q.sleepers.insert(end);
     q.changed.notify_all();
     while (!q.stopping && Time::SinceStart() < end) q.clockMoves.wait_for(lock, std::chrono::milliseconds(1));
-    --q.asleep;
+    q.sleepers.erase(self);
 }
 
 void RunMainQueue() {
@@ -102,7 +104,9 @@ void Settle() {
         RunMainQueue();
         std::unique_lock lock(q.mutex);
         if (!q.main.empty()) continue;
-        if (q.busy <= q.asleep) return;
+        // Who should have woken by now counts as busy, though its thread may not have noticed yet.
+        auto asleep = std::distance(q.sleepers.upper_bound(Time::SinceStart()), q.sleepers.end());
+        if (q.busy <= asleep) return;
         if (q.changed.wait_until(lock, giveUp) == std::cv_status::timeout) {
             lock.unlock();
             return LogError("work in the background has not ended within 30 seconds");

@@ -1,0 +1,116 @@
+#pragma once
+#include "engine/core/task.h"
+#include "engine/net/http_form.h"
+
+namespace engine {
+
+class Texture;
+class Transfer;
+struct TransferReply;
+
+// Takes the body of a reply piece by piece, so that it never stands in memory as a whole. Main thread. The status and the
+// headers of the request can be read from the first call on.
+class DataReceiver : public Object {
+public:
+    virtual void OnLength(int64_t /*bytes*/) {}    // that are to come; not called when the server doesn't tell
+    virtual bool OnData(std::string_view bytes) = 0;  // at most 204,800 bytes; false ends the request
+    virtual void OnEnd() {}                        // once, when all has arrived; never after an abort or a lost connection
+};
+
+// One question to a server, and its answer. A file address works the same way.
+//
+//   auto request = Make<HttpRequest>("https://…/v1/words");
+//   request->SetHeader("ts", timestamp);
+//   co_await request->Send();
+//   if (request->Succeeded()) Show(request->Text());
+//
+// Once sent it runs to its end, whoever forgets it meanwhile; only `Abort` ends it early.
+class HttpRequest : public Object {
+public:
+    explicit HttpRequest(std::string url = {}) : url(std::move(url)) {}
+    static Shared<HttpRequest> Post(std::string url, const HttpBody& body);
+
+    // ---------- Before sending
+    std::string url;
+    float timeout = 0;  // in seconds from the moment at which it leaves the queue; 0 waits for ever
+    Shared<DataReceiver> receiver;  // then `Text` stays empty
+    void SetHeader(const std::string& name, const std::string& value);  // one that is set again keeps its place
+    void SetBody(const HttpBody& body);  // makes it a POST, and sets the body's own headers
+    const HttpFields& Headers() const { return headers; }
+    std::string Header(const std::string& name) const;
+    const std::string& Body() const { return body; }
+
+    // ---------- Sending, once
+    Async<Shared<HttpRequest>> Send();
+    // `done` is dropped with its owner; without one it is always called.
+    void Send(const Object* owner, std::function<void(HttpRequest&)> done);
+    void Abort();
+    // The same question, not sent yet.
+    Shared<HttpRequest> Again() const;
+
+    // ---------- Answer
+    bool IsDone() const { return state == State::Done; }
+    bool Succeeded() const { return IsDone() && !IsNetworkError() && !IsHttpError(); }
+    bool IsNetworkError() const { return !error.empty(); }
+    bool IsHttpError() const { return status >= 400; }
+    int Status() const { return status; }  // 0 without an answer
+    const std::string& Error() const { return error; }
+    const std::string& Text() const { return reply; }
+    // PNG, JPEG or SVG, decoded in the background. None when it is something else, which is logged.
+    Async<Shared<Texture>> Picture() const;
+    const HttpFields& ReplyHeaders() const { return replyHeaders; }
+    std::string ReplyHeader(const std::string& name) const;  // whatever the case
+
+    float Progress() const;  // 0 to 1, of the reply
+    float UploadProgress() const;
+    int64_t BytesReceived() const;
+    double LookUpSeconds() const { return lookUpSeconds; }  // until the server's name was resolved
+    double ConnectSeconds() const { return connectSeconds; }
+
+    static void EndLateOnes();  // called by the loop
+
+private:
+    SC_PRIVATE;
+    friend class Transfer;
+    enum class State { New, Sent, Done };
+    struct Listener {
+        Ref<const Object> owner;
+        bool owned;
+        std::function<void(HttpRequest&)> done;
+    };
+
+    void Begin();
+    void FailSoon(std::string reason);
+    void TakeHead(const TransferReply&);
+    void TakePiece(std::string_view bytes);
+    void Finish(TransferReply);
+
+    State state = State::New;
+    HttpFields headers, replyHeaders;
+    std::string body, reply, error;
+    bool isPost = false;
+    int status = 0;
+    double lookUpSeconds = 0, connectSeconds = 0;
+    std::shared_ptr<Transfer> transfer;
+    Async<Shared<HttpRequest>> answer;
+    std::vector<Listener> listeners;
+};
+
+enum class Reach { None, Mobile, Local };
+}  // namespace engine
+SC_ENUM(engine::Reach, None, Mobile, Local)
+namespace engine {
+
+// What the program believes about its connection, and where hosts are found.
+class Network {
+public:
+    // Without reach every request fails at once, except those for files.
+    static Reach Reachability();
+    static void SetReachability(Reach);
+
+    // Requests to `host` ("*": to all others but this machine) are served by `address`, such as "http://127.0.0.1:8080".
+    // The host keeps its name in URLs, headers and logs. An empty address ends that.
+    static void MapHost(const std::string& host, const std::string& address);
+};
+
+}  // namespace engine
