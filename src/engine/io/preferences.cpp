@@ -36,6 +36,11 @@ struct Store {
 };
 Store& Stored() {
     static auto* store = new Store;
+    static struct AtExit {
+        ~AtExit() {
+            if (store->changed) Preferences::Save();
+        }
+    } atExit;
     return *store;
 }
 

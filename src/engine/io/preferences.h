@@ -20,7 +20,7 @@ public:
     static void Delete(const std::string& key);
     static void DeleteAll();
 
-    // Writes at once what isn't on the disk yet; at exit, and before another data folder is taken.
+    // Writes at once what isn't on the disk yet, which happens by itself at exit.
     static void Save();
     // Forgets what is in memory: the next question reads the file of the data folder as it is then.
     static void Reload();
