@@ -233,7 +233,6 @@ TEST_F(SceneFiles, WaitForLeaveWhenLoadedInTheBackground) {
     auto load = LoadSceneAsync("Next");
     load->SetActivation(false);
     load->onLoaded.Add([&] { Tell("loaded" + std::to_string(load->IsDone())); });
-    EXPECT_EQ(load->Progress(), 0);
     Step(3);
     EXPECT_EQ(load->Progress(), 0.9f);
     EXPECT_EQ(Told(), "");

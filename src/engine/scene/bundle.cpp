@@ -7,7 +7,9 @@
 #include "engine/base/text.h"
 #include "engine/core/workers.h"
 #include "engine/io/files.h"
+#include "engine/scene/scene_document.h"
 #include "engine/scene/scene_list.h"
+#include "engine/scene/scenes.h"
 #include "engine/scene/sprite_sheet.h"
 
 SC_CLASS(engine::Bundle, engine::Asset, FileNames, SceneNames)
@@ -34,13 +36,11 @@ bool IsPicture(std::string_view name) {
     return std::count(extensions.begin(), extensions.end(), ToLower(name.substr(name.rfind('.') + 1))) > 0;
 }
 
-// Scenes and templates are told apart by their first element.
 bool IsScene(const PackedFiles::File& file) {
     if (!ToLower(file.name).ends_with(".xml")) return false;
-    auto text = file.content;
-    for (size_t at = 0; (at = text.find('<', at)) != text.npos; at = text.find(text.substr(at).starts_with("<!--") ? "-->" : ">", at))
-        if (auto next = text.substr(at + 1); !next.starts_with('?') && !next.starts_with('!')) return next.starts_with("Scene");
-    return false;
+    Problems ignored;
+    auto document = SceneDocument::Parse(file.name, std::string(file.content), ignored);
+    return document && std::string_view(document->Top().name()) == "Scene";
 }
 
 }  // namespace
@@ -142,6 +142,17 @@ std::vector<std::string> Bundle::SceneNames() const {
     for (auto& [name, file] : byName)
         if (IsScene(*file)) names.push_back(std::filesystem::path(file->name).stem().string());
     return names;
+}
+
+std::vector<std::string> Bundle::Check() {
+    std::vector<std::string> problems;
+    for (auto& [key, file] : byName) {
+        if (!key.ends_with(".xml")) continue;
+        auto found = CheckSceneText(name + "/" + file->name, std::string(file->content),
+                                    [this](std::string_view other, const TypeInfo& kind) { return Find(other, kind); });
+        problems.insert(problems.end(), found.begin(), found.end());
+    }
+    return problems;
 }
 
 const PackedFiles::File* Bundle::FileFor(std::string_view name, const AssetKind& kind) const {

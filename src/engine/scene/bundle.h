@@ -21,6 +21,8 @@ public:
 
     std::vector<std::string> FileNames() const;
     std::vector<std::string> SceneNames() const;
+    // All that is wrong with its scenes, templates and data records.
+    std::vector<std::string> Check();
 
 protected:
     // Every asset that came from it reads as none from then on, and its scenes are no longer there.

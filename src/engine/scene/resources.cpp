@@ -106,17 +106,25 @@ const std::map<std::string, ResourceFile>& ResourceFiles() {
 }
 std::string ResourceFile::Read() const { return ReadFile(file).ValueOr(""); }
 
-Shared<Asset> LoadAsset(std::string_view path, const TypeInfo& kind) {
+static std::string KeyOf(std::string_view path, const TypeInfo& kind) { return kind.name + ":" + ToLower(path); }
+
+Shared<Asset> FindLoaded(std::string_view path, const TypeInfo& kind) {
+    auto known = TheCache().loaded.find(KeyOf(path, kind));
+    return known == TheCache().loaded.end() ? nullptr : known->second.Get();
+}
+
+void KeepLoaded(std::string_view path, const TypeInfo& kind, const Shared<Asset>& asset) {
     auto& cache = TheCache();
-    auto key = kind.name + ":" + ToLower(path);
-    if (auto known = cache.loaded.find(key); known != cache.loaded.end())
-        if (Asset* alive = known->second) return alive;
-    auto asset = ReadOrMake(path, kind);
-    if (!asset) return nullptr;
     asset->path = path;
-    cache.loaded[key] = asset.Get();
+    cache.loaded[KeyOf(path, kind)] = asset.Get();
     cache.recent.push_back(asset);
     if (cache.recent.size() > kRecentCount) cache.recent.pop_front();
+}
+
+Shared<Asset> LoadAsset(std::string_view path, const TypeInfo& kind) {
+    if (auto known = FindLoaded(path, kind)) return known;
+    auto asset = ReadOrMake(path, kind);
+    if (asset) KeepLoaded(path, kind, asset);
     return asset;
 }
 

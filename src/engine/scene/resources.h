@@ -25,6 +25,10 @@ template <class T> std::vector<Shared<T>> LoadAll(std::string_view folder) {
 void ReleaseUnused();
 std::vector<Shared<Asset>> LiveAssets();
 
+// For those who load ahead: none when it isn't in memory; and what was read elsewhere becomes the asset of this path.
+Shared<Asset> FindLoaded(std::string_view path, const TypeInfo& kind);
+void KeepLoaded(std::string_view path, const TypeInfo& kind, const Shared<Asset>& asset);
+
 // How a kind of asset is made from a file: one static row beside the class. The same rows serve bundles.
 //   static AssetKind sounds(typeid(AudioClip), {"mp3", "wav"}, [](const AssetFile& file) -> Shared<Asset> { … });
 struct AssetFile {

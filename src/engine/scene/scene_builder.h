@@ -13,6 +13,7 @@ public:
     // A scene has many roots, a template one.
     std::vector<SceneObject*> BuildScene();
     SceneObject* BuildTemplate();
+    const std::vector<SceneObject*>& Roots() const { return roots; }
 
 private:
     struct Pending {

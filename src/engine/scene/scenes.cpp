@@ -4,7 +4,8 @@
 #include "engine/base/text.h"
 #include "engine/core/world.h"
 #include "engine/io/files.h"
-#include "engine/scene/resources.h"
+#include "engine/scene/data_record.h"
+#include "engine/scene/picture_preload.h"
 #include "engine/scene/scene_builder.h"
 #include "engine/scene/scene_list.h"
 #include "engine/scene/template.h"
@@ -13,58 +14,78 @@ SC_CLASS(engine::SceneLoad, engine::Object, SetActivation, GetActivation, Progre
 
 namespace engine {
 
+// A scene whose file is read and whose pictures are on their way.
+struct PreparedScene {
+    SceneSource source;
+    std::shared_ptr<const SceneDocument> document;
+    PicturePreload pictures;
+
+    // None, with log entries, when there is no such scene or its file is broken.
+    static std::shared_ptr<PreparedScene> Begin(const std::string& name) {
+        auto source = SceneList::Find(name);
+        if (!source) {
+            LogError("there is no scene " + name);
+            return nullptr;
+        }
+        Problems problems;
+        auto document = SceneDocument::Parse(source->file, source->read(), problems);
+        for (auto& problem : problems) LogError(problem);
+        if (!document) return nullptr;
+        return std::make_shared<PreparedScene>(PreparedScene{*source, document, PicturePreload(*document)});
+    }
+};
+
 // What was asked for and has not happened yet.
 class SceneLoads {
 public:
-    static std::vector<Shared<SceneLoad>>& Waiting() {
-        static auto* waiting = new std::vector<Shared<SceneLoad>>;
-        return *waiting;
+    static Shared<SceneLoad> Add(std::string_view name, bool inBackground) {
+        auto load = Make<SceneLoad>();
+        load->name = name;
+        if (inBackground) load->prepared = PreparedScene::Begin(load->name);
+        if (load->prepared || !inBackground) Waiting().push_back(load);
+        return load;
     }
-    static Shared<SceneLoad> Add(std::string_view name) {
-        if (!SceneList::Find(name)) LogError("there is no scene " + std::string(name));
-        return Waiting().emplace_back(Make<SceneLoad>(std::string(name)));
-    }
+
     static void RunAll() {
         for (auto& load : std::exchange(Waiting(), {})) {
-            if (load->activation) Run(*load);
-            else load->ready = true, Waiting().push_back(load);
+            bool inBackground = load->prepared != nullptr;
+            if (!inBackground) load->prepared = PreparedScene::Begin(load->name);
+            if (!load->prepared) continue;
+            if (inBackground && (!load->activation || load->prepared->pictures.Progress() < 1)) Waiting().push_back(load);
+            else Run(*load);
         }
     }
 
 private:
-    static void Run(SceneLoad& load);
-};
+    static std::vector<Shared<SceneLoad>>& Waiting() {
+        static auto* waiting = new std::vector<Shared<SceneLoad>>;
+        return *waiting;
+    }
 
-namespace {
-
-StepHook atEndOfFrame(Phase::EndOfFrame, &SceneLoads::RunAll);
-
-}  // namespace
-
-void SceneLoads::Run(SceneLoad& load) {
-    auto scene = SceneList::Find(load.name);
-    if (!scene) return;
-    Problems problems;
-    auto document = SceneDocument::Parse(scene->file, scene->read(), problems);
-    if (document) {
+    static void Run(SceneLoad& load) {
+        auto scene = std::exchange(load.prepared, nullptr);
+        auto pictures = scene->pictures.Finish();
         auto kept = LiveAssets();  // what both scenes use isn't read twice
         World::UnloadScene();
-        World::SceneName() = scene->name;
-        auto roots = SceneBuilder(*document, scene->find, problems).BuildScene();
+        World::SceneName() = scene->source.name;
+        Problems problems;
+        auto roots = SceneBuilder(*scene->document, scene->source.find, problems).BuildScene();
         for (auto& problem : problems) LogWarning(problem);
         World::Wake(roots);
-        load.ready = load.done = true;
+        load.done = true;
         load.onLoaded();
-        SceneLoaded()(scene->name);
-    } else {
-        for (auto& problem : problems) LogError(problem);
+        SceneLoaded()(scene->source.name);
     }
-}
+};
 
-void LoadScene(std::string_view nameOrPath) { SceneLoads::Add(nameOrPath); }
-void LoadScene(int number) { SceneLoads::Add(SceneList::NameOf(number)); }
-void ReloadScene() { SceneLoads::Add(ActiveSceneName()); }
-Shared<SceneLoad> LoadSceneAsync(std::string_view nameOrPath) { return SceneLoads::Add(nameOrPath); }
+static StepHook atEndOfFrame(Phase::EndOfFrame, &SceneLoads::RunAll);
+
+float SceneLoad::Progress() const { return done ? 1 : prepared ? 0.9f * prepared->pictures.Progress() : 0; }
+
+void LoadScene(std::string_view nameOrPath) { SceneLoads::Add(nameOrPath, false); }
+void LoadScene(int number) { SceneLoads::Add(SceneList::NameOf(number), false); }
+void ReloadScene() { SceneLoads::Add(ActiveSceneName(), false); }
+Shared<SceneLoad> LoadSceneAsync(std::string_view nameOrPath) { return SceneLoads::Add(nameOrPath, true); }
 
 bool SceneExists(std::string_view nameOrPath) { return SceneList::Find(nameOrPath).has_value(); }
 const std::string& ActiveSceneName() { return World::SceneName(); }
@@ -76,14 +97,20 @@ Event<const std::string&>& SceneLoaded() {
 }
 
 std::vector<std::string> CheckSceneFile(const std::string& file) {
+    auto text = ReadFile(file);
+    return text ? CheckSceneText(file, std::move(*text), LoadAsset) : Problems{text.Error().details};
+}
+
+std::vector<std::string> CheckSceneText(const std::string& name, std::string text, const AssetFinder& find) {
     Problems problems;
-    auto document = SceneDocument::Parse(file, ReadFile(file).ValueOr(""), problems);
+    auto document = SceneDocument::Parse(name, std::move(text), problems);
     if (!document) return problems;
-    SceneBuilder builder(*document, LoadAsset, problems);
-    std::vector<SceneObject*> roots;
-    if (std::string_view(document->Top().name()) == "Scene") roots = builder.BuildScene();
-    else if (auto* root = builder.BuildTemplate()) roots = {root};
-    for (auto* root : roots) World::Detach(*root);
+    std::string_view top = document->Top().name();
+    SceneBuilder builder(*document, find, problems);
+    if (top == "Scene") builder.BuildScene();
+    else if (top == "Object" || top == "Use") builder.BuildTemplate();
+    else ReadRecord(*document, find, problems);
+    for (auto* root : builder.Roots()) World::Detach(*root);
     return problems;
 }
 

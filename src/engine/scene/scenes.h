@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/event.h"
+#include "engine/scene/resources.h"
 
 namespace engine {
 
@@ -18,12 +19,10 @@ int ActiveSceneNumber();  // -1 when the scene came from no file
 // A load that is on its way.
 class SceneLoad : public Object {
 public:
-    explicit SceneLoad(std::string name) : name(std::move(name)) {}
-
     // While this is off, the load stops before the old scene ends, with a progress of 0.9.
     void SetActivation(bool allowed) { activation = allowed; }
     bool GetActivation() const { return activation; }
-    float Progress() const { return done ? 1 : ready ? 0.9f : 0; }
+    float Progress() const;
     bool IsDone() const { return done; }
 
     Event<> onLoaded;  // after the new scene's objects woke
@@ -32,14 +31,16 @@ private:
     SC_PRIVATE;
     friend class SceneLoads;
     std::string name;
-    bool activation = true, ready = false, done = false;
+    std::shared_ptr<struct PreparedScene> prepared;
+    bool activation = true, done = false;
 };
 Shared<SceneLoad> LoadSceneAsync(std::string_view nameOrPath);
 
 // Told the name of every new scene after its objects woke.
 Event<const std::string&>& SceneLoaded();
 
-// All that is wrong with a scene or template file, without leaving anything behind.
+// All that is wrong with the file of a scene, template or data record, without leaving anything behind.
 std::vector<std::string> CheckSceneFile(const std::string& file);
+std::vector<std::string> CheckSceneText(const std::string& name, std::string text, const AssetFinder& find);
 
 }  // namespace engine

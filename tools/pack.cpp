@@ -1,0 +1,159 @@
+#include <zip.h>
+
+#include <cstdio>
+#include <filesystem>
+
+#include "engine/io/files.h"
+#include "engine/io/hashes.h"
+#include "engine/prelude.h"
+#include "engine/scene/bundle.h"
+#include "engine/scene/scenes.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* kUsage =
+    R"(pack [--unpacked] [--password WORD] SOURCE TARGET
+
+Makes a pack of the folder SOURCE: a zip file in the folder TARGET, named by the hash that the object store gives it.
+With --unpacked, TARGET becomes what the pack unpacks to. Some things are put together, all else is taken as it is:
+  resource_android/NAME/      becomes the bundle NAME: pictures, sounds, texts, templates, scenes, by their path in there
+  resource_android/NAME.xml   becomes the bundle NAME with this scene alone
+  thumbnail_android/…         the same
+  dll/NAME/                   becomes the code module NAME: all its .lua texts, in natural order
+Scenes and templates are checked. If anything is wrong, it is told and no pack is made.
+)";
+
+struct PackFile {
+    std::string name, content;
+};
+
+struct Options {
+    bool unpacked = false;
+    std::string password, source, target;
+};
+
+std::string Read(const fs::path& file) {
+    auto content = ReadFile(file);
+    if (!content) throw std::runtime_error(content.Error().details);
+    return *content;
+}
+
+std::vector<fs::path> FilesBelow(const fs::path& folder) {
+    std::vector<fs::path> files;
+    for (auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) files.push_back(entry.path());
+    std::sort(files.begin(), files.end(), [](auto& a, auto& b) { return NaturalLess(a.string(), b.string()); });
+    return files;
+}
+
+std::string MakeBundle(const std::vector<fs::path>& paths, const fs::path& folder) {
+    std::vector<PackFile> contents;
+    for (auto& path : paths) contents.push_back({fs::relative(path, folder).generic_string(), Read(path)});
+    std::vector<PackedFiles::File> files;
+    for (auto& file : contents) files.push_back({file.name, file.content});
+    return PackedFiles::Pack(files);
+}
+
+// Each text keeps its local names to itself.
+std::string MakeModule(const fs::path& folder) {
+    std::string module;
+    for (auto& file : FilesBelow(folder))
+        if (file.extension() == ".lua") module += "do -- " + file.filename().string() + "\n" + Read(file) + "\nend\n";
+    return module;
+}
+
+bool HoldsBundles(const fs::path& folder) { return folder.filename() == "resource_android" || folder.filename() == "thumbnail_android"; }
+
+// Everything of one folder of the pack, the inner ones included.
+void Collect(const fs::path& source, const fs::path& folder, std::vector<PackFile>& files, std::vector<Shared<Bundle>>& bundles) {
+    auto addBundle = [&](const std::string& name, const std::vector<fs::path>& paths, const fs::path& top) {
+        files.push_back({name, MakeBundle(paths, top)});
+        bundles.push_back(Bundle::FromBytes(files.back().content, name));
+    };
+    std::vector<fs::path> entries(fs::directory_iterator(folder), {});
+    std::sort(entries.begin(), entries.end());
+    for (auto& entry : entries) {
+        auto name = fs::relative(entry, source).generic_string();
+        bool isFolder = fs::is_directory(entry);
+        if (isFolder && HoldsBundles(folder)) addBundle(name, FilesBelow(entry), entry);
+        else if (isFolder && folder.filename() == "dll") files.push_back({name, MakeModule(entry)});
+        else if (isFolder) Collect(source, entry, files, bundles);
+        else if (HoldsBundles(folder) && entry.extension() == ".xml") addBundle(name.substr(0, name.size() - 4), {entry}, folder);
+        else files.push_back({name, Read(entry)});
+    }
+}
+
+void WriteZip(const std::vector<PackFile>& files, const Options& options) {
+    fs::create_directories(options.target);
+    std::string temporary = options.target + "/pack.temp";
+    fs::remove(temporary);
+    auto* zip = zip_open(temporary.c_str(), ZIP_CREATE | ZIP_EXCL, nullptr);
+    if (!zip) throw std::runtime_error("can't write " + temporary);
+    for (auto& file : files) {
+        auto* source = zip_source_buffer(zip, file.content.data(), file.content.size(), 0);
+        auto index = zip_file_add(zip, file.name.c_str(), source, ZIP_FL_ENC_UTF_8);
+        if (index < 0) throw std::runtime_error(file.name + ": " + zip_strerror(zip));
+        zip_file_set_mtime(zip, zip_uint64_t(index), 946'684'800, 0);  // the same content gives the same name
+        if (!options.password.empty()) zip_file_set_encryption(zip, zip_uint64_t(index), ZIP_EM_AES_256, options.password.c_str());
+    }
+    if (zip_close(zip) != 0) throw std::runtime_error(zip_strerror(zip));
+    auto name = ObjectStoreHash(temporary).value() + ".zip";
+    fs::rename(temporary, options.target + "/" + name);
+    std::printf("%s\n", name.c_str());
+}
+
+void WriteFolder(const std::vector<PackFile>& files, const Options& options) {
+    for (auto& file : files) {
+        auto path = fs::path(options.target) / file.name;
+        fs::create_directories(path.parent_path());
+        if (auto written = WriteFile(path, file.content); !written) throw std::runtime_error(written.Error().details);
+    }
+}
+
+int Run(const Options& options) {
+    std::vector<PackFile> files;
+    std::vector<Shared<Bundle>> bundles;
+    Collect(options.source, options.source, files, bundles);
+    size_t problems = 0;
+    for (auto& bundle : bundles) {
+        for (auto& problem : bundle->Check()) std::fprintf(stderr, "%s\n", problem.c_str()), ++problems;
+    }
+    if (problems) return 1;
+    if (options.unpacked) WriteFolder(files, options);
+    else WriteZip(files, options);
+    return 0;
+}
+
+std::optional<Options> Parse(std::vector<std::string> arguments) {
+    Options options;
+    std::vector<std::string> folders;
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        if (arguments[i] == "--unpacked") options.unpacked = true;
+        else if (arguments[i] == "--password" && i + 1 < arguments.size()) options.password = arguments[++i];
+        else if (arguments[i].starts_with("--")) return std::nullopt;
+        else folders.push_back(arguments[i]);
+    }
+    if (folders.size() != 2) return std::nullopt;
+    options.source = folders[0], options.target = folders[1];
+    return options;
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    auto options = Parse({argv + 1, argv + argc});
+    if (!options) {
+        bool asked = argc == 2 && std::string_view(argv[1]) == "--help";
+        std::fputs(kUsage, asked ? stdout : stderr);
+        return asked ? 0 : 2;
+    }
+    try {
+        BuildTypes();
+        return Run(*options);
+    } catch (const std::exception& e) {
+        std::fprintf(stderr, "pack: %s\n", e.what());
+        return 1;
+    }
+}
