@@ -7,8 +7,6 @@
 
 namespace engine {
 
-std::string ReadableName(const std::type_info& type);
-
 Value::Value() noexcept = default;
 Value::Value(const Value&) = default;
 Value::Value(Value&&) noexcept = default;

@@ -121,6 +121,7 @@ struct TypeInfo {
 };
 void Invoke(const Method& method, Object* object, Arguments arguments, Value& result);
 
+std::string ReadableName(const std::type_info& type);  // as it stands in the program's text
 const TypeInfo* FindType(std::string_view name);
 const TypeInfo* FindType(const std::type_info& type);
 template <class T> const TypeInfo& TypeOf() {

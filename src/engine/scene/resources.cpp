@@ -43,7 +43,7 @@ Cache& TheCache() {
     return *cache;
 }
 
-AssetKind texts(typeid(TextAsset), {"txt", "json", "xml", "csv"}, [](const AssetFile& file) -> Shared<Asset> {
+AssetKind texts(typeid(TextAsset), {"txt", "json", "xml", "csv", "lua"}, [](const AssetFile& file) -> Shared<Asset> {
     auto text = Make<TextAsset>();
     text->text = file.bytes;
     return text;

@@ -1,0 +1,102 @@
+#pragma once
+#include <lua.hpp>
+
+#include "engine/script/script_domain.h"
+
+// How values cross between Lua and the program. Inside the module folder only.
+//
+// Lua is built as C++, so its errors are exceptions that run destructors. `catch (...)` must not stop them.
+namespace engine::lua {
+
+// Turns what the program throws into an error of the module, at the place of its call.
+template <int (*F)(lua_State*)> int Safe(lua_State* L) {
+    try {
+        return F(L);
+    } catch (const std::exception& e) {
+        luaL_where(L, 1);
+        lua_pushstring(L, e.what());
+        lua_concat(L, 2);
+    }
+    return lua_error(L);
+}
+
+ScriptDomain& DomainOf(lua_State*);
+
+// ---------- Values
+
+void Push(lua_State*, const Value&);
+void PushObject(lua_State*, Object*);
+Value Pull(lua_State*, int index);
+// Objects of module classes as the plain data in them, for JSON.
+Value PullData(lua_State*, int index);
+Value PullLive(lua_State*, int index);
+
+// ---------- What the program's things look like to a module: userdata that begin with their kind
+
+enum class BoxKind { Object, Class, Live, Function };
+struct Box {
+    BoxKind kind;
+};
+struct ObjectBox : Box {
+    Handle handle;
+    Shared<Object> held;  // of what doesn't belong to the scene
+};
+struct ClassBox : Box {
+    const TypeInfo* type;
+};
+// A list, map, record or event inside an object. Inner ones are found anew at each use, since lists move their items.
+struct LiveBox : Box {
+    Value owner;  // none: a static
+    void* root;
+    const ValueType* type;
+    ValueList path;
+};
+struct FunctionBox : Box {
+    std::shared_ptr<Callable> callable;
+};
+template <class T> T* ToBox(lua_State* L, int index, BoxKind kind) {
+    auto* box = lua_type(L, index) == LUA_TUSERDATA ? static_cast<Box*>(lua_touserdata(L, index)) : nullptr;
+    return box && box->kind == kind ? static_cast<T*>(box) : nullptr;
+}
+
+// The metatable on top of the stack gets what all boxes of this kind need, and leaves the stack.
+template <class T> void CloseBoxMetatable(lua_State* L) {
+    lua_pushcfunction(L, [](lua_State* L) {
+        static_cast<T*>(lua_touserdata(L, 1))->~T();
+        return 0;
+    });
+    lua_setfield(L, -2, "__gc");
+    lua_pushboolean(L, false);
+    lua_setfield(L, -2, "__metatable");
+    lua_pop(L, 1);
+}
+
+// Tables of special meaning carry one of these in their metatable, which modules can't reach.
+enum class Shape { Plain, Vec2, Vec3, Color, Rect, Component, Instance, Class };
+Shape ShapeOf(lua_State*, int index);
+inline lua_Integer SmallValueKey(Shape shape) { return -lua_Integer(shape); }  // of their metatables in the registry
+void MarkMetatable(lua_State*, Shape);  // the table on top becomes a closed metatable
+ScriptType* ToModuleClass(lua_State*, int index);
+
+// The object behind a userdata or a module component; throws when there is none or it is gone for good.
+Object& ToLivingObject(lua_State*, int index);
+void PushObjectBox(lua_State*, Object&, const TypeInfo&);
+void PushLive(lua_State*, Value owner, void* root, const ValueType&, ValueList path = {});
+void PushClass(lua_State*, const TypeInfo&);
+
+// Leaves the program's member of this name on the stack (a field as light userdata, a method as function, false for
+// none), remembered in the table at `cache`.
+void PushMember(lua_State*, const TypeInfo&, int key, int cache);
+int ReadMember(lua_State*, const Field&, Object*);   // pushes the value
+void WriteMember(lua_State*, const Field&, Object*, int value);
+
+// ---------- Parts of the library that every module has
+
+void OpenLibrary(lua_State*);
+void OpenPatterns(lua_State*);
+void OpenValues(lua_State*);
+void OpenObjects(lua_State*);
+void OpenLiveValues(lua_State*);
+void OpenClasses(lua_State*);
+
+}  // namespace engine::lua

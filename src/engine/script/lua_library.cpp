@@ -1,0 +1,149 @@
+#include "engine/io/json.h"
+#include "engine/scene/resources.h"
+#include "engine/script/lua_bridge.h"
+#include "engine/script/script_globals.h"
+
+// What every module has: Lua's own harmless libraries, the program's everyday functions, and assets/scripts/base.lua.
+
+namespace engine::lua {
+namespace {
+
+// Lua's functions for tables run through them without counting instructions, so they take only honest lengths.
+constexpr lua_Integer kLongestTable = 4'000'000;
+int CallWithTable(lua_State* L) {
+    if (lua_istable(L, 1)) {
+        if (luaL_getmetafield(L, 1, "__len") != LUA_TNIL) return luaL_error(L, "a table with its own length isn't taken here");
+        if (lua_rawlen(L, 1) > lua_Unsigned(kLongestTable)) return luaL_error(L, "the table is too long");
+    }
+    return lua_tocfunction(L, lua_upvalueindex(1))(L);
+}
+int MoveItems(lua_State* L) {
+    lua_Integer from = luaL_checkinteger(L, 2), to = luaL_checkinteger(L, 3);
+    if (to >= from && lua_Unsigned(to) - lua_Unsigned(from) > lua_Unsigned(kLongestTable)) return luaL_error(L, "too many items");
+    return lua_tocfunction(L, lua_upvalueindex(1))(L);
+}
+int RepeatText(lua_State* L) {
+    size_t size = 0, separator = 0;
+    luaL_checklstring(L, 1, &size);
+    luaL_optlstring(L, 3, "", &separator);
+    if (size + separator == 0) return lua_pushliteral(L, ""), 1;
+    return lua_tocfunction(L, lua_upvalueindex(1))(L);
+}
+int SetMetatable(lua_State* L) {
+    if (lua_istable(L, 2)) {  // finalizers run where no limit reaches them
+        lua_pushliteral(L, "__gc");
+        if (lua_rawget(L, 2) != LUA_TNIL) return luaL_error(L, "__gc isn't allowed");
+        lua_pop(L, 1);
+    }
+    return lua_tocfunction(L, lua_upvalueindex(1))(L);
+}
+
+struct Guard {
+    const char *library, *name;
+    lua_CFunction function;
+};
+constexpr Guard kGuards[] = {{"table", "insert", CallWithTable}, {"table", "remove", CallWithTable}, {"table", "sort", CallWithTable},
+                             {"table", "concat", CallWithTable}, {"table", "unpack", CallWithTable}, {"table", "move", MoveItems},
+                             {"string", "rep", RepeatText},      {"_G", "setmetatable", SetMetatable}};
+// What reads code or files, and what meddles with the workings of the domain.
+constexpr const char* kClosed[] = {"load", "loadfile", "dofile", "collectgarbage", "warn"};
+
+int Print(lua_State* L) {
+    std::string line;
+    for (int i = 1, count = lua_gettop(L); i <= count; ++i) {
+        line += (i > 1 ? "\t" : "") + std::string(luaL_tolstring(L, i, nullptr));
+        lua_pop(L, 1);
+    }
+    Log(line);
+    return 0;
+}
+
+int MakeVec2(lua_State* L) {
+    Push(L, Vec2(float(luaL_optnumber(L, 1, 0)), float(luaL_optnumber(L, 2, 0))));
+    return 1;
+}
+int MakeVec3(lua_State* L) {
+    Push(L, Vec3(float(luaL_optnumber(L, 1, 0)), float(luaL_optnumber(L, 2, 0)), float(luaL_optnumber(L, 3, 0))));
+    return 1;
+}
+int MakeColor(lua_State* L) {
+    Push(L, Color{float(luaL_optnumber(L, 1, 1)), float(luaL_optnumber(L, 2, 1)), float(luaL_optnumber(L, 3, 1)), float(luaL_optnumber(L, 4, 1))});
+    return 1;
+}
+int MakeRect(lua_State* L) {
+    Push(L, Rect{float(luaL_optnumber(L, 1, 0)), float(luaL_optnumber(L, 2, 0)), float(luaL_optnumber(L, 3, 0)), float(luaL_optnumber(L, 4, 0))});
+    return 1;
+}
+
+int ReadJson(lua_State* L) {
+    auto tree = Json::Parse(luaL_checkstring(L, 1));
+    if (!tree) throw BadValue(tree.Error().details);
+    Push(L, tree->Get());
+    return 1;
+}
+int WriteJson(lua_State* L) {
+    lua_pushstring(L, engine::WriteJson(PullData(L, 1)).c_str());
+    return 1;
+}
+
+void OpenLuaLibraries(lua_State* L) {
+    const luaL_Reg libraries[] = {{"_G", luaopen_base},      {"string", luaopen_string}, {"table", luaopen_table},
+                                  {"math", luaopen_math},    {"utf8", luaopen_utf8},     {"coroutine", luaopen_coroutine}};
+    for (auto& library : libraries) {
+        luaL_requiref(L, library.name, library.func, 1);
+        lua_pop(L, 1);
+    }
+    for (auto* name : kClosed) {
+        lua_pushnil(L);
+        lua_setglobal(L, name);
+    }
+    for (auto& guard : kGuards) {
+        lua_getglobal(L, guard.library);
+        lua_getfield(L, -1, guard.name);
+        lua_pushcclosure(L, guard.function, 1);
+        lua_setfield(L, -2, guard.name);
+        lua_pop(L, 1);
+    }
+    lua_getglobal(L, "string");
+    lua_pushnil(L);
+    lua_setfield(L, -2, "dump");
+    lua_pop(L, 1);
+    OpenPatterns(L);
+}
+
+// The metatables of small values are kept in the registry; base.lua fills in their operators.
+void OpenSmallValues(lua_State* L) {
+    lua_newtable(L);
+    for (auto [name, shape] : {std::pair{"Vec2", Shape::Vec2}, {"Vec3", Shape::Vec3}, {"Color", Shape::Color}, {"Rect", Shape::Rect}}) {
+        lua_newtable(L);
+        MarkMetatable(L, shape);
+        lua_pushvalue(L, -1);
+        lua_rawseti(L, LUA_REGISTRYINDEX, SmallValueKey(shape));
+        lua_setfield(L, -2, name);
+    }
+}
+
+}  // namespace
+
+void OpenLibrary(lua_State* L) {
+    OpenLuaLibraries(L);
+    OpenValues(L);
+    OpenObjects(L);
+    OpenLiveValues(L);
+    OpenClasses(L);
+    const luaL_Reg functions[] = {{"print", Print},       {"Vec2", MakeVec2},           {"Vec3", MakeVec3},
+                                  {"Color", MakeColor},   {"Rect", MakeRect},           {"ReadJson", Safe<ReadJson>},
+                                  {"WriteJson", Safe<WriteJson>}, {nullptr, nullptr}};
+    lua_pushglobaltable(L);
+    luaL_setfuncs(L, functions, 0);
+    lua_pop(L, 1);
+
+    auto base = Load<TextAsset>("scripts/base");
+    if (!base) throw std::runtime_error("assets/scripts/base.lua is missing");
+    if (luaL_loadbufferx(L, base->text.data(), base->text.size(), "=base.lua", "t") != LUA_OK) lua_error(L);
+    PushClass(L, TypeOf<Globals>());
+    OpenSmallValues(L);
+    lua_call(L, 2, 0);
+}
+
+}  // namespace engine::lua

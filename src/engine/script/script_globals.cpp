@@ -1,0 +1,53 @@
+#include "engine/script/script_globals.h"
+
+#include "engine/base/log.h"
+#include "engine/core/messages.h"
+#include "engine/core/world.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/template.h"
+
+SC_STATIC(engine::Globals, Find, FindByTag, FindAllByTag, FindComponent, FindComponents, NewObject, Clone, Spawn, Destroy, DestroyNow,
+          KeepAcrossScenes, Exists, Send, Load, LoadScene, Log, LogWarning, LogError, Now, Delta, Wall, ZoneOffset)
+SC_DEFAULTS(engine::Globals, NewObject, static_cast<engine::SceneObject*>(nullptr))
+SC_DEFAULTS(engine::Globals, Clone, static_cast<engine::SceneObject*>(nullptr))
+SC_DEFAULTS(engine::Globals, Spawn, static_cast<engine::SceneObject*>(nullptr))
+SC_DEFAULTS(engine::Globals, Destroy, 0)
+SC_DEFAULTS(engine::Globals, Send, engine::Value())
+
+namespace engine {
+
+SceneObject* Globals::Find(const std::string& path) { return engine::Find(path); }
+SceneObject* Globals::FindByTag(const std::string& tag) { return engine::FindByTag(tag); }
+std::vector<SceneObject*> Globals::FindAllByTag(const std::string& tag) { return engine::FindAllByTag(tag); }
+Component* Globals::FindComponent(const TypeInfo& type) {
+    auto all = engine::FindComponents(type);
+    return all.empty() ? nullptr : all.front();
+}
+std::vector<Component*> Globals::FindComponents(const TypeInfo& type) { return engine::FindComponents(type); }
+
+SceneObject* Globals::NewObject(const std::string& name, SceneObject* parent) { return engine::NewObject(name, parent); }
+SceneObject* Globals::Clone(SceneObject* original, SceneObject* parent) { return engine::Clone(original, parent); }
+SceneObject* Globals::Spawn(const std::string& path, SceneObject* parent) { return engine::Spawn(path, parent); }
+void Globals::Destroy(Object* target, float seconds) {
+    if (seconds > 0) engine::Destroy(target, seconds);
+    else engine::Destroy(target);
+}
+void Globals::DestroyNow(Object* target) { engine::DestroyNow(target); }
+void Globals::KeepAcrossScenes(SceneObject* object) { engine::KeepAcrossScenes(object); }
+bool Globals::Exists(Object* object) { return object != nullptr; }
+
+void Globals::Send(SceneObject* receiver, const std::string& method, const Value& argument) { engine::Send(receiver, method, argument); }
+Object* Globals::Load(const std::string& path, const TypeInfo& kind) { return LoadAsset(path, kind); }
+void Globals::LoadScene(const std::string& name) { engine::LoadScene(name); }
+
+void Globals::Log(const std::string& text) { engine::Log(text); }
+void Globals::LogWarning(const std::string& text) { engine::LogWarning(text); }
+void Globals::LogError(const std::string& text) { engine::LogError(text); }
+
+double Globals::Now() { return Time::Now(); }
+float Globals::Delta() { return Time::Delta(); }
+double Globals::Wall() { return Time::Wall(); }
+int Globals::ZoneOffset() { return Time::ZoneOffset(); }
+
+}  // namespace engine

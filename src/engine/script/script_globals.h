@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/core/scene_object.h"
+
+namespace engine {
+
+// The program's free functions, for modules, where they stand without a class: Find("btnStart"), Destroy(star, 2).
+struct Globals {
+    static SceneObject* Find(const std::string& path);
+    static SceneObject* FindByTag(const std::string& tag);
+    static std::vector<SceneObject*> FindAllByTag(const std::string& tag);
+    static Component* FindComponent(const TypeInfo&);
+    static std::vector<Component*> FindComponents(const TypeInfo&);
+
+    static SceneObject* NewObject(const std::string& name, SceneObject* parent);
+    static SceneObject* Clone(SceneObject* original, SceneObject* parent);
+    static SceneObject* Spawn(const std::string& path, SceneObject* parent);  // a template
+    static void Destroy(Object* objectOrComponent, float seconds);
+    static void DestroyNow(Object* objectOrComponent);
+    static void KeepAcrossScenes(SceneObject*);
+    static bool Exists(Object* object);  // a destroyed one doesn't
+
+    static void Send(SceneObject* receiver, const std::string& method, const Value& argument);
+    static Object* Load(const std::string& path, const TypeInfo& kind);  // a resource
+    static void LoadScene(const std::string& name);
+
+    static void Log(const std::string& text);
+    static void LogWarning(const std::string& text);
+    static void LogError(const std::string& text);
+
+    static double Now();   // game seconds since the start
+    static float Delta();  // of this step
+    static double Wall();  // seconds since 1970, UTC
+    static int ZoneOffset();
+};
+
+}  // namespace engine
