@@ -39,6 +39,7 @@ struct Painter::Batcher {
     Rect part;
     const Clip* clip = nullptr;
     GpuState litBy;  // the spot and its cookie
+    bool culls = true;
     int calls = 0;
 
     void Use(GpuState& state, int slot, const GpuPicture& picture) {
@@ -65,7 +66,7 @@ struct Painter::Batcher {
         use(GpuState::kMask, material->GetTexture("_MaskTex"));
         state.blendSource = int(material->GetFloat("_BlendSrc"));
         state.blendTarget = int(material->GetFloat("_BlendDst"));
-        state.cull = int(material->GetFloat("_CullMode"));
+        state.cull = culls ? int(material->GetFloat("_CullMode")) : 0;
         state.cutoff = material->GetFloat("_Cutoff");
         return state;
     }
@@ -122,11 +123,12 @@ Painter& Painter::Get() {
 }
 int Painter::DrawCalls() const { return batcher->calls; }
 
-void Painter::Begin(RenderTarget& picture) {
+void Painter::Begin(RenderTarget& picture, Use use) {
     FreeGpuLeftovers();
     auto& b = *batcher;
     if (b.target) throw std::logic_error("a picture is being drawn already");
     b.target = &picture;
+    b.culls = use == Use::Scene;
     b.batches.Empty();
     b.clip = nullptr;
     b.litBy = {};

@@ -37,7 +37,9 @@ public:
     static Painter& Get();
     ~Painter();
 
-    void Begin(RenderTarget& picture);
+    // A brush draws triangles whichever way they are wound: the round ends of a stroke have both.
+    enum class Use { Scene, Brush };
+    void Begin(RenderTarget& picture, Use use = Use::Scene);
     // Draws all that was collected. False when exactly that is in the picture already: then nothing is done.
     bool End();
 

@@ -76,7 +76,7 @@ Affine FromUpperLeft(const Texture& t) { return {2 / float(t.Width()), 0, 0, -2 
 struct Painting {
     Painter& painter = Painter::Get();
     explicit Painting(RenderTarget& target) {
-        painter.Begin(target);
+        painter.Begin(target, Painter::Use::Brush);
         painter.SetView(FromUpperLeft(target), {0, 0, float(target.Width()), float(target.Height())});
     }
     ~Painting() { painter.End(); }

@@ -1,0 +1,41 @@
+#include "engine/gfx/mesh_view.h"
+
+#include "engine/core/registry.h"
+
+SC_CLASS(engine::Mesh, engine::Asset, vertices, uv, colors, triangles, Bounds)
+SC_CLASS(engine::MeshView, engine::Drawable, mesh, Texture, SetTexture)
+
+namespace engine {
+
+Rect Mesh::Bounds() const {
+    if (vertices.empty()) return {};
+    Rect bounds{vertices[0].x, vertices[0].y, 0, 0};
+    for (auto& v : vertices) bounds = bounds.Including(v);
+    return bounds;
+}
+
+Mesh& MeshView::OwnMesh() {
+    if (!mesh) mesh = Make<Mesh>();
+    return *mesh;
+}
+Shared<Texture> MeshView::Texture() const { return Material() ? Material()->GetTexture() : nullptr; }
+void MeshView::SetTexture(Shared<engine::Texture> texture) { OwnMaterial().SetTexture("_MainTex", std::move(texture)); }
+
+Rect MeshView::WorldBounds() const {
+    return mesh ? Bounds(Apply(object->WorldMatrix(), Corners(mesh->Bounds()))) : Rect::Around(object->Position(), {});
+}
+
+void MeshView::Draw(Painter& painter) {
+    if (!mesh) return;
+    std::vector<Vertex> vertices(mesh->vertices.size());
+    for (size_t i = 0; i < vertices.size(); ++i) {
+        vertices[i].position = mesh->vertices[i];
+        if (i < mesh->uv.size()) vertices[i].uv = mesh->uv[i];
+        if (i < mesh->colors.size()) vertices[i].color = mesh->colors[i];
+    }
+    std::vector<uint16_t> triangles;
+    for (int i : mesh->triangles) triangles.push_back(i >= 0 && i < 65535 ? uint16_t(i) : 65535);
+    painter.DrawMesh(Texture(), object->WorldMatrix(), vertices, triangles, color, Material());
+}
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/gfx/drawable.h"
+
+namespace engine {
+
+// Triangles in the units of the object that shows them. Missing texture coordinates are 0, missing colours white.
+class Mesh : public Asset {
+public:
+    std::vector<Vec3> vertices;
+    std::vector<Vec2> uv;
+    std::vector<Color> colors;
+    std::vector<int> triangles;  // three vertices each
+
+    Rect Bounds() const;
+};
+
+// Shows a mesh with its material's main texture.
+class MeshView : public Drawable {
+public:
+    Shared<engine::Mesh> mesh;
+    engine::Mesh& OwnMesh();  // makes an empty one if there is none
+
+    // The main texture of its own material.
+    Shared<engine::Texture> Texture() const;
+    void SetTexture(Shared<engine::Texture> texture);
+
+    void Draw(Painter&) override;
+    Rect WorldBounds() const override;
+};
+
+}  // namespace engine

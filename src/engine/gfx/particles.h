@@ -1,0 +1,55 @@
+#pragma once
+#include <random>
+
+#include "engine/gfx/drawable.h"
+#include "engine/gfx/sprite.h"
+
+namespace engine {
+
+// Little pictures that fly away from the object: sparks under the finger, confetti at the end. Where one has started, it
+// flies on by itself, while the object moves.
+class Particles : public Drawable {
+public:
+    Shared<Sprite> sprite;
+    bool playsByItself = true;
+    bool loops = true;
+    float duration = 1;      // of one round
+    float rate = 20;         // a second
+    int burst = 0;           // at once, with every round
+
+    float lifetime = 0.8f;   // each lives between half of it and all
+    float speed = 2;         // units a second; likewise
+    float direction = 90;    // degrees, counter-clockwise from the right
+    float spread = 360;
+    Vec2 pull{0, -2};        // how the speed changes in a second
+    float spin = 180;        // degrees a second, either way
+    float size = 0.3f, endSize = 0;
+    std::vector<Color> colors;  // each picks one; none: white. `color` comes on top
+
+    void Play();   // from the start
+    void Stop();   // no new ones; those that fly fly on
+    void Clear();
+    bool IsPlaying() const { return isPlaying; }
+    int Count() const { return int(flying.size()); }
+
+    void OnEnable() override;
+    void OnFrame() override;
+    void Draw(Painter&) override;
+    Rect WorldBounds() const override;
+
+private:
+    struct Particle {
+        Vec2 place, speed;
+        float turn, spin, age, lifetime;
+        Color color;
+    };
+    void Emit();
+    float Between(float low, float high) { return std::uniform_real_distribution(low, high)(chance); }
+
+    std::vector<Particle> flying;
+    std::minstd_rand chance;
+    bool isPlaying = false;
+    float playedFor = 0, due = 0;
+};
+
+}  // namespace engine
