@@ -145,6 +145,8 @@ void Apply(const GpuState& state, const OwnPicture& own, const std::vector<GpuSp
         glBindTexture(GL_TEXTURE_2D, own(state.textures[i]));
     }
     glActiveTexture(GL_TEXTURE0);
+    if (state.blendSource == 1 && state.blendTarget == 0) glDisable(GL_BLEND);
+    else glEnable(GL_BLEND);
     glBlendFunc(BlendFactor(state.blendSource), BlendFactor(state.blendTarget));
     glUniform1f(program.cutoff, state.cutoff);
     glUniform2fv(program.premultiplied, 1, state.premultiplied);
@@ -203,10 +205,14 @@ template <class T> uint64_t Mix(uint64_t hash, const std::vector<T>& list) {
 
 }  // namespace
 
-void GpuBatches::Empty() { vertices.clear(), indices.clear(), commands.clear(), spots.clear(); }
+void GpuBatches::Empty() {
+    vertices.clear(), indices.clear(), commands.clear(), spots.clear();
+    contents = 0;
+}
+void GpuBatches::Uses(const GpuPicture& picture) { contents = Mix(contents, picture.version); }
 
 uint64_t GpuBatches::Hash() const {
-    return Mix(Mix(Mix(Mix(1, vertices), indices), commands), spots) | 1;
+    return Mix(Mix(Mix(Mix(contents, vertices), indices), commands), spots) | 1;
 }
 
 int GpuBatches::Draw(RenderTarget& target) const {
@@ -217,7 +223,6 @@ int GpuBatches::Draw(RenderTarget& target) const {
     glBindBuffer(GL_ARRAY_BUFFER, gpu.vertexBuffer);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(GpuVertex)), vertices.data(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 4), indices.data(), GL_STREAM_DRAW);
-    glEnable(GL_BLEND);
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
     ClearStencilIfNeeded(commands);

@@ -19,7 +19,6 @@ struct GpuState {
 
     int32_t shading = 0;
     uint32_t textures[kTextures] = {};
-    uint32_t versions[kTextures] = {};
     float premultiplied[2] = {1, 1};  // whether the main and the source texture are
     int32_t blendSource = 1, blendTarget = 10, cull = 0;
     float cutoff = 0;
@@ -48,7 +47,9 @@ struct GpuBatches {
     std::vector<uint32_t> indices;
     std::vector<GpuCommand> commands;
     std::vector<GpuSpot> spots;
+    uint64_t contents = 0;  // of all pictures that are used, as one number
 
+    void Uses(const GpuPicture& picture);
     void Empty();
     uint64_t Hash() const;
     int Draw(RenderTarget& target) const;  // the number of calls that it took

@@ -40,11 +40,12 @@ struct Painter::Batcher {
     const Clip* clip = nullptr;
     GpuState litBy;  // the spot and its cookie
     bool culls = true;
+    bool isOpaque = false;  // the main texture of the last state
     int calls = 0;
 
     void Use(GpuState& state, int slot, const GpuPicture& picture) {
         state.textures[slot] = picture.name;
-        state.versions[slot] = uint32_t(picture.version);
+        batches.Uses(picture);
         if (slot < 2) state.premultiplied[slot] = picture.isPremultiplied;
     }
 
@@ -55,6 +56,7 @@ struct Painter::Batcher {
         if (!IsPainting(material)) {
             auto picture = (texture ? *texture : White()).OnGpu();
             place = picture.part;
+            isOpaque = picture.isOpaque;
             Use(state, GpuState::kMain, picture);
             return state;
         }
@@ -197,6 +199,7 @@ void Painter::DrawQuad(Texture* texture, const Quad& corners, const Rect& uv, co
     if (!Bounds(place).Overlaps({-1, -1, 2, 2})) return;
     Rect part;
     GpuState state = b.StateOf(texture, material, part);
+    if (!painting && b.isOpaque && tint.a >= 1) state.blendTarget = 0;  // backgrounds: blending takes longer
     size_t first = b.batches.indices.size();
     b.AddQuad(place, painting ? uv : Inside(part, uv), tint, !painting);
     b.Submit(GpuCommand::kDraw, state, first, b.ClipDepth());

@@ -11,6 +11,7 @@
 // clang-format on
 
 #include "engine/core/registry.h"
+#include "engine/gfx/screen.h"
 
 SC_CLASS(engine::Asset, engine::Object, name)
 SC_CLASS(engine::Texture, engine::Asset, SetRepeats, Width, Height, Pixel, SetPixel, Fill, Sample)
@@ -18,6 +19,7 @@ SC_CLASS(engine::Texture, engine::Asset, SetRepeats, Width, Height, Pixel, SetPi
 namespace engine {
 namespace {
 
+constexpr int kLargeScreen = 900;  // pixels in height; pictures are made for 720
 constexpr int kLargest = 8192;  // pixels on a side; larger pictures are refused
 
 Shared<Texture> Sized(int width, int height, bool alpha) {
@@ -132,6 +134,7 @@ Texture::~Texture() { Texture::OnUnload(); }
 void Texture::OnUnload() {
     FreeGpuTexture(std::exchange(gpuName, 0));
     FreeGpuPlace(place);
+    sharper = nullptr;
     pixels = {};
 }
 
@@ -139,7 +142,9 @@ Result<Shared<Texture>> Texture::Decode(std::string_view bytes, float scale) {
     try {
         if (bytes.starts_with("\x89PNG")) return DecodePng(bytes);
         if (bytes.starts_with("\xFF\xD8")) return DecodeJpeg(bytes);
-        return DecodeSvg(bytes, scale);
+        auto texture = DecodeSvg(bytes, scale);
+        if (Screen::Height() >= kLargeScreen) texture->sharper = DecodeSvg(bytes, scale * 2);
+        return texture;
     } catch (const std::exception& e) {
         return Failure{"这张图片打不开。", e.what()};
     }
@@ -215,8 +220,12 @@ Color Texture::Sample(float u, float v) const {
     return Lerp(Lerp(Pixel(left, bottom), Pixel(left + 1, bottom), fx), Lerp(Pixel(left, bottom + 1), Pixel(left + 1, bottom + 1), fx), fy);
 }
 
-void Texture::Changed() { dirty = {0, 0, width, height}; }
+void Texture::Changed() {
+    dirty = {0, 0, width, height};
+    sharper = nullptr;
+}
 void Texture::Changed(int x, int y, int w, int h) {
+    sharper = nullptr;
     if (dirty.right <= dirty.left) dirty = {x, y, x + w, y + h};
     else dirty = {std::min(dirty.left, x), std::min(dirty.bottom, y), std::max(dirty.right, x + w), std::max(dirty.top, y + h)};
 }

@@ -14,6 +14,7 @@ struct GpuPicture {
     Rect part{0, 0, 1, 1};
     uint64_t version = 0;          // another number after every change
     bool isPremultiplied = true;   // else its colours are straight, as painted
+    bool isOpaque = false;         // everywhere
 };
 
 // A picture of 8-bit RGBA pixels. The pixels are kept in memory, bottom row first, with straight (not premultiplied)
@@ -28,7 +29,8 @@ public:
     int Height() const { return height; }
     bool HasAlpha() const { return hasAlpha; }
 
-    // PNG, JPEG or SVG, by content. Any thread. An SVG is drawn at its own size times `scale`.
+    // PNG, JPEG or SVG, by content. Any thread. An SVG is drawn at its own size times `scale`; on a large screen it shows
+    // with twice the pixels, while its size stays the same.
     static Result<Shared<Texture>> Decode(std::string_view bytes, float scale = 1);
     // Takes over another picture, its size included; sprites of it follow.
     void Replace(const Texture& other);
@@ -66,10 +68,11 @@ private:
     struct Area { int left = 0, bottom = 0, right = 0, top = 0; };
     void Upload(int x, int y, int border);
 
-    bool mustBeAlone = false, repeats = false;
+    bool mustBeAlone = false, repeats = false, isOpaque = false;
     int gpuWidth = 0, gpuHeight = 0;
     PagePlace place;
     Area dirty;
+    Shared<Texture> sharper;  // the same picture with more pixels, shown instead on large screens
 };
 
 }  // namespace engine

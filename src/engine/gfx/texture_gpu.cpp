@@ -18,12 +18,14 @@ uint64_t Texture::NextVersion() {
 void Texture::SetRepeats(bool r) {
     if (repeats == r) return;
     repeats = r, gpuWidth = 0;
+    if (sharper) sharper->SetRepeats(r);
 }
 
 // Brings the changed part into the bound texture, in which the picture's own (0, 0) lies at (x, y).
 void Texture::Upload(int x, int y, int border) {
     int left = dirty.left - border, bottom = dirty.bottom - border;
     int w = dirty.right + border - left, h = dirty.top + border - bottom;
+    uint8_t alphas = 255;
     std::vector<uint8_t> part(size_t(w) * size_t(h) * 4);
     auto* out = part.data();
     for (int row = bottom; row < bottom + h; ++row) {
@@ -33,14 +35,18 @@ void Texture::Upload(int x, int y, int border) {
             int a = p[3];
             for (int i = 0; i < 3; ++i) out[i] = a == 255 ? p[i] : uint8_t((p[i] * a + 127) / 255);
             out[3] = uint8_t(a);
+            alphas &= out[3];
         }
     }
     glTexSubImage2D(GL_TEXTURE_2D, 0, x + left, y + bottom, w, h, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
+    bool isWhole = dirty.right - dirty.left == width && dirty.top - dirty.bottom == height;
+    isOpaque = alphas == 255 && (isOpaque || isWhole);
     dirty = {};
     version = NextVersion();
 }
 
 GpuPicture Texture::OnGpu() {
+    if (sharper) return sharper->OnGpu();
     if (mustBeAlone || repeats || gpuName || !TexturePages::Fits(width, height)) return AloneOnGpu();
     if (pixels.empty()) return {};
     constexpr int kBorder = TexturePages::kBorder;
@@ -60,6 +66,7 @@ GpuPicture Texture::OnGpu() {
 }
 
 GpuPicture Texture::AloneOnGpu() {
+    if (sharper) return sharper->AloneOnGpu();
     if (pixels.empty()) return {};
     TexturePages::Return(place);
     mustBeAlone = true;
@@ -78,7 +85,7 @@ GpuPicture Texture::AloneOnGpu() {
         glBindTexture(GL_TEXTURE_2D, gpuName);
         Upload(0, 0, 0);
     }
-    return {gpuName, {0, 0, 1, 1}, version};
+    return {gpuName, {0, 0, 1, 1}, version, true, isOpaque};
 }
 
 }  // namespace engine
