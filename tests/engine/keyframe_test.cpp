@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/motion/alpha.h"
 #include "engine/gfx/sprite_view.h"
 #include "engine/motion/keyframe_player.h"
 #include "engine/prelude.h"
@@ -77,7 +78,7 @@ TEST_F(Keyframes, TracksChangeObjectsAndFieldsAndTheStateGoesOn) {
     EXPECT_FLOAT_EQ(player->StateLength(), 0.5f);
     Play(0.25f);
     EXPECT_NEAR(title->LocalPosition().y, 1, 0.01f);
-    EXPECT_NEAR(sprite->color.a, 0.5f, 0.01f);
+    EXPECT_NEAR(AlphaOf(*sprite), 0.5f, 0.01f);
     EXPECT_NEAR(listener->start, 5, 0.1f);
     EXPECT_NEAR(player->NormalizedTime(), 0.5f, 0.01f);
     Play(0.25f);

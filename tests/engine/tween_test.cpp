@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/motion/alpha.h"
 #include "engine/gfx/sprite_view.h"
 #include "engine/motion/curve.h"
 #include "engine/motion/tween.h"
@@ -72,12 +73,12 @@ TEST_F(Tweens, WithoutTimeTheValueIsThereAtOnceAndFromReturnsToIt) {
 TEST_F(Tweens, FadesReachEverythingBelowFromItsOwnAlpha) {
     auto* top = box->Add<SpriteView>();
     auto* below = box->NewChild("Below")->Add<SpriteView>();
-    below->color.a = 0.5f;
+    SetAlpha(*below, 0.5f);
     Tween::FadeFrom(box, 0, 0.2f).Ease(Ease::Linear);
-    EXPECT_EQ(below->color.a, 0);
+    EXPECT_EQ(AlphaOf(*below), 0);
     Play(0.1f);
-    EXPECT_NEAR(top->color.a, 0.5f, 0.01f);
-    EXPECT_NEAR(below->color.a, 0.25f, 0.01f);
+    EXPECT_NEAR(AlphaOf(*top), 0.5f, 0.01f);
+    EXPECT_NEAR(AlphaOf(*below), 0.25f, 0.01f);
 }
 
 TEST_F(Tweens, LoopsRunUntilStoppedAndStandStillWithTheGame) {

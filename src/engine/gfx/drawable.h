@@ -17,7 +17,7 @@ public:
     Color color;
     int sortingLayer = 0, sortingOrder = 0;
 
-    virtual void Draw(Painter&) = 0;
+    virtual void Draw(Painter&) = 0;  // the painter knows the material
     virtual Rect WorldBounds() const { return {}; }
 
     // Elements of a canvas take the place of their canvas; world things inside a canvas keep one of their own.

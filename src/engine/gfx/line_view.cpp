@@ -34,7 +34,7 @@ public:
     void Draw(Painter& painter, const Affine& place, const Color& color, const Material* material) const {
         Shared<Texture> texture = material ? material->GetTexture() : nullptr;
         if (texture && material->GetFloat("_Repeat") > 0) texture->SetRepeats(true);
-        painter.DrawMesh(texture, place, vertices, triangles, color, material);
+        painter.DrawMesh(texture, place, vertices, triangles, color);
     }
 
 private:

@@ -2,20 +2,20 @@
 
 #include "engine/core/registry.h"
 
-SC_CLASS(engine::Mesh, engine::Asset, vertices, uv, colors, triangles, Bounds)
+SC_CLASS(engine::MeshData, engine::Asset, vertices, uv, colors, triangles, Bounds)
 SC_CLASS(engine::MeshView, engine::Drawable, mesh, Texture, SetTexture)
 
 namespace engine {
 
-Rect Mesh::Bounds() const {
+Rect MeshData::Bounds() const {
     if (vertices.empty()) return {};
     Rect bounds{vertices[0].x, vertices[0].y, 0, 0};
     for (auto& v : vertices) bounds = bounds.Including(v);
     return bounds;
 }
 
-Mesh& MeshView::OwnMesh() {
-    if (!mesh) mesh = Make<Mesh>();
+MeshData& MeshView::OwnMesh() {
+    if (!mesh) mesh = Make<MeshData>();
     return *mesh;
 }
 Shared<Texture> MeshView::Texture() const { return Material() ? Material()->GetTexture() : nullptr; }
@@ -35,7 +35,7 @@ void MeshView::Draw(Painter& painter) {
     }
     std::vector<uint16_t> triangles;
     for (int i : mesh->triangles) triangles.push_back(i >= 0 && i < 65535 ? uint16_t(i) : 65535);
-    painter.DrawMesh(Texture(), object->WorldMatrix(), vertices, triangles, color, Material());
+    painter.DrawMesh(Texture(), object->WorldMatrix(), vertices, triangles, color);
 }
 
 }  // namespace engine

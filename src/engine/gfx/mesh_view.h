@@ -4,7 +4,7 @@
 namespace engine {
 
 // Triangles in the units of the object that shows them. Missing texture coordinates are 0, missing colours white.
-class Mesh : public Asset {
+class MeshData : public Asset {
 public:
     std::vector<Vec3> vertices;
     std::vector<Vec2> uv;
@@ -17,8 +17,8 @@ public:
 // Shows a mesh with its material's main texture.
 class MeshView : public Drawable {
 public:
-    Shared<engine::Mesh> mesh;
-    engine::Mesh& OwnMesh();  // makes an empty one if there is none
+    Shared<MeshData> mesh;
+    MeshData& OwnMesh();  // makes an empty one if there is none
 
     // The main texture of its own material.
     Shared<engine::Texture> Texture() const;

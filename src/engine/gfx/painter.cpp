@@ -135,6 +135,7 @@ void Painter::Begin(RenderTarget& picture, Use use) {
     b.clip = nullptr;
     b.litBy = {};
     alpha = 1;
+    usual = nullptr;
 }
 
 bool Painter::End() {
@@ -192,6 +193,7 @@ void Painter::SetClip(const Clip* wanted) {
 
 void Painter::DrawQuad(Texture* texture, const Quad& corners, const Rect& uv, const Color& color, const Material* material) {
     auto& b = *batcher;
+    if (!material) material = usual;
     Color tint = b.Tint(material, color.WithAlpha(color.a * alpha));
     bool painting = IsPainting(material);
     if (tint.a <= 0 && !painting) return;
@@ -208,6 +210,7 @@ void Painter::DrawQuad(Texture* texture, const Quad& corners, const Rect& uv, co
 void Painter::DrawMesh(Texture* texture, const Affine& place, std::span<const Vertex> vertices, std::span<const uint16_t> triangles,
                        const Color& color, const Material* material) {
     auto& b = *batcher;
+    if (!material) material = usual;
     Color tint = b.Tint(material, color.WithAlpha(color.a * alpha));
     bool painting = IsPainting(material);
     if (tint.a <= 0 && !painting) return;

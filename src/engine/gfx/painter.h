@@ -51,7 +51,10 @@ public:
     void SetClip(const Clip* clip);                      // stays until the next call; null for none
     void SetAlpha(float alpha) { this->alpha = alpha; }  // of everything that follows
 
-    // Corners in world units. A null texture is plain white; a null material draws ordinary sprites.
+    // What draws without naming a material uses this one.
+    void SetMaterial(const Material* material) { usual = material; }
+
+    // Corners in world units. A null texture is plain white.
     void DrawQuad(Texture* texture, const Quad& corners, const Rect& uv, const Color& color, const Material* material = nullptr);
     void DrawMesh(Texture* texture, const Affine& place, std::span<const Vertex> vertices, std::span<const uint16_t> triangles,
                   const Color& color, const Material* material = nullptr);
@@ -63,6 +66,7 @@ private:
     struct Batcher;
     std::unique_ptr<Batcher> batcher;
     float alpha = 1;
+    const Material* usual = nullptr;
 };
 
 }  // namespace engine

@@ -49,7 +49,7 @@ void Particles::Draw(Painter& painter) {
         float part = p.age / p.lifetime;
         Affine place = Affine::Translation(p.place) * Affine::Rotation(p.turn) * Affine::Scaling(scale * Lerp(size, endSize, part));
         painter.DrawQuad(sprite ? sprite->texture.Get() : nullptr, Apply(place, Corners({-0.5f, -0.5f, 1, 1})),
-                         sprite ? sprite->TextureCoordinates() : Rect{0, 0, 1, 1}, color * p.color, Material());
+                         sprite ? sprite->TextureCoordinates() : Rect{0, 0, 1, 1}, color * p.color);
     }
 }
 

@@ -24,7 +24,7 @@ struct GroupNode {
 struct Entry {
     Drawable* drawable;
     int area, group;
-    const Canvas* root;     // outermost canvas above it
+    const Canvas* root;     // outermost canvas above it; a camera canvas is seen only through its camera
     const Canvas* sorting;  // the canvas that gives it its place in the order
     SortKey key;
 };
@@ -131,18 +131,13 @@ DrawList& TheList() {
     return *list;
 }
 
-// The camera that a camera canvas is seen through, and no other. A canvas without camera lies on the screen.
-const Camera* CameraOf(const Canvas& root) {
-    if (root.kind == CanvasKind::Overlay) return nullptr;
-    return root.camera ? root.camera.Get() : Camera::Main();
-}
-
 template <class F> void DrawAll(Painter& painter, F isSeen) {
     auto& list = TheList();
     for (auto* entry : list.Sorted()) {
         if (!entry->drawable->IsActiveAndEnabled() || !isSeen(*entry)) continue;
         painter.SetClip(list.ClipOf(*entry));
         painter.SetAlpha(list.AlphaOf(*entry));
+        painter.SetMaterial(entry->drawable->Material());
         try {
             entry->drawable->Draw(painter);
         } catch (...) {
@@ -159,13 +154,13 @@ void DrawThrough(Painter& painter, const Camera& camera) {
     if (auto* light = SpotLight::Current()) painter.SetSpot(light->ToSpot());
     DrawAll(painter, [&](const Entry& e) {
         if (!(camera.layers >> e.drawable->object->GetLayer() & 1)) return false;
-        return !e.root || CameraOf(*e.root) == &camera;
+        return !e.root || e.root->Through() == &camera;
     });
 }
 
 void DrawOverlays(Painter& painter, float width, float height) {
     painter.SetView({2 / width, 0, 0, 2 / height, -1, -1}, {0, 0, width, height});
-    DrawAll(painter, [](const Entry& e) { return e.root && !CameraOf(*e.root); });
+    DrawAll(painter, [](const Entry& e) { return e.root && !e.root->Through(); });
 }
 
 std::vector<Camera*> CamerasInOrder() {
@@ -202,7 +197,6 @@ bool DrawScene() {
 }
 
 void Camera::Render() {
-    for (auto* canvas : FindAll<Canvas>()) canvas->Place();
     World::LayOutNow();
     TheList().Update();
     auto& painter = Painter::Get();

@@ -18,7 +18,7 @@ void SpriteView::Draw(Painter& painter) {
     Rect uv = sprite->TextureCoordinates();
     if (flipX) uv = {uv.Right(), uv.y, -uv.width, uv.height};
     if (flipY) uv = {uv.x, uv.Top(), uv.width, -uv.height};
-    painter.DrawQuad(sprite->texture, Apply(object->WorldMatrix(), Corners(LocalBounds())), uv, color, Material());
+    painter.DrawQuad(sprite->texture, Apply(object->WorldMatrix(), Corners(LocalBounds())), uv, color);
 }
 
 }  // namespace engine
