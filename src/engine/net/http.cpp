@@ -7,6 +7,7 @@
 #include "engine/io/files.h"
 #include "engine/net/address.h"
 #include "engine/net/transfer.h"
+#include "engine/scene/resources.h"
 
 SC_CLASS(engine::DataReceiver, engine::Object, OnLength, OnData, OnEnd)
 SC_CLASS(engine::HttpRequest, engine::Object, url, timeout, receiver, SetHeader, Header, Body, Abort, Again, IsDone, Succeeded,
@@ -196,6 +197,12 @@ float HttpRequest::UploadProgress() const {
     return all > 0 ? float(double(transfer->sent) / double(all)) : 0;
 }
 int64_t HttpRequest::BytesReceived() const { return transfer ? transfer->received.load() : 0; }
+
+Shared<Asset> HttpRequest::Read(const TypeInfo& kind) const {
+    auto* reader = AssetKind::Of(kind);
+    if (!reader) throw std::logic_error(kind.name + " can't be read from a file");
+    return reader->Read({.path = url, .bytes = reply, .name = url}, kind);
+}
 
 Async<Shared<Texture>> HttpRequest::Picture() const {
     return InBackground([url = url, bytes = reply]() -> Shared<Texture> {

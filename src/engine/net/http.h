@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/asset.h"
 #include "engine/core/task.h"
 #include "engine/net/http_form.h"
 
@@ -56,8 +57,10 @@ public:
     int Status() const { return status; }  // 0 without an answer
     const std::string& Error() const { return error; }
     const std::string& Text() const { return reply; }
-    // PNG, JPEG or SVG, decoded in the background. None when it is something else, which is logged.
-    Async<Shared<Texture>> Picture() const;
+    // The answer as a sound, sprite, text or other kind of resource. None when it is something else, which is logged.
+    template <class T> Shared<T> As() const { return static_cast<T*>(Read(TypeOf<T>()).Get()); }
+    Shared<Asset> Read(const TypeInfo& kind) const;
+    Async<Shared<Texture>> Picture() const;  // decoded in the background
     const HttpFields& ReplyHeaders() const { return replyHeaders; }
     std::string ReplyHeader(const std::string& name) const;  // whatever the case
 

@@ -1,0 +1,52 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/result.h"
+
+struct zip;
+
+namespace engine {
+
+struct ZipEntry {
+    std::string name;  // UTF-8, with "/" between folders; that of a folder ends with one
+    int64_t size = 0;  // as the archive claims
+
+    bool IsFolder() const { return name.ends_with('/'); }
+};
+
+struct UnzipOptions {
+    int64_t mostBytes = 4ll << 30;  // of all files together; more is refused while it is written
+    bool replaces = true;           // false: files that are there already stay as they are
+    std::function<void(int64_t done, int64_t all)> progress = {};  // bytes; on the thread that unpacks
+};
+
+// Reads a zip archive, on any one thread. Nobody has to trust it: an entry that leads out of the target folder, a link,
+// or more data than allowed ends the unpacking with a failure.
+class ZipReader {
+public:
+    static Result<ZipReader> Open(const std::string& path, const std::string& password = {});
+    static Result<ZipReader> FromBytes(std::string bytes, const std::string& password = {});
+
+    const std::vector<ZipEntry>& Entries() const { return entries; }  // in stored order
+    Result<std::string> Read(size_t entry, int64_t mostBytes = 256 << 20) const;
+
+    // Makes the folders that it needs. What was written before a failure stays.
+    Result<> UnpackTo(const std::string& folder, const UnzipOptions& options = {}) const;
+
+private:
+    using Archive = std::unique_ptr<zip, void (*)(zip*)>;
+    using Sink = std::function<Result<>(std::string_view chunk)>;
+    ZipReader(std::shared_ptr<std::string> bytes, Archive archive, std::string name);
+    Result<> Stream(size_t entry, const Sink& sink) const;
+    Failure Broken(const std::string& reason) const;
+
+    std::shared_ptr<std::string> bytes;  // an archive in memory reads from here
+    Archive archive;
+    std::string name;
+    std::vector<ZipEntry> entries;
+};
+
+}  // namespace engine

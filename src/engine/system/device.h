@@ -1,0 +1,36 @@
+#pragma once
+#include <functional>
+#include <string>
+
+namespace engine {
+
+// The device as the program presents it to servers and to people. Everything can be set, so that checks and the host's
+// settings can play another device.
+struct Device {
+    std::string id;      // the same at every start on this machine; tells nothing about it
+    std::string model;
+    std::string system;
+    int memoryMegabytes = 0;
+    std::string appVersion = "1.0.0";
+    std::string packageName = "com.dru.app.chinese";
+
+    static Device& Get();
+
+    static int ScreenWidth();
+    static int ScreenHeight();
+
+    // Asks the system not to switch the screen off.
+    static void KeepAwake(bool awake);
+    // The window keeps its shape and the program its pace, whatever a screen asks for: sizes are worked out once.
+    static void RequestOrientation(bool /*portrait*/) {}
+    static void RequestFrameRate(int /*framesPerSecond*/) {}
+    static void Quit();
+};
+
+// Shows a web page (http and https only) in the browser of the system. False when the address is refused. A program
+// without a visible window only logs it.
+bool OpenInBrowser(const std::string& url);
+// Takes the place of the browser.
+void SetBrowser(std::function<void(const std::string& url)> open);
+
+}  // namespace engine
