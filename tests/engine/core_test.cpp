@@ -35,13 +35,21 @@ public:
     Ref<SceneObject> place;
     std::vector<Choice> choices;
     Event<int> onScore;
+    std::vector<Event<>> onSteps;
+    int16_t small = 0;
+    static constexpr int kLives = 3;
 
     void OnWake() override { Tell(id + ":wake"); }
     void OnEnable() override { Tell(id + ":on"); }
     void OnStart() override { Tell(id + ":start"); }
     void OnFrame() override { frames++; }
     void OnDisable() override { Tell(id + ":off"); }
-    void OnDestroy() override { Tell(id + ":end"); }
+    void OnDestroy() override {
+        Tell(id + ":end");
+        if (id == "Restless") NewObject("Late");
+    }
+    void OnAppFocus(bool hasFocus) override { Tell(id + (hasFocus ? ":focus" : ":nofocus")); }
+    void OnAppPause(bool isPaused) override { Tell(id + (isPaused ? ":pause" : ":resume")); }
 
     void Hello(const std::string& text) { Tell(id + ":" + text); }
     void Bare() { Tell(id + ":bare"); }
@@ -74,6 +82,12 @@ public:
         co_await Seconds(0.05);
         Tell("ran-on-" + id);
     }
+    Task<> Photographs(int pictures) {
+        while (pictures--) {
+            co_await EndOfFrame();
+            Tell("click");
+        }
+    }
     Task<> Throws() {
         co_await NextFrame();
         throw std::runtime_error("boom");
@@ -93,7 +107,7 @@ private:
     std::string mood;
 };
 SC_RECORD(Choice, label, points)
-SC_CLASS(Actor, Component, id, other, place, choices, onScore, Hello, Bare, (Sum, int, int), (Sum, float), SetMood, GetMood, Steps, mood)
+SC_CLASS(Actor, Component, id, other, place, choices, onScore, onSteps, small, kLives, Hello, Bare, (Sum, int, int), (Sum, float), SetMood, GetMood, Steps, mood)
 SC_DEFAULTS(Actor, Sum, 5)
 SC_ALIAS("Old.Actor", Actor)
 
@@ -166,6 +180,38 @@ TEST_F(Core, WhatIsDestroyedIsGoneAtOnceAndTellsItsEndLater) {
     EXPECT_EQ(c->id, "C") << "the memory stays until the end of the frame";
 }
 
+TEST_F(Core, CodeOfADestroyedObjectStillReadsAndChangesIt) {
+    auto* a = New("A");
+    auto* b = New("B", a->object);
+    Destroy(a->object);
+    EXPECT_EQ(a->Get<Actor>(), a);
+    EXPECT_EQ(a->object->Find("B"), b->object);
+    EXPECT_EQ(a->object->GetBelow<Actor>(), a);
+    a->object->Add<Actor>()->id = "New";
+    a->object->NewChild("Child")->Add<Actor>();
+    a->Start(a->Steps("abc"));
+    EXPECT_EQ(Told(), "first");
+    Step(5);
+    EXPECT_EQ(Told(), "A:off A:end B:off B:end ~steps");
+}
+
+TEST_F(Core, NothingOfASceneReachesTheNext) {
+    New("Restless");
+    KeepAcrossScenes(New("Host")->object);
+    World::UnloadScene();
+    EXPECT_EQ(World::Roots().size(), 1u);
+    EXPECT_TRUE(Find("Host"));
+}
+
+TEST_F(Core, FocusIsToldInPairs) {
+    New("A");
+    World::TellFocus(true);
+    World::TellFocus(false);
+    World::TellFocus(false);
+    World::TellFocus(true);
+    EXPECT_EQ(Told(), "A:nofocus A:pause A:resume A:focus");
+}
+
 TEST_F(Core, TasksWaitEndWithTheirOwnerAndKeepTheirMemory) {
     auto* a = New("A");
     a->Start(a->Steps("abc"));
@@ -190,6 +236,11 @@ TEST_F(Core, TasksWaitEndWithTheirOwnerAndKeepTheirMemory) {
     Step(4);
     EXPECT_EQ(Told(), "Screen:off Screen:end ran-on-Screen");
     EXPECT_EQ(TaskRunner::Count(), 0u);
+
+    host->Start(host->Photographs(3));
+    host->Start(host->Photographs(1));
+    Step();
+    EXPECT_EQ(Told(), "click click") << "one each in a frame";
 }
 
 TEST_F(Core, DelayedCallsRunOnceOrAgainAndTasksOutliveHiding) {
@@ -236,6 +287,8 @@ TEST_F(Core, MessagesFindTheirMethodByNameAndArguments) {
     a->Type().FindField("mood")->Read(a, result);
     EXPECT_EQ(ToText(result), "glad");
     EXPECT_EQ(Told(), "mood") << "a property is written through its setter";
+    EXPECT_THROW(a->Type().FindField("small")->Write(a, 40000), BadValue);
+    EXPECT_THROW(a->Type().FindField("kLives")->Write(a, 4), BadValue);
 }
 
 TEST_F(Core, ListenersMayDoAnythingWhileTheyAreCalled) {
@@ -310,6 +363,12 @@ TEST_F(Core, PlacesFollowAnchorsTurnsAndParents) {
     EXPECT_NEAR(child->LocalPosition().x, 1, 1e-4);
     EXPECT_NEAR(child->Position().y, 9, 1e-4);
     EXPECT_NEAR(child->Angles().z, 30, 1e-2);
+
+    auto* mirror = NewObject("Mirror");
+    mirror->SetLocalScale({-2, 2, 1});
+    Vec2 tip = child->ToWorld({1, 0});
+    child->SetParent(mirror);
+    EXPECT_NEAR(Distance(child->ToWorld({1, 0}), tip), 0, 1e-4) << "it looks as before below a mirroring parent";
 }
 
 }  // namespace

@@ -23,7 +23,7 @@ void Component::Refresh() {
         if (!started && !queuedForStart) World::QueueStart(*this);
     } else {
         Guarded(Type().name + ".OnDisable", [&] { OnDisable(); });
-        if (endTasksOnDisable) StopAllTasks();
+        if (endTasksOnDisable && !on) StopAllTasks();
     }
 }
 

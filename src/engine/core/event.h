@@ -115,7 +115,8 @@ private:
     }
     Token Insert(Listener listener) {
         Token token = listener.token;
-        if (listeners.use_count() == 1) listeners->push_back(std::move(listener));
+        bool isFull = listeners->size() == listeners->capacity();  // time to drop those whose owner is gone
+        if (listeners.use_count() == 1 && !isFull) listeners->push_back(std::move(listener));
         else Edit([&](List& list) { list.push_back(std::move(listener)); });
         return token;
     }
@@ -136,6 +137,11 @@ private:
 
 template <class... A> struct Conversion<Event<A...>> {
     static constexpr Kind kind = Kind::Event;
+    static Event<A...> Get(const Value& v) {
+        Event<A...> event;
+        Load(event, v);
+        return event;
+    }
     // A list of bindings, each as `FromBinding` gives it.
     static void Load(Event<A...>& event, const Value& v) {
         event.bindings.clear();

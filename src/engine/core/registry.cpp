@@ -140,8 +140,8 @@ std::vector<const TypeInfo*> AllTypes() {
     return all;
 }
 
-void TypeBuilder::AddField(const char* name, const ValueType& valueType, std::ptrdiff_t offset, bool isStatic) {
-    type.fields.push_back({name, &valueType, offset, isStatic});
+void TypeBuilder::AddField(const char* name, const ValueType& valueType, std::ptrdiff_t offset, bool isStatic, bool isConstant) {
+    type.fields.push_back({name, &valueType, offset, isStatic, nullptr, nullptr, isConstant});
 }
 void TypeBuilder::AddMethod(const char* name, const Signature& signature, const void* function, size_t size, bool isStatic) {
     Method method{name, &signature, {}, isStatic};
@@ -159,7 +159,7 @@ void TypeBuilder::SetDefaults(const char* name, ValueList defaults) {
 }
 
 void Field::Write(Object* object, const Value& value) const {
-    if (!IsProperty()) return type->load(In(static_cast<void*>(object)), value);
+    if (!IsProperty() && !isConstant) return type->load(In(static_cast<void*>(object)), value);
     if (!setter) throw BadValue(std::string(name) + " can only be read");
     Value ignored;
     Invoke(*setter, object, {&value, 1}, ignored);
@@ -219,6 +219,7 @@ const Method* TypeInfo::FindMethod(std::string_view wanted, Arguments arguments)
 }
 
 void Invoke(const Method& method, Object* object, Arguments arguments, Value& result) {
+    if (!object && !method.isStatic) throw EmptyReference(std::string(method.name) + " needs an object");
     size_t count = size_t(method.signature->count);
     if (arguments.size() == count) return method.signature->invoke(method, object, arguments, result);
     ValueList all(arguments.begin(), arguments.end());
@@ -310,13 +311,14 @@ void LoadRecord(void* record, const Value& v, const std::type_info& cpp) {
     auto* map = source->As<std::shared_ptr<ValueMap>>();
     if (!map) ThrowBadValue("record", v);
     for (auto& [key, value] : **map)
-        if (auto* field = type->FindField(key); field && !value.IsEmpty()) field->type->load(field->In(record), value);
+        if (auto* field = type->FindField(key); field && !field->isStatic && !value.IsEmpty()) field->type->load(field->In(record), value);
 }
 void SaveRecord(const void* record, Value& v, const std::type_info& cpp) {
     auto* type = FindType(cpp);
     if (!type) throw std::logic_error("record not described: " + ReadableName(cpp));
     auto map = std::make_shared<ValueMap>();
     for (auto* field : type->AllFields()) {
+        if (field->isStatic) continue;
         Value value;
         field->type->save(field->In(const_cast<void*>(record)), value);
         map->emplace_back(field->name, std::move(value));
@@ -343,7 +345,10 @@ int MatchQuality(const ValueType& type, const Value& v) {
         case Kind::Vec3: return v.As<Vec3>() ? 2 : v.As<Vec2>() ? 1 : 0;
         case Kind::Color: return v.As<Color>() ? 2 : 0;
         case Kind::Rect: return v.As<Rect>() ? 2 : 0;
-        case Kind::Enum: return v.As<int64_t>() || v.As<std::string>() ? 1 : 0;
+        case Kind::Enum: {
+            auto* name = v.As<std::string>();
+            return v.As<int64_t>() || (name && std::ranges::find(type.enums, *name, &EnumItem::name) != type.enums.end()) ? 1 : 0;
+        }
         case Kind::Ref:
         case Kind::Shared: {
             if (v.IsEmpty()) return 1;

@@ -87,6 +87,7 @@ struct Field {
     bool isStatic;
     const Method* getter = nullptr;
     const Method* setter = nullptr;
+    bool isConstant = false;
 
     bool IsProperty() const { return getter || setter; }
     // Of a plain field: where it stands. `owner` is an `Object` or a record.
@@ -163,7 +164,11 @@ template <> struct Conversion<bool> {
 };
 template <class T> requires std::is_integral_v<T> struct Conversion<T> {
     static constexpr Kind kind = Kind::Int;
-    static T Get(const Value& v) { return T(ToInt(v)); }
+    static T Get(const Value& v) {
+        int64_t number = ToInt(v);
+        if (int64_t(T(number)) != number) ThrowBadValue("smaller integer", v);
+        return T(number);
+    }
     static Value Put(T i) { return int64_t(i); }
 };
 template <class T> requires std::is_floating_point_v<T> struct Conversion<T> {
@@ -477,7 +482,7 @@ template <class... A> struct Overload {
 struct TypeBuilder {
     TypeInfo& type;
 
-    void AddField(const char* name, const ValueType&, std::ptrdiff_t offset, bool isStatic);
+    void AddField(const char* name, const ValueType&, std::ptrdiff_t offset, bool isStatic, bool isConstant = false);
     void AddMethod(const char* name, const Signature&, const void* function, size_t size, bool isStatic);
     void SetDefaults(const char* method, ValueList defaults);
 
@@ -504,7 +509,7 @@ struct TypeBuilder {
         AddMethod(name, Thunk<R (*)(A...), R, A...>::signature, &function, sizeof function, true);
     }
     template <class S, class F> void Add(const char* name, F* variable) requires(!std::is_function_v<F>) {
-        AddField(name, ValueTypeOf<std::remove_const_t<F>>(), reinterpret_cast<std::ptrdiff_t>(variable), true);
+        AddField(name, ValueTypeOf<std::remove_const_t<F>>(), reinterpret_cast<std::ptrdiff_t>(variable), true, std::is_const_v<F>);
     }
 };
 

@@ -72,7 +72,7 @@ void SceneObject::SetActive(bool active) {
     if (!born || IsGone()) return;
     std::vector<Ref<Component>> touched;
     RefreshActive(!parent || parent->activeInTree, touched);
-    World::OrderChanged();
+    World::TreeChanged();
     for (auto& component : touched)  // each may destroy any of the others
         if (component) component->Refresh();
 }
@@ -131,35 +131,44 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepPlace) {
     if (newParent && newParent->IsBelow(*this)) throw std::logic_error("an object can't be put below itself: " + Path());
     Vec3 place = Position(), turn = Angles();
     Vec2 size = WorldScale();
+    Affine before = WorldMatrix();
     MoveTo(newParent);
     if (keepPlace) {
         Vec2 above = parent ? parent->WorldScale() : Vec2(1, 1);
         auto ratio = [](float now, float up) { return up > 1e-6f ? now / up : now; };
         SetLocalScale({std::copysign(ratio(size.x, above.x), scale.x), std::copysign(ratio(size.y, above.y), scale.y), scale.z});
         SetAngles(turn);
+        if (before.Determinant() * WorldMatrix().Determinant() < 0) KeepMirrored(before);
         SetPosition(place);
     }
-    Moved(true);
     std::vector<Ref<Component>> touched;
     RefreshActive(!parent || parent->activeInTree, touched);
     for (auto& component : touched)
         if (component) component->Refresh();
 }
 
+// One of the two parents mirrors what is below it: turn and scale are read off the picture that was there.
+void SceneObject::KeepMirrored(const Affine& before) {
+    Affine local = parent ? parent->WorldMatrix().Inverse() * before : before;
+    float width = std::hypot(local.a, local.b);
+    SetLocalAngles({0, 0, Degrees(std::atan2(local.b, local.a))});
+    SetLocalScale({width, local.Determinant() / width, scale.z});
+}
+
 SceneObject* SceneObject::Find(std::string_view path) const {
     auto slash = path.find('/');
     auto first = path.substr(0, slash);
     for (auto& child : children) {
-        if (child->name != first) continue;
-        if (slash == path.npos) return child;
-        if (auto* found = child->Find(path.substr(slash + 1))) return found;
+        if (child.Peek()->name != first) continue;
+        if (slash == path.npos) return child.Peek();
+        if (auto* found = child.Peek()->Find(path.substr(slash + 1))) return found;
     }
     return nullptr;
 }
 SceneObject* SceneObject::FindBelow(std::string_view wanted) const {
     for (auto& child : children) {
-        if (child->name == wanted) return child;
-        if (auto* found = child->FindBelow(wanted)) return found;
+        if (child.Peek()->name == wanted) return child.Peek();
+        if (auto* found = child.Peek()->FindBelow(wanted)) return found;
     }
     return nullptr;
 }
@@ -169,7 +178,7 @@ SceneObject* SceneObject::NewChild(std::string childName) { return NewObject(std
 
 Component* SceneObject::Get(const TypeInfo& type) const {
     for (auto& c : components)
-        if (!c.Peek()->IsGone() && c.Peek()->Type().Is(type)) return c.Peek();
+        if (Has(*c.Peek()) && c.Peek()->Type().Is(type)) return c.Peek();
     return nullptr;
 }
 Component* SceneObject::Add(const TypeInfo& type) {
@@ -199,14 +208,14 @@ std::vector<Component*> SceneObject::GetComponentsBelow(const TypeInfo& type) co
 std::vector<Component*> SceneObject::Components() const {
     std::vector<Component*> all;
     for (auto& c : components)
-        if (!c.Peek()->IsGone()) all.push_back(c.Peek());
+        if (Has(*c.Peek())) all.push_back(c.Peek());
     return all;
 }
 void SceneObject::CollectBelow(const TypeInfo& type, bool includeInactive, std::vector<Component*>& found) const {
     if (!includeInactive && !activeInTree) return;
     for (auto& c : components)
-        if (!c.Peek()->IsGone() && c.Peek()->Type().Is(type)) found.push_back(c.Peek());
-    for (auto& child : children) child->CollectBelow(type, includeInactive, found);
+        if (Has(*c.Peek()) && c.Peek()->Type().Is(type)) found.push_back(c.Peek());
+    for (auto& child : children) child.Peek()->CollectBelow(type, includeInactive, found);
 }
 
 // ---------- Place

@@ -135,6 +135,9 @@ private:
 
     void RefreshActive(bool parentActive, std::vector<Ref<Component>>& touched);
     void MoveTo(SceneObject* newParent);
+    void KeepMirrored(const Affine& before);
+    // A destroyed component is none of its object's any more, but one that was destroyed with it still has them all.
+    bool Has(const Component& component) const { return !component.IsGone() || IsGone(); }
     void Moved(bool resized);
     Vec2 AnchorPoint() const;  // from the parent's pivot
     std::vector<Shared<SceneObject>>& Siblings() const;
@@ -165,7 +168,7 @@ template <class T> T* SceneObject::GetInParents() const {
 template <class T> std::vector<T*> SceneObject::GetAll() const {
     std::vector<T*> found;
     for (auto& c : components)
-        if (!c->IsGone() && c->Is(typeid(T))) found.push_back(static_cast<T*>(c.Peek()));
+        if (Has(*c.Peek()) && c.Peek()->Is(typeid(T))) found.push_back(static_cast<T*>(c.Peek()));
     return found;
 }
 template <class T> std::vector<T*> SceneObject::GetAllBelow(bool includeInactive) const {

@@ -16,7 +16,7 @@ bool IsDue(const TaskState& task, bool endOfFrame) {
     if (task.done || task.running) return false;
     bool later = task.step < Time::Step();
     switch (task.wait.what) {
-        case Wait::For::EndOfFrame: return endOfFrame;
+        case Wait::For::EndOfFrame: return endOfFrame && (later || !task.ranAtEnd);
         case Wait::For::NextFrame: return !endOfFrame && later;
         case Wait::For::GameTime: return !endOfFrame && later && task.wait.until <= Time::Now() + 1e-9;
         case Wait::For::RealTime: return !endOfFrame && later && task.wait.until <= Time::SinceStart() + 1e-9;
@@ -32,7 +32,7 @@ void TaskHandle::Stop() {
 }
 
 TaskHandle TaskRunner::Start(Object& owner, Task<> task) {
-    if (owner.IsGone() || !task.handle) return {};
+    if (owner.IsBuried() || !task.handle) return {};  // of what was just destroyed, the first part still runs
     auto state = std::make_shared<TaskState>();
     state->owner = &owner;
     state->root.emplace(std::move(task));
@@ -43,10 +43,11 @@ TaskHandle TaskRunner::Start(Object& owner, Task<> task) {
     return state;
 }
 
-void TaskRunner::Run(std::shared_ptr<TaskState> state) {
+void TaskRunner::Run(std::shared_ptr<TaskState> state, bool atEnd) {
     state->running = true;
     state->wait = {};
     state->step = Time::Step();
+    state->ranAtEnd = atEnd;
     do {
         state->again = false;
         state->leaf.resume();
@@ -74,13 +75,20 @@ void TaskRunner::Stop(const std::shared_ptr<TaskState>& state) {
     if (!state->running) End(*state);
 }
 
+template <class F> void TaskRunner::StopWhere(F matches) {
+    std::vector<std::shared_ptr<TaskState>> found;  // what ends may start others
+    for (auto* list : {&all, &fresh})
+        for (auto& state : *list)
+            if (!state->done && matches(*state)) found.push_back(state);
+    for (auto& state : found) Stop(state);
+}
 void TaskRunner::StopAllOf(const Object& owner) {
+    if (!Count()) return;
     Ref<Object> wanted(owner.GetHandle());
-    for (auto* list : {&all, &fresh}) {
-        auto copy = *list;
-        for (auto& state : copy)
-            if (state->owner == wanted) Stop(state);
-    }
+    StopWhere([&](TaskState& state) { return state.owner == wanted; });
+}
+void TaskRunner::StopOrphans() {
+    StopWhere([](TaskState& state) { return !state.owner; });
 }
 
 void TaskRunner::Step(bool endOfFrame) {
@@ -95,7 +103,7 @@ void TaskRunner::Step(bool endOfFrame) {
                 Stop(state);
                 continue;
             }
-            Run(state);
+            Run(state, endOfFrame);
             again |= state->done;
         }
     }

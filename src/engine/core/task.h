@@ -109,7 +109,8 @@ struct TaskState : Outcome {  // `done` also when cancelled
     std::coroutine_handle<> leaf;
     Ref<Object> owner;
     Wait wait;
-    uint64_t step = 0;
+    uint64_t step = 0;         // in which it ran last,
+    bool ranAtEnd = false;     // and in which part of that step
     bool again = false, running = false, cancelled = false;
 };
 
@@ -198,12 +199,14 @@ public:
     static TaskHandle Start(Object& owner, Task<> task);
     static void Stop(const std::shared_ptr<TaskState>&);
     static void StopAllOf(const Object& owner);
+    static void StopOrphans();          // those whose owner is gone
     static void Step(bool endOfFrame);  // called by the loop
     static void StopEverything();
     static size_t Count();
 
 private:
-    static void Run(std::shared_ptr<TaskState>);
+    static void Run(std::shared_ptr<TaskState>, bool atEnd = false);
+    template <class F> static void StopWhere(F matches);
     static void End(TaskState&);
 };
 inline TaskHandle StartTask(Object& owner, Task<> task) { return TaskRunner::Start(owner, std::move(task)); }

@@ -17,8 +17,8 @@ uint64_t step = 0;
 std::atomic<double> sinceStart{0};
 std::atomic<double> wallAtStart{SystemClock()};
 
-std::tm LocalTime() {
-    auto t = std::time_t(Time::Wall());
+std::tm LocalTime(double wall = Time::Wall()) {
+    auto t = std::time_t(wall);
     std::tm local{};
     localtime_r(&t, &local);
     return local;
@@ -36,7 +36,16 @@ void Time::SetScale(float s) { scale = s; }
 double Time::Wall() { return wallAtStart + sinceStart; }
 void Time::SetWall(double seconds) { wallAtStart = seconds - sinceStart; }
 int Time::ZoneOffset() { return int(LocalTime().tm_gmtoff); }
-int Time::DaylightDelta() { return LocalTime().tm_isdst > 0 ? 3600 : 0; }
+int Time::DaylightDelta() {
+    auto today = LocalTime();
+    if (today.tm_isdst <= 0) return 0;
+    constexpr double kMonth = 30 * 86400;
+    for (int months = 1; months < 12; ++months) {  // not an hour everywhere
+        auto other = LocalTime(Wall() + months * kMonth);
+        if (!other.tm_isdst) return int(today.tm_gmtoff - other.tm_gmtoff);
+    }
+    return 0;
+}
 
 void Time::Advance(double seconds) {
     realDelta = seconds;

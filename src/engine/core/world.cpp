@@ -11,6 +11,7 @@ namespace engine {
 
 struct WorldState {
     std::vector<Shared<SceneObject>> sceneRoots, keptRoots;
+    std::vector<Ref<SceneObject>> templates;
     std::string sceneName;
     std::vector<Component*> frames, lates, ticks;  // those that have started; purged before memory is freed
     std::vector<Ref<Component>> starts;
@@ -18,14 +19,16 @@ struct WorldState {
     std::vector<Shared<Object>> grave;   // hooks have run, memory to be freed at the end of the frame
     int sceneNumber = 0;
     uint64_t treeVersion = 1;
-    bool orderDirty = true, listsDirty = true, unloading = false, hasFocus = true;
+    bool countDirty = true;  // objects have come or changed places
+    bool listsDirty = true;  // components have started, or objects changed places
+    bool unloading = false, hasFocus = true;
 
     template <class F> static void ForEachComponent(SceneObject& o, F f) {
         for (size_t i = 0; i < o.components.size(); ++i) f(*o.components[i].Peek());
         for (size_t i = 0; i < o.children.size(); ++i) ForEachComponent(*o.children[i].Peek(), f);
     }
     static void SetLife(SceneObject& o, Object::Life life);
-    static int CountOrder(SceneObject& o, int& components, int next);
+    static int CountOrder(SceneObject& o, int next);
     static bool Before(const Component* a, const Component* b);
 };
 
@@ -72,20 +75,22 @@ StepHook::StepHook(Phase phase, void (*action)(), int order) {
 
 // ---------- Order
 
-int WorldState::CountOrder(SceneObject& o, int& components, int next) {
+int WorldState::CountOrder(SceneObject& o, int next) {
     o.sceneOrder = next++;
-    for (auto& c : o.components) c.Peek()->place = components++;
-    for (auto& child : o.children) next = CountOrder(*child.Peek(), components, next);
+    for (auto& child : o.children) next = CountOrder(*child.Peek(), next);
     return next;
 }
 bool WorldState::Before(const Component* a, const Component* b) {
     int x = a->Type().order, y = b->Type().order;
+    if (x != y) return x < y;
+    x = a->object->sceneOrder, y = b->object->sceneOrder;
     return x != y ? x < y : a->place < b->place;
 }
 
+void World::TreeChanged() { ++W().treeVersion; }
 void World::OrderChanged() {
-    W().orderDirty = true;
-    ++W().treeVersion;
+    W().countDirty = W().listsDirty = true;
+    TreeChanged();
 }
 uint64_t World::TreeVersion() { return W().treeVersion; }
 void World::LayOutNow() {
@@ -93,16 +98,15 @@ void World::LayOutNow() {
     RefreshOrder();
 }
 void World::RefreshOrder() {
-    if (W().orderDirty) {
-        W().orderDirty = false;
-        W().listsDirty = true;
-        int next = 0, components = 0;
-        for (auto& root : Roots()) next = WorldState::CountOrder(*root.Peek(), components, next);
-    }
-    if (W().listsDirty) {
-        W().listsDirty = false;
-        for (auto* list : {&W().frames, &W().lates, &W().ticks}) std::stable_sort(list->begin(), list->end(), &WorldState::Before);
-    }
+    if (!std::exchange(W().countDirty, false)) return;
+    int next = 0;
+    for (auto* roots : {&W().sceneRoots, &W().keptRoots})
+        for (auto& root : *roots) next = WorldState::CountOrder(*root.Peek(), next);
+}
+void World::SortLists() {
+    RefreshOrder();
+    if (!std::exchange(W().listsDirty, false)) return;
+    for (auto* list : {&W().frames, &W().lates, &W().ticks}) std::stable_sort(list->begin(), list->end(), &WorldState::Before);
 }
 
 // ---------- A step
@@ -142,7 +146,7 @@ void World::StepBeforeDrawing(double seconds) {
     RunMainQueue();
     RunHooks(Phase::Pointer);
     RunStarts();
-    RefreshOrder();
+    SortLists();
     if (Time::Scale() > 0) {
         RunHooks(Phase::Contacts);
         Each(W().ticks, ".OnTick", [](Component& c) { c.OnTick(); });
@@ -169,8 +173,10 @@ SceneObject* World::NewSleeping(std::string name, SceneObject* parent) {
     object->parent = parent;
     if (parent && parent->HasRect()) object->rect = std::make_unique<UiRect>();
     (parent ? parent->children : W().sceneRoots).push_back(object);
-    OrderChanged();
-    return object;
+    W().countDirty = true;
+    TreeChanged();
+    if (parent) object->life = parent->life;
+    return object.Peek();
 }
 
 Component* World::AddSleeping(SceneObject& object, const TypeInfo& type) {
@@ -178,10 +184,12 @@ Component* World::AddSleeping(SceneObject& object, const TypeInfo& type) {
     Shared<Component> component = static_cast<Component*>(type.create(type));
     SetType(*component, type);
     component->object = &object;
+    component->place = object.components.empty() ? 0 : object.components.back().Peek()->place + 1;
     object.components.push_back(component);
     if (component->NeedsRect() && !object.rect) object.rect = std::make_unique<UiRect>();
-    OrderChanged();
-    return component;
+    component->life = object.life;
+    TreeChanged();
+    return component.Peek();
 }
 
 void World::Wake(const std::vector<SceneObject*>& tops) {
@@ -192,7 +200,7 @@ void World::Wake(const std::vector<SceneObject*>& tops) {
     for (auto* top : tops) bear(bear, *top);
     std::vector<Ref<Component>> touched;
     for (auto* top : tops) top->RefreshActive(!top->parent || top->parent->activeInTree, touched);
-    OrderChanged();
+    TreeChanged();
     for (auto& component : touched)
         if (component) component->Refresh();
 }
@@ -207,7 +215,8 @@ Shared<SceneObject> World::Detach(SceneObject& object) {
     Shared<SceneObject> keep = &object;
     std::erase_if(object.Siblings(), [&](auto& o) { return o.Peek() == &object; });
     object.parent = nullptr;
-    OrderChanged();
+    std::erase_if(W().templates, [](auto& o) { return !o; });
+    W().templates.push_back(&object);
     return keep;
 }
 
@@ -259,9 +268,11 @@ Shared<SceneObject> World::CopySleeping(const SceneObject& original, SceneObject
     for (auto& [from, to] : pairs) {
         for (auto* field : from->Type().AllFields()) {
             if (field->isStatic || field->type->kind == Kind::Function) continue;
-            Value value;
-            field->Read(const_cast<Component*>(from), value);
-            field->Write(to, Translated(value, twins));
+            Guarded(field->name, [&] {
+                Value value;
+                field->Read(const_cast<Component*>(from), value);
+                field->Write(to, Translated(value, twins));
+            });
         }
         to->OnCloned(*from);
     }
@@ -288,7 +299,7 @@ void World::MarkGone(SceneObject& object) {
     W().doomed.push_back(Shared<Object>(&object));
     std::erase_if(object.Siblings(), [&](auto& o) { return o.Peek() == &object; });
     WorldState::SetLife(object, Object::Life::Gone);
-    OrderChanged();
+    TreeChanged();
 }
 
 void Destroy(Object* target) {
@@ -297,7 +308,7 @@ void Destroy(Object* target) {
     if (auto* component = dynamic_cast<Component*>(target)) {
         W().doomed.push_back(Shared<Object>(component));
         component->life = Object::Life::Gone;
-        World::OrderChanged();
+        World::TreeChanged();
         return;
     }
     throw std::logic_error(target->Type().name + " ends when nobody holds it any more");
@@ -319,6 +330,7 @@ void DestroyNow(Object* target) {
     W().doomed.pop_back();
     if (auto* object = dynamic_cast<SceneObject*>(own.Peek())) World::BuryTree(*object);
     else static_cast<Component*>(own.Peek())->Bury();
+    TaskRunner::StopOrphans();
     W().grave.push_back(std::move(own));
 }
 
@@ -332,18 +344,12 @@ void Component::Bury() {
         woken = false;
         Guarded(Type().name + ".OnDestroy", [&] { OnDestroy(); });
     }
-    StopAllTasks();
 }
 
 void World::BuryTree(SceneObject& object) {
     std::vector<Component*> all;
     WorldState::ForEachComponent(object, [&](Component& c) { all.push_back(&c); });
     for (auto* c : all) c->Bury();
-    auto stopTasks = [](auto& self, SceneObject& o) -> void {
-        TaskRunner::StopAllOf(o);
-        for (auto& child : o.children) self(self, *child.Peek());
-    };
-    stopTasks(stopTasks, object);
 }
 
 void World::BuryDoomed() {
@@ -371,8 +377,8 @@ void World::BuryDoomed() {
         }
     }
     if (W().grave.empty()) return;
+    TaskRunner::StopOrphans();
 
-    for (auto* list : {&W().frames, &W().lates, &W().ticks}) std::erase_if(*list, [](auto* c) { return c->IsGone(); });
     std::vector<Shared<Object>> memory;
     auto takeApart = [&](auto& self, SceneObject& o) -> void {
         o.life = Object::Life::Buried;
@@ -405,13 +411,13 @@ void World::BuryDoomed() {
     }
     memory.insert(memory.end(), std::make_move_iterator(W().grave.begin()), std::make_move_iterator(W().grave.end()));
     W().grave.clear();
+    for (auto* list : {&W().frames, &W().lates, &W().ticks}) std::erase_if(*list, [](auto* c) { return c->IsGone(); });
 }
 
 // ---------- Scenes
 
-const std::vector<Shared<SceneObject>>& World::Roots() {
-    static std::vector<Shared<SceneObject>> all;
-    all = W().sceneRoots;
+std::vector<Shared<SceneObject>> World::Roots() {
+    auto all = W().sceneRoots;
     all.insert(all.end(), W().keptRoots.begin(), W().keptRoots.end());
     return all;
 }
@@ -430,6 +436,7 @@ void SceneObject::MoveTo(SceneObject* newParent) {
     parent = newParent;
     Siblings().push_back(keep);
     World::OrderChanged();
+    Moved(true);
 }
 
 void KeepAcrossScenes(SceneObject* object) {
@@ -448,15 +455,26 @@ void World::Keep(SceneObject& object) {
 void World::UnloadScene() {
     ++W().sceneNumber;
     W().unloading = true;
-    while (!W().sceneRoots.empty()) Destroy(W().sceneRoots.back().Peek());
-    std::reverse(W().doomed.begin(), W().doomed.end());
-    BuryDoomed();
+    int rounds = 10;
+    do {
+        while (!W().sceneRoots.empty()) Destroy(W().sceneRoots.back().Peek());
+        std::reverse(W().doomed.begin(), W().doomed.end());
+        BuryDoomed();
+    } while (!W().sceneRoots.empty() && --rounds);  // last hooks may make new objects
     W().unloading = false;
 }
 
+namespace {
+
+template <class F> void TellAll(const char* hook, F call) {
+    for (auto* c : FindComponents(TypeOf<Component>()))
+        if (!c->IsGone() && c->IsActiveAndEnabled()) Guarded(c->Type().name + hook, [&] { call(*c); });
+}
+
+}  // namespace
+
 void World::Shutdown() {
-    for (auto& root : std::vector(Roots()))
-        WorldState::ForEachComponent(*root.Peek(), [](Component& c) { Guarded(c.Type().name + ".OnAppQuit", [&] { c.OnAppQuit(); }); });
+    TellAll(".OnAppQuit", [](Component& c) { c.OnAppQuit(); });
     W().unloading = true;
     while (!W().keptRoots.empty()) Destroy(W().keptRoots.back().Peek());
     UnloadScene();
@@ -466,15 +484,9 @@ void World::Shutdown() {
 
 void World::TellFocus(bool hasFocus) {
     if (std::exchange(W().hasFocus, hasFocus) == hasFocus) return;
-    auto tell = [](const char* hook, auto call) {
-        for (auto* c : FindComponents(TypeOf<Component>())) {
-            Ref<Component> alive = c;
-            if (alive && c->IsActiveAndEnabled()) Guarded(c->Type().name + hook, [&] { call(*c); });
-        }
-    };
-    if (hasFocus) tell(".OnAppPause", [](Component& c) { c.OnAppPause(false); });
-    tell(".OnAppFocus", [=](Component& c) { c.OnAppFocus(hasFocus); });
-    if (!hasFocus) tell(".OnAppPause", [](Component& c) { c.OnAppPause(true); });
+    if (hasFocus) TellAll(".OnAppPause", [](Component& c) { c.OnAppPause(false); });
+    TellAll(".OnAppFocus", [=](Component& c) { c.OnAppFocus(hasFocus); });
+    if (!hasFocus) TellAll(".OnAppPause", [](Component& c) { c.OnAppPause(true); });
 }
 
 // ---------- Finding
@@ -485,8 +497,8 @@ template <class F> SceneObject* FindObject(bool onlyActive, const F& matches) {
     auto search = [&](auto& self, SceneObject& o) -> SceneObject* {
         if (onlyActive && !o.IsActiveInTree()) return nullptr;
         if (auto* found = matches(o)) return found;
-        for (auto* child : o.Children())
-            if (auto* found = self(self, *child)) return found;
+        for (int i = 0; i < o.ChildCount(); ++i)
+            if (auto* found = self(self, *o.Child(i))) return found;
         return nullptr;
     };
     for (auto& root : World::Roots())
@@ -524,6 +536,13 @@ std::vector<Component*> FindComponents(const TypeInfo& type, bool includeInactiv
     std::vector<Component*> found;
     for (auto& root : World::Roots()) root->CollectBelow(type, includeInactive, found);
     if (includeInactive) std::stable_partition(found.begin(), found.end(), [](auto* c) { return c->object->IsActiveInTree(); });
+    return found;
+}
+
+std::vector<Component*> FindComponentsInTemplates(const TypeInfo& type) {
+    std::vector<Component*> found;
+    for (auto& root : W().templates)
+        if (root) root->CollectBelow(type, true, found);
     return found;
 }
 

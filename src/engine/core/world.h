@@ -39,6 +39,9 @@ template <class T> std::vector<T*> FindAll(bool includeInactive = false) {
     return result;
 }
 
+// Those inside templates that are loaded now, for changes that future copies must show too.
+std::vector<Component*> FindComponentsInTemplates(const TypeInfo&);
+
 // ---------- The frame
 
 // Work of the engine's own modules, in this order within a step. Modules register theirs with a static `StepHook`.
@@ -72,7 +75,7 @@ public:
     static Shared<SceneObject> Detach(SceneObject&);
     static Shared<SceneObject> CopySleeping(const SceneObject& original, SceneObject* parent);
 
-    static const std::vector<Shared<SceneObject>>& Roots();  // in order: scene, then kept ones
+    static std::vector<Shared<SceneObject>> Roots();         // in order: scene, then kept ones
     static std::string& SceneName();                         // of the active scene
     static int SceneNumber();                                // counts the scenes that have gone
     static void UnloadScene();  // destroys all that isn't kept; the hooks have run when this returns
@@ -82,7 +85,8 @@ public:
 
     // Focus lost, then paused; resumed, then focus regained. Always in pairs, whatever the window reports.
     static void TellFocus(bool hasFocus);
-    static void OrderChanged();            // the tree has changed: scene order is counted anew
+    static void OrderChanged();            // objects have changed places: scene order is counted anew
+    static void TreeChanged();             // the same without any change of order
     static void RefreshOrder();
     static uint64_t TreeVersion();         // another number whenever objects or components came, went, moved or woke
     static void LayOutNow();               // for whoever can't wait until the frame is drawn
@@ -97,6 +101,7 @@ private:
     static void MarkGone(SceneObject&);
     static void BuryTree(SceneObject&);
     static void RunStarts();
+    static void SortLists();
     static void QueueStart(Component&);
     static void BuryDoomed();
 };
