@@ -111,13 +111,14 @@ void SceneBuilder::AddComponent(SceneObject& object, pugi::xml_node element, std
 
 void SceneBuilder::SetAttributes(SceneObject& object, pugi::xml_node element) {
     static constexpr std::string_view kPlace[] = {"at", "anchor", "pivot", "size", "offsets"};
+    ValueReader reader(find, &object, roots);
     for (auto attribute : element.attributes()) {
         std::string_view name = attribute.name(), text = attribute.value();
         writer.Try(element, attribute.name(), attribute.name(), [&] {
             if (name == "name") object.name = text;
             else if (name == "tag") object.tag = text;
-            else if (name == "active") object.SetActive(ToBool(ValueReader(find, &object, roots).Read(ValueTypeOf<bool>(), text)));
-            else if (name == "layer") object.SetLayer(int(ReadNumbers(text, 1, 1)[0]));
+            else if (name == "active") object.SetActive(ToBool(reader.Read(ValueTypeOf<bool>(), text)));
+            else if (name == "layer") object.SetLayer(int(ToInt(reader.Read(ValueTypeOf<int>(), text))));
             else if (name == "turn") {
                 auto n = ReadNumbers(text, 1, 3);
                 object.SetLocalAngles(n.size() == 1 ? Vec3(0, 0, n[0]) : Vec3(n[0], n[1], n.size() > 2 ? n[2] : 0));

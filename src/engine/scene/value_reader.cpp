@@ -40,15 +40,17 @@ bool ReadBool(std::string_view text) {
 
 }  // namespace
 
+static double ReadNumber(std::string_view text) {
+    double number = 0;
+    if (!ParseNumber(text, number) || !std::isfinite(float(number))) throw BadValue(Quoted(text) + " is no number");
+    return number;
+}
+
 std::vector<float> ReadNumbers(std::string_view text, size_t least, size_t most) {
     std::vector<float> numbers;
     for (size_t i = 0; i < text.size();) {
         size_t end = std::min(text.find_first_of(" ,\t\n", i), text.size());
-        double number = 0;
-        if (end > i) {
-            if (!ParseNumber(text.substr(i, end - i), number)) throw BadValue(Quoted(text.substr(i, end - i)) + " is no number");
-            numbers.push_back(float(number));
-        }
+        if (end > i) numbers.push_back(float(ReadNumber(text.substr(i, end - i))));
         i = end + 1;
     }
     if (numbers.size() < least || numbers.size() > most) {
@@ -67,7 +69,7 @@ Value ValueReader::Read(const ValueType& type, std::string_view text) const {
             if (!ParseNumber(trimmed, number)) throw BadValue(Quoted(text) + " is no whole number");
             return number;
         }
-        case Kind::Float: return double(ReadNumbers(trimmed, 1, 1)[0]);
+        case Kind::Float: return ReadNumber(trimmed);
         case Kind::Text: return text;
         case Kind::Vec2: {
             auto n = ReadNumbers(trimmed, 2, 2);

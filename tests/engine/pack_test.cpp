@@ -1,0 +1,72 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/gfx/sprite_view.h"
+#include "engine/io/files.h"
+#include "engine/io/hashes.h"
+#include "engine/prelude.h"
+#include "engine/scene/bundle.h"
+#include "engine/scene/scenes.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+class PackTool : public testing::Test {
+protected:
+    fs::path folder = fs::path(testing::TempDir()) / "packs";
+
+    void SetUp() override { fs::remove_all(folder); }
+    void TearDown() override {
+        World::Shutdown();
+        fs::remove_all(folder);
+    }
+    void Write(const std::string& name, const std::string& content) {
+        fs::create_directories((folder / name).parent_path());
+        ASSERT_TRUE(WriteFile(folder / name, content));
+    }
+    bool Pack(const std::string& options, const std::string& target) {
+        auto tool = fs::read_symlink("/proc/self/exe").parent_path().parent_path() / "pack";
+        auto command = tool.string() + " " + options + " '" + (folder / "source").string() + "' '" + (folder / target).string() + "'";
+        return std::system((command + " >/dev/null 2>&1").c_str()) == 0;
+    }
+};
+
+TEST_F(PackTool, TurnsAFolderIntoBundlesThatTheProgramLoads) {
+    Write("source/Game/resource_android/levelresources/Cards/一.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='4'/>");
+    Write("source/Game/resource_android/scene_1.xml", "<Scene><Object name='Card'><SpriteView sprite='cards/一'/></Object></Scene>");
+    Write("source/Game/dll/VomProject.dll/b.lua", "local b = 2");
+    Write("source/Game/dll/VomProject.dll/a.lua", "local a = 1");
+    Write("source/Video/1.mp4", "film");
+    ASSERT_TRUE(Pack("--unpacked", "Item7"));
+    EXPECT_EQ(ReadFile(folder / "Item7/Video/1.mp4").ValueOr(""), "film");
+    auto module = ReadFile(folder / "Item7/Game/dll/VomProject.dll").ValueOr("");
+    EXPECT_LT(module.find("local a"), module.find("local b"));
+    auto art = Bundle::LoadAsync((folder / "Item7/Game/resource_android/levelresources").string());
+    auto scene = Bundle::LoadAsync((folder / "Item7/Game/resource_android/scene_1").string());
+    Settle();
+    LoadScene("scene_1");
+    World::StepAfterDrawing();
+    EXPECT_EQ(Find("Card")->Get<SpriteView>()->sprite->PixelSize(), Vec2(8, 4));
+    art.await_resume()->Unload();
+    scene.await_resume()->Unload();
+}
+
+TEST_F(PackTool, NamesAPackByItsContent) {
+    Write("source/config.txt", "3");
+    ASSERT_TRUE(Pack("", "one"));
+    ASSERT_TRUE(Pack("", "two"));
+    auto names = ListFiles(folder / "one");
+    ASSERT_EQ(names.size(), 1u);
+    EXPECT_EQ(names, ListFiles(folder / "two"));
+    EXPECT_EQ(names[0], ObjectStoreHash(folder / "one" / names[0]).value() + ".zip");
+}
+
+TEST_F(PackTool, RefusesScenesWithMistakes) {
+    Write("source/resource_android/scene_1.xml", "<Scene><Object><SpriteView sprite='cards/none'/></Object></Scene>");
+    EXPECT_FALSE(Pack("", "out"));
+    EXPECT_FALSE(fs::exists(folder / "out"));
+}
+
+}  // namespace
