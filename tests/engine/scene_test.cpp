@@ -176,6 +176,8 @@ TEST_F(SceneFiles, UseTemplatesAndChangeWhatTheyBring) {
     EXPECT_EQ(ok->Find("Text")->Get<Gadget>()->number, 1);
     EXPECT_EQ(Spawn("tests/BUTTON")->Get<Gadget>()->text, "plain");
     EXPECT_THROW(Spawn("tests/none"), EmptyReference);
+    auto all = TemplatePaths();
+    EXPECT_TRUE(std::count(all.begin(), all.end(), "tests/button"));
 }
 
 TEST_F(SceneFiles, TellWhatIsWrongWithLineAndReason) {

@@ -1,12 +1,26 @@
 #include "engine/prelude.h"
+#include "engine/scene/scene_list.h"
 #include "engine/scene/scenes.h"
+
+static std::string scene;
 
 extern "C" int LLVMFuzzerInitialize(int*, char***) {
     BuildTypes();
+    SetLogLevel(LogKind::Exception);
+    SceneList::Add({"Fuzz", "fuzz.xml", [] { return scene; }, LoadAsset});
     return 0;
 }
 
+// Whatever can be read also has to live for some frames.
 extern "C" int LLVMFuzzerTestOneInput(const char* bytes, size_t size) {
-    CheckSceneText("fuzz.xml", {bytes, size}, LoadAsset);
+    scene.assign(bytes, size);
+    if (CheckSceneText("fuzz.xml", scene, LoadAsset).size() > 100) return 0;
+    scene = "<Scene>" + scene + "</Scene>";
+    LoadScene("Fuzz");
+    for (int i = 0; i < 5; ++i) {
+        World::StepBeforeDrawing(kStepSeconds);
+        World::StepAfterDrawing();
+    }
+    World::Shutdown();
     return 0;
 }

@@ -9,12 +9,12 @@ namespace {
 constexpr int kDeepest = 100;          // objects inside objects
 constexpr int kMostCopied = 20'000;  // objects that templates bring into one file
 
-bool IsObject(pugi::xml_node element) {
+}  // namespace
+
+bool SceneBuilder::IsObject(pugi::xml_node element) {
     std::string_view name = element.name();
     return name == "Object" || name == "Use";
 }
-
-}  // namespace
 
 std::vector<SceneObject*> SceneBuilder::BuildScene() {
     auto top = document.Top();

@@ -14,6 +14,7 @@ public:
     std::vector<SceneObject*> BuildScene();
     SceneObject* BuildTemplate();
     const std::vector<SceneObject*>& Roots() const { return roots; }
+    static bool IsObject(pugi::xml_node element);
 
 private:
     struct Pending {

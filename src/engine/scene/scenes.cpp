@@ -89,6 +89,11 @@ Shared<SceneLoad> LoadSceneAsync(std::string_view nameOrPath) { return SceneLoad
 
 bool SceneExists(std::string_view nameOrPath) { return SceneList::Find(nameOrPath).has_value(); }
 const std::string& ActiveSceneName() { return World::SceneName(); }
+std::vector<std::string> SceneNames() {
+    std::vector<std::string> names;
+    for (int i = 0; !SceneList::NameOf(i).empty(); ++i) names.push_back(SceneList::NameOf(i));
+    return names;
+}
 int ActiveSceneNumber() { return SceneList::NumberOf(ActiveSceneName()); }
 
 Event<const std::string&>& SceneLoaded() {
@@ -105,10 +110,9 @@ std::vector<std::string> CheckSceneText(const std::string& name, std::string tex
     Problems problems;
     auto document = SceneDocument::Parse(name, std::move(text), problems);
     if (!document) return problems;
-    std::string_view top = document->Top().name();
     SceneBuilder builder(*document, find, problems);
-    if (top == "Scene") builder.BuildScene();
-    else if (top == "Object" || top == "Use") builder.BuildTemplate();
+    if (std::string_view(document->Top().name()) == "Scene") builder.BuildScene();
+    else if (SceneBuilder::IsObject(document->Top())) builder.BuildTemplate();
     else ReadRecord(*document, find, problems);
     for (auto* root : builder.Roots()) World::Detach(*root);
     return problems;

@@ -14,6 +14,7 @@ void ReloadScene();
 
 bool SceneExists(std::string_view nameOrPath);
 const std::string& ActiveSceneName();
+std::vector<std::string> SceneNames();  // of all that exist, by number
 int ActiveSceneNumber();  // -1 when the scene came from no file
 
 // A load that is on its way.

@@ -62,6 +62,18 @@ SceneObject* Spawn(std::string_view path, SceneObject* parent) {
     return original->Spawn(parent);
 }
 
+std::vector<std::string> TemplatePaths() {
+    std::vector<std::string> paths;
+    Problems ignored;
+    for (auto& [path, file] : ResourceFiles()) {
+        if (!path.ends_with(".xml") || path.starts_with("scenes/")) continue;
+        auto document = SceneDocument::Parse(file.name, file.Read(), ignored);
+        if (document && SceneBuilder::IsObject(document->Top())) paths.push_back(path.substr(0, path.size() - 4));
+    }
+    for (auto& [path, build] : Builders()) paths.push_back(path);
+    return paths;
+}
+
 TemplateBuilder::TemplateBuilder(std::string path, Build build) { Builders()[ToLower(path)] = build; }
 
 }  // namespace engine

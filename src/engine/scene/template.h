@@ -28,6 +28,9 @@ private:
 // The same by path: Spawn("ui/MessageBox", canvas). Throws when there is no such template.
 SceneObject* Spawn(std::string_view path, SceneObject* parent = nullptr);
 
+// Of all built-in ones, from files and builders.
+std::vector<std::string> TemplatePaths();
+
 // Serves a template path by code, where no file has it:
 //   static TemplateBuilder ring("effects/Ring", [](SceneObject& root) { root.Add<RingView>()->width = 4; });
 struct TemplateBuilder {
