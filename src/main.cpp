@@ -11,16 +11,17 @@
 #include "engine/run/folders.h"
 #include "engine/run/window.h"
 #include "engine/scene/resources.h"
+#include "engine/scene/scenes.h"
 
 namespace {
 
 constexpr const char* kUsage =
-    "mokala [--size 1280x720] [--data DIR]\n"
+    "mokala [--size 1280x720] [--data DIR] [--scene NAME]\n"
     "       --shot FILE   play one second without a window and write a picture (PNG)\n";
 
 struct Options {
     WindowOptions window{.title = "莫卡拉"};
-    std::string data, shot;
+    std::string data, shot, scene;
 };
 
 Options Read(int argc, char** argv) {
@@ -31,6 +32,7 @@ Options Read(int argc, char** argv) {
         const char* value = argv[i];
         if (name == "--data") options.data = value;
         else if (name == "--shot") options.shot = value;
+        else if (name == "--scene") options.scene = value;
         else if (name != "--size") throw std::invalid_argument("unknown option " + std::string(name));
         else if (std::sscanf(value, "%dx%d", &options.window.width, &options.window.height) != 2)
             throw std::invalid_argument("--size wants a width and a height, like 1024x768");
@@ -52,7 +54,8 @@ void Play(Options options) {
     if (!options.data.empty()) Folders::SetPersistent(options.data);
     options.window.visible = options.shot.empty();
     Window::Open(options.window);
-    ShowStars();
+    if (options.scene.empty()) ShowStars();
+    else LoadScene(options.scene);
     if (options.shot.empty()) {
         RunLoop();
     } else {

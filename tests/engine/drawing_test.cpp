@@ -251,6 +251,17 @@ TEST_F(Painting, EveryPairOfFactorsBlendsAllFourChannels) {
     }
 }
 
+TEST_F(Painting, LinesKeepTheirAlphaWhereTheSoftEdgeOfThePenGoesOverThem) {
+    auto pen = Brush(5, 10, kRed);
+    pen->SetFloat("_FactorA", 1);
+    target->DrawTexture(Plain(kWhite), {0, 0, 64, 32}, *pen);
+    target->DrawTexture(Plain({1, 1, 1, 0.5f}), {0, 0, 64, 32}, *pen);
+    EXPECT_TRUE(IsLike(target->Read()->Pixel(5, 5), kRed));
+    pen->SetFloat("_BlendSrc", 0), pen->SetFloat("_FactorA", 0);
+    target->DrawTexture(Plain(kWhite), {0, 0, 64, 32}, *pen);
+    EXPECT_TRUE(IsLike(target->Read()->Pixel(5, 5), kClear)) << "erased";
+}
+
 TEST_F(Painting, AnOverlayRevealsItsPictureAndKeepsEarlierStrokes) {
     auto layer = Make<RenderTarget>(64, 32);
     auto overlay = Brush(1, 0, kWhite, "Paint/Reveal");

@@ -145,9 +145,10 @@ void Apply(const GpuState& state, const OwnPicture& own, const std::vector<GpuSp
         glBindTexture(GL_TEXTURE_2D, own(state.textures[i]));
     }
     glActiveTexture(GL_TEXTURE0);
-    if (state.blendSource == 1 && state.blendTarget == 0) glDisable(GL_BLEND);
+    if (state.blendSource == 1 && state.blendSourceAlpha == 1 && state.blendTarget == 0) glDisable(GL_BLEND);
     else glEnable(GL_BLEND);
-    glBlendFunc(BlendFactor(state.blendSource), BlendFactor(state.blendTarget));
+    GLenum target = BlendFactor(state.blendTarget);
+    glBlendFuncSeparate(BlendFactor(state.blendSource), target, BlendFactor(state.blendSourceAlpha), target);
     glUniform1f(program.cutoff, state.cutoff);
     glUniform2fv(program.premultiplied, 1, state.premultiplied);
     if (state.cull) {

@@ -20,7 +20,7 @@ struct GpuState {
     int32_t shading = 0;
     uint32_t textures[kTextures] = {};
     float premultiplied[2] = {1, 1};  // whether the main and the source texture are
-    int32_t blendSource = 1, blendTarget = 10, cull = 0;
+    int32_t blendSource = 1, blendSourceAlpha = 1, blendTarget = 10, cull = 0;
     float cutoff = 0;
     int32_t spot = -1;
     bool operator==(const GpuState&) const = default;

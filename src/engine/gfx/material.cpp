@@ -20,9 +20,9 @@ struct Property {
     float number = 0;  // default, for those that are numbers
 };
 constexpr Property kSpriteProperties[] = {{"_MainTex"}, {"_Color"}};
-constexpr Property kBrushProperties[] = {{"_MainTex"}, {"_MaskTex"}, {"_Color"}, {"_Alpha", 1}, {"_FactorA", 1}, {"_Cutoff", 0},
+constexpr Property kBrushProperties[] = {{"_MainTex"}, {"_MaskTex"}, {"_Color"}, {"_Alpha", 1}, {"_FactorA", -1}, {"_Cutoff", 0},
                                          {"_BlendSrc", 5}, {"_BlendDst", 10}, {"_CullMode", 0}};
-constexpr Property kRevealProperties[] = {{"_SourceTex"}, {"_RenderTex"}, {"_MaskTex"}, {"_Color"}, {"_Alpha", 1}, {"_FactorA", 1},
+constexpr Property kRevealProperties[] = {{"_SourceTex"}, {"_RenderTex"}, {"_MaskTex"}, {"_Color"}, {"_Alpha", 1}, {"_FactorA", -1},
                                           {"_Cutoff", 0.02f}, {"_BlendSrc", 5}, {"_BlendDst", 10}, {"_CullMode", 0}};
 struct ShaderRow {
     std::string_view name;
@@ -41,7 +41,7 @@ const Property* FindProperty(Shading shading, std::string_view name) {
     return nullptr;
 }
 
-void SetFromText(Material& material, const std::string& name, const std::string& text) {
+void SetFromText(Material& material, const std::string& name, const std::string& text, const AssetFinder& find) {
     if (text.starts_with('#')) {
         uint32_t rgba = 0;
         std::from_chars(text.data() + 1, text.data() + text.size(), rgba, 16);
@@ -52,7 +52,7 @@ void SetFromText(Material& material, const std::string& name, const std::string&
     float number = 0;
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error == std::errc() && end == text.data() + text.size()) return material.SetFloat(name, number);
-    auto texture = Load<Texture>(text);
+    Shared<Texture> texture = static_cast<Texture*>(find(text, TypeOf<Texture>()).Get());
     if (!texture) throw std::runtime_error("no picture named " + text);
     material.SetTexture(name, texture);
 }
@@ -64,7 +64,7 @@ AssetKind materials(typeid(Material), {"material"}, [](const AssetFile& file) ->
     auto material = Make<Material>();
     for (auto attribute : document.child("Material").attributes()) {
         if (std::string_view(attribute.name()) == "shader") material->SetShaderName(attribute.value());
-        else SetFromText(*material, attribute.name(), attribute.value());
+        else SetFromText(*material, attribute.name(), attribute.value(), file.find);
     }
     return material;
 });

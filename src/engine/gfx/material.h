@@ -17,10 +17,12 @@ enum class Shading {
 // Textures, colours and numbers by name for one shader:
 //   _MainTex _SourceTex _RenderTex _MaskTex   textures; the main one of a sprite is the sprite's own
 //   _Color                                    what fades and tints change
-//   _Alpha _FactorA                           alpha of the whole; how much the colour's alpha counts
+//   _Alpha                                    of the whole
 //   _Cutoff                                   pixels with less alpha leave the picture as it is
 //   _BlendSrc _BlendDst                       0 zero, 1 one, 5 source alpha, 10 one minus source alpha
+//   _FactorA                                  0 or 1: the source factor of the alpha channel, where it isn't `_BlendSrc`
 //   _CullMode                                 0 none, 1 clockwise triangles aren't drawn, 2 the others aren't
+//   _Repeat                                   of lines: units after which the texture begins again; 0 stretches it
 // A file of it is one XML element: <Material shader="Paint/Brush" _BlendSrc="5" _Color="#FF0000" _MainTex="pens/round"/>
 class Material : public Asset {
 public:

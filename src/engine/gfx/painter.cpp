@@ -68,6 +68,7 @@ struct Painter::Batcher {
         use(GpuState::kMask, material->GetTexture("_MaskTex"));
         state.blendSource = int(material->GetFloat("_BlendSrc"));
         state.blendTarget = int(material->GetFloat("_BlendDst"));
+        state.blendSourceAlpha = material->GetFloat("_FactorA") < 0 ? state.blendSource : int(material->GetFloat("_FactorA"));
         state.cull = culls ? int(material->GetFloat("_CullMode")) : 0;
         state.cutoff = material->GetFloat("_Cutoff");
         return state;
@@ -77,7 +78,7 @@ struct Painter::Batcher {
     static Color Tint(const Material* material, const Color& color) {
         if (!material) return color;
         Color own = material->color;
-        if (IsPainting(material)) own.a = Lerp(1.f, own.a, material->GetFloat("_FactorA")) * material->GetFloat("_Alpha");
+        if (IsPainting(material)) own.a *= material->GetFloat("_Alpha");
         return color * own;
     }
 
