@@ -266,6 +266,9 @@ TEST_F(Script, NoModuleCanStopTheProgram) {
         "class('Shop', Component)",
         "class('X', SceneObject)",
         "local X = class('X', Component) NewObject('x'):AddComponent(X)[0] = 5 Find('x'):GetComponent(X):IsEnabled()",
+        "local X = class('Y', Component) local x = NewObject('y'):AddComponent(X) x[0] = Find('Shop') x.enabled = false",
+        "while true do NewObject('x') end",
+        "error(('x'):rep(1 << 25))",
         "x = = 1",
         "\x1bLua",
     };

@@ -78,8 +78,9 @@ inline lua_Integer SmallValueKey(Shape shape) { return -lua_Integer(shape); }  /
 void MarkMetatable(lua_State*, Shape);  // the table on top becomes a closed metatable
 ScriptType* ToModuleClass(lua_State*, int index);
 
-// The object behind a userdata or a module component; throws when there is none or it is gone for good.
+// The object behind a userdata or a module component; throws when there is none, it is gone for good, or it is no `type`.
 Object& ToLivingObject(lua_State*, int index);
+Object& ToLivingObject(lua_State*, int index, const TypeInfo& type);
 void PushObjectBox(lua_State*, Object&, const TypeInfo&);
 void PushLive(lua_State*, Value owner, void* root, const ValueType&, ValueList path = {});
 void PushClass(lua_State*, const TypeInfo&);

@@ -18,13 +18,13 @@ int IndexComponent(lua_State* L) {
     PushMember(L, type, 2, lua_upvalueindex(3));
     if (lua_isfunction(L, -1)) return 1;
     auto* field = static_cast<const Field*>(lua_touserdata(L, -1));
-    return field ? ReadMember(L, *field, &ToLivingObject(L, 1)) : 0;
+    return field ? ReadMember(L, *field, &ToLivingObject(L, 1, type)) : 0;
 }
 int WriteComponent(lua_State* L) {
     auto& type = *static_cast<const TypeInfo*>(lua_touserdata(L, lua_upvalueindex(2)));
     PushMember(L, type, 2, lua_upvalueindex(3));
     if (lua_islightuserdata(L, -1)) {
-        WriteMember(L, *static_cast<const Field*>(lua_touserdata(L, -1)), &ToLivingObject(L, 1), 3);
+        WriteMember(L, *static_cast<const Field*>(lua_touserdata(L, -1)), &ToLivingObject(L, 1, type), 3);
     } else {
         lua_settop(L, 3);
         lua_rawset(L, 1);

@@ -54,6 +54,8 @@ int Print(lua_State* L) {
         line += (i > 1 ? "\t" : "") + std::string(luaL_tolstring(L, i, nullptr));
         lua_pop(L, 1);
     }
+    line.resize(std::min<size_t>(line.size(), 8000));
+    DomainOf(L).CountProgramCall();
     Log(line);
     return 0;
 }
@@ -131,7 +133,7 @@ void OpenLibrary(lua_State* L) {
     OpenObjects(L);
     OpenLiveValues(L);
     OpenClasses(L);
-    const luaL_Reg functions[] = {{"print", Print},       {"Vec2", MakeVec2},           {"Vec3", MakeVec3},
+    const luaL_Reg functions[] = {{"print", Safe<Print>},       {"Vec2", MakeVec2},           {"Vec3", MakeVec3},
                                   {"Color", MakeColor},   {"Rect", MakeRect},           {"ReadJson", Safe<ReadJson>},
                                   {"WriteJson", Safe<WriteJson>}, {nullptr, nullptr}};
     lua_pushglobaltable(L);

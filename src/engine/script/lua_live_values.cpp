@@ -24,7 +24,7 @@ Place Inside(const Place& outer, const Value& key) {
     if (outer.type->kind == Kind::Map) return {container->find(outer.data, key), outer.type->element};
     auto* record = FindType(*outer.type->cpp);
     auto* field = record ? record->FindField(ToText(key)) : nullptr;
-    if (!field) throw BadValue((record ? record->name : "the record") + " has no field " + ToText(key));
+    if (!field || field->IsProperty()) throw BadValue((record ? record->name : "the record") + " has no field " + ToText(key));
     return {field->In(outer.data), field->type};
 }
 

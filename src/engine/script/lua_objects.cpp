@@ -29,8 +29,8 @@ int CallMethod(lua_State* L) {
     auto* calledOn = ToBox<ClassBox>(L, 1, BoxKind::Class);
     int first = !isStatic || (calledOn && calledOn->type == &type) ? 2 : 1;
 
-    Object* self = isStatic ? nullptr : &ToLivingObject(L, 1);
-    if (self && !self->Type().Is(type)) throw BadValue(type.name + "." + name + " called on a " + self->Type().name);
+    Object* self = isStatic ? nullptr : &ToLivingObject(L, 1, type);
+    DomainOf(L).CountProgramCall();
     constexpr int kMost = 12;
     std::array<Value, kMost> arguments;
     int count = std::max(0, lua_gettop(L) - first + 1);
@@ -168,6 +168,12 @@ Object& ToLivingObject(lua_State* L, int index) {
     auto* object = SelfOf(L, index);
     if (!object || object->IsBuried()) throw EmptyReference("the object is destroyed");
     return *object;
+}
+
+Object& ToLivingObject(lua_State* L, int index, const TypeInfo& type) {
+    auto& object = ToLivingObject(L, index);
+    if (!object.Type().Is(type)) throw BadValue("expected a " + type.name + ", got a " + object.Type().name);
+    return object;
 }
 
 void PushMember(lua_State* L, const TypeInfo& type, int key, int cache) {

@@ -17,6 +17,7 @@ constexpr double kTimeLimit = 5;          // real seconds, for instructions that
 constexpr size_t kLargeBlock = 1 << 16;
 constexpr size_t kTurnoverLimit = 2ull << 30;  // of large blocks in one call: a few instructions could copy for minutes
 constexpr int kDepthLimit = 30;
+constexpr size_t kLongestMessage = 8000;
 
 Shared<ScriptDomain>& CurrentDomain() {
     static auto* current = new Shared<ScriptDomain>;
@@ -124,7 +125,10 @@ void ScriptDomain::RunProtected(Work work, void* context) {
     lua_pushlightuserdata(state, &job);
     int outcome = lua_pcall(state, 1, 0, top + 1);
     std::string message;
-    if (outcome != LUA_OK) message = lua_type(state, -1) == LUA_TSTRING ? lua_tostring(state, -1) : "an error without text";
+    if (outcome != LUA_OK) {
+        message = lua_type(state, -1) == LUA_TSTRING ? lua_tostring(state, -1) : "an error without text";
+        message.resize(std::min(message.size(), kLongestMessage));
+    }
     lua_settop(state, top);
     if (outcome != LUA_OK) throw ScriptError(message);
 }

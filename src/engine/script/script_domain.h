@@ -44,6 +44,7 @@ public:
     template <class F> void Run(F&& work) {
         RunProtected([](lua_State* L, void* f) { (*static_cast<std::remove_reference_t<F>*>(f))(L); }, &work);
     }
+    void CountProgramCall() { instructions += 300; }  // it may take much more than an instruction of Lua
     ScriptType& AddClass(std::string name);
     ScriptType* FindOwnClass(std::string_view name) const;
     bool HasClassesIn(std::string_view nameSpace) const;
