@@ -68,7 +68,11 @@ int MakeVec3(lua_State* L) {
     Push(L, Vec3(float(luaL_optnumber(L, 1, 0)), float(luaL_optnumber(L, 2, 0)), float(luaL_optnumber(L, 3, 0))));
     return 1;
 }
-int MakeColor(lua_State* L) {
+int MakeColor(lua_State* L) {  // Color(1, 0.5, 0) or Color("#FF8000")
+    if (lua_type(L, 1) == LUA_TSTRING && *lua_tostring(L, 1) == '#') {
+        Push(L, Color::Hex(uint32_t(std::strtoul(lua_tostring(L, 1) + 1, nullptr, 16))));
+        return 1;
+    }
     Push(L, Color{float(luaL_optnumber(L, 1, 1)), float(luaL_optnumber(L, 2, 1)), float(luaL_optnumber(L, 3, 1)), float(luaL_optnumber(L, 4, 1))});
     return 1;
 }
