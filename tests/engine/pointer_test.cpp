@@ -1,60 +1,18 @@
-#include <gtest/gtest.h>
-
 #include "engine/gfx/camera.h"
-#include "engine/gfx/screen.h"
 #include "engine/input/event_system.h"
-#include "engine/input/input.h"
 #include "engine/physics/collider.h"
-#include "engine/prelude.h"
 #include "engine/ui/button.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/image.h"
-#include "engine/ui/scroll_view.h"
+#include "ui_fixture.h"
 
 namespace {
 
-using What = InputEvent::What;
-
-class Pointer : public testing::Test {
+class Pointer : public OnCanvas {
 protected:
-    void SetUp() override {
-        canvas = NewObject("Canvas")->Add<Canvas>();
-        canvas->scaleMode = ScaleMode::Factor;
-        canvas->Place();
-    }
-    void TearDown() override { World::Shutdown(); }
-
-    static void Step(int count = 1) {
-        for (int i = 0; i < count; ++i) {
-            World::StepBeforeDrawing(kStepSeconds);
-            World::StepAfterDrawing();
-        }
-    }
-    static void Do(What what, Vec2 at) {
-        Input::Feed({what, at});
-        Step();
-    }
-    static void Tap(Vec2 at) {
-        Input::Feed({What::PointerDown, at});
-        Do(What::PointerUp, at);
-    }
-    // An element with its middle at this pixel.
-    SceneObject* Element(const char* name, Vec2 at, Vec2 size, SceneObject* parent = nullptr) {
-        auto* object = NewObject(name, parent ? parent : canvas->object);
-        object->SetRect({.size = size});
-        object->SetPosition(at);
-        object->Add<Image>();
-        return object;
-    }
     Button* NewButton(const char* name, Vec2 at, SceneObject* parent = nullptr) {
         auto* button = Element(name, at, {100, 100}, parent)->Add<Button>();
         button->onClick.Add([this, name] { told += name; });
         return button;
     }
-    std::string Told() { return std::exchange(told, {}); }
-
-    Canvas* canvas = nullptr;
-    std::string told;
 };
 
 TEST_F(Pointer, EveryEdgeIsSeenInExactlyOneStep) {

@@ -14,7 +14,7 @@ namespace {
 struct Switch {
     bool wentDown = false, held = false, wentUp = false;
 
-    void Press() { wentDown = held = true; }
+    void Press() { wentDown = !held, held = true; }  // a key that is held repeats itself
     void Release() { wentUp = held, held = false; }
     void NextStep() { wentDown = wentUp = false; }
     // Another press after a press or release of the same step would swallow one of them.

@@ -44,6 +44,16 @@ bool Window::IsOpen() { return window; }
 bool Window::WantsToClose() { return closing; }
 void Window::Quit() { closing = true; }
 
+void Window::StartTyping(Rect field) {
+    if (!window) return;
+    SDL_Rect area{int(field.x), int(float(height) - field.Top()), int(field.width), int(field.height)};
+    SDL_SetTextInputRect(&area);
+    SDL_StartTextInput();
+}
+void Window::StopTyping() {
+    if (window) SDL_StopTextInput();
+}
+
 void Window::Show() {
     picture->Bind();
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);

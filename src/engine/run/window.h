@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 
+#include "engine/base/math.h"
+
 namespace engine {
 
 struct WindowOptions {
@@ -19,6 +21,10 @@ public:
     static void Show();         // brings the picture that was drawn last into the window
     static bool WantsToClose();
     static void Quit();
+
+    // Lets people type, with an input method if they use one; its list of words appears beside `field` (in pixels).
+    static void StartTyping(Rect field);
+    static void StopTyping();
 };
 
 // Plays one step on a given clock: waits for the replies and the work that are on their way, moves time on, runs the

@@ -7,8 +7,8 @@ namespace engine {
 // any of them can refer to any object. What is wrong goes to the problems and is left out.
 class SceneBuilder {
 public:
-    SceneBuilder(const SceneDocument& document, const AssetFinder& find, Problems& problems)
-        : document(document), find(find), problems(problems), writer(document, problems) {}
+    SceneBuilder(const SceneDocument& document, AssetFinder finder, Problems& problems)
+        : document(document), find(std::move(finder)), problems(problems), writer(document, problems) {}
 
     // A scene has many roots, a template one.
     std::vector<SceneObject*> BuildScene();
@@ -31,7 +31,7 @@ private:
     void SetFields();
 
     const SceneDocument& document;
-    const AssetFinder& find;
+    AssetFinder find;
     Problems& problems;
     FieldWriter writer;
     std::vector<SceneObject*> roots;

@@ -64,4 +64,12 @@ void Canvas::Place() {
     }
 }
 
+Affine ToPixels(const SceneObject& object) {
+    auto* canvas = Canvas::Of(object);
+    auto* camera = canvas ? canvas->Through() : Camera::Main();
+    if (!camera) return {};
+    Vec2 picture = camera->PixelSize(), part = camera->viewport.Size() * picture;
+    return Affine::Translation(camera->viewport.Min() * picture + part / 2) * Affine::Scaling(part / 2) * camera->View();
+}
+
 }  // namespace engine

@@ -43,6 +43,9 @@ public:
     void Place();  // brings size, scale and position in line with the picture; the engine does it in each step
 };
 
+// From world units to pixels of the picture in which this object shows.
+Affine ToPixels(const SceneObject&);
+
 }  // namespace engine
 SC_ENUM(engine::CanvasKind, Overlay, Camera)
 SC_ENUM(engine::ScaleMode, Factor, Reference)

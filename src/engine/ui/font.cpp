@@ -67,11 +67,9 @@ Font& Font::Standard(bool bold) {
 float Font::Advance(char32_t character) {
     auto known = advances.find(character);
     if (known != advances.end()) return known->second;
-    constexpr int kMeasured = 64;
-    face->SetSize(kMeasured * 64);
     float advance = 0;
-    if (!FT_Load_Glyph(face->face, FT_Get_Char_Index(face->face, character), FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP))
-        advance = float(face->face->glyph->linearHoriAdvance) / 65536.f / kMeasured;
+    if (!FT_Load_Glyph(face->face, FT_Get_Char_Index(face->face, character), FT_LOAD_NO_SCALE))
+        advance = float(face->face->glyph->advance.x) / float(face->face->units_per_EM);
     return advances[character] = advance;
 }
 

@@ -13,6 +13,11 @@ public:
     virtual bool Contains(Vec2 local) const { return object->LocalRect().Contains(local); }
     Rect WorldBounds() const override { return Bounds(object->WorldCorners()); }
     SortKey Sorting() const override;
+    bool IsCanvasElement() const override { return true; }
+    bool NeedsRect() const override { return true; }
+
+protected:
+    Color ShownColor() const { return color * tint; }
 };
 
 // Catches taps and drags where nothing is to be seen.
@@ -22,15 +27,14 @@ public:
 };
 
 // Fades everything below its object as one, and says whether it can be used.
-class CanvasGroup : public Component {
+class CanvasGroup : public AlphaGroup {
 public:
     float alpha = 1;
     bool interactable = true;
     bool blocksRays = true;  // false: the pointer goes through all of it
 
-    // Of all groups above and on the object together.
-    static float AlphaAt(const SceneObject&);
-    static bool IsInteractableAt(const SceneObject&);
+    float GroupAlpha() const override { return alpha; }
+    static bool IsInteractableAt(const SceneObject&);  // asks all groups from the object upwards
 };
 
 }  // namespace engine

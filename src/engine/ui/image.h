@@ -5,6 +5,9 @@
 namespace engine {
 
 enum class FillKind { None, Horizontal, Vertical, Ring };
+}  // namespace engine
+SC_ENUM(engine::FillKind, None, Horizontal, Vertical, Ring)
+namespace engine {
 
 // A sprite stretched over the object's rectangle; without one, a plain area.
 class Image : public Graphic {
@@ -57,6 +60,7 @@ public:
 protected:
     // In the object's own coordinates.
     virtual void Build(Mesh& mesh) = 0;
+    virtual Color MeshColor() const { return ShownColor(); }  // on top of the colours of the mesh
     Vec2 TextureAt(Vec2 local) const;  // the sprite spread over the rectangle
 
 private:

@@ -10,6 +10,7 @@ public:
     LayoutItem();
     ~LayoutItem() override;
     virtual void Run(bool evenClean) = 0;
+    bool NeedsRect() const override { return true; }
 };
 
 // Puts its active children in order. It acts once before drawing, and only after something that matters to it has

@@ -39,6 +39,7 @@ public:
     bool MovesAlong(Vec2 direction) const;
     void Wheel(Vec2 turned);
 
+    bool NeedsRect() const override { return true; }
     void OnWake() override;
     void OnLateFrame() override;
     void OnBeginDrag(const PointerEvent&) override;

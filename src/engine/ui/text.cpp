@@ -1,6 +1,5 @@
 #include "engine/ui/text.h"
 
-#include "engine/gfx/camera.h"
 #include "engine/gfx/sprite.h"
 #include "engine/ui/canvas.h"
 
@@ -9,18 +8,6 @@ SC_CLASS(engine::Text, engine::Graphic, text, font, bold, fontSize, lineHeight, 
 SC_CLASS(engine::WorldText, engine::Drawable, text, font, bold, fontSize, lineHeight, align)
 
 namespace engine {
-namespace {
-
-// From the world to pixels of the screen.
-Affine ToPixels(const Camera* camera) {
-    if (!camera) return {};
-    Vec2 picture = camera->PixelSize();
-    Vec2 part = camera->viewport.Size() * picture;
-    return Affine::Translation(camera->viewport.Min() * picture + part / 2) * Affine::Scaling(part / 2) * camera->View();
-}
-
-}  // namespace
-
 const std::string& Text::DrawnText() {
     if (isKnown && source == text) return drawn;
     isKnown = true;
@@ -48,9 +35,8 @@ std::vector<Rect> Text::RangeAreas(int from, int to) {
 
 void Text::Draw(Painter& painter) {
     if (Layout().Glyphs().empty()) return;
-    auto* canvas = Canvas::Of(*object);
-    block.Draw(painter, object->WorldMatrix(), Corner(), {color * tint, outline, shadow, outlineWidth, shadowOffset},
-               ToPixels(canvas ? canvas->Through() : Camera::Main()));
+    block.Draw(painter, object->WorldMatrix(), Corner(), {ShownColor() * MaterialColor(), outline, shadow, outlineWidth, shadowOffset},
+               ToPixels(*object));
 }
 
 Rect WorldText::LocalBounds() const {
@@ -67,7 +53,7 @@ void WorldText::Draw(Painter& painter) {
     Rect bounds = LocalBounds();
     if (text.empty()) return;
     block.Draw(painter, object->WorldMatrix() * Affine::Scaling({1 / kPixelsPerUnit, 1 / kPixelsPerUnit}), {bounds.x, bounds.Top()},
-               {color}, ToPixels(Camera::Main()));
+               {color}, ToPixels(*object));
 }
 
 }  // namespace engine

@@ -2,9 +2,11 @@
 
 #include "engine/ui/graphic.h"
 
-SC_CLASS(engine::Widget, engine::Component, interactable, face, CanBeUsed)
+SC_CLASS(engine::Widget, engine::Component, interactable, CanBeUsed)
 
 namespace engine {
+
+static constexpr Color kPale{1, 1, 1, 0.45f};
 
 bool Widget::CanBeUsed() const { return interactable && IsActiveAndEnabled() && CanvasGroup::IsInteractableAt(*object); }
 
@@ -12,8 +14,7 @@ void Widget::ShowState() {
     bool usable = interactable && CanvasGroup::IsInteractableAt(*object);
     if (usable == looksUsable) return;
     looksUsable = usable;
-    if (!face) face = object->GetBelow<Graphic>(true);
-    if (face) face->tint = usable ? kWhite : Color{0.8f, 0.8f, 0.8f, 0.5f};
+    for (auto* graphic : object->GetAllBelow<Graphic>()) graphic->tint = usable ? kWhite : kPale;
 }
 
 }  // namespace engine

@@ -3,13 +3,12 @@
 
 namespace engine {
 
-class Graphic;
-
 // What a finger can use: buttons, switches, fields. Pressing one selects it.
 class Widget : public Component {
 public:
     bool interactable = true;
-    Ref<Graphic> face;  // shows its state; the first image on or below its object when none is given
+
+    bool NeedsRect() const override { return true; }
 
     // Also asks the canvas groups above.
     bool CanBeUsed() const;

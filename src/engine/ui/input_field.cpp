@@ -1,0 +1,191 @@
+#include "engine/ui/input_field.h"
+
+#include "engine/base/text.h"
+#include "engine/core/world.h"
+#include "engine/input/event_system.h"
+#include "engine/input/input.h"
+#include "engine/run/window.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+
+SC_CLASS(engine::InputField, engine::Widget, label, hint, characterLimit, isPassword, digitsOnly, isMultiline, onChange, onEndEdit, GetText,
+         SetText, SetTextQuietly, IsFocused, Focus, Deactivate, text)
+
+namespace engine {
+namespace {
+
+constexpr double kDoubleTapSeconds = 0.4;
+constexpr double kBlinkSeconds = 0.5;
+constexpr float kCaretWidth = 3;
+
+std::u32string OnlyAllowed(std::u32string text, bool digitsOnly, bool multiline) {
+    std::erase_if(text, [&](char32_t c) { return digitsOnly ? c < '0' || c > '9' : c < ' ' && !(multiline && c == '\n'); });
+    return text;
+}
+
+}  // namespace
+
+void InputField::OnWake() {
+    if (!label)
+        if (auto* child = object->FindBelow("Text")) label = child->Get<Text>();
+    if (label) label->object->Parent()->GetOrAdd<ClipArea>();
+    ShowText();
+}
+
+void InputField::SetTextQuietly(const std::string& wanted) {
+    auto characters = OnlyAllowed(Decode(wanted), digitsOnly, isMultiline);
+    if (characterLimit > 0 && characters.size() > size_t(characterLimit)) characters.resize(size_t(characterLimit));
+    text = Encode(characters);
+    caret = selectionStart = characters.size();
+    ShowText();
+}
+void InputField::SetText(const std::string& wanted) {
+    std::string before = text;
+    SetTextQuietly(wanted);
+    if (text != before && object->IsBorn()) onChange(text);
+}
+
+void InputField::Focus() {
+    if (auto* system = EventSystem::Current()) system->Select(object);
+}
+void InputField::Deactivate() {
+    auto* system = EventSystem::Current();
+    if (system && system->Selected() == object) system->ClearSelection();
+    else EndEdit();
+}
+
+void InputField::OnSelect() {
+    if (isFocused) return;
+    isFocused = true;
+    focusedAt = Time::SinceStart();
+    MoveCaret(CharacterCount(text));
+    Window::StartTyping(Bounds(object->WorldCorners()));
+}
+void InputField::EndEdit() {
+    if (!std::exchange(isFocused, false)) return;
+    Window::StopTyping();
+    selectionStart = caret;
+    ShowCaret();
+    onEndEdit(text);
+}
+
+void InputField::OnPointerClick(const PointerEvent& event) {
+    if (!isFocused || !label) return;
+    bool isSecond = Time::SinceStart() - std::exchange(lastClick, Time::SinceStart()) < kDoubleTapSeconds;
+    if (isSecond) {
+        MoveCaret(CharacterCount(text));
+        selectionStart = 0;
+        return;
+    }
+    Vec2 corner = label->Corner(), point = label->object->ToLocal(WorldPoint(event));
+    MoveCaret(label->Layout().NearestCaret({point.x - corner.x, corner.y - point.y}));
+}
+
+void InputField::OnFrame() {
+    if (!isFocused) return;
+    for (auto& event : std::vector(Input::Events()))
+        if (isFocused) Hear(event);
+}
+
+void InputField::Hear(const InputEvent& event) {
+    if (event.what == InputEvent::What::Text) return Insert(Decode(event.text));
+    if (event.what != InputEvent::What::KeyDown) return;
+    size_t length = CharacterCount(text);
+    switch (event.key) {
+        case Key::Left: return MoveCaret(caret > 0 ? caret - 1 : 0);
+        case Key::Right: return MoveCaret(caret + 1);
+        case Key::Home: return MoveCaret(0);
+        case Key::End: return MoveCaret(length);
+        case Key::Backspace:
+            if (selectionStart == caret && caret > 0) selectionStart = caret - 1;
+            return EraseSelection();
+        case Key::Delete:
+            if (selectionStart == caret && caret < length) selectionStart = caret + 1;
+            return EraseSelection();
+        case Key::Enter: return isMultiline ? Insert(U"\n") : Deactivate();
+        default: return;
+    }
+}
+
+void InputField::Insert(std::u32string typed) {
+    typed = OnlyAllowed(std::move(typed), digitsOnly, isMultiline);
+    if (typed.empty()) return;
+    auto characters = Decode(text);
+    size_t from = std::min(caret, selectionStart), to = std::max(caret, selectionStart);
+    size_t kept = characters.size() - (to - from);
+    if (characterLimit > 0) typed.resize(std::min(typed.size(), size_t(characterLimit) > kept ? size_t(characterLimit) - kept : 0));
+    characters.replace(from, to - from, typed);
+    text = Encode(characters);
+    MoveCaret(from + typed.size());
+    ShowText();
+    onChange(text);
+}
+
+void InputField::EraseSelection() {
+    size_t from = std::min(caret, selectionStart), to = std::max(caret, selectionStart);
+    if (from == to) return;
+    auto characters = Decode(text);
+    characters.erase(from, to - from);
+    text = Encode(characters);
+    MoveCaret(from);
+    ShowText();
+    onChange(text);
+}
+
+void InputField::MoveCaret(size_t to) {
+    caret = selectionStart = std::min(to, CharacterCount(text));
+    focusedAt = Time::SinceStart();  // the caret shows at once after every key
+}
+
+void InputField::ShowText() {
+    if (!object->IsBorn()) return;
+    if (label) label->text = isPassword ? Replace(std::string(CharacterCount(text), '*'), "*", "●") : text;
+    if (hint) hint->object->SetActive(text.empty());
+}
+
+void InputField::OnLateFrame() {
+    Widget::OnLateFrame();
+    if (isFocused) ShowCaret();
+}
+
+void InputField::ShowCaret() {
+    if (!label) return;
+    auto part = [&](Ref<Image>& image, const char* name, Color color) {
+        if (image) return;
+        auto* made = label->object->NewChild(name);
+        made->SetRect({.anchorMin = label->object->GetRect().pivot, .anchorMax = label->object->GetRect().pivot, .pivot = {0, 1}});
+        image = made->Add<Image>();
+        image->catchesTaps = false;
+        image->color = color;
+    };
+    part(selectionImage, "Selection", Color::Hex(0x3D8BFF).WithAlpha(0.35f));
+    part(caretImage, "Caret", label->color);
+
+    bool isBlinkedAway = std::fmod(Time::SinceStart() - focusedAt, 2 * kBlinkSeconds) >= kBlinkSeconds;
+    caretImage->object->SetActive(isFocused && !isBlinkedAway);
+    selectionImage->object->SetActive(isFocused && caret != selectionStart);
+    if (!isFocused) return;
+
+    auto& layout = label->Layout();
+    Vec2 corner = label->Corner(), at = layout.CaretPlace(caret);
+    caretImage->object->SetAnchoredPosition({corner.x + at.x, corner.y - at.y});
+    caretImage->object->SetSize({kCaretWidth, layout.LineHeight()});
+    auto areas = label->RangeAreas(int(std::min(caret, selectionStart)), int(std::max(caret, selectionStart)));
+    if (!areas.empty()) {
+        selectionImage->object->SetAnchoredPosition({areas.front().x, areas.front().Top()});
+        selectionImage->object->SetSize(areas.front().Size());
+    }
+    KeepCaretOnView(corner.x + at.x);
+}
+
+// What is longer than the field moves under its window.
+void InputField::KeepCaretOnView(float caretX) {
+    if (isMultiline) return;
+    auto* line = label->object;
+    Rect window = line->Parent()->LocalRect();
+    float x = line->LocalPosition().x + caretX;
+    float back = x > window.Right() - kCaretWidth ? window.Right() - kCaretWidth - x : x < window.x ? window.x - x : 0;
+    if (back != 0) line->SetLocalPosition(line->LocalPosition() + Vec3(back, 0));
+}
+
+}  // namespace engine

@@ -1,0 +1,84 @@
+#pragma once
+#include <map>
+
+#include "engine/scene/template.h"
+
+namespace engine {
+
+class TableCell;
+class TableView;
+struct PointerEvent;
+
+// What a table shows. Usually the screen's own component.
+class TableDataSource {
+public:
+    virtual ~TableDataSource() = default;
+    virtual int NumberOfRowsInTableView(TableView&) = 0;
+    virtual float SizeForRowInTableView(TableView&, int row) = 0;  // the height; that of the first row serves all
+    virtual TableCell* CellForRowInTableView(TableView&, int row) = 0;  // from `ReusableCell`, filled
+};
+
+class TableDelegate {
+public:
+    virtual ~TableDelegate() = default;
+    virtual void TableViewDidSelectCellForRow(TableView&, int /*row*/) {}
+    virtual void TableViewDidHighlightCellForRow(TableView&, int /*row*/) {}
+};
+
+// A long list in a scroll view on the same object, for which only the rows on view exist. It asks its source when it is
+// first shown and on `ReloadData`, not by itself.
+class TableView : public Component {
+public:
+    // Both end with their component.
+    template <class T> void SetDataSource(T* screen) { sourceOwner = screen, source = screen; }
+    template <class T> void SetDelegate(T* screen) { delegateOwner = screen, delegate = screen; }
+
+    // What rows of this identifier are copies of.
+    void RegisterTemplate(const Shared<Template>& original, const std::string& identifier);
+    // One that went off view, or a new copy; none when nothing is registered under this identifier.
+    TableCell* ReusableCell(const std::string& identifier);
+
+    void ReloadData();
+    TableCell* CellAt(int row) const;  // null when it isn't on view
+
+    void OnLateFrame() override;
+    void Highlight(TableCell&, bool highlighted);
+    void Select(TableCell&);
+
+private:
+    SC_PRIVATE;
+    void ShowRows();
+    void Retire(TableCell*);
+
+    Ref<Component> sourceOwner, delegateOwner;
+    TableDataSource* source = nullptr;
+    TableDelegate* delegate = nullptr;
+    std::map<std::string, Shared<Template>> templates;
+    std::map<int, Ref<TableCell>> shown;
+    std::vector<Ref<TableCell>> spare;
+    bool isLoaded = false;
+    int rowCount = 0, selectedRow = -1;
+    float rowHeight = 0;
+};
+
+// A row. The table view sets its number and then asks it to display itself.
+class TableCell : public Component {
+public:
+    int rowNumber = -1;
+
+    virtual std::string ReuseIdentifier() { return identifier; }
+    virtual void SetHighlighted(bool) {}  // a finger is on it
+    virtual void SetSelected(bool) {}
+    virtual void Display() {}
+
+    void OnPointerDown(const PointerEvent&) override;
+    void OnPointerUp(const PointerEvent&) override;
+    void OnPointerClick(const PointerEvent&) override;
+
+private:
+    SC_PRIVATE;
+    friend class TableView;
+    std::string identifier;
+};
+
+}  // namespace engine
