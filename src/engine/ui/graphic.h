@@ -9,7 +9,6 @@ public:
     bool catchesTaps = true;  // false: the pointer goes through to what lies behind
     Color tint;               // on top of the colour, for widgets that show their state; copies begin without
 
-    bool NeedsRect() const override { return true; }
     virtual bool Contains(Vec2 local) const { return object->LocalRect().Contains(local); }
     Rect WorldBounds() const override { return Bounds(object->WorldCorners()); }
     SortKey Sorting() const override;

@@ -28,7 +28,7 @@ void Image::Draw(Painter& painter) {
     if (fill == FillKind::Ring && fillAmount < 1) return DrawRing(painter);
     if (fill != FillKind::None && fillAmount < 1) return DrawBar(painter);
     painter.DrawQuad(sprite ? sprite->texture.Get() : nullptr, Apply(object->WorldMatrix(), Corners(Area())),
-                     sprite ? sprite->TextureCoordinates() : Rect{0, 0, 1, 1}, ShownColor(), Material());
+                     sprite ? sprite->TextureCoordinates() : Rect{0, 0, 1, 1}, ShownColor());
 }
 
 void Image::DrawBar(Painter& painter) {
@@ -40,7 +40,7 @@ void Image::DrawBar(Painter& painter) {
     };
     if (amount <= 0) return;
     painter.DrawQuad(sprite ? sprite->texture.Get() : nullptr, Apply(object->WorldMatrix(), Corners(partOf(Area()))),
-                     partOf(sprite ? sprite->TextureCoordinates() : Rect{0, 0, 1, 1}), ShownColor(), Material());
+                     partOf(sprite ? sprite->TextureCoordinates() : Rect{0, 0, 1, 1}), ShownColor());
 }
 
 // A fan from the middle to the edge of the rectangle, clockwise from the top.
@@ -61,13 +61,13 @@ void Image::DrawRing(Painter& painter) {
     for (; float(steps) / kSteps < end; ++steps) add(float(steps) / kSteps);
     add(end);
     for (int i = 1; i <= steps; ++i) mesh.AddTriangle(0, i, i + 1);
-    painter.DrawMesh(sprite ? sprite->texture.Get() : nullptr, object->WorldMatrix(), mesh.vertices, mesh.triangles, ShownColor(), Material());
+    painter.DrawMesh(sprite ? sprite->texture.Get() : nullptr, object->WorldMatrix(), mesh.vertices, mesh.triangles, ShownColor());
 }
 
 void RawImage::SetNativeSize() {
     if (texture) object->SetSize({float(texture->Width()) * part.width, float(texture->Height()) * part.height});
 }
-void RawImage::Draw(Painter& painter) { painter.DrawQuad(texture, object->WorldCorners(), part, ShownColor(), Material()); }
+void RawImage::Draw(Painter& painter) { painter.DrawQuad(texture, object->WorldCorners(), part, ShownColor()); }
 
 uint16_t Mesh::Add(Vec2 position, Vec2 uv, const Color& color) {
     vertices.push_back({position, uv, color});
@@ -90,7 +90,7 @@ void MeshImage::Draw(Painter& painter) {
         mesh = {};
         Build(mesh);
     }
-    painter.DrawMesh(sprite ? sprite->texture.Get() : nullptr, object->WorldMatrix(), mesh.vertices, mesh.triangles, MeshColor(), Material());
+    painter.DrawMesh(sprite ? sprite->texture.Get() : nullptr, object->WorldMatrix(), mesh.vertices, mesh.triangles, MeshColor());
 }
 
 void ShapeImage::Draw(Painter& painter) {

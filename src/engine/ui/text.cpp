@@ -35,7 +35,7 @@ std::vector<Rect> Text::RangeAreas(int from, int to) {
 
 void Text::Draw(Painter& painter) {
     if (Layout().Glyphs().empty()) return;
-    block.Draw(painter, object->WorldMatrix(), Corner(), {ShownColor() * MaterialColor(), outline, shadow, outlineWidth, shadowOffset},
+    block.Draw(painter, object->WorldMatrix(), Corner(), {ShownColor(), outline, shadow, outlineWidth, shadowOffset},
                ToPixels(*object));
 }
 
