@@ -242,6 +242,11 @@ TEST_F(SceneFiles, WaitForLeaveWhenLoadedInTheBackground) {
     Step();
     EXPECT_EQ(Told(), "n:wake loaded1");
     EXPECT_EQ(load->Progress(), 1);
+    LoadScene("Next");
+    World::Shutdown();
+    Told();
+    Step();
+    EXPECT_EQ(Told(), "") << "nothing is left over for the next start";
 }
 
 // ---------- Bundles

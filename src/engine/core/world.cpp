@@ -480,6 +480,8 @@ void World::Shutdown() {
     UnloadScene();
     TaskRunner::StopEverything();
     W().hasFocus = true;
+    W().sceneName.clear();
+    RunHooks(Phase::Shutdown);
 }
 
 void World::TellFocus(bool hasFocus) {

@@ -52,7 +52,8 @@ enum class Phase {
     Animate,      // tweens, keyframe controllers, armatures
     Layout,       // dirty layout groups, before drawing
     EndOfFrame,   // after the destructions: scene loads
-    BeforeBurial  // contact exits caused by a destruction: the destroyed side reads as present
+    BeforeBurial,  // contact exits caused by a destruction: the destroyed side reads as present
+    Shutdown       // not in a step: everything has ended, and what was still to come is forgotten
 };
 struct StepHook {
     StepHook(Phase phase, void (*action)(), int order = 0);

@@ -6,15 +6,13 @@
 namespace engine {
 namespace {
 
-constexpr int kDeepest = 100;          // objects inside objects
+constexpr int kDeepest = 100;        // objects inside objects
 constexpr int kMostCopied = 20'000;  // objects that templates bring into one file
 
 }  // namespace
 
-bool SceneBuilder::IsObject(pugi::xml_node element) {
-    std::string_view name = element.name();
-    return name == "Object" || name == "Use";
-}
+static bool IsCopy(pugi::xml_node element) { return std::string_view(element.name()) == "Use"; }
+bool SceneBuilder::IsObject(pugi::xml_node element) { return IsCopy(element) || std::string_view(element.name()) == "Object"; }
 
 std::vector<SceneObject*> SceneBuilder::BuildScene() {
     auto top = document.Top();
@@ -48,8 +46,7 @@ SceneObject* SceneBuilder::BuildObject(pugi::xml_node element, SceneObject* pare
         problems.push_back(document.At(element) + "too many objects inside each other");
         return nullptr;
     }
-    bool isCopy = std::string_view(element.name()) == "Use";
-    auto* object = isCopy ? CopyTemplate(element, parent) : World::NewSleeping("", parent);
+    auto* object = IsCopy(element) ? CopyTemplate(element, parent) : World::NewSleeping("", parent);
     if (!object) return nullptr;
     if (!parent) roots.push_back(object);
     Fill(*object, element, depth);
@@ -83,12 +80,12 @@ void SceneBuilder::Fill(SceneObject& object, pugi::xml_node element, int depth) 
         if (!IsObject(child)) continue;
         std::string_view name = child.attribute("name").value();
         auto known = std::find_if(children.begin(), children.end(), [&](auto* o) { return o->name == name; });
-        if (known == children.end()) {
+        if (IsCopy(child) || known == children.end()) {
             BuildObject(child, &object, depth + 1);
-            continue;
+        } else {
+            Fill(**known, child, depth + 1);
+            children.erase(known);
         }
-        Fill(**known, child, depth + 1);
-        children.erase(known);
     }
 }
 

@@ -56,6 +56,11 @@ public:
         }
     }
 
+    static void Forget() {
+        Waiting().clear();
+        SceneLoaded().RemoveAll();
+    }
+
 private:
     static std::vector<Shared<SceneLoad>>& Waiting() {
         static auto* waiting = new std::vector<Shared<SceneLoad>>;
@@ -79,6 +84,7 @@ private:
 };
 
 static StepHook atEndOfFrame(Phase::EndOfFrame, &SceneLoads::RunAll);
+static StepHook atShutdown(Phase::Shutdown, &SceneLoads::Forget);
 
 float SceneLoad::Progress() const { return done ? 1 : prepared ? 0.9f * prepared->pictures.Progress() : 0; }
 
