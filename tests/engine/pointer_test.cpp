@@ -125,6 +125,17 @@ TEST_F(Pointer, PressingSelectsAWidgetAndPressingBesideItClears) {
     EXPECT_EQ(Told(), "") << "while the event system is off, nobody hears of the pointer";
 }
 
+TEST_F(Pointer, OfTwoEventSystemsTheOlderWorksOn) {
+    NewButton("b", {300, 300});
+    Step();
+    auto* kept = Find("EventSystem");
+    auto* brought = NewObject("EventSystem")->Add<EventSystem>();
+    EXPECT_TRUE(brought->IsGone());
+    EXPECT_EQ(Find("EventSystem"), kept);
+    Tap({300, 300});
+    EXPECT_EQ(Told(), "b");
+}
+
 TEST_F(Pointer, ACameraCanvasIsHitOnlyThroughItsCamera) {
     auto* camera = NewObject("Camera")->Add<Camera>();
     auto* poster = NewObject("Poster")->Add<Canvas>();

@@ -13,10 +13,10 @@ namespace engine {
 
 // What the window, a story or a test reports. Positions are pixels from the lower left.
 struct InputEvent {
-    enum class What { PointerDown, PointerMove, PointerUp, KeyDown, KeyUp, Text, Wheel } what;
+    enum class What { PointerDown, PointerMove, PointerUp, KeyDown, KeyUp, Text, Composing, Wheel } what;
     Vec2 position;      // pointer; of the wheel: how far it was turned
     Key key = Key::Space;
-    std::string text;   // typed, or composed by an input method
+    std::string text;   // typed; with `Composing`, what an input method shows until it is final
 };
 
 // The one pointer (mouse or first finger) and the few keys, as of this step. Down and up may fall into one step; on

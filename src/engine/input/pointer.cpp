@@ -111,6 +111,8 @@ std::vector<Vec2> PixelsOf(const SceneObject& object) {
         for (Vec2 local : PointsOf(object.LocalRect())) points.push_back(object.ToWorld(local));
     } else if (auto* drawable = object.GetBelow<Drawable>()) {
         points = PointsOf(drawable->WorldBounds());
+    } else if (auto* collider = object.GetBelow<Collider>()) {
+        points = PointsOf(collider->WorldBounds());
     } else {
         points = {object.Position()};
     }

@@ -30,6 +30,7 @@ void Window::Open(const WindowOptions& options) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_OPENGL);
     if (!window) Fail("no window");
+    SDL_StopTextInput();  // until a field asks for it
     context = SDL_GL_CreateContext(window);
     if (!context) Fail("no drawing context");
     picture = Make<RenderTarget>(width, height);

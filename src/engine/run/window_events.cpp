@@ -67,6 +67,7 @@ void Take(const SDL_Event& event) {
         case SDL_KEYDOWN: return TakeKey(event.key, What::KeyDown);
         case SDL_KEYUP: return TakeKey(event.key, What::KeyUp);
         case SDL_TEXTINPUT: return Input::Feed({What::Text, {}, {}, event.text.text});
+        case SDL_TEXTEDITING: return Input::Feed({What::Composing, {}, {}, event.edit.text});
         case SDL_MOUSEWHEEL: return Input::Feed({What::Wheel, {event.wheel.preciseX, event.wheel.preciseY}});
         case SDL_MOUSEMOTION: return Input::Feed({What::PointerMove, FromTopLeft(float(event.motion.x), float(event.motion.y))});
         case SDL_MOUSEBUTTONDOWN:

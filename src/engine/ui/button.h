@@ -6,7 +6,7 @@ namespace engine {
 
 struct PointerEvent;
 
-// What reacts to a tap: it shrinks a little while the finger is on it.
+// What reacts to a tap: it shrinks a little while the finger is on it. Subclasses that override its hooks call them too.
 class Pressable : public Widget {
 public:
     float pressedScale = 0.94f;

@@ -1,5 +1,7 @@
 #include "engine/ui/image.h"
 
+#include "engine/ui/canvas.h"
+
 SC_CLASS(engine::Image, engine::Graphic, sprite, keepsAspect, fill, fillAmount, fillReversed, SetNativeSize)
 SC_CLASS(engine::RawImage, engine::Graphic, texture, part, SetNativeSize)
 SC_CLASS(engine::MeshImage, engine::Image, ShowAnew)
@@ -85,7 +87,10 @@ Vec2 MeshImage::TextureAt(Vec2 local) const {
 
 void MeshImage::Draw(Painter& painter) {
     Rect area = object->LocalRect();
-    if (!isBuilt || !(builtFor == area) || !(builtSprite == sprite) || !(builtColor == color)) {
+    float pixel = 1 / std::max(0.01f, (ToPixels(*object) * object->WorldMatrix()).ApplyVector({0, 1}).Length());
+    bool isScaled = pixel < builtPixel * 0.8f || pixel > builtPixel * 1.25f;
+    if (isScaled) builtPixel = pixel;
+    if (!isBuilt || isScaled || !(builtFor == area) || !(builtSprite == sprite) || !(builtColor == color)) {
         isBuilt = true, builtFor = area, builtSprite = sprite, builtColor = color;
         mesh = {};
         Build(mesh);
@@ -106,13 +111,21 @@ void ShapeImage::Build(Mesh& mesh) {
     float inner = thickness > 0 ? radius - std::min(thickness, radius) : 0;
     int steps = std::max(1, int(std::ceil(Clamp01(part) * float(std::max(3, segments)))));
     if (part <= 0) return;
+    // Both edges fade out over one pixel.
+    float half = PixelSize() / 2;
+    const std::pair<float, float> rims[] = {{inner - half, inner > 0 ? 0.f : 1.f}, {inner + half, 1.f}, {radius - half, 1.f}, {radius + half, 0.f}};
     for (int i = 0; i <= steps; ++i) {
         float angle = Radians(firstAngle + 360 * Clamp01(part) * float(i) / float(steps));
         Vec2 direction{std::cos(angle), std::sin(angle)};
-        Vec2 near = area.Center() + direction * inner, far = area.Center() + direction * radius;
-        mesh.Add(near, TextureAt(near));
-        mesh.Add(far, TextureAt(far));
-        if (i > 0) mesh.AddTriangle(2 * i - 2, 2 * i - 1, 2 * i + 1), mesh.AddTriangle(2 * i - 2, 2 * i + 1, 2 * i);
+        for (auto [distance, alpha] : rims) {
+            Vec2 point = area.Center() + direction * std::max(0.f, distance);
+            mesh.Add(point, TextureAt(point), kWhite.WithAlpha(alpha));
+        }
+        for (int rim = 0; i > 0 && rim < 3; ++rim) {
+            int here = 4 * i + rim, before = here - 4;
+            mesh.AddTriangle(before, before + 1, here + 1);
+            mesh.AddTriangle(before, here + 1, here);
+        }
     }
 }
 

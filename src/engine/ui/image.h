@@ -62,11 +62,13 @@ protected:
     virtual void Build(Mesh& mesh) = 0;
     virtual Color MeshColor() const { return ShownColor(); }  // on top of the colours of the mesh
     Vec2 TextureAt(Vec2 local) const;  // the sprite spread over the rectangle
+    float PixelSize() const { return builtPixel; }  // of the screen, in own units: for edges that fade out over one
 
 private:
     Mesh mesh;
     bool isBuilt = false;
     Rect builtFor;
+    float builtPixel = 0;
     Shared<Sprite> builtSprite;
     Color builtColor;
 };

@@ -64,6 +64,8 @@ void InputField::OnSelect() {
 void InputField::EndEdit() {
     if (!std::exchange(isFocused, false)) return;
     Window::StopTyping();
+    composing.clear();
+    ShowText();
     selectionStart = caret;
     ShowCaret();
     onEndEdit(text);
@@ -88,6 +90,10 @@ void InputField::OnFrame() {
 }
 
 void InputField::Hear(const InputEvent& event) {
+    if (event.what == InputEvent::What::Composing) {
+        composing = Decode(event.text);
+        return ShowText();
+    }
     if (event.what == InputEvent::What::Text) return Insert(Decode(event.text));
     if (event.what != InputEvent::What::KeyDown) return;
     size_t length = CharacterCount(text);
@@ -108,6 +114,7 @@ void InputField::Hear(const InputEvent& event) {
 }
 
 void InputField::Insert(std::u32string typed) {
+    composing.clear();
     typed = OnlyAllowed(std::move(typed), digitsOnly, isMultiline);
     if (typed.empty()) return;
     auto characters = Decode(text);
@@ -139,12 +146,15 @@ void InputField::MoveCaret(size_t to) {
 
 void InputField::ShowText() {
     if (!object->IsBorn()) return;
-    if (label) label->text = isPassword ? Replace(std::string(CharacterCount(text), '*'), "*", "●") : text;
-    if (hint) hint->object->SetActive(text.empty());
+    auto shown = Decode(text);
+    if (isPassword) shown.assign(shown.size(), U'●');
+    shown.insert(std::min(caret, shown.size()), composing);
+    if (label) label->text = Encode(shown);
+    if (hint) hint->object->SetActive(shown.empty());
 }
 
-void InputField::OnLateFrame() {
-    Widget::OnLateFrame();
+void InputField::ShowState() {
+    Widget::ShowState();
     if (isFocused) ShowCaret();
 }
 
@@ -167,7 +177,7 @@ void InputField::ShowCaret() {
     if (!isFocused) return;
 
     auto& layout = label->Layout();
-    Vec2 corner = label->Corner(), at = layout.CaretPlace(caret);
+    Vec2 corner = label->Corner(), at = layout.CaretPlace(caret + composing.size());
     caretImage->object->SetAnchoredPosition({corner.x + at.x, corner.y - at.y});
     caretImage->object->SetSize({kCaretWidth, layout.LineHeight()});
     auto areas = label->RangeAreas(int(std::min(caret, selectionStart)), int(std::max(caret, selectionStart)));

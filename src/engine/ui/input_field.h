@@ -32,7 +32,7 @@ public:
 
     void OnWake() override;
     void OnFrame() override;
-    void OnLateFrame() override;
+    void ShowState() override;
     void OnDisable() override { EndEdit(); }
     void OnSelect() override;
     void OnDeselect() override { EndEdit(); }
@@ -50,6 +50,7 @@ private:
     void KeepCaretOnView(float caretX);
 
     std::string text;
+    std::u32string composing;  // by an input method, not yet final; shown at the caret
     size_t caret = 0, selectionStart = 0;  // in characters; equal when nothing is chosen
     bool isFocused = false;
     double focusedAt = 0, lastClick = -1;

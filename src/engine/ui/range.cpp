@@ -34,8 +34,6 @@ void Span(SceneObject* object, SlideDirection direction, float from, float to) {
 
 }  // namespace
 
-float Slider::Value() const { return value; }
-
 void Slider::OnWake() {
     SetValueQuietly(value);
     ShowValue();
@@ -60,8 +58,8 @@ void Slider::ShowValue() {
     Span(handle, direction, part, part);
     Span(filled, direction, 0, part);
 }
-void Slider::OnLateFrame() {
-    Widget::OnLateFrame();
+void Slider::ShowState() {
+    Widget::ShowState();
     ShowValue();  // the limits may have changed
 }
 

@@ -22,12 +22,12 @@ public:
     Event<float> onChange;    // only when the value really changes
     Event<> onDragBegin, onDragEnd;
 
-    float Value() const;
+    float Value() const { return value; }
     void SetValue(float value);
     void SetValueQuietly(float value);  // nobody hears of it
 
     void OnWake() override;
-    void OnLateFrame() override;
+    void ShowState() override;
     void OnPointerDown(const PointerEvent&) override;
     void OnBeginDrag(const PointerEvent&) override;
     void OnDrag(const PointerEvent&) override;

@@ -1,7 +1,5 @@
 #include "engine/ui/rounded_box.h"
 
-#include "engine/ui/canvas.h"
-
 SC_CLASS(engine::RoundedBox, engine::MeshImage, radius, lineWidth, lineColor, lip)
 
 namespace engine {
@@ -81,9 +79,7 @@ void AddFilled(Mesh& mesh, const Rect& area, float radius, const Tones& tones, f
 }  // namespace
 
 void RoundedBox::Draw(Painter& painter) {
-    float pixels = (ToPixels(*object) * object->WorldMatrix()).ApplyVector({0, 1}).Length();
-    bool isSameSize = built.pixels > 0 && pixels / built.pixels > 0.8f && pixels / built.pixels < 1.25f;
-    now = {radius, lineWidth, lip, isSameSize ? built.pixels : pixels, lineColor};
+    now = {radius, lineWidth, lip, lineColor};
     if (!(now == built)) ShowAnew();
     MeshImage::Draw(painter);
 }
@@ -91,7 +87,7 @@ void RoundedBox::Draw(Painter& painter) {
 void RoundedBox::Build(Mesh& mesh) {
     built = now;
     Rect area = object->LocalRect();
-    float round = radius < 0 ? area.height / 2 : radius, pixel = 1 / std::max(built.pixels, 0.01f);
+    float round = radius < 0 ? area.height / 2 : radius, pixel = PixelSize();
     Color fill = color.WithAlpha(1);
     Rect inside = Grown(area, -lineWidth), top = inside;
     top.y += lip, top.height -= lip;

@@ -19,7 +19,7 @@ protected:
 
 private:
     struct Look {
-        float radius, lineWidth, lip, pixels;
+        float radius, lineWidth, lip;
         Color lineColor;
         bool operator==(const Look&) const = default;
     };

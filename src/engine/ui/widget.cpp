@@ -1,20 +1,35 @@
 #include "engine/ui/widget.h"
 
+#include "engine/core/world.h"
 #include "engine/ui/graphic.h"
 
 SC_CLASS(engine::Widget, engine::Component, interactable, CanBeUsed)
 
 namespace engine {
+namespace {
 
-static constexpr Color kPale{1, 1, 1, 0.45f};
+constexpr Color kPale{1, 1, 1, 0.45f};
+
+std::vector<Widget*>& All() {
+    static auto* widgets = new std::vector<Widget*>;
+    return *widgets;
+}
+StepHook showStates(Phase::Layout, [] {
+    for (auto* widget : All())
+        if (widget->IsActiveAndEnabled() && !widget->IsGone()) widget->ShowState();
+});
+
+}  // namespace
+
+Widget::Widget() { All().push_back(this); }
+Widget::~Widget() { std::erase(All(), this); }
 
 bool Widget::CanBeUsed() const { return interactable && IsActiveAndEnabled() && CanvasGroup::IsInteractableAt(*object); }
 
 void Widget::ShowState() {
-    bool usable = interactable && CanvasGroup::IsInteractableAt(*object);
-    if (usable == looksUsable) return;
-    looksUsable = usable;
-    for (auto* graphic : object->GetAllBelow<Graphic>()) graphic->tint = usable ? kWhite : kPale;
+    if (CanBeUsed() == looksUsable) return;
+    looksUsable = !looksUsable;
+    for (auto* graphic : object->GetAllBelow<Graphic>()) graphic->tint = looksUsable ? kWhite : kPale;
 }
 
 }  // namespace engine

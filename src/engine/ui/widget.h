@@ -6,21 +6,20 @@ namespace engine {
 // What a finger can use: buttons, switches, fields. Pressing one selects it.
 class Widget : public Component {
 public:
+    Widget();
+    ~Widget() override;
+
     bool interactable = true;
 
-    bool NeedsRect() const override { return true; }
-
-    // Also asks the canvas groups above.
-    bool CanBeUsed() const;
+    bool CanBeUsed() const;  // also asks the canvas groups above
 
     virtual void OnSelect() {}
     virtual void OnDeselect() {}
 
-    void OnEnable() override { ShowState(); }
-    void OnLateFrame() override { ShowState(); }
+    // Once a frame before drawing: pale while it can't be used.
+    virtual void ShowState();
 
-protected:
-    void ShowState();  // pale while it can't be used
+    bool NeedsRect() const override { return true; }
 
 private:
     SC_PRIVATE;
