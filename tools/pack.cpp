@@ -7,7 +7,7 @@
 #include "engine/io/hashes.h"
 #include "engine/prelude.h"
 #include "engine/scene/bundle.h"
-#include "engine/scene/scenes.h"
+#include "engine/script/script_domain.h"
 
 namespace {
 
@@ -22,7 +22,7 @@ With --unpacked, TARGET becomes what the pack unpacks to. Some things are put to
   resource_android/NAME.xml   becomes the bundle NAME with this scene alone
   thumbnail_android/…         the same
   dll/NAME/                   becomes the code module NAME: all its .lua texts, in natural order
-Scenes and templates are checked. If anything is wrong, it is told and no pack is made.
+Scenes, templates and modules are checked. If anything is wrong, it is told and no pack is made.
 )";
 
 struct PackFile {
@@ -64,24 +64,45 @@ std::string MakeModule(const fs::path& folder) {
     return module;
 }
 
+// What a folder becomes: the files of the pack, and those among them that can be checked.
+struct Contents {
+    std::vector<PackFile> files;
+    std::vector<Shared<Bundle>> bundles;
+    Shared<ScriptDomain> domain = Make<ScriptDomain>();  // scenes may use the classes of the code modules
+    std::vector<std::string> problems;
+
+    void AddBundle(const std::string& name, const std::vector<fs::path>& paths, const fs::path& top) {
+        files.push_back({name, MakeBundle(paths, top)});
+        bundles.push_back(Bundle::FromBytes(files.back().content, name));
+    }
+    void AddModule(const std::string& name, const fs::path& folder) {
+        files.push_back({name, MakeModule(folder)});
+        if (auto loaded = domain->Load(files.back().content, name); !loaded) problems.push_back(loaded.Error().details);
+    }
+    void Check() {
+        ScriptDomain::SetCurrent(domain);
+        for (auto& bundle : bundles) {
+            auto found = bundle->Check();
+            problems.insert(problems.end(), found.begin(), found.end());
+        }
+        ScriptDomain::SetCurrent(nullptr);
+    }
+};
+
 bool HoldsBundles(const fs::path& folder) { return folder.filename() == "resource_android" || folder.filename() == "thumbnail_android"; }
 
 // Everything of one folder of the pack, the inner ones included.
-void Collect(const fs::path& source, const fs::path& folder, std::vector<PackFile>& files, std::vector<Shared<Bundle>>& bundles) {
-    auto addBundle = [&](const std::string& name, const std::vector<fs::path>& paths, const fs::path& top) {
-        files.push_back({name, MakeBundle(paths, top)});
-        bundles.push_back(Bundle::FromBytes(files.back().content, name));
-    };
+void Collect(const fs::path& source, const fs::path& folder, Contents& contents) {
     std::vector<fs::path> entries(fs::directory_iterator(folder), {});
     std::sort(entries.begin(), entries.end());
     for (auto& entry : entries) {
         auto name = fs::relative(entry, source).generic_string();
         bool isFolder = fs::is_directory(entry);
-        if (isFolder && HoldsBundles(folder)) addBundle(name, FilesBelow(entry), entry);
-        else if (isFolder && folder.filename() == "dll") files.push_back({name, MakeModule(entry)});
-        else if (isFolder) Collect(source, entry, files, bundles);
-        else if (HoldsBundles(folder) && entry.extension() == ".xml") addBundle(name.substr(0, name.size() - 4), {entry}, folder);
-        else files.push_back({name, Read(entry)});
+        if (isFolder && HoldsBundles(folder)) contents.AddBundle(name, FilesBelow(entry), entry);
+        else if (isFolder && folder.filename() == "dll") contents.AddModule(name, entry);
+        else if (isFolder) Collect(source, entry, contents);
+        else if (HoldsBundles(folder) && entry.extension() == ".xml") contents.AddBundle(name.substr(0, name.size() - 4), {entry}, folder);
+        else contents.files.push_back({name, Read(entry)});
     }
 }
 
@@ -113,16 +134,13 @@ void WriteFolder(const std::vector<PackFile>& files, const Options& options) {
 }
 
 int Run(const Options& options) {
-    std::vector<PackFile> files;
-    std::vector<Shared<Bundle>> bundles;
-    Collect(options.source, options.source, files, bundles);
-    size_t problems = 0;
-    for (auto& bundle : bundles) {
-        for (auto& problem : bundle->Check()) std::fprintf(stderr, "%s\n", problem.c_str()), ++problems;
-    }
-    if (problems) return 1;
-    if (options.unpacked) WriteFolder(files, options);
-    else WriteZip(files, options);
+    Contents contents;
+    Collect(options.source, options.source, contents);
+    contents.Check();
+    for (auto& problem : contents.problems) std::fprintf(stderr, "%s\n", problem.c_str());
+    if (!contents.problems.empty()) return 1;
+    if (options.unpacked) WriteFolder(contents.files, options);
+    else WriteZip(contents.files, options);
     return 0;
 }
 

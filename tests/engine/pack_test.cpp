@@ -35,14 +35,14 @@ protected:
 
 TEST_F(PackTool, TurnsAFolderIntoBundlesThatTheProgramLoads) {
     Write("source/Game/resource_android/levelresources/Cards/一.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='4'/>");
-    Write("source/Game/resource_android/scene_1.xml", "<Scene><Object name='Card'><SpriteView sprite='cards/一'/></Object></Scene>");
-    Write("source/Game/dll/VomProject.dll/b.lua", "local b = 2");
+    Write("source/Game/resource_android/scene_1.xml", "<Scene><Object name='Card'><SpriteView sprite='cards/一'/><Shuffler/></Object></Scene>");
+    Write("source/Game/dll/VomProject.dll/b.lua", "class('Shuffler', Component)");
     Write("source/Game/dll/VomProject.dll/a.lua", "local a = 1");
     Write("source/Video/1.mp4", "film");
     ASSERT_TRUE(Pack("--unpacked", "Item7"));
     EXPECT_EQ(ReadFile(folder / "Item7/Video/1.mp4").ValueOr(""), "film");
     auto module = ReadFile(folder / "Item7/Game/dll/VomProject.dll").ValueOr("");
-    EXPECT_LT(module.find("local a"), module.find("local b"));
+    EXPECT_LT(module.find("local a"), module.find("Shuffler"));
     auto art = Bundle::LoadAsync((folder / "Item7/Game/resource_android/levelresources").string());
     auto scene = Bundle::LoadAsync((folder / "Item7/Game/resource_android/scene_1").string());
     Settle();
@@ -63,8 +63,11 @@ TEST_F(PackTool, NamesAPackByItsContent) {
     EXPECT_EQ(names[0], ObjectStoreHash(folder / "one" / names[0]).value() + ".zip");
 }
 
-TEST_F(PackTool, RefusesScenesWithMistakes) {
+TEST_F(PackTool, RefusesScenesAndModulesWithMistakes) {
     Write("source/resource_android/scene_1.xml", "<Scene><Object><SpriteView sprite='cards/none'/></Object></Scene>");
+    EXPECT_FALSE(Pack("", "out"));
+    fs::remove_all(folder);
+    Write("source/dll/VomProject.dll/a.lua", "local = 1");
     EXPECT_FALSE(Pack("", "out"));
     EXPECT_FALSE(fs::exists(folder / "out"));
 }

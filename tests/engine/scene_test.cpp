@@ -249,6 +249,13 @@ TEST_F(SceneFiles, WaitForLeaveWhenLoadedInTheBackground) {
     EXPECT_EQ(Told(), "") << "nothing is left over for the next start";
 }
 
+TEST_F(SceneFiles, OfTheProgramItselfHaveNoMistakes) {
+    for (auto& [path, file] : ResourceFiles()) {
+        if (!path.ends_with(".xml")) continue;
+        for (auto& problem : CheckSceneFile(file.file)) ADD_FAILURE() << problem;
+    }
+}
+
 // ---------- Bundles
 
 Shared<Bundle> Load(const std::vector<PackedFiles::File>& files, const std::string& name) {
