@@ -1,5 +1,9 @@
 #include "engine/net/address.h"
 
+#include <curl/curl.h>
+
+#include <memory>
+
 #include "engine/base/text.h"
 
 namespace engine {
@@ -44,5 +48,23 @@ std::string PercentDecode(std::string_view text) {
 
 std::string FormEncode(std::string_view text) { return Replace(PercentEncode(text), "%20", "+"); }
 std::string FormDecode(std::string_view text) { return PercentDecode(Replace(std::string(text), "+", " ")); }
+
+
+std::string ResolveAddress(const std::string& base, const std::string& link) {
+    auto scheme = link.substr(0, link.find_first_of(":/?#"));
+    if (EqualIgnoreCase(scheme, "javascript")) return {};
+    if (scheme.size() < link.size() && link[scheme.size()] == ':') return link;  // as it is: "app://share" is no path
+
+    constexpr unsigned kFlags = CURLU_NON_SUPPORT_SCHEME | CURLU_URLENCODE;
+    std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> address(curl_url(), curl_url_cleanup);
+    curl_url_set(address.get(), CURLUPART_URL, base.c_str(), kFlags);
+    char* resolved = nullptr;
+    if (link.empty() || curl_url_set(address.get(), CURLUPART_URL, link.c_str(), kFlags) != CURLUE_OK ||
+        curl_url_get(address.get(), CURLUPART_URL, &resolved, 0) != CURLUE_OK)
+        return {};
+    std::string result = resolved;
+    curl_free(resolved);
+    return result;
+}
 
 }  // namespace engine

@@ -13,4 +13,7 @@ std::string PercentDecode(std::string_view text);
 std::string FormEncode(std::string_view text);
 std::string FormDecode(std::string_view text);
 
+// Where a link on the page at `base` leads; empty when that is nowhere.
+std::string ResolveAddress(const std::string& base, const std::string& link);
+
 }  // namespace engine

@@ -1,0 +1,58 @@
+#pragma once
+#include <functional>
+
+#include "engine/core/component.h"
+
+namespace engine {
+
+class HttpRequest;
+class SceneObject;
+struct WebPage;
+
+// Shows a web page as words to read, with its headings and links; scripts on it don't run. On a rectangle of a canvas it
+// fills that; anywhere else it covers the screen and has a bar with title and close button.
+class WebView : public Component {
+public:
+    // The page is there or has failed: HTTP status (0 without an answer) and address.
+    Event<WebView*, int, std::string> onPageFinished;
+    // A link to no web page was tapped, such as "app://share?id=1".
+    Event<WebView*, std::string> onMessage;
+    // Asked when somebody wants to close it. With true, or when nobody is asked, the web view destroys itself.
+    std::function<bool(WebView*)> shouldClose;
+    bool takesBackKey = false;  // it closes the view then
+
+    void Load(const std::string& address);  // web or file
+    void LoadText(const std::string& htmlOrText, const std::string& address = {});
+    const std::string& Address() const { return address; }
+
+    void Show(float seconds = 0.4f);
+    void Hide(float seconds = 0.4f);
+    void Close();
+
+    void SetTitle(const std::string& title);  // in place of the page's own
+    const std::string& Title() const { return title; }
+    void SetFontSize(float size);
+    float FontSize() const { return fontSize; }
+    void SetZoom(bool enabled);  // two buttons for smaller and larger words
+
+    void OnFrame() override;
+    void OnDestroy() override;
+
+private:
+    SC_PRIVATE;
+    SceneObject& Panel();
+    void TakePage(const WebPage& page);
+    void ShowWords();
+    void Follow(const std::string& link);
+    Task<> Fade(float to, float seconds);
+
+    std::string address, title;
+    float fontSize = 26;
+    bool hasOwnTitle = false;
+    Ref<SceneObject> panel, screen;  // `screen`: the canvas of its own, if it has one
+    std::shared_ptr<WebPage> page;
+    Shared<HttpRequest> request;
+    TaskHandle fading;
+};
+
+}  // namespace engine
