@@ -11,6 +11,7 @@
 #include "engine/gfx/sprite_view.h"
 #include "engine/prelude.h"
 #include "engine/run/window.h"
+#include "engine/ui/text.h"
 
 class Swing : public Component {
 public:
@@ -44,7 +45,11 @@ void BuildScreen() {
     std::vector<Shared<Sprite>> pictures;
     for (int i = 0; i < 60; ++i) pictures.push_back(Picture(64, i));
     for (int i = 0; i < 300; ++i) Place(pictures[size_t(i % 60)], {float(i % 20) * 0.6f - 5.7f, float(i / 20) * 0.45f - 3.2f});
-    for (int i = 0; i < 40; ++i) Place(Picture(120, i), {float(i % 8) * 1.5f - 5.2f, float(i / 8) * 1.3f - 2.6f})->object->SetLocalScale({1, 0.25f, 1});
+    for (int i = 0; i < 40; ++i) {
+        auto* text = NewObject("Text")->Add<WorldText>();
+        text->text = "第" + std::to_string(i) + "个句子";
+        text->object->SetLocalPosition({float(i % 8) * 1.5f - 5.2f, float(i / 8) * 1.3f - 2.6f});
+    }
     for (int i = 0; i < 6; ++i) {
         auto* bone = NewObject("Figure");
         bone->SetLocalPosition({float(i) * 2 - 5, 0});

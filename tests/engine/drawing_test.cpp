@@ -3,6 +3,7 @@
 #include "engine/gfx/camera.h"
 #include "engine/gfx/line_view.h"
 #include "engine/gfx/mesh_view.h"
+#include "engine/gfx/particles.h"
 #include "engine/gfx/screen.h"
 #include "engine/gfx/spot_light.h"
 #include "engine/gfx/sprite_view.h"
@@ -192,6 +193,30 @@ TEST_F(Drawing, LitSpritesShowOnlyInTheSpotUntilAllAreBackToTheDefaultShader) {
     EXPECT_TRUE(IsLike(At({1.8f, 0.8f}), kBlack));
     UseDefaultShaderEverywhere();
     EXPECT_TRUE(IsLike(At({2.1f, 0}), kWhite));
+}
+
+TEST_F(Drawing, ATrailFollowsItsObjectAndSparksFlyOnAfterTheStop) {
+    auto* pen = NewObject("Pen");
+    auto* trail = pen->Add<TrailView>();
+    trail->color = kRed, trail->width = 1, trail->time = 0.5f;
+    for (int i = 0; i <= 10; ++i) {
+        pen->SetPosition({float(i) * 0.2f, 0});
+        PlayStep(kStepSeconds);
+    }
+    EXPECT_TRUE(IsLike(At({1, 0.2f}), kRed));
+    PlayStep(0.6);
+    EXPECT_TRUE(IsLike(At({1, 0.2f}), kBlack));
+
+    auto* sparks = NewObject("Sparks")->Add<Particles>();
+    sparks->burst = 10, sparks->rate = 0, sparks->lifetime = 1;
+    PlayStep(kStepSeconds);
+    sparks->Play();
+    PlayStep(kStepSeconds);
+    sparks->Stop();
+    PlayStep(0.4);
+    EXPECT_EQ(sparks->Count(), 10);
+    PlayStep(0.7);
+    EXPECT_EQ(sparks->Count(), 0);
 }
 
 TEST_F(Drawing, ALineGoesThroughItsPointsAndAMeshShowsItsTexture) {

@@ -14,10 +14,10 @@ struct LinePoint {
     float halfWidth;
 };
 
-// A band along the points, with a half disc at either end.
+// A band along the points, with half discs at both ends and at sharp bends.
 class LineShape {
 public:
-    LineShape(std::vector<LinePoint> all, float repeat) {
+    LineShape(std::vector<LinePoint> all, float repeat, float edge) : edge(edge) {
         for (auto& p : all)
             if (line.empty() || Distance(line.back().place, p.place) > 1e-4f) line.push_back(p);
         if (line.size() < 2) return;
@@ -41,30 +41,52 @@ private:
     void AddJoint(size_t i, float u) {
         Vec2 before = i ? (line[i].place - line[i - 1].place).Normalized() : Vec2();
         Vec2 after = i + 1 < line.size() ? (line[i + 1].place - line[i].place).Normalized() : Vec2();
-        Vec2 along = (before + after).Normalized();
-        if (along == Vec2()) along = after;  // it turns right back
-        Vec2 side{-along.y, along.x};
-        Vec2 one = before == Vec2() ? after : before;
-        float stretch = 1 / std::max(0.5f, Dot(along, one));  // keeps the width in a bend
-        Vec2 offset = side * (line[i].halfWidth * stretch);
-        auto first = uint16_t(vertices.size());
-        vertices.push_back({line[i].place + offset, {u, 1}, kWhite});
-        vertices.push_back({line[i].place - offset, {u, 0}, kWhite});
-        if (i) AddTriangle(first - 2, first, first - 1), AddTriangle(first, first + 1, first - 1);
+        constexpr float kSharp = 0.6f;
+        if (before == Vec2() || after == Vec2()) return AddPair(line[i], before + after, 1, u, i > 0);
+        if (Dot(before, after) > kSharp) {
+            Vec2 along = (before + after).Normalized();
+            return AddPair(line[i], along, 1 / Dot(along, before), u, true);  // keeps the width in a bend
+        }
+        AddPair(line[i], before, 1, u, true);
+        AddEnd(line[i], before, u);
+        AddPair(line[i], after, 1, u, false);
+    }
+    // The edges of the band at a point, linked to those before it. Each edge fades out over a pixel.
+    void AddPair(const LinePoint& p, Vec2 along, float stretch, float u, bool isLinked) {
+        Vec2 side = Vec2(-along.y, along.x) * stretch;
+        auto first = int(vertices.size());
+        float inner = std::max(0.f, p.halfWidth - edge / 2), outer = p.halfWidth + edge / 2;
+        vertices.push_back({p.place + side * outer, {u, 1}, kFaded});
+        vertices.push_back({p.place + side * inner, {u, 1}, kWhite});
+        vertices.push_back({p.place - side * inner, {u, 0}, kWhite});
+        vertices.push_back({p.place - side * outer, {u, 0}, kFaded});
+        for (int i = 0; i < 3 && isLinked; ++i) AddBand(lastPair + i, first + i);
+        lastPair = first;
     }
     void AddEnd(const LinePoint& p, Vec2 outwards, float u) {
         constexpr int kSteps = 8;
-        Vec2 out = outwards.Normalized() * p.halfWidth, side{-out.y, out.x};
+        Vec2 out = outwards.Normalized(), side{-out.y, out.x};
+        float inner = std::max(0.f, p.halfWidth - edge / 2), outer = p.halfWidth + edge / 2;
         auto center = int(vertices.size());
         vertices.push_back({p.place, {u, 0.5f}, kWhite});
         for (int i = 0; i <= kSteps; ++i) {
             float angle = std::numbers::pi_v<float> * float(i) / kSteps;
-            vertices.push_back({p.place + side * std::cos(angle) + out * std::sin(angle), {u, 0.5f + 0.5f * std::cos(angle)}, kWhite});
-            if (i) AddTriangle(center, center + i, center + i + 1);
+            Vec2 direction = side * std::cos(angle) + out * std::sin(angle), uv{u, 0.5f + 0.5f * std::cos(angle)};
+            vertices.push_back({p.place + direction * inner, uv, kWhite});
+            vertices.push_back({p.place + direction * outer, uv, kFaded});
+            if (!i) continue;
+            int now = int(vertices.size()) - 2;
+            AddTriangle(center, now - 2, now);
+            AddBand(now - 2, now);
         }
     }
+    // Between the neighbours a, a + 1 and b, b + 1.
+    void AddBand(int a, int b) { AddTriangle(a, b, a + 1), AddTriangle(b, b + 1, a + 1); }
     void AddTriangle(int a, int b, int c) { triangles.insert(triangles.end(), {uint16_t(a), uint16_t(b), uint16_t(c)}); }
 
+    static constexpr Color kFaded{1, 1, 1, 0};
+    float edge;  // width of a pixel
+    int lastPair = 0;
     std::vector<LinePoint> line;
     std::vector<Vertex> vertices;
     std::vector<uint16_t> triangles;
@@ -81,7 +103,9 @@ void LineView::RemovePoint(int index) {
 void LineView::Draw(Painter& painter) {
     std::vector<LinePoint> line;
     for (auto& p : points) line.push_back({p, width / 2});
-    LineShape(std::move(line), RepeatOf(Material())).Draw(painter, isLocal ? object->WorldMatrix() : Affine(), color, Material());
+    Affine place = isLocal ? object->WorldMatrix() : Affine();
+    float edge = painter.PixelSize() / std::max(place.ApplyVector({0, 1}).Length(), 1e-6f);
+    LineShape(std::move(line), RepeatOf(Material()), edge).Draw(painter, place, color, Material());
 }
 
 Rect LineView::WorldBounds() const {
@@ -102,7 +126,7 @@ void TrailView::OnLateFrame() {
 void TrailView::Draw(Painter& painter) {
     std::vector<LinePoint> line;
     for (auto& mark : marks) line.push_back({mark.place, width / 2 * float(1 - (Time::Now() - mark.when) / time)});
-    LineShape(std::move(line), RepeatOf(Material())).Draw(painter, {}, color, Material());
+    LineShape(std::move(line), RepeatOf(Material()), painter.PixelSize()).Draw(painter, {}, color, Material());
 }
 
 Rect TrailView::WorldBounds() const {

@@ -124,6 +124,10 @@ Painter& Painter::Get() {
     static auto* painter = new Painter;
     return *painter;
 }
+float Painter::PixelSize() const {
+    float pixels = batcher->view.ApplyVector({0, 1}).Length() * batcher->part.height / 2;
+    return pixels > 0 ? 1 / pixels : 0;
+}
 int Painter::DrawCalls() const { return batcher->calls; }
 
 void Painter::Begin(RenderTarget& picture, Use use) {

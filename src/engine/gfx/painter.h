@@ -59,6 +59,7 @@ public:
     void DrawMesh(Texture* texture, const Affine& place, std::span<const Vertex> vertices, std::span<const uint16_t> triangles,
                   const Color& color, const Material* material = nullptr);
 
+    float PixelSize() const;  // in world units, as the current view shows them
     int DrawCalls() const;  // of the last picture that was really drawn
 
 private:

@@ -11,7 +11,7 @@ struct PagePlace {
 };
 
 struct TexturePages {
-    static constexpr int kSize = 2048;
+    static constexpr int kSize = 1024;
     static constexpr int kBorder = 1;  // of repeated edge pixels, so that neighbours don't shine through
 
     static bool Fits(int width, int height) { return width <= 512 && height <= 512 && width * height <= 256 * 256; }

@@ -13,10 +13,12 @@ namespace {
 
 constexpr int kMostStepsPerPicture = 10;
 
-void Step(double seconds, bool draw) {
+// True when there is a new picture to be shown.
+bool Step(double seconds, bool draw) {
     World::StepBeforeDrawing(seconds);
-    if (draw && Window::IsOpen()) DrawScene();
+    bool isNew = draw && Window::IsOpen() && DrawScene();
     World::StepAfterDrawing();
+    return isNew;
 }
 
 }  // namespace
@@ -40,13 +42,14 @@ void RunLoop() {
             std::this_thread::sleep_for(std::chrono::duration<double>(kStepSeconds - due));
             continue;
         }
+        bool isNew = false;
         while (due >= kStepSeconds) {
             int scene = World::SceneNumber();
             due -= kStepSeconds;
-            Step(kStepSeconds, due < kStepSeconds);
+            isNew |= Step(kStepSeconds, due < kStepSeconds);
             if (World::SceneNumber() != scene) due = 0, last = Clock::now();  // loading took time that isn't made up
         }
-        Window::Show();
+        if (isNew) Window::Show();
     }
 }
 

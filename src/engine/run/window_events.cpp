@@ -48,11 +48,12 @@ void TakeKey(const SDL_KeyboardEvent& event, What what) {
     if (auto key = ToKey(event.keysym.sym)) Input::Feed({what, {}, *key});
 }
 
-void TakeFocus(const SDL_WindowEvent& event) {
+void TakeWindowChange(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_FOCUS_GAINED: return World::TellFocus(true);
         case SDL_WINDOWEVENT_FOCUS_LOST:
         case SDL_WINDOWEVENT_MINIMIZED: return World::TellFocus(false);
+        case SDL_WINDOWEVENT_EXPOSED: return Window::Show();  // an unchanged picture isn't shown again otherwise
         default: return;
     }
 }
@@ -60,7 +61,7 @@ void TakeFocus(const SDL_WindowEvent& event) {
 void Take(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT: return Window::Quit();
-        case SDL_WINDOWEVENT: return TakeFocus(event.window);
+        case SDL_WINDOWEVENT: return TakeWindowChange(event.window);
         case SDL_FINGERDOWN: return TakeFinger(event.tfinger, What::PointerDown);
         case SDL_FINGERMOTION: return TakeFinger(event.tfinger, What::PointerMove);
         case SDL_FINGERUP: return TakeFinger(event.tfinger, What::PointerUp);
