@@ -25,7 +25,7 @@ Rect MeshView::WorldBounds() const {
     return mesh ? Bounds(Apply(object->WorldMatrix(), Corners(mesh->Bounds()))) : Rect::Around(object->Position(), {});
 }
 
-void MeshView::Draw(Painter& painter) {
+void MeshView::DrawTinted(Painter& painter, const Color& tint) {
     if (!mesh) return;
     std::vector<Vertex> vertices(mesh->vertices.size());
     for (size_t i = 0; i < vertices.size(); ++i) {
@@ -35,7 +35,7 @@ void MeshView::Draw(Painter& painter) {
     }
     std::vector<uint16_t> triangles;
     for (int i : mesh->triangles) triangles.push_back(i >= 0 && i < 65535 ? uint16_t(i) : 65535);
-    painter.DrawMesh(Texture(), object->WorldMatrix(), vertices, triangles, color);
+    painter.DrawMesh(Texture(), object->WorldMatrix(), vertices, triangles, tint);
 }
 
 }  // namespace engine

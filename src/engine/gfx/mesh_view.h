@@ -24,8 +24,11 @@ public:
     Shared<engine::Texture> Texture() const;
     void SetTexture(Shared<engine::Texture> texture);
 
-    void Draw(Painter&) override;
+    void Draw(Painter& painter) override { DrawTinted(painter, color); }
     Rect WorldBounds() const override;
+
+protected:
+    void DrawTinted(Painter& painter, const Color& tint);
 };
 
 }  // namespace engine

@@ -48,6 +48,8 @@ public:
 
     // Texture coordinates beyond 0 to 1 show the picture again instead of its edge.
     void SetRepeats(bool repeats);
+    // Stays smooth when it shows much smaller than it is; costs a little where it doesn't.
+    void SetMipmaps(bool mipmaps);
 
     // The graphics card's copy, brought up to date. Main thread.
     virtual GpuPicture OnGpu();
@@ -68,7 +70,7 @@ private:
     struct Area { int left = 0, bottom = 0, right = 0, top = 0; };
     void Upload(int x, int y, int border);
 
-    bool mustBeAlone = false, repeats = false, isOpaque = false;
+    bool mustBeAlone = false, repeats = false, hasMipmaps = false, isOpaque = false;
     int gpuWidth = 0, gpuHeight = 0;
     PagePlace place;
     Area dirty;

@@ -21,6 +21,12 @@ void Texture::SetRepeats(bool r) {
     if (sharper) sharper->SetRepeats(r);
 }
 
+void Texture::SetMipmaps(bool m) {
+    if (hasMipmaps == m) return;
+    hasMipmaps = m, gpuWidth = 0;
+    if (sharper) sharper->SetMipmaps(m);
+}
+
 // Brings the changed part into the bound texture, in which the picture's own (0, 0) lies at (x, y).
 void Texture::Upload(int x, int y, int border) {
     int left = dirty.left - border, bottom = dirty.bottom - border;
@@ -47,7 +53,7 @@ void Texture::Upload(int x, int y, int border) {
 
 GpuPicture Texture::OnGpu() {
     if (sharper) return sharper->OnGpu();
-    if (mustBeAlone || repeats || gpuName || !TexturePages::Fits(width, height)) return AloneOnGpu();
+    if (mustBeAlone || repeats || hasMipmaps || gpuName || !TexturePages::Fits(width, height)) return AloneOnGpu();
     if (pixels.empty()) return {};
     constexpr int kBorder = TexturePages::kBorder;
     if (place.width != width + 2 * kBorder || place.height != height + 2 * kBorder) {
@@ -75,7 +81,7 @@ GpuPicture Texture::AloneOnGpu() {
         gpuWidth = width, gpuHeight = height;
         glBindTexture(GL_TEXTURE_2D, gpuName);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
@@ -84,6 +90,7 @@ GpuPicture Texture::AloneOnGpu() {
     if (dirty.right > dirty.left) {
         glBindTexture(GL_TEXTURE_2D, gpuName);
         Upload(0, 0, 0);
+        if (hasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
     }
     return {gpuName, {0, 0, 1, 1}, version, true, isOpaque};
 }

@@ -6,8 +6,8 @@
 #include "engine/base/text.h"
 #include "engine/gfx/drawable.h"
 #include "engine/motion/alpha.h"
-#include "engine/motion/text_value.h"
 #include "engine/scene/resources.h"
+#include "engine/scene/value_reader.h"
 
 SC_CLASS(engine::StateBehaviour, engine::Object)
 SC_CLASS(engine::KeyframeController, engine::Asset)
@@ -102,7 +102,7 @@ private:
         auto ease = Conversion<Ease>::Get(e.attribute("ease").as_string("Linear"));
         for (auto k : e.children("Key")) {
             auto own = k.attribute("ease");
-            Value value = ValueFromText(*type, Completed(set, k.attribute("value").value()));
+            Value value = values.Read(*type, Completed(set, k.attribute("value").value()));
             track.keys.push_back({k.attribute("time").as_float(), std::move(value), own ? Conversion<Ease>::Get(own.value()) : ease});
         }
         if (track.keys.empty()) throw std::runtime_error("a track needs keys");
@@ -154,14 +154,14 @@ private:
         return {std::string(Trim(text.substr(0, sign))), text[sign], value};
     }
 
-    static Shared<StateBehaviour> ReadBehaviour(pugi::xml_node e) {
+    Shared<StateBehaviour> ReadBehaviour(pugi::xml_node e) const {
         auto* type = FindType(e.name());
         if (!type || !type->Is(typeid(StateBehaviour)) || !type->create) throw std::runtime_error(std::string("no behaviour of a state: ") + e.name());
         Shared<Object> made = type->create(*type);
         for (auto a : e.attributes()) {
             auto* field = type->FindField(a.name());
             if (!field) throw std::runtime_error(std::string("no field ") + e.name() + "." + a.name());
-            field->Write(made.Peek(), ValueFromText(*field->type, a.value()));
+            field->Write(made.Peek(), values.Read(*field->type, a.value()));
         }
         return static_cast<StateBehaviour*>(made.Peek());
     }
@@ -175,6 +175,9 @@ private:
     Controller& controller;
     std::string_view xml;
     std::string file;
+    AssetFinder find = &LoadAsset;
+    std::vector<SceneObject*> noRoots;
+    ValueReader values{find, nullptr, noRoots};
 };
 
 AssetKind controllers(typeid(KeyframeController), {"motion"}, [](const AssetFile& file) -> Shared<Asset> {

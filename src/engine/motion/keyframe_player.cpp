@@ -48,7 +48,7 @@ const KeyframeController::State* KeyframePlayer::State() const {
 
 void KeyframePlayer::Play(const std::string& name, float from) {
     auto* wanted = controller ? controller->FindState(name) : nullptr;
-    if (!wanted) return LogWarning(object->Path() + ": no state '" + name + "'" + (controller ? " in " + controller->name : ""));
+    if (!wanted) return LogWarning(object->Path() + ": no state '" + name + "'");
     restarts = false;
     Enter(*wanted, wanted->clip ? wanted->clip->length * from : 0);
 }

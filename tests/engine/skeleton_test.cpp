@@ -1,0 +1,181 @@
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "engine/gfx/material.h"
+#include "engine/prelude.h"
+#include "engine/scene/resources.h"
+#include "engine/skeleton/armature_view.h"
+#include "engine/skeleton/skeleton_factory.h"
+
+namespace {
+
+// An arm that turns a quarter to the left in a second, with a flag at its end that changes half-way.
+constexpr auto kCrane = R"({"name": "crane", "armature": [{"name": "crane", "origin": [0, 0],
+  "bone": [{"name": "arm", "at": [0, 0]}],
+  "slot": [{"name": "beam", "bone": "arm"}, {"name": "flag", "bone": "arm", "display": ["red", "blue"]}],
+  "animation": [
+    {"name": "1", "playTimes": 2, "ease": "Linear", "bone": {"arm": {"turn": [[0, 0], [1, -90]]}}, "slot": {"flag": {"show": [[0, 0], [0.5, 1]]}}},
+    {"name": "招手", "length": 0.5}]}]})";
+constexpr auto kPictures = R"({"name": "crane", "SubTexture": [
+  {"name": "beam", "x": 0, "y": 0, "width": 100, "height": 10, "at": [0, -5]},
+  {"name": "red", "x": 0, "y": 10, "width": 20, "height": 20, "at": [90, -10]},
+  {"name": "blue", "x": 20, "y": 10, "width": 20, "height": 20, "at": [90, -10]}]})";
+
+void Step(float seconds) {
+    for (int i = 0, steps = int(std::lround(seconds * 60)); i < steps; ++i) {
+        World::StepBeforeDrawing(kStepSeconds);
+        World::StepAfterDrawing();
+    }
+}
+
+class Armatures : public testing::Test {
+protected:
+    void SetUp() override {
+        factory.AddSkeleton(kCrane);
+        factory.AddAtlas(kPictures, Make<Texture>(100, 40));
+        crane = factory.Build("crane");
+        ASSERT_TRUE(crane);
+        crane->onLoopComplete.Add([this](const std::string& name) { heard += "(" + name + ")"; });
+        crane->onComplete.Add([this](const std::string& name) { heard += name + "!"; });
+    }
+    void TearDown() override { World::Shutdown(); }
+
+    SkeletonFactory factory;
+    ArmatureView* crane = nullptr;
+    std::string heard;
+};
+
+TEST_F(Armatures, PlayAsOftenAsAskedAndTellOfEachRound) {
+    crane->Play("1");
+    EXPECT_EQ(crane->TotalDuration(), 2) << "the data's own count";
+    Step(0.9f);
+    EXPECT_EQ(heard, "");
+    Step(0.1f);
+    EXPECT_EQ(heard, "(1)");
+    Step(1);
+    EXPECT_EQ(heard, "(1)(1)1!");
+    EXPECT_FALSE(crane->IsPlaying());
+    EXPECT_EQ(crane->LastAnimation(), "1");
+    crane->Play("招手", 0);
+    Step(1);
+    EXPECT_EQ(heard, "(1)(1)1!(招手)(招手)");
+    crane->Play("none");
+    EXPECT_EQ(crane->LastAnimation(), "招手");
+    crane->timeScale = 0.5f;
+    crane->Play("招手", 1);
+    Step(0.75f);
+    EXPECT_TRUE(crane->IsPlaying());
+}
+
+TEST_F(Armatures, AListenerMayStartTheNextOrEndItAll) {
+    crane->onLoopComplete.Add([this](const std::string& name) {
+        if (name == "1") crane->Play("招手", 1);
+    });
+    Ref<ArmatureView> alive = crane;
+    crane->onComplete.Add([this](const std::string&) { DestroyNow(crane->object); });
+    crane->Play("1", 1);
+    Step(1);
+    EXPECT_EQ(heard, "(1)") << "the last round's end isn't told of an animation that was replaced";
+    Step(0.5f);
+    EXPECT_EQ(heard, "(1)(招手)招手!");
+    EXPECT_FALSE(alive);
+}
+
+TEST_F(Armatures, SlotsFollowTheirBones) {
+    EXPECT_NEAR(crane->WorldBounds().width, 1.1f, 1e-4f) << "valid right after building";
+    EXPECT_NEAR(crane->object->Find("flag")->Position().x, 1, 1e-4f);
+    crane->ShowAt("1", 1);
+    Vec2 flag = crane->object->Find("flag")->Position();
+    EXPECT_NEAR(flag.x, 0, 1e-4f);
+    EXPECT_NEAR(flag.y, 1, 1e-4f) << "up: minus is to the left, as in the drawing";
+    EXPECT_NEAR(crane->WorldBounds().height, 1.1f, 1e-4f);
+
+    auto* canvas = NewObject("Panel");
+    canvas->SetRect({.pivot = {0, 0}, .position = {}, .size = {300, 300}});
+    auto* onCanvas = factory.Build("crane", "crane", canvas->NewChild("Crane"));
+    EXPECT_NEAR(onCanvas->Slot("flag")->object->Position().x - onCanvas->object->Position().x, 100, 1e-2f) << "a unit is a UI unit there";
+}
+
+TEST_F(Armatures, AReplacedPictureStaysAndGoesOnMoving) {
+    auto* flag = crane->Slot("flag");
+    auto own = flag->Texture();
+    auto star = Make<Sprite>(Make<Texture>(50, 30));
+    flag->Replace(star);
+    crane->Play("1", 1);
+    Step(0.75f);
+    EXPECT_EQ(flag->Texture(), star->texture);
+    EXPECT_NEAR(flag->mesh->Bounds().width, 0.5f, 1e-4f);
+    EXPECT_GT(flag->object->Position().y, 0.8f);
+
+    auto* copy = Clone(crane->object)->Get<ArmatureView>();
+    EXPECT_EQ(copy->Slot("flag")->Texture(), star->texture);
+    EXPECT_TRUE(copy->IsPlaying());
+    Step(0.25f);
+    EXPECT_NEAR(copy->Slot("flag")->object->Position().y, 1, 1e-4f) << "a copy plays on";
+    EXPECT_NEAR(flag->object->Position().y, 1, 1e-4f);
+
+    flag->Restore();
+    EXPECT_EQ(flag->Texture(), own);
+    EXPECT_NEAR(flag->mesh->uv[0].x, 0.2f, 1e-4f) << "shows what the animation has come to meanwhile";
+    EXPECT_EQ(copy->Slot("flag")->Texture(), star->texture);
+}
+
+TEST_F(Armatures, DataMayComeAndGoOnOtherThreadsWhileTheyPlay) {
+    crane->Play("1", 0);
+    std::jthread worker([this] {
+        for (int i = 0; i < 300; ++i) {
+            factory.AddSkeleton(kCrane, "other" + std::to_string(i % 7));
+            factory.AddAtlas(kPictures, Make<Texture>(100, 40), "other" + std::to_string(i % 7));
+            if (i % 10 == 0) factory.Clear();
+        }
+        factory.Clear();
+    });
+    for (int i = 0; i < 50; ++i) {
+        factory.GetSkeleton("other3");
+        Step(0.05f);
+    }
+    worker.join();
+    EXPECT_FALSE(factory.GetSkeleton("crane"));
+    EXPECT_EQ(factory.Build("crane"), nullptr);
+    crane->ShowAt("1", 1);
+    EXPECT_NEAR(crane->Slot("flag")->object->Position().y, 1, 1e-4f);
+}
+
+TEST(SkeletonFiles, SayWhatIsWrongWithThem) {
+    struct Case {
+        const char *json, *reason;
+    } cases[] = {
+        {"", ""},
+        {"[]", "armature"},
+        {R"({"armature": [{"name": "a", "bone": [{"name": "b", "parent": "c"}]}]})", "armature a: bone b: no earlier bone 'c'"},
+        {R"({"armature": [{"name": "a", "slot": [{"name": "s"}]}]})", "armature a: slot s: no bone 's'"},
+        {R"({"armature": [{"bone": [{"name": "b"}], "animation": [{"name": "1", "bone": {"b": {"turn": [[0]]}}}]}]})", "animation 1: b.turn"},
+        {R"({"armature": [{"bone": [{"name": "b"}], "animation": [{"name": "1", "bone": {"b": {"turn": [3]}}}]}]})", "animation 1: b.turn"},
+        {R"({"armature": [{"bone": 7, "slot": "x", "animation": [{"name": "1", "length": "long"}]}]})", "animation 1"},
+    };
+    for (auto& c : cases) {
+        try {
+            SkeletonData::Parse(c.json);
+            ADD_FAILURE() << "was taken: " << c.json;
+        } catch (const std::exception& e) {
+            EXPECT_NE(std::string(e.what()).find(c.reason), std::string::npos) << e.what();
+        }
+    }
+}
+
+TEST(Figures, FindAllTheirPiecesInTheirDrawing) {
+    for (auto& data : LoadAll<SkeletonData>("figures")) {
+        auto atlas = Load<Atlas>(data->path);
+        ASSERT_TRUE(atlas) << data->path;
+        for (auto& slot : data->armatures.front().slots)
+            for (auto& display : slot.displays) EXPECT_TRUE(atlas->Find(display)) << data->path << ": " << display;
+        for (auto* name : {"idle", "greet", "point", "cheer", "sad", "walk", "talk"})
+            EXPECT_TRUE(data->armatures.front().Find(name)) << data->path << ": " << name;
+        auto again = Atlas::FromJson(atlas->ToJson(), atlas->GetTexture());
+        EXPECT_NEAR(again->Find("body")->center->y, atlas->Find("body")->center->y, 0.1f);
+        EXPECT_NEAR(again->Find("body")->uv.y, atlas->Find("body")->uv.y, 1e-4f);
+    }
+}
+
+}  // namespace
