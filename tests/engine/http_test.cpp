@@ -103,9 +103,14 @@ TEST(Http, WhatCanGoWrongIsToldApart) {
         int status;
         bool networkError;
     };
-    for (auto& [url, status, networkError] :
-         {Case{server.Url("/broken"), 500, false}, {server.Url("/none"), 404, false}, {silent.url, 0, true}, {garbage.url, 0, true},
-          {cut.url, 200, true}, {"http://127.0.0.1:1/", 0, true}, {"no address at all", 0, true}, {"file:///none", 0, true}}) {
+    for (auto& [url, status, networkError] : {Case{server.Url("/broken"), 500, false},
+                                              {server.Url("/none"), 404, false},
+                                              {silent.url, 0, true},
+                                              {garbage.url, 0, true},
+                                              {cut.url, 200, true},
+                                              {"http://127.0.0.1:1/", 0, true},
+                                              {"no address at all", 0, true},
+                                              {"file:///none", 0, true}}) {
         auto request = Make<HttpRequest>(url);
         request->Send();
         PlayFor(0.1);
@@ -201,7 +206,8 @@ TEST(HttpPieces, ArriveInOrderAfterTheLength) {
     Server server;
     std::string pack(5'000'000, 0);
     for (size_t i = 0; i < pack.size(); ++i) pack[i] = char(i * 7919 >> 8);
-    server.server.Get("/pack", [&](auto&, httplib::Response& response) { response.set_content(pack, "application/zip"); });
+    server.server.Get("/pack",
+                      [&](auto&, httplib::Response& response) { response.set_content(pack, "application/zip"); });
 
     auto pieces = Make<Pieces>();
     auto request = Make<HttpRequest>(server.Url("/pack"));
@@ -217,7 +223,8 @@ TEST(HttpPieces, ArriveInOrderAfterTheLength) {
 
 TEST(HttpPieces, NoneComeAfterTheReceiverHasHadEnough) {
     Server server;
-    server.server.Get("/pack", [&](auto&, httplib::Response& response) { response.set_content(std::string(9'000'000, 'x'), "a/b"); });
+    server.server.Get(
+        "/pack", [&](auto&, httplib::Response& response) { response.set_content(std::string(9'000'000, 'x'), "a/b"); });
     auto refusing = Make<Pieces>(), aborted = Make<Pieces>();
     refusing->stopAt = 1;
     auto first = Make<HttpRequest>(server.Url("/pack")), second = Make<HttpRequest>(server.Url("/pack"));

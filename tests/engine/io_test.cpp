@@ -72,7 +72,8 @@ TEST_F(Files, AnInterruptedFileGrowsOn) {
 
 TEST_F(Files, TreesAreCopiedListedAndDeleted) {
     ASSERT_TRUE(MakeFolders(folder + "/a/b"));
-    for (auto* name : {"a/level10.png", "a/level2.png", "a/x.mp3", "a/b/deep"}) ASSERT_TRUE(WriteFile(folder + "/" + name, name));
+    for (auto* name : {"a/level10.png", "a/level2.png", "a/x.mp3", "a/b/deep"})
+        ASSERT_TRUE(WriteFile(folder + "/" + name, name));
     ASSERT_TRUE(CopyTree(folder + "/a", folder + "/c"));
     EXPECT_EQ(ListFiles(folder + "/c", "*.png"), (std::vector<std::string>{"level2.png", "level10.png"}));
     EXPECT_EQ(*ReadFile(folder + "/c/b/deep"), "a/b/deep");
@@ -82,7 +83,8 @@ TEST_F(Files, TreesAreCopiedListedAndDeleted) {
 
 TEST(FileNames, OnlyPlainOnesPass) {
     for (auto* name : {"a", "头像.png", "..a", "a b"}) EXPECT_TRUE(IsPlainFileName(name)) << name;
-    for (std::string name : {std::string(), std::string("."), std::string(".."), std::string("a/b"), std::string("..\\b"), std::string("a\0b", 3)})
+    for (std::string name : {std::string(), std::string("."), std::string(".."), std::string("a/b"),
+                             std::string("..\\b"), std::string("a\0b", 3)})
         EXPECT_FALSE(IsPlainFileName(name)) << name;
 }
 
@@ -128,7 +130,8 @@ TEST(Ciphers, EncipheredTextComesBackAndWrongKeysGiveNone) {
     std::string key(32, 'k'), start(16, 's'), plain = "十六个字节正好的一段话还多一点";
     EXPECT_EQ(DecipherCbc(EncipherCbc(plain, key, start), key, start), plain);
     EXPECT_EQ(DecipherEcb(EncipherEcb(plain, key), key), plain);
-    EXPECT_EQ(HexText(EncipherEcb(std::string(16, 0), std::string(32, 0)).substr(0, 16)), "dc95c078a2408989ad48a21492842087");
+    EXPECT_EQ(HexText(EncipherEcb(std::string(16, 0), std::string(32, 0)).substr(0, 16)),
+              "dc95c078a2408989ad48a21492842087");
     EXPECT_FALSE(DecipherCbc("not a block", key, start));
     EXPECT_FALSE(DecipherEcb(std::string(16, 'x'), key));
 }
@@ -175,7 +178,8 @@ TEST(JsonRecords, AreWrittenInOrderAndReadWithDefaults) {
 }
 
 TEST(JsonRecords, PrivateFieldsAndNestedListsComeBack) {
-    std::string text = R"({"words":[{"id":9,"text":"","share":0.5,"mood":7}],"seen":{"2":[true,false]},"secret":9007199254740993})";
+    std::string text =
+        R"({"words":[{"id":9,"text":"","share":0.5,"mood":7}],"seen":{"2":[true,false]},"secret":9007199254740993})";
     JsonBook book;
     ASSERT_TRUE(ReadJson(text, &book, ValueTypeOf<JsonBook>()));
     EXPECT_EQ(book.Secret(), 9007199254740993);
@@ -196,8 +200,8 @@ TEST(JsonTree, TellsKindsApartAndKeepsOrder) {
 }
 
 TEST(JsonTree, BrokenTextGivesAReason) {
-    for (std::string text : {std::string(), std::string("{"), std::string("[1,]"), std::string("\"\xff\""), std::string("1e999"),
-                             std::string(1'000'000, '['), std::string("{\"a\":1} x")}) {
+    for (std::string text : {std::string(), std::string("{"), std::string("[1,]"), std::string("\"\xff\""),
+                             std::string("1e999"), std::string(1'000'000, '['), std::string("{\"a\":1} x")}) {
         auto tree = Json::Parse(text);
         ASSERT_FALSE(tree) << text.substr(0, 20);
         EXPECT_GT(tree.Error().details.size(), 8u);

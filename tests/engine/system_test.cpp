@@ -12,7 +12,8 @@ namespace {
 TEST(Browser, OpensWebAddressesOnly) {
     std::string opened;
     SetBrowser([&](const std::string& url) { opened += url + "\n"; });
-    for (auto* url : {"file:///etc/passwd", "javascript:alert(1)", "https://a.example/ --new-window", "-h", "", "HTTPS://a.example/?q=$(id)"})
+    for (auto* url : {"file:///etc/passwd", "javascript:alert(1)", "https://a.example/ --new-window", "-h", "",
+                      "HTTPS://a.example/?q=$(id)"})
         OpenInBrowser(url);
     EXPECT_EQ(opened, "HTTPS://a.example/?q=$(id)\n");
     SetBrowser({});

@@ -17,22 +17,26 @@ constexpr const char* kAgreement = R"(<!DOCTYPE html><title>用户协议 &amp; �
 
 std::string Outline(const WebPage& page) {
     std::string text = page.title;
-    for (auto& p : page.paragraphs) text += (p.isHeading ? "\n# " : "\n") + p.text + (p.link.empty() ? "" : " → " + p.link);
+    for (auto& p : page.paragraphs)
+        text += (p.isHeading ? "\n# " : "\n") + p.text + (p.link.empty() ? "" : " → " + p.link);
     return text;
 }
 
 TEST(WebPages, AreReadAsParagraphsHeadingsAndLinks) {
     EXPECT_EQ(Outline(WebPage::Read(kAgreement, "https://a.example/b/c.html")),
-              "用户协议 & 隐私\n# 欢迎\n请 您 仔细阅读。\n隐私 → https://a.example/privacy.html\n分享 → app://share?id=1\n· 一");
+              "用户协议 & 隐私\n# 欢迎\n请 您 仔细阅读。\n隐私 → https://a.example/privacy.html\n分享 → "
+              "app://share?id=1\n· 一");
     EXPECT_EQ(Outline(WebPage::Read("第一行\n\n1 < 2", "")), "\n第一行\n1 < 2");
-    for (auto* broken : {"<html", "<html><a href=\"", "<html><script>", "<html><!--", "<html><title>", "<html>&#x110000;&#;&"})
+    for (auto* broken :
+         {"<html", "<html><a href=\"", "<html><script>", "<html><!--", "<html><title>", "<html>&#x110000;&#;&"})
         WebPage::Read(broken, "");
 }
 
 TEST(WebViews, TellWhatHappensOnThePage) {
     auto* view = NewObject("Web")->Add<WebView>();
     std::string told;
-    view->onPageFinished.Add([&](WebView*, int status, std::string address) { told += std::to_string(status) + " " + address + "; "; });
+    view->onPageFinished.Add(
+        [&](WebView*, int status, std::string address) { told += std::to_string(status) + " " + address + "; "; });
     view->onMessage.Add([&](WebView*, std::string message) { told += message + "; "; });
     view->LoadText(kAgreement, "https://a.example/");
     view->Show();

@@ -45,7 +45,8 @@ protected:
 TEST_F(Zip, UnpacksFoldersAndChineseNames) {
     int64_t last = 0, all = 0;
     std::string large(300'000, 'x');
-    ASSERT_TRUE(Unpack({{"第一课/图/1.png", "picture"}, {"read.txt", large}}, {.progress = [&](int64_t d, int64_t a) { last = d, all = a; }}));
+    ASSERT_TRUE(Unpack({{"第一课/图/1.png", "picture"}, {"read.txt", large}},
+                       {.progress = [&](int64_t d, int64_t a) { last = d, all = a; }}));
     EXPECT_EQ(*ReadFile(folder + "/out/第一课/图/1.png"), "picture");
     EXPECT_EQ(last, 300'007);
     EXPECT_EQ(all, last);
@@ -61,13 +62,16 @@ TEST_F(Zip, WhatLeadsOutOfTheFolderOrIsTooMuchIsRefused) {
         Packed file;
         int64_t mostBytes = 1'000'000;
     };
-    for (auto& [why, file, mostBytes] :
-         {Case{"parent", {"a/../../evil", "x"}}, {"absolute", {"/tmp/mokala-evil", "x"}}, {"backslashes", {"..\\evil", "x"}},
-          {"link", {"evil", "/etc/passwd", nullptr, S_IFLNK | 0777}}, {"bomb", {"big", std::string(2'000'000, 0)}}}) {
+    for (auto& [why, file, mostBytes] : {Case{"parent", {"a/../../evil", "x"}},
+                                         {"absolute", {"/tmp/mokala-evil", "x"}},
+                                         {"backslashes", {"..\\evil", "x"}},
+                                         {"link", {"evil", "/etc/passwd", nullptr, S_IFLNK | 0777}},
+                                         {"bomb", {"big", std::string(2'000'000, 0)}}}) {
         auto unpacked = Unpack({{"first", "1"}, file}, {.mostBytes = mostBytes});
         EXPECT_FALSE(unpacked) << why;
         EXPECT_TRUE(FileExists(folder + "/out/first")) << why;
-        EXPECT_FALSE(FileExists(folder + "/evil") || FileExists("/tmp/mokala-evil") || FileExists(folder + "/out/evil")) << why;
+        EXPECT_FALSE(FileExists(folder + "/evil") || FileExists("/tmp/mokala-evil") || FileExists(folder + "/out/evil"))
+            << why;
     }
 }
 

@@ -50,10 +50,12 @@ Result<> WriteNewFile(const std::string& path, std::string_view bytes, mode_t mo
 std::vector<std::string> List(const std::string& folder, const std::string& pattern, bool folders) {
     std::vector<std::string> names;
     std::error_code error;
-    for (fs::directory_iterator entry(PathOfAddress(folder), error), end; !error && entry != end; entry.increment(error)) {
+    for (fs::directory_iterator entry(PathOfAddress(folder), error), end; !error && entry != end;
+         entry.increment(error)) {
         std::error_code ignored;
         auto name = entry->path().filename().string();
-        if (entry->is_directory(ignored) == folders && fnmatch(pattern.c_str(), name.c_str(), 0) == 0) names.push_back(name);
+        if (entry->is_directory(ignored) == folders && fnmatch(pattern.c_str(), name.c_str(), 0) == 0)
+            names.push_back(name);
     }
     std::sort(names.begin(), names.end(), NaturalLess);
     return names;
@@ -130,7 +132,9 @@ Result<> WriteFile(const std::string& address, std::string_view bytes, mode_t mo
     return written;
 }
 
-std::vector<std::string> ListFiles(const std::string& folder, const std::string& pattern) { return List(folder, pattern, false); }
+std::vector<std::string> ListFiles(const std::string& folder, const std::string& pattern) {
+    return List(folder, pattern, false);
+}
 std::vector<std::string> ListFolders(const std::string& folder) { return List(folder, "*", true); }
 
 Result<> MakeFolders(const std::string& path) {
@@ -163,7 +167,8 @@ Result<> DeleteTree(const std::string& path) {
 
 // ---------- A file that grows
 
-AppendedFile::AppendedFile(std::string path, int file, int64_t length) : path(std::move(path)), file(file), length(length) {}
+AppendedFile::AppendedFile(std::string path, int file, int64_t length)
+    : path(std::move(path)), file(file), length(length) {}
 AppendedFile::AppendedFile(AppendedFile&& other) noexcept
     : path(std::move(other.path)), file(std::exchange(other.file, -1)), length(other.length) {}
 AppendedFile& AppendedFile::operator=(AppendedFile&& other) noexcept {

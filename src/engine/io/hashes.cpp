@@ -18,7 +18,8 @@ constexpr size_t kStoreBlock = 4 << 20;
 std::string Digest(const EVP_MD* kind, std::string_view bytes) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned length = 0;
-    if (!EVP_Digest(bytes.data(), bytes.size(), digest, &length, kind, nullptr)) throw std::runtime_error("digest not available");
+    if (!EVP_Digest(bytes.data(), bytes.size(), digest, &length, kind, nullptr))
+        throw std::runtime_error("digest not available");
     return {reinterpret_cast<char*>(digest), length};
 }
 
@@ -46,8 +47,10 @@ int Base64Digit(char c) {
     return c == '+' || c == '-' ? 62 : c == '/' || c == '_' ? 63 : -1;
 }
 
-std::optional<std::string> Aes(const EVP_CIPHER* kind, bool encipher, std::string_view in, std::string_view key, std::string_view start) {
-    if (key.size() != 32 || (EVP_CIPHER_iv_length(kind) && start.size() != 16)) throw std::invalid_argument("wrong length of a cipher's key");
+std::optional<std::string> Aes(const EVP_CIPHER* kind, bool encipher, std::string_view in, std::string_view key,
+                               std::string_view start) {
+    if (key.size() != 32 || (EVP_CIPHER_iv_length(kind) && start.size() != 16))
+        throw std::invalid_argument("wrong length of a cipher's key");
     std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
     auto bytes = [](auto text) { return reinterpret_cast<const unsigned char*>(text.data()); };
     std::string out(in.size() + 32, 0);
@@ -98,7 +101,8 @@ std::optional<std::string> FromBase64(std::string_view text) {
         int digit = Base64Digit(c);
         if (c == '=') ended = true;
         else if (digit < 0 || ended) return std::nullopt;
-        else if (group = group << 6 | uint32_t(digit); ++count % 4 != 1) bytes += char(group >> (6 - 2 * ((count - 1) % 4)) & 255);
+        else if (group = group << 6 | uint32_t(digit); ++count % 4 != 1)
+            bytes += char(group >> (6 - 2 * ((count - 1) % 4)) & 255);
     }
     if (count % 4 == 1) return std::nullopt;
     return bytes;
@@ -131,7 +135,9 @@ std::optional<std::string> ObjectStoreHash(const std::string& path) {
 std::string EncipherCbc(std::string_view plain, std::string_view key, std::string_view start) {
     return Aes(EVP_aes_256_cbc(), true, plain, key, start).value();
 }
-std::string EncipherEcb(std::string_view plain, std::string_view key) { return Aes(EVP_aes_256_ecb(), true, plain, key, {}).value(); }
+std::string EncipherEcb(std::string_view plain, std::string_view key) {
+    return Aes(EVP_aes_256_ecb(), true, plain, key, {}).value();
+}
 std::optional<std::string> DecipherCbc(std::string_view ciphered, std::string_view key, std::string_view start) {
     return Aes(EVP_aes_256_cbc(), false, ciphered, key, start);
 }

@@ -95,8 +95,12 @@ public:
         else if (auto* i = value.As<int64_t>()) text += std::to_string(*i);
         else if (auto* d = value.As<double>()) WriteNumber(*d);
         else if (auto* s = value.As<std::string>()) WriteText(*s);
-        else if (auto* list = value.As<std::shared_ptr<ValueList>>()) WriteAll('[', ']', **list, [&](auto& item) { Write(item); });
-        else if (auto* map = value.As<std::shared_ptr<ValueMap>>()) WriteAll('{', '}', **map, [&](auto& m) { WriteMember(m.first), Write(m.second); });
+        else if (auto* list = value.As<std::shared_ptr<ValueList>>())
+            WriteAll('[', ']', **list, [&](auto& item) { Write(item); });
+        else if (auto* map = value.As<std::shared_ptr<ValueMap>>()) WriteAll('{', '}', **map, [&](auto& member) {
+            WriteMember(member.first);
+            Write(member.second);
+        });
         else if (auto* live = value.As<Live>()) Write(live->data, *live->type);
         else text += "null";
     }
@@ -190,7 +194,8 @@ Json Json::operator[](size_t index) const {
 Json Json::operator[](std::string_view member) const {
     auto* map = value.As<std::shared_ptr<ValueMap>>();
     if (!map) return {};
-    auto found = std::find_if((*map)->rbegin(), (*map)->rend(), [&](auto& m) { return m.first == member; });  // the last of two counts
+    auto found = std::find_if((*map)->rbegin(), (*map)->rend(),
+                              [&](auto& m) { return m.first == member; });  // the last of two counts
     return found == (*map)->rend() ? Json() : Json(found->second);
 }
 

@@ -66,7 +66,8 @@ void Write(const std::string& path, const PreferenceEntries& entries, uint64_t v
     std::lock_guard lock(store.writing);
     if (version <= store.written) return;
     store.written = version;
-    if (auto result = WriteFile(path, ToJson(entries), 0600); !result) LogError("preferences not saved: " + result.Error().details);
+    if (auto result = WriteFile(path, ToJson(entries), 0600); !result)
+        LogError("preferences not saved: " + result.Error().details);
 }
 
 StepHook writeChanges(Phase::EndOfFrame, [] {
@@ -96,11 +97,17 @@ template <class T> void Set(std::map<std::string, T> PreferenceEntries::*kind, c
 
 int Preferences::GetInt(const std::string& key, int other) { return Get(Loaded().ints, key, other); }
 float Preferences::GetFloat(const std::string& key, float other) { return Get(Loaded().floats, key, other); }
-std::string Preferences::GetText(const std::string& key, const std::string& other) { return Get(Loaded().texts, key, other); }
+std::string Preferences::GetText(const std::string& key, const std::string& other) {
+    return Get(Loaded().texts, key, other);
+}
 
 void Preferences::SetInt(const std::string& key, int value) { Set(&PreferenceEntries::ints, key, value); }
-void Preferences::SetFloat(const std::string& key, float value) { Set(&PreferenceEntries::floats, key, std::isfinite(value) ? value : 0); }
-void Preferences::SetText(const std::string& key, const std::string& value) { Set(&PreferenceEntries::texts, key, value); }
+void Preferences::SetFloat(const std::string& key, float value) {
+    Set(&PreferenceEntries::floats, key, std::isfinite(value) ? value : 0);
+}
+void Preferences::SetText(const std::string& key, const std::string& value) {
+    Set(&PreferenceEntries::texts, key, value);
+}
 
 bool Preferences::Has(const std::string& key) {
     auto& entries = Loaded();

@@ -21,7 +21,8 @@ std::string EntryName(zip_t* archive, size_t index) {
 bool StaysInside(const std::string& name) {
     auto parts = Split(name, "/");
     if (parts.back().empty()) parts.pop_back();  // a folder
-    return !parts.empty() && std::all_of(parts.begin(), parts.end(), [](auto& part) { return part == "." || IsPlainFileName(part); });
+    return !parts.empty() &&
+           std::all_of(parts.begin(), parts.end(), [](auto& part) { return part == "." || IsPlainFileName(part); });
 }
 
 bool IsLink(zip_t* archive, size_t index) {
@@ -93,7 +94,8 @@ Result<std::string> ZipReader::Read(size_t entry, int64_t mostBytes) const {
     if (entry >= entries.size()) return Broken("no such entry");
     std::string content;
     auto read = Stream(entry, [&](std::string_view chunk) -> Result<> {
-        if (int64_t(content.size() + chunk.size()) > mostBytes) return Broken(entries[entry].name + " is larger than allowed");
+        if (int64_t(content.size() + chunk.size()) > mostBytes)
+            return Broken(entries[entry].name + " is larger than allowed");
         content += chunk;
         return {};
     });

@@ -10,9 +10,9 @@
 #include "engine/scene/resources.h"
 
 SC_CLASS(engine::DataReceiver, engine::Object, OnLength, OnData, OnEnd)
-SC_CLASS(engine::HttpRequest, engine::Object, url, timeout, receiver, SetHeader, Header, Body, Abort, Again, IsDone, Succeeded,
-         IsNetworkError, IsHttpError, Status, Error, Text, ReplyHeader, Progress, UploadProgress, BytesReceived,
-         (Send, const engine::Object*, std::function<void(engine::HttpRequest&)>))
+SC_CLASS(engine::HttpRequest, engine::Object, url, timeout, receiver, SetHeader, Header, Body, Abort, Again, IsDone,
+         Succeeded, IsNetworkError, IsHttpError, Status, Error, Text, ReplyHeader, Progress, UploadProgress,
+         BytesReceived, (Send, const engine::Object*, std::function<void(engine::HttpRequest&)>))
 SC_STATIC(engine::Network, Reachability, SetReachability, MapHost)
 
 namespace engine {
@@ -44,7 +44,9 @@ std::string Escaped(std::string_view url) {
     return result;
 }
 
-std::string FileUrl(const std::string& address) { return "file://" + Replace(PercentEncode(PathOfAddress(address)), "%2F", "/"); }
+std::string FileUrl(const std::string& address) {
+    return "file://" + Replace(PercentEncode(PathOfAddress(address)), "%2F", "/");
+}
 
 // The address that serves this URL; the host's own name goes along in a header then.
 std::string Route(const std::string& url, HttpFields& headers) {

@@ -15,10 +15,13 @@ std::string Quoted(const std::string& name) {
 }  // namespace
 
 HttpBody HttpBody::Json(std::string text) { return Bytes(std::move(text), "application/json"); }
-HttpBody HttpBody::Bytes(std::string bytes, const std::string& type) { return {std::move(bytes), {{"Content-Type", type}}}; }
+HttpBody HttpBody::Bytes(std::string bytes, const std::string& type) {
+    return {std::move(bytes), {{"Content-Type", type}}};
+}
 
 void HttpForm::Add(const std::string& name, const std::string& value) { fields.push_back({name, value, {}, {}}); }
-void HttpForm::AddFile(const std::string& name, const std::string& fileName, const std::string& bytes, const std::string& type) {
+void HttpForm::AddFile(const std::string& name, const std::string& fileName, const std::string& bytes,
+                       const std::string& type) {
     fields.push_back({name, bytes, fileName, type});
 }
 

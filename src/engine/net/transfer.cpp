@@ -49,11 +49,10 @@ public:
     void Wake() { curl_multi_wakeup(multi); }
 
 private:
-    TransferThread() : multi((curl_global_init(CURL_GLOBAL_ALL), curl_multi_init())), thread([this] { Run(); }) {
-        curl_multi_setopt(multi, CURLMOPT_MAXCONNECTS, long(kMostAtOnce));
-    }
+    TransferThread() : multi((curl_global_init(CURL_GLOBAL_ALL), curl_multi_init())), thread([this] { Run(); }) {}
 
     void Run() {
+        curl_multi_setopt(multi, CURLMOPT_MAXCONNECTS, long(kMostAtOnce));
         while (!stopping || (HasPosts() && std::chrono::steady_clock::now() < lastMoment)) {
             TakeArrived();
             SweepRunning();
@@ -92,7 +91,8 @@ private:
     std::deque<std::shared_ptr<Transfer>>::iterator NextToStart() {
         if (running.size() >= kMostAtOnce) return waiting.end();
         size_t inPieces = size_t(std::count_if(running.begin(), running.end(), [](auto& t) { return t->inPieces; }));
-        return std::find_if(waiting.begin(), waiting.end(), [&](auto& t) { return !t->inPieces || inPieces < kMostInPiecesAtOnce; });
+        return std::find_if(waiting.begin(), waiting.end(),
+                            [&](auto& t) { return !t->inPieces || inPieces < kMostInPiecesAtOnce; });
     }
     bool HasRoom() { return NextToStart() != waiting.end(); }
 
@@ -114,7 +114,8 @@ private:
         while (auto* message = curl_multi_info_read(multi, &ignored)) {
             if (message->msg != CURLMSG_DONE) continue;
             auto code = message->data.result;
-            auto found = std::find_if(running.begin(), running.end(), [&](auto& t) { return t->handle == message->easy_handle; });
+            auto found = std::find_if(running.begin(), running.end(),
+                                      [&](auto& t) { return t->handle == message->easy_handle; });
             auto transfer = std::move(*found);
             running.erase(found);
             transfer->PostEnd(code);
@@ -156,7 +157,8 @@ void Transfer::Open(void* multi) {
     isFile = url.starts_with("file:");
     errorText.resize(CURL_ERROR_SIZE);
     curl_slist* lines = curl_slist_append(nullptr, "Expect:");
-    for (auto& [name, value] : headers) lines = curl_slist_append(lines, (value.empty() ? name + ";" : name + ": " + value).c_str());
+    for (auto& [name, value] : headers)
+        lines = curl_slist_append(lines, (value.empty() ? name + ";" : name + ": " + value).c_str());
     headerLines = lines;
 
     auto set = [&](CURLoption option, auto value) { curl_easy_setopt(handle, option, value); };
@@ -189,11 +191,14 @@ void Transfer::Open(void* multi) {
     });
     set(CURLOPT_NOPROGRESS, 0L);
     set(CURLOPT_XFERINFODATA, this);
-    set(CURLOPT_XFERINFOFUNCTION, +[](void* self, curl_off_t toReceive, curl_off_t received, curl_off_t toSend, curl_off_t sent) {
-        auto& transfer = *static_cast<Transfer*>(self);
-        transfer.toReceive = toReceive, transfer.received = received, transfer.toSend = toSend, transfer.sent = sent;
-        return int(transfer.dropped);
-    });
+    set(
+        CURLOPT_XFERINFOFUNCTION,
+        +[](void* self, curl_off_t toReceive, curl_off_t received, curl_off_t toSend, curl_off_t sent) {
+            auto& transfer = *static_cast<Transfer*>(self);
+            transfer.toReceive = toReceive, transfer.received = received, transfer.toSend = toSend,
+            transfer.sent = sent;
+            return int(transfer.dropped);
+        });
 
     startedAt = Time::SinceStart();
     curl_multi_add_handle(multi, handle);
@@ -252,7 +257,8 @@ void Transfer::PostPieces(size_t least) {
         ++piecesOnTheWay;
         OnMainThread([self = shared_from_this(), piece = std::move(piece)] {
             if (!self->dropped) self->request->TakePiece(piece);
-            if (--self->piecesOnTheWay == kMostPiecesOnTheWay / 2 || self->piecesOnTheWay == 0) TransferThread::Get().Wake();
+            if (--self->piecesOnTheWay == kMostPiecesOnTheWay / 2 || self->piecesOnTheWay == 0)
+                TransferThread::Get().Wake();
         });
     }
 }

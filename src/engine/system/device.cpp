@@ -17,8 +17,8 @@
 #include "engine/io/hashes.h"
 #include "engine/run/window.h"
 
-SC_STATIC(engine::Device, Get, ScreenWidth, ScreenHeight, KeepAwake, RequestOrientation, RequestFrameRate, Quit, id, model, system,
-          memoryMegabytes, appVersion, packageName)
+SC_STATIC(engine::Device, Get, ScreenWidth, ScreenHeight, KeepAwake, RequestOrientation, RequestFrameRate, Quit, id,
+          model, system, memoryMegabytes, appVersion, packageName)
 
 extern char** environ;
 

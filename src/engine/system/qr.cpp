@@ -21,7 +21,8 @@ Shared<Texture> QrPicture(const std::string& text, int size) {
     int edge = (size - scale * code->width) / 2;
     for (int y = 0; y < scale * code->width; ++y)
         for (int x = 0; x < scale * code->width; ++x)
-            if (code->data[y / scale * code->width + x / scale] & 1) picture->SetPixel(edge + x, size - 1 - edge - y, kBlack);
+            if (code->data[y / scale * code->width + x / scale] & 1)
+                picture->SetPixel(edge + x, size - 1 - edge - y, kBlack);
     picture->Changed();
     return picture;
 }

@@ -22,6 +22,8 @@ int Random::Int(int from, int below) {
     return std::uniform_int_distribution<int>(from, below - 1)(Source());
 }
 
-float Random::Float(float from, float to) { return from + (to - from) * float(std::generate_canonical<double, 32>(Source())); }
+float Random::Float(float from, float to) {
+    return from + (to - from) * float(std::generate_canonical<double, 32>(Source()));
+}
 
 }  // namespace engine

@@ -24,9 +24,10 @@ constexpr std::array<std::string_view, 4> kHeadings{"h1", "h2", "h3", "h4"};
 struct Entity {
     std::string_view name, text;
 };
-constexpr Entity kEntities[] = {{"amp", "&"},   {"lt", "<"},      {"gt", ">"},      {"quot", "\""},   {"apos", "'"},  {"nbsp", " "},
-                                {"copy", "©"},  {"middot", "·"},  {"hellip", "…"},  {"mdash", "—"},   {"ndash", "–"}, {"ldquo", "“"},
-                                {"rdquo", "”"}, {"lsquo", "‘"},   {"rsquo", "’"},   {"times", "×"},   {"yen", "¥"},   {"bull", "•"}};
+constexpr Entity kEntities[] = {{"amp", "&"},   {"lt", "<"},    {"gt", ">"},     {"quot", "\""},  {"apos", "'"},
+                                {"nbsp", " "},  {"copy", "©"},  {"middot", "·"}, {"hellip", "…"}, {"mdash", "—"},
+                                {"ndash", "–"}, {"ldquo", "“"}, {"rdquo", "”"},  {"lsquo", "‘"},  {"rsquo", "’"},
+                                {"times", "×"}, {"yen", "¥"},   {"bull", "•"}};
 
 std::optional<std::string> EntityText(std::string_view name) {
     for (auto& entity : kEntities)
@@ -152,7 +153,8 @@ private:
 WebPage PlainText(std::string_view text) {
     WebPage page;
     for (auto& line : Split(text, "\n"))
-        if (!Trim(line).empty() && page.paragraphs.size() < kMostParagraphs) page.paragraphs.push_back({std::string(Trim(line)).substr(0, kLongestParagraph)});
+        if (!Trim(line).empty() && page.paragraphs.size() < kMostParagraphs)
+            page.paragraphs.push_back({std::string(Trim(line)).substr(0, kLongestParagraph)});
     return page;
 }
 
@@ -160,7 +162,8 @@ WebPage PlainText(std::string_view text) {
 
 WebPage WebPage::Read(std::string_view text, const std::string& address) {
     std::string head = ToLower(text.substr(0, 1024)), converted;
-    if (head.find("charset=gb") != head.npos || head.find("charset=\"gb") != head.npos) text = converted = FromGb2312(text);
+    if (head.find("charset=gb") != head.npos || head.find("charset=\"gb") != head.npos)
+        text = converted = FromGb2312(text);
     bool isHtml = head.find("<html") != head.npos || head.find("<!doctype") != head.npos || head.find("</") != head.npos;
     return isHtml ? PageReader(text, address).Read() : PlainText(text);
 }

@@ -12,8 +12,8 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 
-SC_CLASS(engine::WebView, engine::Component, onPageFinished, onMessage, shouldClose, takesBackKey, Load, LoadText, Address, Show, Hide,
-         Close, SetTitle, Title, SetFontSize, FontSize, SetZoom)
+SC_CLASS(engine::WebView, engine::Component, onPageFinished, onMessage, shouldClose, takesBackKey, Load, LoadText,
+         Address, Show, Hide, Close, SetTitle, Title, SetFontSize, FontSize, SetZoom)
 SC_DEFAULTS(engine::WebView, LoadText, "")
 SC_DEFAULTS(engine::WebView, Show, 0.4f)
 SC_DEFAULTS(engine::WebView, Hide, 0.4f)
@@ -59,7 +59,8 @@ void WebView::Load(const std::string& url) {
     request->Send(this, [this](HttpRequest& reply) {
         if (request != &reply) return;  // another page was asked for meanwhile
         request = nullptr;
-        if (reply.IsNetworkError()) TakePage({.title = "", .paragraphs = {{"网页打不开，请检查网络后再试。"}}});
+        if (reply.IsNetworkError())
+            TakePage({.title = "", .paragraphs = {{"网页打不开，请检查网络后再试。"}}});
         else TakePage(WebPage::Read(reply.Text(), address));
         onPageFinished(this, reply.Status(), address);
     });
@@ -95,7 +96,8 @@ void WebView::ShowWords() {
         text->align = TextAlign::UpperLeft;
         text->color = paragraph.link.empty() ? kInk : kLink;
         object->Add<FitText>();
-        if (!paragraph.link.empty()) object->Add<Button>()->onClick.Add(this, [this, link = paragraph.link] { Follow(link); });
+        if (!paragraph.link.empty())
+            object->Add<Button>()->onClick.Add(this, [this, link = paragraph.link] { Follow(link); });
     }
 }
 
