@@ -256,6 +256,17 @@ TEST_F(SceneFiles, OfTheProgramItselfHaveNoMistakes) {
     }
 }
 
+TEST_F(SceneFiles, ThatOnceBrokeTheProgramAreLoggedAndLivedWith) {
+    for (auto& name : ListFiles("tests/data/broken/scenes")) {
+        ForgetRecentLog();
+        AddScene(name, ReadFile("tests/data/broken/scenes/" + name).ValueOr(""));
+        LoadScene(name);
+        Step(5);
+        EXPECT_EQ(ActiveSceneName(), name);
+        EXPECT_FALSE(RecentLog().empty()) << name;
+    }
+}
+
 // ---------- Bundles
 
 Shared<Bundle> Load(const std::vector<PackedFiles::File>& files, const std::string& name) {

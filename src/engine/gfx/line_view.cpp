@@ -96,6 +96,10 @@ float RepeatOf(const Material* material) { return material ? material->GetFloat(
 
 }  // namespace
 
+void LineView::SetPointCount(int count) {
+    if (count > 10'000) throw std::length_error("a line of " + std::to_string(count) + " points");
+    points.resize(size_t(std::max(count, 0)));
+}
 void LineView::RemovePoint(int index) {
     if (index >= 0 && index < PointCount()) points.erase(points.begin() + index);
 }

@@ -13,7 +13,7 @@ public:
     bool isLocal = false;  // true: the points move with the object
 
     int PointCount() const { return int(points.size()); }
-    void SetPointCount(int count) { points.resize(size_t(std::max(count, 0))); }
+    void SetPointCount(int count);  // at most 10,000
     Vec3 GetPoint(int index) const { return points.at(size_t(index)); }
     void SetPoint(int index, Vec3 point) { points.at(size_t(index)) = point; }
     void AddPoint(Vec3 point) { points.push_back(point); }
