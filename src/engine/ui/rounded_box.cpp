@@ -5,76 +5,60 @@ SC_CLASS(engine::RoundedBox, engine::MeshImage, radius, lineWidth, lineColor, li
 namespace engine {
 namespace {
 
-constexpr int kCornerSteps = 10;
-constexpr float kGloss = 0.10f;   // how much lighter the upper edge is
-constexpr float kShade = 0.22f;   // how much darker the lip is
+constexpr float kGloss = 0.10f;  // how much lighter the upper edge is
+constexpr float kShade = 0.22f;  // how much darker the lip is
 
 Color Mixed(const Color& a, const Color& b, float t) { return Lerp(a, b, t).WithAlpha(a.a); }
-
-// Points along the edge of a rounded rectangle; those of two such edges belong together one by one.
-using Outline = std::vector<Vec2>;
-
-Outline OutlineOf(const Rect& area, float radius) {
-    Outline points;
-    radius = std::clamp(radius, 0.f, std::min(area.width, area.height) / 2);
-    Rect middles{area.x + radius, area.y + radius, area.width - 2 * radius, area.height - 2 * radius};
-    const Vec2 centers[] = {middles.Max(), {middles.x, middles.Top()}, middles.Min(), {middles.Right(), middles.y}};
-    for (int corner = 0; corner < 4; ++corner) {
-        for (int i = 0; i <= kCornerSteps; ++i) {
-            float angle = Radians(90 * (float(corner) + float(i) / kCornerSteps));
-            points.push_back(centers[corner] + Vec2(std::cos(angle), std::sin(angle)) * radius);
-        }
-    }
-    return points;
-}
-
 Rect Grown(const Rect& r, float by) { return {r.x - by, r.y - by, r.width + 2 * by, r.height + 2 * by}; }
 
-struct Tones {
-    Color lower, upper;
-    Color At(const Rect& area, float y) const { return Lerp(lower, upper, Clamp01((y - area.y) / area.height)); }
+// The mesh is a set of rounded rectangles, from the outside inwards, with colours running from each to the next. None
+// lies over another, so nothing shines through when it fades.
+class Rings {
+public:
+    Rings(Mesh& mesh, float pixel, float radius) : mesh(mesh), pixel(pixel), steps(StepsFor(radius / pixel)), points(4 * (steps + 1)) {}
+
+    // An edge between two colours, one pixel wide, which makes it smooth.
+    void AddEdge(const Rect& area, float radius, const Color& outside, const Color& inside, const Color& insideTop) {
+        Add(Grown(area, pixel / 2), radius + pixel / 2, outside, outside);
+        Add(Grown(area, -pixel / 2), radius - pixel / 2, inside, insideTop);
+    }
+    void Fill(const Rect& area, const Color& lower, const Color& upper) {
+        int middle = mesh.Add(area.Center(), {0.5f, 0.5f}, Lerp(lower, upper, 0.5f));
+        for (int i = 0; i < points; ++i) mesh.AddTriangle(middle, last + i, last + (i + 1) % points);
+    }
+
+private:
+    // So many that a corner looks round: no side is farther than a fifth of a pixel from the true curve.
+    static int StepsFor(float radius) {
+        float angle = 2 * std::acos(1 - 0.2f / std::max(radius, 1.f));
+        return std::clamp(int(std::ceil(std::numbers::pi_v<float> / 2 / angle)), 3, 40);
+    }
+
+    void Add(const Rect& area, float radius, const Color& lower, const Color& upper) {
+        // Above a lip the upper corners keep their roundness, and the lower ones take what height is left.
+        float above = std::clamp(radius, 0.f, std::max(0.f, area.width / 2)), below = std::clamp(area.height - above, 0.f, above);
+        const Vec2 centers[] = {{area.Right() - above, area.Top() - above}, {area.x + above, area.Top() - above},
+                                {area.x + below, area.y + below}, {area.Right() - below, area.y + below}};
+        int first = int(mesh.vertices.size());
+        for (int i = 0; i < points; ++i) {
+            int corner = i / (steps + 1), step = i % (steps + 1);
+            float angle = Radians(90 * (float(corner) + float(step) / steps));
+            Vec2 point = centers[corner] + Vec2(std::cos(angle), std::sin(angle)) * (corner < 2 ? above : below);
+            mesh.Add(point, {0.5f, 0.5f}, Lerp(lower, upper, Clamp01((point.y - area.y) / std::max(area.height, 1.f))));
+        }
+        for (int i = 0; last >= 0 && i < points; ++i) {
+            int next = (i + 1) % points;
+            mesh.AddTriangle(last + i, last + next, first + next);
+            mesh.AddTriangle(last + i, first + next, first + i);
+        }
+        last = first;
+    }
+
+    Mesh& mesh;
+    float pixel;
+    int steps, points;  // of one corner, of a ring
+    int last = -1;  // first vertex of the ring before
 };
-
-// The area between two edges.
-void AddBand(Mesh& mesh, const Outline& inner, const Color& innerColor, const Outline& outer, const Color& outerColor) {
-    int first = int(mesh.vertices.size()), count = int(inner.size());
-    for (int i = 0; i < count; ++i) {
-        mesh.Add(inner[size_t(i)], {0.5f, 0.5f}, innerColor);
-        mesh.Add(outer[size_t(i)], {0.5f, 0.5f}, outerColor);
-    }
-    for (int i = 0; i < count; ++i) {
-        int here = first + 2 * i, next = first + 2 * ((i + 1) % count);
-        mesh.AddTriangle(here, here + 1, next + 1);
-        mesh.AddTriangle(here, next + 1, next);
-    }
-}
-
-// A frame whose outer edge fades out over one pixel, which makes it smooth. It ends one pixel within the inner area, so
-// that it doesn't shine through one that is half transparent.
-void AddFrame(Mesh& mesh, const Rect& outer, float outerRadius, const Rect& inner, float innerRadius, const Color& color, float pixel) {
-    Outline edge = OutlineOf(Grown(outer, -pixel / 2), outerRadius - pixel / 2);
-    AddBand(mesh, OutlineOf(Grown(inner, -pixel), innerRadius - pixel), color, edge, color);
-    AddBand(mesh, edge, color, OutlineOf(Grown(outer, pixel / 2), outerRadius + pixel / 2), color.WithAlpha(0));
-}
-
-void AddFilled(Mesh& mesh, const Rect& area, float radius, const Tones& tones, float pixel) {
-    if (area.width <= 0 || area.height <= 0) return;
-    int middle = mesh.Add(area.Center(), {0.5f, 0.5f}, tones.At(area, area.Center().y));
-    Outline edge = OutlineOf(Grown(area, -pixel / 2), radius - pixel / 2);
-    Outline beyond = OutlineOf(Grown(area, pixel / 2), radius + pixel / 2);
-    int first = middle + 1, count = int(edge.size());
-    for (int i = 0; i < count; ++i) {
-        Color color = tones.At(area, edge[size_t(i)].y);
-        mesh.Add(edge[size_t(i)], {0.5f, 0.5f}, color);
-        mesh.Add(beyond[size_t(i)], {0.5f, 0.5f}, color.WithAlpha(0));
-    }
-    for (int i = 0; i < count; ++i) {
-        int here = first + 2 * i, next = first + 2 * ((i + 1) % count);
-        mesh.AddTriangle(middle, here, next);
-        mesh.AddTriangle(here, here + 1, next + 1);
-        mesh.AddTriangle(here, next + 1, next);
-    }
-}
 
 }  // namespace
 
@@ -86,15 +70,19 @@ void RoundedBox::Draw(Painter& painter) {
 
 void RoundedBox::Build(Mesh& mesh) {
     built = now;
-    Rect area = object->LocalRect();
-    float round = radius < 0 ? area.height / 2 : radius, pixel = PixelSize();
-    Color fill = color.WithAlpha(1);
-    Rect inside = Grown(area, -lineWidth), top = inside;
-    top.y += lip, top.height -= lip;
-    float insideRound = std::max(0.f, round - lineWidth);
-    if (lineWidth > 0) AddFrame(mesh, area, round, inside, insideRound, lineColor, pixel);
-    if (lip > 0) AddFrame(mesh, inside, insideRound, top, insideRound, Mixed(fill, lineColor, kShade), pixel);
-    AddFilled(mesh, top, insideRound, {fill, Mixed(fill, kWhite, kGloss)}, pixel);
+    float pixel = PixelSize();
+    Rect area = object->LocalRect(), inside = Grown(area, -lineWidth), top = inside;
+    if (lip > 0) top = Grown(inside, -pixel), top.y += lip, top.height -= lip;
+    if (top.width <= 0 || top.height <= 0) return;
+    float round = radius < 0 ? area.height / 2 : std::min(radius, area.height / 2), insideRound = std::max(0.f, round - lineWidth);
+    Color fill = color.WithAlpha(1), light = Mixed(fill, kWhite, kGloss), shade = Mixed(fill, lineColor, kShade);
+
+    Rings rings(mesh, pixel, round);
+    if (lineWidth > 0) rings.AddEdge(area, round, lineColor.WithAlpha(0), lineColor, lineColor);
+    Color beyond = lineWidth > 0 ? lineColor : fill.WithAlpha(0);
+    if (lip > 0) rings.AddEdge(inside, insideRound, beyond, shade, shade), beyond = shade;
+    rings.AddEdge(top, lip > 0 ? insideRound - pixel : insideRound, beyond, fill, light);
+    rings.Fill(top, fill, light);
 }
 
 }  // namespace engine
