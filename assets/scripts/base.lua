@@ -66,9 +66,9 @@ end
 -- ---------- Lists: tables with items from 1 on, and lists of the program, which have these as methods too
 
 local insertLive, removeLive, clearLive = List.InsertLive, List.RemoveLive, List.ClearLive
+List.InsertLive, List.RemoveLive, List.ClearLive = nil, nil, nil
 local function isLive(list) return type(list) == "userdata" end
 
-List = {}
 function List.Count(list) return #list end
 function List.Add(list, item) list[#list + 1] = item end
 function List.Insert(list, index, item)

@@ -261,6 +261,7 @@ TEST_F(Script, NoModuleCanStopTheProgram) {
         "Shop.Instance.fruits.x = 1",
         "return Shop.Instance.fruits[-1].name",
         "List.Add(Shop.Instance, 1)",
+        "List = 5 Shop.Instance.fruits:Add('x')",
         "getmetatable(Shop.Instance).__gc(Shop.Instance)",
         "setmetatable(Shop.Instance, {})",
         "io.open('x')",

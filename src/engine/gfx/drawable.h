@@ -9,6 +9,11 @@ namespace engine {
 struct SortKey {
     int layer = 0, order = 0;
     float z = 0;
+
+    bool operator==(const SortKey&) const = default;
+    bool IsBehind(const SortKey& o) const {
+        return layer != o.layer ? layer < o.layer : order != o.order ? order < o.order : z > o.z;
+    }
 };
 
 // Whatever shows: sprites, meshes, armatures, lines, texts, images.

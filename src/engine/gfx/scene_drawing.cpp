@@ -111,10 +111,7 @@ private:
                              : e.drawable->Sorting();
         }
         auto isBehind = [](const Entry* a, const Entry* b) {
-            if (a->key.layer != b->key.layer) return a->key.layer < b->key.layer;
-            if (a->key.order != b->key.order) return a->key.order < b->key.order;
-            if (a->key.z != b->key.z) return a->key.z > b->key.z;
-            return a < b;  // they lie in scene order
+            return a->key == b->key ? a < b : a->key.IsBehind(b->key);  // they lie in scene order
         };
         std::sort(sorted.begin(), sorted.end(), isBehind);
     }

@@ -33,10 +33,7 @@ struct DrawnPlace {
     }
     bool IsAbove(const DrawnPlace& o) const {
         if (shows != o.shows) return shows;
-        if (key.layer != o.key.layer) return key.layer > o.key.layer;
-        if (key.order != o.key.order) return key.order > o.key.order;
-        if (key.z != o.key.z) return key.z < o.key.z;
-        return sceneOrder > o.sceneOrder;
+        return key == o.key ? sceneOrder > o.sceneOrder : o.key.IsBehind(key);
     }
 };
 

@@ -8,6 +8,7 @@ namespace engine::lua {
 namespace {
 
 const char* const kLive = "live value";
+const char kListMethodsKey = 0, kEventMethodsKey = 0;
 
 struct Place {
     void* data = nullptr;
@@ -77,7 +78,7 @@ int Index(lua_State* L) {
             PushItem(L, box, place, Pull(L, 2));
             if (!lua_isnil(L, -1)) return 1;
         }
-        lua_getglobal(L, place.type->kind == Kind::Event ? "EventMethods" : "List");
+        lua_rawgetp(L, LUA_REGISTRYINDEX, place.type->kind == Kind::Event ? &kEventMethodsKey : &kListMethodsKey);
         lua_pushvalue(L, 2);
         lua_rawget(L, -2);
         return 1;
@@ -220,10 +221,13 @@ void OpenLiveValues(lua_State* L) {
     const luaL_Reg events[] = {{"Add", Safe<AddListener>}, {"Remove", Safe<RemoveListener>}, {"RemoveAll", Safe<RemoveAllListeners>},
                                {"Raise", Safe<Raise>},     {nullptr, nullptr}};
     luaL_newlib(L, events);
-    lua_setglobal(L, "EventMethods");
+    lua_rawsetp(L, LUA_REGISTRYINDEX, &kEventMethodsKey);
+
     const luaL_Reg lists[] = {{"InsertLive", Safe<Insert>}, {"RemoveLive", Safe<RemoveAt>}, {"ClearLive", Safe<Clear>}, {nullptr, nullptr}};
     luaL_newlib(L, lists);
-    lua_setglobal(L, "List");  // the module library adds the rest
+    lua_pushvalue(L, -1);
+    lua_setglobal(L, "List");  // base.lua adds the rest
+    lua_rawsetp(L, LUA_REGISTRYINDEX, &kListMethodsKey);
 }
 
 }  // namespace engine::lua
