@@ -1,77 +1,118 @@
 #include <malloc.h>
+#include <unistd.h>
 
 #include <cstdio>
-#include <cstring>
+#include <cstdlib>
+#include <filesystem>
 #include <fstream>
 
-#include "engine/gfx/camera.h"
 #include "engine/gfx/screen.h"
-#include "engine/gfx/sprite_view.h"
 #include "engine/prelude.h"
 #include "engine/run/folders.h"
+#include "engine/run/gallery.h"
+#include "engine/run/story.h"
 #include "engine/run/window.h"
-#include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
 
 namespace {
 
 constexpr const char* kUsage =
     "mokala [--size 1280x720] [--data DIR] [--scene NAME]\n"
-    "       --shot FILE   play one second without a window and write a picture (PNG)\n";
+    "Without a window, on a clock of its own, and with a fresh data folder unless one is named:\n"
+    "  --story FILE    play a story\n"
+    "  --gallery DIR   write a picture of every scene and template\n"
+    "  --shot FILE     play one second and write a picture (PNG)\n";
 
 struct Options {
-    WindowOptions window{.title = "莫卡拉"};
-    std::string data, shot, scene;
+    std::string size = "1280x720", data, scene = "Start", story, gallery, shot;
+    std::string fresh, resume;  // how a story starts the program anew: a data folder of its own, and where it goes on
+
+    bool NeedsWindow() const { return story.empty() && gallery.empty() && shot.empty(); }
 };
 
 Options Read(int argc, char** argv) {
     Options options;
+    const std::pair<std::string_view, std::string*> known[] = {
+        {"--size", &options.size},   {"--data", &options.data},       {"--scene", &options.scene}, {"--story", &options.story},
+        {"--shot", &options.shot},   {"--gallery", &options.gallery}, {"--resume", &options.resume},
+        {"--fresh", &options.fresh}};
     for (int i = 1; i < argc; ++i) {
-        std::string_view name = argv[i];
-        if (++i == argc) throw std::invalid_argument(std::string(name) + " needs a value");
-        const char* value = argv[i];
-        if (name == "--data") options.data = value;
-        else if (name == "--shot") options.shot = value;
-        else if (name == "--scene") options.scene = value;
-        else if (name != "--size") throw std::invalid_argument("unknown option " + std::string(name));
-        else if (std::sscanf(value, "%dx%d", &options.window.width, &options.window.height) != 2)
-            throw std::invalid_argument("--size wants a width and a height, like 1024x768");
+        auto* option = std::find_if(std::begin(known), std::end(known), [&](auto& o) { return o.first == argv[i]; });
+        if (option == std::end(known)) throw std::invalid_argument(std::string("unknown option ") + argv[i]);
+        if (++i == argc) throw std::invalid_argument(std::string(option->first) + " needs a value");
+        *option->second = argv[i];
     }
     return options;
 }
 
-void ShowStars() {
-    NewObject("Camera")->Add<Camera>()->background = Color::Hex(0x8FD3F4);
-    for (int i = 0; i < 5; ++i) {
-        auto* star = NewObject("Star");
-        star->SetLocalPosition({float(i - 2) * 1.5f, 0});
-        star->SetLocalAngles({0, 0, float(i) * 20});
-        star->Add<SpriteView>()->sprite = Load<Sprite>("ui/star");
-    }
+WindowOptions ToWindow(const Options& options) {
+    WindowOptions window{.title = "莫卡拉", .visible = options.NeedsWindow()};
+    if (std::sscanf(options.size.c_str(), "%dx%d", &window.width, &window.height) != 2 || window.width < 100 || window.height < 100)
+        throw std::invalid_argument("--size wants a width and a height, like 1024x768");
+    return window;
 }
 
-void Play(Options options) {
-    if (!options.data.empty()) Folders::SetPersistent(options.data);
-    options.window.visible = options.shot.empty();
-    Window::Open(options.window);
-    if (options.scene.empty()) ShowStars();
-    else LoadScene(options.scene);
-    if (options.shot.empty()) {
-        RunLoop();
-    } else {
-        for (int i = 0; i < 60; ++i) PlayStep(kStepSeconds, i == 59);
-        std::ofstream(options.shot) << Screen::Capture()->EncodePng();
+std::vector<std::string> nextStart;  // program and arguments; empty when this was the last one
+std::string freshFolder;
+
+void ChooseDataFolder(const Options& options) {
+    if (!options.data.empty()) return Folders::SetPersistent(options.data);
+    if (options.NeedsWindow()) return;
+    freshFolder = options.fresh;
+    if (freshFolder.empty()) {
+        freshFolder = std::filesystem::temp_directory_path() / "mokala-XXXXXX";
+        if (!mkdtemp(freshFolder.data())) throw std::runtime_error("no room for a data folder: " + freshFolder);
     }
-    World::Shutdown();
+    Folders::SetPersistent(freshFolder);
+}
+
+// Runs when everything has been saved and closed.
+void DoLastThings() {
+    if (nextStart.empty()) {
+        std::error_code none;
+        if (!freshFolder.empty()) std::filesystem::remove_all(freshFolder, none);
+        return;
+    }
+    std::vector<char*> arguments;
+    for (auto& argument : nextStart) arguments.push_back(argument.data());
+    arguments.push_back(nullptr);
+    execv("/proc/self/exe", arguments.data());
+}
+
+bool Play(const Options& options) {
+    if (!options.gallery.empty()) return WriteGallery(options.gallery);
+    LoadScene(options.scene);
+    if (!options.shot.empty()) {
+        for (int i = 0; i < 60; ++i) PlayStep(kStepSeconds, false);
+        return bool(std::ofstream(options.shot) << Screen::Capture()->EncodePng());
+    }
+    if (options.story.empty()) {
+        RunLoop();
+        return true;
+    }
+    auto place = options.resume.empty() ? StoryPlace() : StoryPlace::FromText(options.resume);
+    auto end = PlayStory(options.story, place);
+    if (end == StoryEnd::Restart)
+        nextStart = {"mokala", "--size", options.size, freshFolder.empty() ? "--data" : "--fresh",
+                     Folders::Persistent(), "--scene", options.scene, "--story", options.story, "--resume", place.ToText()};
+    return end != StoryEnd::Failed;
 }
 
 }  // namespace
 
 int main(int argc, char** argv) {
     mallopt(M_TRIM_THRESHOLD, 256 << 20);  // drawing frees and asks for the same memory in every frame
+    std::atexit(DoLastThings);
     BuildTypes();
     try {
-        Play(Read(argc, argv));
+        auto options = Read(argc, argv);
+        if (!options.NeedsWindow()) setenv("TZ", "CST-8", 1);  // the same day everywhere
+        ChooseDataFolder(options);
+        Window::Open(ToWindow(options));
+        bool isWell = Play(options);
+        World::Shutdown();
+        StopWorkers();
+        return isWell ? 0 : 1;
     } catch (const std::invalid_argument& wrong) {
         std::fprintf(stderr, "%s\n%s", wrong.what(), kUsage);
         return 2;

@@ -4,7 +4,6 @@
 #include "engine/audio/mixer.h"
 #include "engine/core/workers.h"
 #include "engine/core/world.h"
-#include "engine/gfx/screen.h"
 #include "engine/run/window.h"
 #include "engine/run/window_events.h"
 
@@ -13,12 +12,10 @@ namespace {
 
 constexpr int kMostStepsPerPicture = 10;
 
-// True when there is a new picture to be shown.
-bool Step(double seconds, bool draw) {
+void Step(double seconds, bool draw) {
     World::StepBeforeDrawing(seconds);
-    bool isNew = draw && Window::IsOpen() && DrawScene();
+    if (draw && Window::IsOpen()) Window::Draw();
     World::StepAfterDrawing();
-    return isNew;
 }
 
 }  // namespace
@@ -42,14 +39,12 @@ void RunLoop() {
             std::this_thread::sleep_for(std::chrono::duration<double>(kStepSeconds - due));
             continue;
         }
-        bool isNew = false;
         while (due >= kStepSeconds) {
             int scene = World::SceneNumber();
             due -= kStepSeconds;
-            isNew |= Step(kStepSeconds, due < kStepSeconds);
+            Step(kStepSeconds, due < kStepSeconds);
             if (World::SceneNumber() != scene) due = 0, last = Clock::now();  // loading took time that isn't made up
         }
-        if (isNew) Window::Show();
     }
 }
 

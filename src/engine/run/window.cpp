@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 #include <SDL.h>
 
+#include "engine/core/time.h"
 #include "engine/gfx/screen.h"
 
 namespace engine {
@@ -12,14 +13,15 @@ SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 Shared<RenderTarget> picture;
 int width = 1280, height = 720;
-bool closing = false;
+uint64_t drawnStep = 0;
+bool visible = false, closing = false;
 
 [[noreturn]] void Fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
 
 }  // namespace
 
 void Window::Open(const WindowOptions& options) {
-    width = options.width, height = options.height;
+    width = options.width, height = options.height, visible = options.visible;
     if (!options.visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -55,6 +57,16 @@ void Window::StopTyping() {
     if (window) SDL_StopTextInput();
 }
 
+void Window::SetSize(int w, int h) {
+    width = w, height = h;
+    picture = Make<RenderTarget>(width, height);
+}
+
+void Window::Draw() {
+    drawnStep = Time::Step();
+    if (DrawScene() && visible) Show();
+}
+
 void Window::Show() {
     picture->Bind();
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
@@ -65,7 +77,10 @@ void Window::Show() {
 int Screen::Width() { return width; }
 int Screen::Height() { return height; }
 Shared<Texture> Screen::Capture() { return Capture({0, 0, float(width), float(height)}); }
-Shared<Texture> Screen::Capture(Rect pixels) { return picture->Read(pixels, false); }
+Shared<Texture> Screen::Capture(Rect pixels) {
+    if (drawnStep != Time::Step()) Window::Draw();
+    return picture->Read(pixels, false);
+}
 RenderTarget& Screen::Picture() { return *picture; }
 
 }  // namespace engine

@@ -18,6 +18,8 @@ public:
     static void Open(const WindowOptions&);
     static void Close();
     static bool IsOpen();
+    static void SetSize(int width, int height);  // of the picture; only without a visible window
+    static void Draw();         // draws the scene, and brings it into the window when it has changed
     static void Show();         // brings the picture that was drawn last into the window
     static bool WantsToClose();
     static void Quit();
@@ -28,7 +30,7 @@ public:
 };
 
 // Plays one step on a given clock: waits for the replies and the work that are on their way, moves time on, runs the
-// scene, draws.
+// scene, draws. Without drawing, whoever reads the screen still gets it as it is then.
 void PlayStep(double seconds, bool draw = true);
 
 // Runs by the real clock until the window is closed: 60 steps a second, drawing when there is time.

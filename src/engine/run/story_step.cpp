@@ -1,0 +1,239 @@
+#include "engine/run/story_step.h"
+
+#include <fstream>
+
+#include "engine/base/text.h"
+#include "engine/core/world.h"
+#include "engine/gfx/screen.h"
+#include "engine/input/input.h"
+#include "engine/input/pointer.h"
+#include "engine/net/http.h"
+#include "engine/run/window.h"
+#include "engine/scene/scenes.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/text.h"
+
+namespace engine {
+namespace {
+
+using What = InputEvent::What;
+using Text = engine::Text;
+
+constexpr double kReachSeconds = 3, kWaitSeconds = 30;
+constexpr int kStepsOfADrag = 10;  // between two points
+
+void Pass(double seconds) {
+    for (int steps = int(std::lround(seconds / kStepSeconds)); steps > 0; --steps) PlayStep(kStepSeconds, false);
+}
+
+void Feed(InputEvent event) {
+    Input::Feed(std::move(event));
+    Pass(kStepSeconds);
+}
+
+// ---------- Words of a line
+
+// Cuts the first word off.
+std::string TakeWord(std::string_view& rest) {
+    auto end = std::min(rest.find(' '), rest.size());
+    std::string word(rest.substr(0, end));
+    rest = Trim(rest.substr(end));
+    return word;
+}
+
+double ToSeconds(std::string_view text) {
+    static constexpr std::pair<std::string_view, double> kUnits[] = {{"", 1}, {"s", 1}, {"min", 60}, {"h", 3600}};
+    std::string_view unit = text;
+    double number = 0;
+    if (ParseNumber(TakeWord(unit), number))
+        for (auto& [name, seconds] : kUnits)
+            if (name == unit) return number * seconds;
+    throw StoryFailure("'" + std::string(text) + "' is no duration like 5 s");
+}
+
+// ---------- Things on the screen
+
+std::vector<std::pair<SceneObject*, std::string>> ShownTexts() {
+    std::vector<std::pair<SceneObject*, std::string>> texts;
+    for (auto* text : FindAll<Text>())
+        if (text->IsEnabled()) texts.emplace_back(text->object, text->text);
+    for (auto* text : FindAll<WorldText>())
+        if (text->IsEnabled()) texts.emplace_back(text->object, text->text);
+    return texts;
+}
+
+std::string ListShownTexts() {
+    std::vector<std::string> all;
+    for (auto& [object, text] : ShownTexts())
+        if (!text.empty()) all.push_back("'" + text + "'");
+    return all.empty() ? "no text shows" : "these texts show: " + Join(all, ", ");
+}
+
+SceneObject& Need(std::string_view name) {
+    if (auto* object = Find(name)) return *object;
+    if (auto* hidden = Find(name, true)) throw StoryFailure(hidden->Path() + " is hidden");
+    throw StoryFailure("there is no " + std::string(name) + "; " + ListShownTexts());
+}
+
+Vec2 MiddleOf(const SceneObject& object) {
+    Vec2 middle = object.ToWorld(object.LocalRect().Center());
+    auto* canvas = Canvas::Of(object);
+    while (canvas && !canvas->IsRoot()) canvas = Canvas::Of(*canvas->object->Parent());
+    auto* camera = canvas ? canvas->Through() : Camera::Main();
+    return camera ? camera->WorldToScreen(middle) : middle;
+}
+
+std::string WhyOutOfReach(const SceneObject& object) {
+    Vec2 middle = MiddleOf(object);
+    if (!Rect{0, 0, float(Screen::Width()), float(Screen::Height())}.Contains(middle)) return object.Path() + " lies outside of the screen";
+    auto hit = HitAt(middle);
+    if (!hit) return object.Path() + " catches no taps";
+    return hit.object->Path() + " lies above " + object.Path();
+}
+
+// Where a finger reaches it, as soon as one can.
+Vec2 Reach(std::string_view name) {
+    for (double waited = 0;; waited += kStepSeconds) {
+        auto* object = Find(name);
+        if (auto place = object ? WhereToTap(*object) : std::nullopt) return *place;
+        if (waited >= kReachSeconds) throw StoryFailure(WhyOutOfReach(Need(name)));
+        Pass(kStepSeconds);
+    }
+}
+
+Vec2 PointOrMiddle(const std::string& place) {
+    auto parts = Split(place, ",");
+    double x = 0, y = 0;
+    if (parts.size() == 2 && ParseNumber(parts[0], x) && ParseNumber(parts[1], y)) return {float(x), float(y)};
+    return MiddleOf(Need(place));
+}
+
+// ---------- What can be expected: empty when it is so, else what is there instead
+
+std::string CheckScene(std::string_view name) {
+    return World::SceneName() == name ? "" : "the scene is '" + World::SceneName() + "'";
+}
+std::string CheckText(std::string_view part) {
+    for (auto& [object, text] : ShownTexts())
+        if (text.find(part) != text.npos) return "";
+    return ListShownTexts();
+}
+std::string CheckGone(std::string_view name) {
+    auto* object = Find(name);
+    return object ? object->Path() + " is there" : "";
+}
+std::string CheckReads(std::string_view name, std::string_view wanted) {
+    auto* top = Find(name);
+    if (!top) return "there is no " + std::string(name);
+    std::vector<std::string> others;
+    for (auto& [object, text] : ShownTexts()) {
+        if (!object->IsBelow(*top)) continue;
+        if (text == wanted) return "";
+        others.push_back("'" + text + "'");
+    }
+    return top->Path() + " reads " + (others.empty() ? "nothing" : Join(others, ", "));
+}
+
+std::string Check(std::string_view wanted) {
+    constexpr std::string_view kReads = " reads ";
+    if (auto at = wanted.find(kReads); at != wanted.npos) return CheckReads(wanted.substr(0, at), wanted.substr(at + kReads.size()));
+    std::string_view rest = wanted;
+    auto kind = TakeWord(rest);
+    if (kind == "scene") return CheckScene(rest);
+    if (kind == "text") return CheckText(rest);
+    if (kind == "gone") return CheckGone(rest);
+    return Find(wanted) ? "" : "there is no " + std::string(wanted);
+}
+
+// ---------- The steps
+
+void Open(std::string_view scene) {
+    if (!SceneExists(scene)) throw StoryFailure("there is no such scene");
+    LoadScene(scene);
+    Pass(2 * kStepSeconds);
+}
+void Press(Vec2 place, double seconds) {
+    Feed({What::PointerMove, place});
+    Feed({What::PointerDown, place});
+    Pass(seconds);
+    Feed({What::PointerUp, place});
+}
+void Tap(std::string_view name) { Press(Reach(name), kStepSeconds); }
+void Hold(std::string_view rest) {
+    auto name = TakeWord(rest);
+    Press(Reach(name), ToSeconds(rest));
+}
+void Drag(std::string_view rest) {
+    auto first = TakeWord(rest);
+    Vec2 place = first.find(',') == first.npos ? Reach(first) : PointOrMiddle(first);
+    Feed({What::PointerDown, place});
+    while (!rest.empty()) {
+        Vec2 from = place;
+        place = PointOrMiddle(TakeWord(rest));
+        for (int i = 1; i <= kStepsOfADrag; ++i) Feed({What::PointerMove, Lerp(from, place, float(i) / kStepsOfADrag)});
+    }
+    Feed({What::PointerUp, place});
+}
+void Type(std::string_view rest) {
+    Tap(TakeWord(rest));
+    for (char32_t character : Decode(rest)) Input::Feed({What::Text, {}, {}, Encode(character)});
+    Pass(kStepSeconds);
+}
+void PressKey(std::string_view name) {
+    for (auto& item : kEnumItems<Key>) {
+        if (item.name != name) continue;
+        Feed({What::KeyDown, {}, Key(item.value)});
+        return Feed({What::KeyUp, {}, Key(item.value)});
+    }
+    throw StoryFailure("there is no such key");
+}
+void WaitFor(std::string_view wanted) {
+    for (double waited = 0; waited < kWaitSeconds; waited += kStepSeconds) {
+        if (Check(wanted).empty()) return;
+        Pass(kStepSeconds);
+    }
+    if (auto instead = Check(wanted); !instead.empty()) throw StoryFailure("not within 30 s: " + instead);
+}
+void Expect(std::string_view wanted) {
+    if (auto instead = Check(wanted); !instead.empty()) throw StoryFailure(instead);
+}
+void GoAway(std::string_view duration) {
+    World::TellFocus(false);
+    Pass(ToSeconds(duration));
+    World::TellFocus(true);
+}
+void Shoot(std::string_view file) {
+    if (!(std::ofstream(std::string(file)) << Screen::Capture()->EncodePng())) throw StoryFailure("the file can't be written");
+}
+
+struct StepRow {
+    std::string_view verb;
+    void (*play)(std::string_view rest);
+};
+constexpr StepRow kSteps[] = {
+    {"open", Open},
+    {"tap", Tap},
+    {"hold", Hold},
+    {"drag", Drag},
+    {"type", Type},
+    {"key", PressKey},
+    {"wait", WaitFor},
+    {"expect", Expect},
+    {"pass", [](std::string_view duration) { Pass(ToSeconds(duration)); }},
+    {"away", GoAway},
+    {"offline", [](std::string_view) { Network::SetReachability(Reach::None); }},
+    {"online", [](std::string_view) { Network::SetReachability(Reach::Local); }},
+    {"shot", Shoot},
+};
+
+}  // namespace
+
+void PlayStoryStep(std::string_view line) {
+    std::string_view rest = Trim(line);
+    auto verb = TakeWord(rest);
+    for (auto& step : kSteps)
+        if (step.verb == verb) return step.play(rest);
+    throw StoryFailure("there is no step '" + verb + "'");
+}
+
+}  // namespace engine

@@ -1,0 +1,31 @@
+#pragma once
+#include <stdexcept>
+#include <string_view>
+
+namespace engine {
+
+// What a story wanted and what was there instead.
+struct StoryFailure : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+// Plays one line of a story against the running program, on its given clock:
+//
+//   open Hub                       leaves for that scene
+//   tap btnStart                   an object by name or path; waits up to 3 s until a finger can reach it
+//   hold btnMic 2 s
+//   drag card box                  from the first to the last, through all between; points are pixels like 100,200
+//   type inputPhone 13800000000    taps the field first
+//   key Space                      Enter, Back, …
+//   wait scene Hub                 for at most 30 s; what can be waited for can also be expected
+//   expect text 你好                part of any text that shows
+//   expect title reads 你好         the whole text of that object or of one below it
+//   expect btnStart                is there and not hidden
+//   expect gone btnStart
+//   pass 5 s                       min and h too
+//   away 5 s                       the window loses focus and gets it back
+//   offline                        until `online`
+//   shot hub.png
+void PlayStoryStep(std::string_view line);
+
+}  // namespace engine
