@@ -1,4 +1,4 @@
-// How long a full screen takes: 300 sprites of 64 × 64 pixels with 60 different pictures, 40 texts, and 6 figures of 12
+// How long a full screen takes: 300 sprites of 64 × 64 pixels with 60 different pictures, 40 texts, and 6 figures of 10
 // pieces, all moving, on a background. Prints the median of each part of a frame.
 #include <malloc.h>
 
@@ -11,6 +11,8 @@
 #include "engine/gfx/sprite_view.h"
 #include "engine/prelude.h"
 #include "engine/run/window.h"
+#include "engine/scene/resources.h"
+#include "engine/skeleton/armature_view.h"
 #include "engine/ui/text.h"
 
 class Swing : public Component {
@@ -51,9 +53,11 @@ void BuildScreen() {
         text->object->SetLocalPosition({float(i % 8) * 1.5f - 5.2f, float(i / 8) * 1.3f - 2.6f});
     }
     for (int i = 0; i < 6; ++i) {
-        auto* bone = NewObject("Figure");
-        bone->SetLocalPosition({float(i) * 2 - 5, 0});
-        for (int k = 0; k < 12; ++k) bone = Place(pictures[size_t(k)], {0.1f, 0.1f}, bone)->object;
+        auto* figure = NewObject("Figure")->Add<ArmatureView>();
+        figure->Build(Load<SkeletonData>("figures/vom"));
+        figure->Play("talk", 0);
+        figure->object->SetLocalPosition({float(i) * 2 - 5, 0});
+        figure->object->SetLocalScale(0.3f);
     }
 }
 
@@ -71,7 +75,8 @@ int main() {
     BuildTypes();
     Window::Open({.visible = false});
     BuildScreen();
-    std::vector<double> steps, collecting, frames;
+    auto all = FindAll<ArmatureView>();
+    std::vector<double> steps, collecting, frames, figures;
     for (int i = 0; i < 300; ++i) {
         auto start = Clock::now();
         World::StepBeforeDrawing(kStepSeconds);
@@ -83,7 +88,11 @@ int main() {
         auto again = Clock::now();
         DrawScene();  // nothing has changed: only our own part of the work is done
         collecting.push_back(Milliseconds(again));
+        auto posing = Clock::now();
+        for (auto* figure : all) figure->Advance(float(kStepSeconds));
+        figures.push_back(Milliseconds(posing));
     }
+    std::printf("6 figures     %6.3f ms\n", Median(figures));
     std::printf("scene update  %6.2f ms\ncollecting    %6.2f ms\nwhole frame   %6.2f ms, %d draw calls\n", Median(steps), Median(collecting),
                 Median(frames), Painter::Get().DrawCalls());
 }

@@ -3,7 +3,8 @@
 #include "engine/core/world.h"
 #include "engine/scene/resources.h"
 
-SC_CLASS(engine::ArmatureView, engine::Component, data, atlas, armature, animation, playTimes, color, sortingLayer, sortingOrder, timeScale,
+SC_RECORD(engine::SlotPicture, slot, sprite)
+SC_CLASS(engine::ArmatureView, engine::Component, data, atlas, armature, animation, playTimes, replaced, color, sortingLayer, sortingOrder, timeScale,
          onLoopComplete, onComplete, slots, Play, PlayFrom, ShowAt, (Stop), (Stop, const std::string&), IsPlaying, LastAnimation, HasAnimation,
          Animations, (Duration, const std::string&), TotalDuration, Progress, Slot, WorldBounds)
 SC_DEFAULTS(engine::ArmatureView, Play, std::string(), -1)
@@ -36,6 +37,10 @@ Vec2 Turned(Vec2 v, float degrees) {
 void ArmatureView::OnWake() {
     if (skeleton || !data) return;
     Build(data, atlas, armature);
+    for (auto& picture : replaced) {
+        if (auto* slot = Slot(picture.slot)) slot->Replace(picture.sprite);
+        else LogWarning(object->Path() + ": no slot '" + picture.slot + "'");
+    }
     if (!animation.empty()) Play(animation, playTimes);
 }
 void ArmatureView::OnEnable() { active.push_back(this); }

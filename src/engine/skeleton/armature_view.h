@@ -5,6 +5,12 @@
 
 namespace engine {
 
+// A picture that a slot shows in place of its own.
+struct SlotPicture {
+    std::string slot;
+    Shared<Sprite> sprite;
+};
+
 // A figure of several parts that plays the animations of its skeleton, in the world or on a canvas. On a canvas a unit of
 // the drawing is a UI unit.
 //
@@ -21,6 +27,7 @@ public:
     std::string armature;     // none: the first one of the data
     std::string animation;    // plays when it wakes; none: it stands still
     int playTimes = -1;
+    std::vector<SlotPicture> replaced;  // from the start: <replaced><item slot="leaf" sprite="ui/star"/></replaced>
 
     Color color;
     int sortingLayer = 0, sortingOrder = 0;
