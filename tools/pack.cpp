@@ -89,7 +89,9 @@ struct Contents {
     }
 };
 
-bool HoldsBundles(const fs::path& folder) { return folder.filename() == "resource_android" || folder.filename() == "thumbnail_android"; }
+bool HoldsBundles(const fs::path& folder) {
+    return folder.filename() == "resource_android" || folder.filename() == "thumbnail_android";
+}
 
 // Everything of one folder of the pack, the inner ones included.
 void Collect(const fs::path& source, const fs::path& folder, Contents& contents) {
@@ -101,7 +103,8 @@ void Collect(const fs::path& source, const fs::path& folder, Contents& contents)
         if (isFolder && HoldsBundles(folder)) contents.AddBundle(name, FilesBelow(entry), entry);
         else if (isFolder && folder.filename() == "dll") contents.AddModule(name, entry);
         else if (isFolder) Collect(source, entry, contents);
-        else if (HoldsBundles(folder) && entry.extension() == ".xml") contents.AddBundle(name.substr(0, name.size() - 4), {entry}, folder);
+        else if (HoldsBundles(folder) && entry.extension() == ".xml")
+            contents.AddBundle(name.substr(0, name.size() - 4), {entry}, folder);
         else contents.files.push_back({name, Read(entry)});
     }
 }
@@ -117,7 +120,8 @@ void WriteZip(const std::vector<PackFile>& files, const Options& options) {
         auto index = zip_file_add(zip, file.name.c_str(), source, ZIP_FL_ENC_UTF_8);
         if (index < 0) throw std::runtime_error(file.name + ": " + zip_strerror(zip));
         zip_file_set_mtime(zip, zip_uint64_t(index), 946'684'800, 0);  // the same content gives the same name
-        if (!options.password.empty()) zip_file_set_encryption(zip, zip_uint64_t(index), ZIP_EM_AES_256, options.password.c_str());
+        if (!options.password.empty())
+            zip_file_set_encryption(zip, zip_uint64_t(index), ZIP_EM_AES_256, options.password.c_str());
     }
     if (zip_close(zip) != 0) throw std::runtime_error(zip_strerror(zip));
     auto name = ObjectStoreHash(temporary).value() + ".zip";

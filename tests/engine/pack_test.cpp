@@ -28,14 +28,17 @@ protected:
     }
     bool Pack(const std::string& options, const std::string& target) {
         auto tool = fs::read_symlink("/proc/self/exe").parent_path().parent_path() / "pack";
-        auto command = tool.string() + " " + options + " '" + (folder / "source").string() + "' '" + (folder / target).string() + "'";
+        auto command = tool.string() + " " + options + " '" + (folder / "source").string() + "' '" +
+                       (folder / target).string() + "'";
         return std::system((command + " >/dev/null 2>&1").c_str()) == 0;
     }
 };
 
 TEST_F(PackTool, TurnsAFolderIntoBundlesThatTheProgramLoads) {
-    Write("source/Game/resource_android/levelresources/Cards/一.svg", "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='4'/>");
-    Write("source/Game/resource_android/scene_1.xml", "<Scene><Object name='Card'><SpriteView sprite='cards/一'/><Shuffler/></Object></Scene>");
+    Write("source/Game/resource_android/levelresources/Cards/一.svg",
+          "<svg xmlns='http://www.w3.org/2000/svg' width='8' height='4'/>");
+    Write("source/Game/resource_android/scene_1.xml",
+          "<Scene><Object name='Card'><SpriteView sprite='cards/一'/><Shuffler/></Object></Scene>");
     Write("source/Game/dll/VomProject.dll/b.lua", "class('Shuffler', Component)");
     Write("source/Game/dll/VomProject.dll/a.lua", "local a = 1");
     Write("source/Video/1.mp4", "film");

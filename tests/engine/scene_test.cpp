@@ -66,8 +66,8 @@ public:
 };
 SC_CLASS(PenData, Asset, width, points, tip)
 SC_RECORD(Answer, label, points, place)
-SC_CLASS(Gadget, Component, number, share, text, tint, place, mood, numbers, answers, prices, object1, other, doors, picture, onScore,
-         (Say, const std::string&), (Say, int), Feel, Meet)
+SC_CLASS(Gadget, Component, number, share, text, tint, place, mood, numbers, answers, prices, object1, other, doors,
+         picture, onScore, (Say, const std::string&), (Say, int), Feel, Meet)
 
 namespace {
 
@@ -286,8 +286,10 @@ TEST_F(SceneFiles, ComeFromBundlesWithAllThatTheyName) {
                      {"icons.sheet", "# name\nleft 0 0 2 1\nright 6 3 2 1 0 1\n"},
                      {"pen.xml", "<PenData width='3' points='1 2, 3 4' tip='icons/right'/>"},
                      {"GameCard.txt", "hello"}}, "levelresources");
-    auto scenes = Load({{"scene_1.xml", "<?xml version='1.0'?><!-- <x> --><Scene><Use template='box' name='Last'/></Scene>"},
-                        {"box.xml", "<Object><Gadget text='packed' picture='cards/one'/></Object>"}}, "scene_1");
+    auto scenes =
+        Load({{"scene_1.xml", "<?xml version='1.0'?><!-- <x> --><Scene><Use template='box' name='Last'/></Scene>"},
+              {"box.xml", "<Object><Gadget text='packed' picture='cards/one'/></Object>"}},
+             "scene_1");
     for (auto* name : {"GameCard.txt", "gamecard", "Assets/Resources/GameCard.txt", "GameCard.json"})
         EXPECT_EQ(art->Get<TextAsset>(name)->text, "hello") << name;
     EXPECT_EQ(art->Get<TextAsset>("GameCards"), nullptr);
@@ -320,9 +322,14 @@ TEST_F(SceneFiles, RefuseBrokenBundles) {
     auto twice = PackedFiles::Pack({{"a.txt", "first"}, {"A.txt", "second"}});
     auto changed = good;
     changed[good.size() - 3] ^= 1;
-    struct { std::string bytes; const char* reason; } cases[] = {
-        {"", "no bundle"}, {"PK something else", "no bundle"}, {good.substr(0, 18), "too early"}, {good.substr(0, good.size() - 1), "checksum"},
-        {changed, "checksum"}, {twice, "names a file twice"},
+    struct { std::string bytes; const char* reason;
+    } cases[] = {
+        {"", "no bundle"},
+        {"PK something else", "no bundle"},
+        {good.substr(0, 18), "too early"},
+        {good.substr(0, good.size() - 1), "checksum"},
+        {changed, "checksum"},
+        {twice, "names a file twice"},
     };
     for (auto& c : cases) {
         ForgetRecentLog();
@@ -338,7 +345,8 @@ TEST_F(SceneFiles, RefuseBrokenBundles) {
 }
 
 TEST_F(SceneFiles, EndATemplateThatUsesItself) {
-    auto bundle = Bundle::FromBytes(PackedFiles::Pack({{"a.xml", "<Object><Use template='b'/></Object>"}, {"b.xml", "<Use template='a'/>"}}), "x");
+    auto bundle = Bundle::FromBytes(
+        PackedFiles::Pack({{"a.xml", "<Object><Use template='b'/></Object>"}, {"b.xml", "<Use template='a'/>"}}), "x");
     EXPECT_EQ(bundle->Get<Template>("a")->Root().ChildCount(), 0);
     EXPECT_NE(RecentLog().at(0).text.find("uses itself"), std::string::npos);
     bundle->Unload();

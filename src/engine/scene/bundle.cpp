@@ -118,7 +118,8 @@ Shared<Bundle> Bundle::Register(Shared<Bundle> bundle, const std::string& path) 
         if (!IsScene(file)) continue;
         SceneList::Add({std::filesystem::path(file.name).stem().string(), bundle->name + "/" + file.name,
                         [content = file.content, bundle] { return std::string(content); },
-                        [bundle](std::string_view name, const TypeInfo& kind) { return bundle->Find(name, kind); }, bundle.Get()});
+                        [bundle](std::string_view name, const TypeInfo& kind) { return bundle->Find(name, kind); },
+                        bundle.Get()});
     }
     return bundle;
 }
@@ -171,11 +172,13 @@ Shared<Asset> Bundle::Get(std::string_view wanted, const TypeInfo& type) {
     auto* kind = AssetKind::Of(type);
     auto* file = kind ? FileFor(wanted, *kind) : nullptr;
     if (!file && type.cpp && *type.cpp == typeid(Sprite))
-        return SpriteSheet::FindByPath(wanted, [this](std::string_view sheet, const TypeInfo& t) { return Get(sheet, t); });
+        return SpriteSheet::FindByPath(wanted,
+                                       [this](std::string_view sheet, const TypeInfo& t) { return Get(sheet, t); });
     if (!file) return nullptr;
     auto key = type.name + ":" + ToLower(file->name);
     if (auto known = assets.find(key); known != assets.end()) return known->second;
-    auto asset = kind->Read({name + "/" + file->name, std::string(file->content), WithoutExtension(file->name), find}, type);
+    auto asset =
+        kind->Read({name + "/" + file->name, std::string(file->content), WithoutExtension(file->name), find}, type);
     if (asset) assets[key] = asset;
     return asset;
 }

@@ -16,7 +16,9 @@ void PutNumber(std::string& out, size_t number) {
     for (int shift = 0; shift < 32; shift += 8) out.push_back(char(number >> shift & 255));
 }
 
-uint32_t Checksum(std::string_view bytes) { return uint32_t(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size())); }
+uint32_t Checksum(std::string_view bytes) {
+    return uint32_t(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+}
 
 // Takes pieces off the front of a text; asking for more than there is throws.
 struct Reader {
@@ -44,7 +46,8 @@ std::vector<PackedFiles::File> ReadAll(std::string_view bytes) {
     std::set<std::string> names;
     while (!reader.rest.empty()) {
         auto name = std::string(reader.Take(reader.Number()));
-        if (name.empty() || !names.insert(ToLower(name)).second) throw std::runtime_error("it names a file twice: '" + name + "'");
+        if (name.empty() || !names.insert(ToLower(name)).second)
+            throw std::runtime_error("it names a file twice: '" + name + "'");
         files.push_back({std::move(name), reader.Take(reader.Number())});
     }
     return files;

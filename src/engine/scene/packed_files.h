@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// Many files in one, as bundles are stored: a mark, a checksum of all that follows, then the name, length and content of
-// each file. Any thread.
+// Many files in one, as bundles are stored: a mark, a checksum of all that follows, then the name, length and content
+// of each file. Any thread.
 class PackedFiles {
 public:
     struct File {

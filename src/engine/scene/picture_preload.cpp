@@ -23,7 +23,8 @@ void PicturePreload::Collect(const SceneDocument& document, std::vector<std::str
         for (auto& extension : AssetKind::Of(TypeOf<Texture>())->extensions) {
             auto file = ResourceFiles().find(path + "." + extension);
             if (file == ResourceFiles().end()) continue;
-            if (!FindLoaded(path, TypeOf<Texture>())) work->pictures.push_back({path, file->second.name, file->second.file, nullptr});
+            if (!FindLoaded(path, TypeOf<Texture>()))
+                work->pictures.push_back({path, file->second.name, file->second.file, nullptr});
             return;
         }
         Problems ignored;
@@ -46,11 +47,14 @@ void PicturePreload::Work::Run() {
     auto& type = TypeOf<Texture>();
     for (size_t i; (i = next++) < pictures.size(); ++done) {
         auto& picture = pictures[i];
-        picture.decoded = AssetKind::Of(type)->Read({picture.name, ResourceFile{picture.name, picture.file}.Read(), picture.path}, type);
+        picture.decoded = AssetKind::Of(type)->Read(
+            {picture.name, ResourceFile{picture.name, picture.file}.Read(), picture.path}, type);
     }
 }
 
-float PicturePreload::Progress() const { return work->pictures.empty() ? 1 : float(work->done) / float(work->pictures.size()); }
+float PicturePreload::Progress() const {
+    return work->pictures.empty() ? 1 : float(work->done) / float(work->pictures.size());
+}
 
 std::vector<Shared<Asset>> PicturePreload::Finish() {
     work->Run();

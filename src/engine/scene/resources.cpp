@@ -53,7 +53,8 @@ Shared<Asset> ReadOrMake(std::string_view path, const TypeInfo& type) {
     if (auto* kind = AssetKind::Of(type)) {
         for (auto& extension : kind->extensions) {
             auto file = ResourceFiles().find(ToLower(path) + "." + extension);
-            if (file != ResourceFiles().end()) return kind->Read({file->second.name, file->second.Read(), std::string(path)}, type);
+            if (file != ResourceFiles().end())
+                return kind->Read({file->second.name, file->second.Read(), std::string(path)}, type);
         }
     }
     for (auto& provider : Providers())
@@ -135,10 +136,12 @@ std::vector<Shared<Asset>> LoadFolder(std::string_view folder, const TypeInfo& t
         if (auto sheet = Load<SpriteSheet>(folder)) return {sheet->sprites.begin(), sheet->sprites.end()};
     std::vector<std::string> names;
     std::string prefix = ToLower(folder) + "/";
-    for (auto file = ResourceFiles().lower_bound(prefix); file != ResourceFiles().end() && file->first.starts_with(prefix); ++file) {
+    for (auto file = ResourceFiles().lower_bound(prefix);
+         file != ResourceFiles().end() && file->first.starts_with(prefix); ++file) {
         auto dot = file->first.rfind('.');
         bool inside = file->first.find('/', prefix.size()) == std::string::npos;
-        bool fits = dot != std::string::npos && std::count(kind->extensions.begin(), kind->extensions.end(), file->first.substr(dot + 1));
+        bool fits = dot != std::string::npos &&
+                    std::count(kind->extensions.begin(), kind->extensions.end(), file->first.substr(dot + 1));
         if (inside && fits) names.push_back(file->first.substr(0, dot));
     }
     std::sort(names.begin(), names.end(), NaturalLess);

@@ -43,7 +43,8 @@ struct AssetKind {
     AssetKind(const std::type_info& type, std::vector<std::string> extensions, Reader read);
 
     static const AssetKind* Of(const TypeInfo& kind);
-    Shared<Asset> Read(const AssetFile& file, const TypeInfo& wanted) const;  // a broken file gives one log entry and none
+    // A broken file gives one log entry and none.
+    Shared<Asset> Read(const AssetFile& file, const TypeInfo& wanted) const;
 
     const std::type_info& type;
     std::vector<std::string> extensions;
@@ -53,8 +54,8 @@ struct AssetKind {
 // Data records need no row: <BrushData width="3"/> in assets/brushes/thin.xml is what Load<BrushData>("brushes/thin")
 // gives, the same changeable record to all who ask.
 
-// Makes what no file has, such as a glyph picture or a spoken clip. Asked after the files, in the order of registration;
-// none means "not mine".
+// Makes what no file has, such as a glyph picture or a spoken clip. Asked after the files, in the order of
+// registration; none means "not mine".
 struct AssetProvider {
     using Maker = Shared<Asset> (*)(std::string_view path);
     AssetProvider(const std::type_info& type, Maker make);
@@ -66,7 +67,8 @@ public:
     std::string text;
 };
 
-// All files of built-in resources, by lower-case path with extension. `name` is how messages call one: "assets/ui/box.xml".
+// All files of built-in resources, by lower-case path with extension. `name` is how messages call one:
+// "assets/ui/box.xml".
 struct ResourceFile {
     std::string name, file;
     std::string Read() const;

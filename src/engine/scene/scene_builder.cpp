@@ -12,7 +12,9 @@ constexpr int kMostCopied = 20'000;  // objects that templates bring into one fi
 }  // namespace
 
 static bool IsCopy(pugi::xml_node element) { return std::string_view(element.name()) == "Use"; }
-bool SceneBuilder::IsObject(pugi::xml_node element) { return IsCopy(element) || std::string_view(element.name()) == "Object"; }
+bool SceneBuilder::IsObject(pugi::xml_node element) {
+    return IsCopy(element) || std::string_view(element.name()) == "Object";
+}
 
 std::vector<SceneObject*> SceneBuilder::BuildScene() {
     auto top = document.Top();
@@ -121,8 +123,10 @@ void SceneBuilder::SetAttributes(SceneObject& object, pugi::xml_node element) {
                 object.SetLocalAngles(n.size() == 1 ? Vec3(0, 0, n[0]) : Vec3(n[0], n[1], n.size() > 2 ? n[2] : 0));
             } else if (name == "scale") {
                 auto n = ReadNumbers(text, 1, 3);
-                object.SetLocalScale(n.size() == 1 ? Vec3(n[0], n[0], n[0]) : Vec3(n[0], n[1], n.size() > 2 ? n[2] : 1));
-            } else if (name != "template" && std::find(std::begin(kPlace), std::end(kPlace), name) == std::end(kPlace)) {
+                object.SetLocalScale(n.size() == 1 ? Vec3(n[0], n[0], n[0])
+                                                   : Vec3(n[0], n[1], n.size() > 2 ? n[2] : 1));
+            } else if (name != "template" &&
+                       std::find(std::begin(kPlace), std::end(kPlace), name) == std::end(kPlace)) {
                 throw BadValue("no such attribute; has name active tag layer at turn scale anchor pivot size offsets");
             }
         });
@@ -133,11 +137,12 @@ void SceneBuilder::SetAttributes(SceneObject& object, pugi::xml_node element) {
 void SceneBuilder::Place(SceneObject& object, pugi::xml_node element) {
     auto numbers = [&](const char* name, size_t least, size_t most) {
         std::vector<float> read;
-        if (auto a = element.attribute(name)) writer.Try(element, name, name, [&] { read = ReadNumbers(a.value(), least, most); });
+        if (auto a = element.attribute(name))
+            writer.Try(element, name, name, [&] { read = ReadNumbers(a.value(), least, most); });
         return read;
     };
-    auto at = numbers("at", 2, 3), anchor = numbers("anchor", 2, 4), pivot = numbers("pivot", 2, 2), size = numbers("size", 2, 2),
-         offsets = numbers("offsets", 4, 4);
+    auto at = numbers("at", 2, 3), anchor = numbers("anchor", 2, 4), pivot = numbers("pivot", 2, 2),
+         size = numbers("size", 2, 2), offsets = numbers("offsets", 4, 4);
     if (object.HasRect() || !anchor.empty() || !pivot.empty() || !size.empty() || !offsets.empty()) {
         UiRect rect = object.GetRect();
         if (!anchor.empty()) {
@@ -158,7 +163,8 @@ void SceneBuilder::Place(SceneObject& object, pugi::xml_node element) {
 }
 
 void SceneBuilder::SetFields() {
-    for (auto& [component, element] : pending) writer.SetAll(*component, element, ValueReader(find, component->object, roots));
+    for (auto& [component, element] : pending)
+        writer.SetAll(*component, element, ValueReader(find, component->object, roots));
 }
 
 }  // namespace engine

@@ -6,7 +6,8 @@ std::shared_ptr<const SceneDocument> SceneDocument::Parse(std::string file, std:
     auto document = std::make_shared<SceneDocument>();
     document->file = std::move(file);
     document->text = std::move(text);
-    auto result = document->xml.load_buffer(document->text.data(), document->text.size(), pugi::parse_default, pugi::encoding_utf8);
+    auto result = document->xml.load_buffer(document->text.data(), document->text.size(), pugi::parse_default,
+                                            pugi::encoding_utf8);
     if (result) return document;
     auto end = document->text.begin() + std::min(result.offset, std::ptrdiff_t(document->text.size()));
     auto line = 1 + std::count(document->text.begin(), end, '\n');

@@ -13,7 +13,8 @@ std::vector<SceneSource>& All() {
         auto* scenes = new std::vector<SceneSource>;
         for (auto& [path, file] : ResourceFiles()) {
             if (!path.starts_with("scenes/") || !path.ends_with(".xml")) continue;
-            scenes->push_back({std::filesystem::path(file.name).stem().string(), file.name, [&file] { return file.Read(); }, LoadAsset});
+            scenes->push_back({std::filesystem::path(file.name).stem().string(), file.name,
+                               [&file] { return file.Read(); }, LoadAsset});
         }
         return scenes;
     }();

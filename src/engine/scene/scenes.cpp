@@ -51,7 +51,8 @@ public:
             bool inBackground = load->prepared != nullptr;
             if (!inBackground) load->prepared = PreparedScene::Begin(load->name);
             if (!load->prepared) continue;
-            if (inBackground && (!load->activation || load->prepared->pictures.Progress() < 1)) Waiting().push_back(load);
+            if (inBackground && (!load->activation || load->prepared->pictures.Progress() < 1))
+                Waiting().push_back(load);
             else Run(*load);
         }
     }

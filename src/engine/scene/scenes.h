@@ -7,7 +7,8 @@ namespace engine {
 // Scenes are the files below assets/scenes/ and those of loaded bundles. They are named by their file's name, by a path
 // that ends with it, or by their number; the case doesn't matter. One scene is there at a time.
 
-// Replaces the scene at the end of this frame; the caller's code runs on. Several loads of one frame all happen, in order.
+// Replaces the scene at the end of this frame; the caller's code runs on. Several loads of one frame all happen, in
+// order.
 void LoadScene(std::string_view nameOrPath);
 void LoadScene(int number);
 void ReloadScene();

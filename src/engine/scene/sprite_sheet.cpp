@@ -28,8 +28,9 @@ AssetKind sheets(typeid(SpriteSheet), {"sheet"}, [](const AssetFile& file) -> Sh
     return sheet;
 });
 
-AssetProvider namedSprites(typeid(Sprite),
-                           [](std::string_view path) -> Shared<Asset> { return SpriteSheet::FindByPath(path, &LoadAsset); });
+AssetProvider namedSprites(typeid(Sprite), [](std::string_view path) -> Shared<Asset> {
+    return SpriteSheet::FindByPath(path, &LoadAsset);
+});
 
 }  // namespace
 

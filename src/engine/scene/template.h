@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// A tree of objects that is there to be copied: a box, a button, an effect. It comes from a file below assets/ or from a
-// builder; it sleeps and never changes.
+// A tree of objects that is there to be copied: a box, a button, an effect. It comes from a file below assets/ or from
+// a builder; it sleeps and never changes.
 class Template : public Asset {
 public:
     Template() = default;

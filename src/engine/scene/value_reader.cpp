@@ -112,7 +112,8 @@ Value ValueReader::Read(const ValueType& type, pugi::xml_node element) const {
     }
     if (type.kind == Kind::Map) {
         auto map = std::make_shared<ValueMap>();
-        for (auto attribute : element.attributes()) map->emplace_back(attribute.name(), Read(*type.element, attribute.value()));
+        for (auto attribute : element.attributes())
+            map->emplace_back(attribute.name(), Read(*type.element, attribute.value()));
         for (auto item : element.children()) {
             auto key = item.attribute("key");
             map->emplace_back(key ? key.value() : item.name(), Read(*type.element, item));
@@ -193,7 +194,8 @@ static Object& Receiver(SceneObject& object, std::string& method) {
 
 Value ValueReader::ReadHandler(std::string_view text) const {
     auto colon = text.find(':');
-    if (!text.starts_with('@') || colon == text.npos) throw BadValue(Quoted(text) + " is no handler; write @path:Method");
+    if (!text.starts_with('@') || colon == text.npos)
+        throw BadValue(Quoted(text) + " is no handler; write @path:Method");
     auto call = text.substr(colon + 1);
     auto open = call.find('(');
     if (open != call.npos && !call.ends_with(')')) throw BadValue("bracket missing in " + Quoted(text));
@@ -201,7 +203,8 @@ Value ValueReader::ReadHandler(std::string_view text) const {
     auto argument = open == call.npos ? std::string_view() : Trim(call.substr(open + 1, call.size() - open - 2));
     Object& receiver = Receiver(Locate(text.substr(1, colon - 1)), method);
     bool live = argument == "*";
-    return std::make_shared<ValueList>(ValueList{&receiver, method, live ? Value() : ReadArgument(receiver, method, argument), live});
+    return std::make_shared<ValueList>(
+        ValueList{&receiver, method, live ? Value() : ReadArgument(receiver, method, argument), live});
 }
 
 Value ValueReader::ReadConstant(std::string_view text) const {
@@ -226,7 +229,8 @@ Value ValueReader::ReadArgument(const Object& receiver, const std::string& metho
         auto& wanted = *fitting->signature->arguments[0];
         return wanted.kind == Kind::Enum ? Read(wanted, text) : constant;
     }
-    for (auto* t = &type; t; t = t->base) {  // a component, an asset, a colour …: the method's type tells how to read it
+    // A component, an asset, a colour …: the method's type tells how to read it.
+    for (auto* t = &type; t; t = t->base) {
         for (auto& m : t->methods)
             if (m.name == method && m.signature->count == 1) return Read(*m.signature->arguments[0], text);
     }
