@@ -5,6 +5,9 @@
 #include "engine/prelude.h"
 #include "engine/run/folders.h"
 
+// The software driver for graphics leaves a little behind; only the build with address checks asks.
+extern "C" const char* __lsan_default_suppressions() { return "leak:swrast_dri.so\n"; }
+
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     BuildTypes();

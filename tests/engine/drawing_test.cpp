@@ -136,6 +136,8 @@ TEST_F(Drawing, AnOverlayLiesOnTopInPixelsAndACameraCanvasShowsOnlyThroughItsCam
     onOverlay->object->SetLocalScale(20);
     EXPECT_TRUE(IsLike(At({0, 0}), kGreen));
     EXPECT_TRUE(IsLike(At({0.3f, 0}), kRed));
+    overlay->SetEnabled(false);
+    EXPECT_TRUE(IsLike(At({0, 0}), kRed)) << "a canvas that is switched off hides what is on it";
 
     auto* posterCamera = NewObject("Poster camera")->Add<Camera>();
     posterCamera->target = Make<RenderTarget>(200, 100);
@@ -144,7 +146,6 @@ TEST_F(Drawing, AnOverlayLiesOnTopInPixelsAndACameraCanvasShowsOnlyThroughItsCam
     auto* poster = NewObject("Poster")->Add<Canvas>();
     poster->kind = CanvasKind::Camera, poster->camera = posterCamera;
     Square(kWhite, {}, poster->object)->object->SetLocalScale(50);
-    overlay->object->SetActive(false);
     EXPECT_TRUE(IsLike(At({0, 0}), kRed));
     posterCamera->Render();
     auto picture = posterCamera->target->Read();

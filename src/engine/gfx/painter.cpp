@@ -168,7 +168,10 @@ void Painter::SetView(const Affine& view, const Rect& part) {
     batcher->batches.commands.push_back(command);
 }
 
-void Painter::Clear(const Color& color) { batcher->batches.commands.push_back({.kind = GpuCommand::kClear, .color = color}); }
+void Painter::Clear(const Color& c) {
+    Color premultiplied{c.r * c.a, c.g * c.a, c.b * c.a, c.a};
+    batcher->batches.commands.push_back({.kind = GpuCommand::kClear, .color = premultiplied});
+}
 
 void Painter::SetSpot(const Spot& spot) {
     auto& b = *batcher;

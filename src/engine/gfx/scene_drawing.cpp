@@ -16,7 +16,8 @@ struct AreaNode {
     const Clip* now = nullptr;  // what applies to things below it
 };
 struct GroupNode {
-    AlphaGroup* group;
+    const Component* source;
+    const AlphaGroup* group;  // null: a canvas, which hides all that is below it while it is switched off
     int outer;
     float now = 1;
 };
@@ -37,7 +38,8 @@ public:
         for (auto& node : areas) Refresh(node);
         for (auto& node : groups) {
             node.now = node.outer < 0 ? 1 : groups[size_t(node.outer)].now;
-            if (node.group->IsEnabled()) node.now *= node.group->GroupAlpha();
+            if (!node.group) node.now *= float(node.source->IsEnabled());
+            else if (node.source->IsEnabled()) node.now *= node.group->GroupAlpha();
         }
         Sort();
     }
@@ -76,13 +78,15 @@ private:
         for (auto* component : components) {
             auto role = RoleOf(*component);
             if (role == Role::AlphaGroup) {
-                groups.push_back({static_cast<AlphaGroup*>(component), above.group});
+                groups.push_back({component, static_cast<AlphaGroup*>(component), above.group});
                 above.group = int(groups.size()) - 1;
             } else if (role == Role::ClipArea) {
                 areas.push_back({static_cast<ClipArea*>(component), above.area, {}});
                 ownArea = int(areas.size()) - 1;
             } else if (role == Role::Canvas) {
                 auto* canvas = static_cast<Canvas*>(component);
+                groups.push_back({component, nullptr, above.group});
+                above.group = int(groups.size()) - 1;
                 if (!above.root) above.root = canvas;
                 if (above.root == canvas || canvas->sortsItself) above.sorting = canvas;
             }
@@ -131,7 +135,7 @@ DrawList& TheList() {
 template <class F> void DrawAll(Painter& painter, F isSeen) {
     auto& list = TheList();
     for (auto* entry : list.Sorted()) {
-        if (!entry->drawable->IsActiveAndEnabled() || !isSeen(*entry)) continue;
+        if (!entry->drawable->IsActiveAndEnabled() || list.AlphaOf(*entry) <= 0 || !isSeen(*entry)) continue;
         painter.SetClip(list.ClipOf(*entry));
         painter.SetAlpha(list.AlphaOf(*entry));
         painter.SetMaterial(entry->drawable->Material());

@@ -57,7 +57,7 @@ GpuPicture Texture::OnGpu() {
     if (pixels.empty()) return {};
     constexpr int kBorder = TexturePages::kBorder;
     if (place.width != width + 2 * kBorder || place.height != height + 2 * kBorder) {
-        TexturePages::Return(place);
+        FreeGpuPlace(place);
         place = TexturePages::Take(width, height);
         Changed();
     }
@@ -74,7 +74,7 @@ GpuPicture Texture::OnGpu() {
 GpuPicture Texture::AloneOnGpu() {
     if (sharper) return sharper->AloneOnGpu();
     if (pixels.empty()) return {};
-    TexturePages::Return(place);
+    FreeGpuPlace(place);
     mustBeAlone = true;
     if (!gpuName) glGenTextures(1, &gpuName);
     if (gpuWidth != width || gpuHeight != height) {

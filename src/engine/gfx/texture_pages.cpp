@@ -64,19 +64,7 @@ bool TakeFrom(Page& page, int width, int height, PagePlace& place) {
     return true;
 }
 
-}  // namespace
-
-PagePlace TexturePages::Take(int width, int height) {
-    PagePlace place{.width = width + 2 * kBorder, .height = height + 2 * kBorder};
-    for (place.page = 0; place.page < int(Pages().size()); ++place.page)
-        if (TakeFrom(Pages()[size_t(place.page)], place.width, place.height, place)) return place;
-    Pages().push_back({.name = NewPageTexture()});
-    TakeFrom(Pages().back(), place.width, place.height, place);
-    return place;
-}
-
-void TexturePages::Return(PagePlace& place) {
-    if (!place.IsTaken()) return;
+void Return(const PagePlace& place) {
     auto& shelves = Pages()[size_t(place.page)].shelves;
     auto& gaps = std::find_if(shelves.begin(), shelves.end(), [&](auto& s) { return s.y == place.y; })->gaps;
     auto next = std::find_if(gaps.begin(), gaps.end(), [&](auto& gap) { return gap.x > place.x; });
@@ -89,7 +77,17 @@ void TexturePages::Return(PagePlace& place) {
         (next - 1)->width += next->width;
         gaps.erase(next);
     }
-    place = {};
+}
+
+}  // namespace
+
+PagePlace TexturePages::Take(int width, int height) {
+    PagePlace place{.width = width + 2 * kBorder, .height = height + 2 * kBorder};
+    for (place.page = 0; place.page < int(Pages().size()); ++place.page)
+        if (TakeFrom(Pages()[size_t(place.page)], place.width, place.height, place)) return place;
+    Pages().push_back({.name = NewPageTexture()});
+    TakeFrom(Pages().back(), place.width, place.height, place);
+    return place;
 }
 
 uint32_t TexturePages::Name(const PagePlace& place) { return Pages()[size_t(place.page)].name; }
@@ -131,7 +129,7 @@ void FreeGpuLeftovers() {
     if (!l.textures.empty()) glDeleteTextures(GLsizei(l.textures.size()), l.textures.data());
     if (!l.framebuffers.empty()) glDeleteFramebuffers(GLsizei(l.framebuffers.size()), l.framebuffers.data());
     if (!l.renderbuffers.empty()) glDeleteRenderbuffers(GLsizei(l.renderbuffers.size()), l.renderbuffers.data());
-    for (auto& place : l.places) TexturePages::Return(place);
+    for (auto& place : l.places) Return(place);
     l.textures.clear(), l.framebuffers.clear(), l.renderbuffers.clear(), l.places.clear();
 }
 

@@ -16,11 +16,11 @@ struct TexturePages {
 
     static bool Fits(int width, int height) { return width <= 512 && height <= 512 && width * height <= 256 * 256; }
     static PagePlace Take(int width, int height);  // without border
-    static void Return(PagePlace& place);
     static uint32_t Name(const PagePlace& place);
 };
 
-// Names of the graphics card may be given back on any thread; they are freed with the next picture.
+// What a picture had on the graphics card may be given back on any thread. It is freed with the next picture, since the
+// one that is being collected may still need it.
 void FreeGpuTexture(uint32_t name);
 void FreeGpuPlace(PagePlace& place);
 void FreeGpuFramebuffer(uint32_t framebuffer, uint32_t renderbuffer);
