@@ -2,6 +2,7 @@
 #include <thread>
 
 #include "engine/audio/mixer.h"
+#include "engine/audio/speech.h"
 #include "engine/core/workers.h"
 #include "engine/core/world.h"
 #include "engine/run/window.h"
@@ -30,6 +31,7 @@ void RunLoop() {
     auto last = Clock::now();
     double due = 0;
     Speakers::Open();
+    PrepareSpeech();
     while (!Window::WantsToClose()) {
         TakeWindowEvents();
         auto now = Clock::now();

@@ -1,0 +1,11 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// Chinese text as numbered pinyin, the way it is said: "你好，一起" gives "ni2 hao3，yi4 qi3". Pinyin with tone marks is
+// understood too ("cháng" gives "chang2"), for characters that are read in more than one way. Any thread.
+std::string NumberedPinyin(std::string_view text);
+
+}  // namespace engine

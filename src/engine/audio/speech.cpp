@@ -1,0 +1,123 @@
+#include "engine/audio/speech.h"
+
+#include <sndfile.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/audio/pronunciation.h"
+#include "engine/audio/speech_synthesis.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "engine/run/folders.h"
+#include "engine/scene/resources.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* kVoiceVersion = "1";  // count up when the voice sounds different, so that kept clips are made anew
+
+// Where the clip of a text is kept. The name is a hash (FNV-1a) of what decides its sound.
+fs::path KeptClip(const std::string& text, const char* voice) {
+    uint64_t hash = 0xCBF29CE484222325;
+    for (unsigned char c : std::string(kVoiceVersion) + voice + text) hash = (hash ^ c) * 0x100000001B3;
+    char name[32];
+    std::snprintf(name, sizeof name, "%016llx.flac", static_cast<unsigned long long>(hash));
+    return fs::path(Folders::Persistent()) / "voices" / name;
+}
+
+Shared<AudioClip> ReadKept(const fs::path& file) {
+    std::ifstream stream(file, std::ios::binary);
+    if (!stream) return nullptr;
+    return AudioClip::Decode({std::istreambuf_iterator<char>(stream), {}}).ValueOr(nullptr);
+}
+
+// A clip that can't be kept is only made again next time.
+void Keep(const SpokenSound& sound, const fs::path& file) {
+    static std::atomic<int> counter = 0;
+    std::error_code error;
+    fs::create_directories(file.parent_path(), error);
+    fs::path unfinished = file.string() + "." + std::to_string(++counter);
+    SF_INFO info{.samplerate = sound.rate, .channels = 1, .format = SF_FORMAT_FLAC | SF_FORMAT_PCM_16};
+    auto* out = sf_open(unfinished.c_str(), SFM_WRITE, &info);
+    if (!out) return;
+    auto count = sf_count_t(sound.samples.size());
+    bool whole = sf_write_float(out, sound.samples.data(), count) == count;
+    whole = sf_close(out) == 0 && whole;
+    if (whole) fs::rename(unfinished, file, error);
+    else fs::remove(unfinished, error);
+}
+
+// ---------- Voices that have no recording
+
+struct VoiceRow {
+    SpokenLanguage language;
+    std::string text;
+};
+
+// assets/voices.txt: path, language (zh or en) and text, separated by tabs.
+std::map<std::string, VoiceRow> ReadVoiceTable() {
+    std::map<std::string, VoiceRow> table;
+    auto file = Load<TextAsset>("voices");
+    if (!file) return table;
+    for (auto& line : Split(file->text, "\n")) {
+        auto cells = Split(line, "\t");
+        if (Trim(line).empty() || line.starts_with("#")) continue;
+        if (cells.size() != 3 || (cells[1] != "zh" && cells[1] != "en")) LogError("voices.txt: no path, language and text: " + line);
+        else table[ToLower(cells[0])] = {cells[1] == "zh" ? SpokenLanguage::Chinese : SpokenLanguage::English, cells[2]};
+    }
+    return table;
+}
+
+// The language of a file's name that can be read aloud; none for codes like "dialog1_hint" and "10002".
+std::optional<SpokenLanguage> LanguageOf(std::string_view name) {
+    bool chinese = false, letters = false;
+    for (char32_t c : Decode(name)) {
+        bool letter = (c | 32) >= 'a' && (c | 32) <= 'z';
+        if (c < 128 && !letter && c != ' ' && c != '\'') return {};
+        letters |= letter, chinese |= c >= 128;
+    }
+    if (chinese) return SpokenLanguage::Chinese;
+    return letters ? std::optional(SpokenLanguage::English) : std::nullopt;
+}
+
+Shared<Asset> SpeakMissing(std::string_view path) {
+    static const auto table = ReadVoiceTable();
+    std::string name(path.substr(path.rfind('/') + 1));
+    Shared<AudioClip> clip;
+    if (auto row = table.find(ToLower(path)); row != table.end()) clip = Speak(row->second.text, row->second.language);
+    else if (auto language = LanguageOf(name)) clip = Speak(name, *language);
+    if (!clip) return nullptr;
+    clip->name = name;
+    clip->path = path;
+    return clip;
+}
+AssetProvider voices(typeid(AudioClip), &SpeakMissing);
+
+}  // namespace
+
+Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language) {
+    const char* voice = language == SpokenLanguage::Chinese ? "cmn-latn-pinyin" : "en-us";
+    auto file = KeptClip(text, voice);
+    auto clip = ReadKept(file);
+    if (!clip) {
+        auto sound = Synthesize(language == SpokenLanguage::Chinese ? NumberedPinyin(text) : text, voice);
+        if (sound.samples.empty()) return nullptr;
+        Keep(sound, file);
+        clip = Make<AudioClip>(sound.samples, 1, sound.rate);
+    }
+    clip->name = text;
+    return clip;
+}
+
+Async<Shared<AudioClip>> SpeakInBackground(const std::string& text, SpokenLanguage language) {
+    return InBackground([=] { return Speak(text, language); });
+}
+
+void PrepareSpeech() {
+    OnWorker([] { NumberedPinyin("好"); });
+}
+
+}  // namespace engine

@@ -1,0 +1,67 @@
+// Any character picture that has no file is drawn from the Chinese font: `Load<Sprite>("Sprites/ChineseNew/1200/学")`.
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+
+#include "engine/base/log.h"
+#include "engine/base/text.h"
+#include "engine/gfx/sprite.h"
+#include "engine/scene/resources.h"
+
+namespace engine {
+namespace {
+
+constexpr const char* kFont = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
+constexpr int kSimplifiedChinese = 2;  // face of the collection; others have other forms of the same characters
+constexpr int kSize = 256;             // pixels on a side, with a small margin around the character
+constexpr int kGlyphSize = 220;
+constexpr int kBaseline = 44;          // leaves room for the tails of letters like g
+constexpr Color kInk = Color::Hex(0x34315A);
+
+FT_Face OpenFont() {
+    FT_Library library;
+    FT_Face face = nullptr;
+    if (FT_Init_FreeType(&library) || FT_New_Face(library, kFont, kSimplifiedChinese, &face)) {
+        LogError(std::string("the font for character pictures is missing: ") + kFont);
+        return nullptr;
+    }
+    FT_Set_Pixel_Sizes(face, 0, kGlyphSize);
+    return face;
+}
+
+// All characters stand on one line, so that a small one (一, 口, 。) keeps its place in the square.
+Shared<Texture> DrawGlyph(char32_t character) {
+    static FT_Face face = OpenFont();
+    if (!face || !FT_Get_Char_Index(face, character)) return nullptr;
+    if (FT_Load_Char(face, character, FT_LOAD_RENDER | FT_LOAD_NO_HINTING)) return nullptr;
+    auto& glyph = *face->glyph;
+    auto& bitmap = glyph.bitmap;
+    if (!bitmap.width) return nullptr;
+    int left = (kSize - int(glyph.advance.x >> 6)) / 2 + glyph.bitmap_left;
+    auto texture = Make<Texture>(kSize, kSize);
+    for (int y = 0; y < int(bitmap.rows); ++y)
+        for (int x = 0; x < int(bitmap.width); ++x)
+            if (int ink = bitmap.buffer[y * bitmap.pitch + x])
+                texture->SetPixel(left + x, kBaseline + glyph.bitmap_top - 1 - y, kInk.WithAlpha(float(ink) / 255));
+    return texture;
+}
+
+Shared<Texture> GlyphPicture(std::string_view path) {
+    auto name = path.substr(path.rfind('/') + 1);
+    auto characters = Decode(name);
+    auto texture = characters.size() == 1 ? DrawGlyph(characters[0]) : nullptr;
+    if (texture) texture->name = name, texture->path = path;
+    return texture;
+}
+
+AssetProvider textures(typeid(Texture), [](std::string_view path) -> Shared<Asset> { return GlyphPicture(path); });
+AssetProvider sprites(typeid(Sprite), [](std::string_view path) -> Shared<Asset> {
+    auto texture = GlyphPicture(path);
+    if (!texture) return nullptr;
+    auto sprite = Make<Sprite>(texture);
+    sprite->path = path;
+    return sprite;
+});
+
+}  // namespace
+}  // namespace engine
