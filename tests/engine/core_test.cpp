@@ -325,6 +325,10 @@ TEST_F(Core, ACopyPointsIntoItself) {
     EXPECT_EQ(twin->onScore.bindings.at(0).target.Get(), twin->other.Get());
     EXPECT_EQ(copy->Child(0)->GetRect().anchorMax, Vec2(1, 1));
     EXPECT_EQ(a->other, b);
+
+    auto* inside = Clone(a->object, b->object);
+    EXPECT_EQ(inside->Parent(), b->object);
+    EXPECT_EQ(inside->Child(0)->ChildCount(), 0) << "it doesn't copy itself again";
 }
 
 TEST_F(Core, HiddenObjectsAreFoundBelowAKnownOneOnly) {

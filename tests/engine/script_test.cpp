@@ -273,6 +273,8 @@ TEST_F(Script, NoModuleCanStopTheProgram) {
         "local X = class('X', Component) NewObject('x'):AddComponent(X)[0] = 5 Find('x'):GetComponent(X):IsEnabled()",
         "local X = class('Y', Component) local x = NewObject('y'):AddComponent(X) x[0] = Find('Shop') x.enabled = false",
         "while true do NewObject('x') end",
+        "local o = NewObject('x') while true do Clone(o, o) end",
+        "local o while true do o = NewObject('x', o) end",
         "error(('x'):rep(1 << 25))",
         "x = = 1",
         "\x1bLua",

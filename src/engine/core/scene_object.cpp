@@ -56,9 +56,16 @@ Rotation WorldRotation(const SceneObject* o) {
 
 }  // namespace
 
-SceneObject::SceneObject(std::string name) : name(std::move(name)) {}
+static std::atomic<int> alive{0};
+
+SceneObject::SceneObject(std::string name) : name(std::move(name)) {
+    constexpr int kMost = 200'000;  // something has gone wrong long before
+    if (alive >= kMost) throw std::length_error("too many objects");
+    ++alive;
+}
 
 SceneObject::~SceneObject() {
+    --alive;
     for (auto& child : children) child.Peek()->parent = nullptr;
 }
 
@@ -126,9 +133,22 @@ void SceneObject::SetSiblingIndex(int index) {
     World::OrderChanged();
 }
 
+void SceneObject::CheckRoomFor(const SceneObject& tree) const {
+    constexpr int kDeepest = 1000;  // functions that walk through trees call themselves
+    auto height = [](auto& self, const SceneObject& o) -> int {
+        int highest = 0;
+        for (auto& child : o.children) highest = std::max(highest, self(self, *child.Peek()));
+        return highest + 1;
+    };
+    int levels = height(height, tree);
+    for (auto* o = this; o; o = o->parent) ++levels;
+    if (levels > kDeepest) throw std::logic_error("too many objects below each other: " + name);
+}
+
 void SceneObject::SetParent(SceneObject* newParent, bool keepPlace) {
     if (newParent == parent || IsGone()) return;
     if (newParent && newParent->IsBelow(*this)) throw std::logic_error("an object can't be put below itself: " + Path());
+    if (newParent) newParent->CheckRoomFor(*this);
     Vec3 place = Position(), turn = Angles();
     Vec2 size = WorldScale();
     Affine before = WorldMatrix();

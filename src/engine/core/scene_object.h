@@ -135,6 +135,7 @@ private:
 
     void RefreshActive(bool parentActive, std::vector<Ref<Component>>& touched);
     void MoveTo(SceneObject* newParent);
+    void CheckRoomFor(const SceneObject& tree) const;
     void KeepMirrored(const Affine& before);
     // A destroyed component is none of its object's any more, but one that was destroyed with it still has them all.
     bool Has(const Component& component) const { return !component.IsGone() || IsGone(); }

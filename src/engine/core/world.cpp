@@ -170,6 +170,7 @@ void World::StepAfterDrawing() {
 
 SceneObject* World::NewSleeping(std::string name, SceneObject* parent) {
     Shared<SceneObject> object = new SceneObject(std::move(name));
+    if (parent) parent->CheckRoomFor(*object);
     object->parent = parent;
     if (parent && parent->HasRect()) object->rect = std::make_unique<UiRect>();
     (parent ? parent->children : W().sceneRoots).push_back(object);
@@ -250,8 +251,11 @@ Value Translated(const Value& v, const Twins& twins) {
 Shared<SceneObject> World::CopySleeping(const SceneObject& original, SceneObject* parent) {
     Twins twins;
     std::vector<std::pair<const Component*, Component*>> pairs;
+    if (parent) parent->CheckRoomFor(original);
+    SceneObject* top = nullptr;
     auto copyTree = [&](auto& self, const SceneObject& from, SceneObject* above) -> SceneObject* {
         auto* to = NewSleeping(from.name, above);
+        if (!top) top = to;
         twins[&from] = to;
         to->tag = from.tag, to->layer = from.layer, to->activeSelf = from.activeSelf;
         to->position = from.position, to->angles = from.angles, to->scale = from.scale;
@@ -261,10 +265,17 @@ Shared<SceneObject> World::CopySleeping(const SceneObject& original, SceneObject
             twins[c] = twin;
             pairs.emplace_back(c, twin);
         }
-        for (auto* child : from.Children()) self(self, *child, to);
+        for (auto* child : from.Children())
+            if (child != top) self(self, *child, to);  // the copy may stand inside the original
         return to;
     };
-    Shared<SceneObject> copy = copyTree(copyTree, original, parent);
+    Shared<SceneObject> copy;
+    try {
+        copy = copyTree(copyTree, original, parent);
+    } catch (...) {
+        Destroy(top);
+        throw;
+    }
     for (auto& [from, to] : pairs) {
         for (auto* field : from->Type().AllFields()) {
             if (field->isStatic || field->type->kind == Kind::Function) continue;
