@@ -54,7 +54,7 @@ struct TweenRunner {
     static Tween Start(Change kind, const Object& target, float way, Pace pace, std::function<void(float)> apply, uint8_t axes = kAll) {
         if (kind != Change::Value) StopIf([&](State& s) { return s.kind == kind && (s.axes & axes) && s.target == &target; });
         float seconds = pace.speed > 0 ? std::abs(way) / pace.speed : pace.seconds;
-        auto state = std::make_shared<State>(State{kind, axes, &target, std::move(apply), std::max(seconds, 0.f)});
+        auto state = std::make_shared<State>(State{kind, axes, &target, std::move(apply), seconds > kAlmostDone ? seconds : 0});
         running.push_back(state);
         state->apply(state->seconds > 0 ? 0.f : 1.f);
         return Tween(state);

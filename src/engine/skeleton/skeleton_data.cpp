@@ -64,6 +64,7 @@ Data::Key ReadKey(const Json& json, const ChannelName& channel, Ease ease) {
         if (count != channel.numbers) throw std::runtime_error("a key is [time, value, ease]");
         for (size_t i = 0; i < count; ++i) key.value[i] = json[i + 1].To<float>();
     }
+    if (channel.channel == Data::Channel::Show) key.value[0] = std::clamp(key.value[0], -1.f, 1000.f);
     if (channel.channel == Data::Channel::Move) key.value[1] = -key.value[1];
     if (channel.channel == Data::Channel::Turn) key.value[0] = -key.value[0];
     return key;
