@@ -53,7 +53,7 @@ void Canvas::Place() {
     if (!IsRoot()) return;
     Vec2 pixels = PictureSize();
     float factor = Factor();
-    if (factor <= 0) return;
+    if (!(factor > 1e-4f && factor < 1e4f)) return;
     object->SetRect({.size = pixels / factor});
     if (Camera* through = Through()) {
         object->SetLocalScale(factor * 2 * through->halfHeight / pixels.y);

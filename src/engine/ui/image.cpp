@@ -109,7 +109,7 @@ void ShapeImage::Build(Mesh& mesh) {
     Rect area = object->LocalRect();
     float radius = std::min(area.width, area.height) / 2;
     float inner = thickness > 0 ? radius - std::min(thickness, radius) : 0;
-    int steps = std::max(1, int(std::ceil(Clamp01(part) * float(std::max(3, segments)))));
+    int steps = std::max(1, int(std::ceil(Clamp01(part) * float(std::clamp(segments, 3, 360)))));
     if (part <= 0) return;
     // Both edges fade out over one pixel.
     float half = PixelSize() / 2;

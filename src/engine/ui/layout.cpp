@@ -104,8 +104,8 @@ Vec2 GridLayout::Arrange(const std::vector<SceneObject*>& children, Vec2 corner,
     int count = int(children.size());
     Vec2 pitch = cellSize + spacing;
     int fitting = std::max(1, int((object->Size().x - paddingLeft - paddingRight + spacing.x + 0.01f) / std::max(1.f, pitch.x)));
-    int across = rows > 0 ? (count + rows - 1) / rows : columns > 0 ? columns : fitting;
-    int down = rows > 0 ? rows : (count + across - 1) / across;
+    int across = rows > 0 ? (count - 1) / rows + 1 : columns > 0 ? columns : fitting;
+    int down = rows > 0 ? rows : (count - 1) / across + 1;
     if (!measureOnly) {
         for (int i = 0; i < count; ++i) {
             int column = rows > 0 ? i / rows : i % across, row = rows > 0 ? i % rows : i / across;

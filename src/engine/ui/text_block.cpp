@@ -4,6 +4,9 @@ namespace engine {
 namespace {
 
 constexpr int kSliceHeight = 2048;
+constexpr float kWidest = 4096;   // pixels; what is wider is stretched
+constexpr float kLargestGlyph = 800;
+constexpr float kFarthest = 64;   // pixels that an outline or a shadow reaches
 
 // Premultiplied pixels, top row first, on which characters are laid.
 struct Sheet {
@@ -58,9 +61,9 @@ void TextBlock::Draw(Painter& painter, const Affine& place, Vec2 corner, const T
     constexpr float kSmallest = 0.5f, kTooLarge = 1 / 0.9f, kTooSmall = 0.98f;
     Affine onScreen = toPixels * place;
     float scale = onScreen.ApplyVector({0, 1}).Length();
-    if (scale <= 0 || onScreen.Determinant() == 0) return;
+    if (!(scale > 0 && scale < 1e6f) || onScreen.Determinant() == 0) return;
     bool isStill = std::abs(scale - std::exchange(lastScale, scale)) < 1e-3f * scale;
-    float wanted = std::max(scale, kSmallest), ratio = drawnScale / wanted;
+    float wanted = SharpScale(std::max(scale, kSmallest)), ratio = drawnScale / wanted;
     bool isWrongSize = ratio > kTooLarge || ratio < kTooSmall;
 
     // What has one colour is drawn white and tinted, so that a fading text stays the same picture.
@@ -86,9 +89,14 @@ void TextBlock::Draw(Painter& painter, const Affine& place, Vec2 corner, const T
     }
 }
 
+float TextBlock::SharpScale(float scale) const {
+    return std::min({scale, kWidest / std::max(layout.Size().x, 1.f), kLargestGlyph / layout.FontSize()});
+}
+
 void TextBlock::Render(const TextColors& colors, float scale) {
     isStale = false;
-    drawnColors = colors, drawnScale = scale;
+    drawnColors = colors;
+    drawnScale = scale;
     slices.clear();
     int linesInSlice = std::max(1, int(kSliceHeight / (layout.LineHeight() * scale)));
     for (int line = 0; line < layout.LineCount(); line += linesInSlice) {
@@ -104,10 +112,11 @@ TextBlock::Slice TextBlock::RenderLines(int from, int to, const TextColors& colo
         left = std::min(left, glyph.x), right = std::max(right, glyph.x + glyph.advance);
     }
     if (right <= left) return {};
-    float outline = colors.outline.a > 0 ? colors.outlineWidth * drawnScale : 0;
-    Vec2 shadow = colors.shadow.a > 0 ? colors.shadowOffset * drawnScale : Vec2();
+    auto limited = [](float pixels) { return pixels >= -kFarthest ? std::min(pixels, kFarthest) : -kFarthest; };
+    float outline = colors.outline.a > 0 ? std::max(0.f, limited(colors.outlineWidth * drawnScale)) : 0;
+    Vec2 shadow = colors.shadow.a > 0 ? Vec2(limited(colors.shadowOffset.x * drawnScale), limited(colors.shadowOffset.y * drawnScale)) : Vec2();
     // Letters reach a little beyond their own width and line.
-    float margin = std::ceil(outline + std::max(std::abs(shadow.x), std::abs(shadow.y)) + layout.LineHeight() * drawnScale * 0.25f) + 1;
+    float margin = std::ceil(outline + std::max(std::abs(shadow.x), std::abs(shadow.y)) + layout.FontSize() * drawnScale * 0.35f) + 1;
     Vec2 corner{std::floor(left * drawnScale) - margin, std::floor(float(from) * layout.LineHeight() * drawnScale) - margin};
     Sheet sheet(int(std::ceil((right - left) * drawnScale + 2 * margin)) + 1,
                 int(std::ceil(float(to - from) * layout.LineHeight() * drawnScale + 2 * margin)) + 1);
@@ -118,7 +127,7 @@ TextBlock::Slice TextBlock::RenderLines(int from, int to, const TextColors& colo
             if (glyph.line < from || glyph.line >= to || glyph.hidden || glyph.character <= ' ') continue;
             float x = glyph.x * drawnScale - corner.x + shift.x, whole = std::floor(x);
             float y = std::round(layout.Baseline(glyph.line) * drawnScale - corner.y - shift.y);
-            auto& picture = font.Draw(glyph.character, style.size * drawnScale, int((x - whole) * 4), thickness);
+            auto& picture = font.Draw(glyph.character, layout.FontSize() * drawnScale, int((x - whole) * 4), thickness);
             sheet.Lay(picture, int(whole) + picture.left, int(y) - picture.top, tagged && glyph.color ? *glyph.color : color);
         }
     };

@@ -29,6 +29,7 @@ private:
         Shared<Texture> texture;
         Vec2 corner;  // pixels from the text's upper left corner, y downwards
     };
+    float SharpScale(float scale) const;  // as far as pictures may be that large
     void Render(const TextColors& colors, float scale);
     Slice RenderLines(int from, int to, const TextColors& colors);
 

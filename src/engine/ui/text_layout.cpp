@@ -53,10 +53,12 @@ Tag ReadTag(std::u32string_view text) {
     return color ? Tag{end + 1, color} : Tag{};
 }
 
+float Within(float number, float least, float most) { return number >= least ? std::min(number, most) : least; }
+
 }  // namespace
 
 TextLayout::TextLayout(std::string_view text, const TextStyle& style, float available)
-    : size(style.size), lineHeight(style.size * style.lineHeight) {
+    : size(Within(style.size, 1, TextStyle::kLargest)), lineHeight(size * Within(style.lineHeight, 0.1f, 4)) {
     ReadTags(Decode(text));
     BreakLines(style.UsedFont(), available);
     Align(style.align, available);

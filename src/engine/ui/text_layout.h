@@ -16,6 +16,8 @@ struct TextStyle {
     TextAlign align = TextAlign::MiddleCenter;
     bool operator==(const TextStyle&) const = default;
     Font& UsedFont() const { return font ? *font : Font::Standard(bold); }
+
+    static constexpr float kLargest = 2000;  // what a file asks for beyond it is drawn in this size
 };
 
 // Where each character of a text stands. Colour tags (`<color=#FF7A59>`, `<color=red>`, `</color>`) are characters too,
@@ -36,6 +38,7 @@ public:
 
     const std::vector<Glyph>& Glyphs() const { return glyphs; }
     int LineCount() const { return lineCount; }
+    float FontSize() const { return size; }
     float LineHeight() const { return lineHeight; }
     float Baseline(int line) const { return (float(line) + 0.5f) * lineHeight + 0.38f * size; }
     Vec2 Size() const { return {width, float(lineCount) * lineHeight}; }  // of what is written
