@@ -1,0 +1,17 @@
+#include "base/activation.h"
+
+#include "base/native_host.h"
+
+SC_CLASS(AndroidRequestObject, Component, RequestYuloActivate, RequestPexaActivate, RequestKestrinActivate, RequestFerrowActivate,
+         RequestTamselActivate, SetActivationSucceeded)
+
+void AndroidRequestObject::Report(const std::string& maker, const std::string& oaid) {
+    if (!send) return LogWarning("nobody reports activations");
+    send(maker, "1", oaid, [self = Ref(this)](bool accepted) {
+        if (self) self->SetActivationSucceeded(accepted);
+    });
+}
+
+void AndroidRequestObject::SetActivationSucceeded(bool accepted) {
+    if (accepted) CallHost("ActivationSucceeded");
+}

@@ -1,0 +1,94 @@
+#pragma once
+#include <string>
+
+#include "base/preference_keys.h"
+
+// Names, hosts and numbers of the courses, as screens and code modules know them. What differs between the courses and
+// is used by shared mechanisms stands in `Course` (course.h); the channel table in channels.h.
+
+struct CommonAppConst {
+    static inline std::string NoNetworkAlertMsg = "网络不好，请联系家长。";
+    static inline std::string FileProtocol = "file:///";
+    static inline std::string FileProtocolAndroid = "file://";
+};
+
+struct AppConst : CommonAppConst {
+    static inline std::string ApiHost, CommonHost, AliyunApiHost, ChinesLoadUrl, CommonSecret;
+    static inline std::string AppId = "shizi";
+    static inline std::string TestMobile;
+
+    static inline std::string LevelModuleName = "Levels", BookModuleName = "Book", PaintModuleName = "Paint",
+                              FishModuleName = "FishModule", NatureTalkModuleName = "NatureTalk", SongModuleName = "Song",
+                              SingleModuleName = "SingleModule", ExamListModuleName = "ExamListModule", ThemeModuleName = "MainTheme",
+                              ExamModuleName = "Exam", SceneCategoryModuleName = "SceneCategoryModule",
+                              GenericModuleName = "NewGenericRes", ChinesePicBookName = "PicBookModule",
+                              ChineseRadicalName = "RadicalModule", ChineseStrokesName = "StrokesModule",
+                              ChineseSidePackageName = "PianPangBaoModule", ChineseExamplePackageName = "LiziBaoModule",
+                              ChineseExampleName = "LiziModule";
+
+    // Names that code modules know the last ones by.
+    static inline std::string ChineseBiHuaName = "StrokesModule", ChinesePianPangBaoName = "PianPangBaoModule",
+                              ChineseLiziBaoName = "LiziBaoModule", ChineseLiziName = "LiziModule";
+
+    // Scenes of a literacy level begin with these.
+    static inline std::string LessonVideoName = "lesson", RecognizeSceneName = "recognizescene", StudySceneName = "studyscene",
+                              WriteSceneName = "writescene", PractiseSceneName = "practisescene", GameSceneName = "scene";
+
+    static inline int InBundleLevel = 5;  // levels up to it are part of the program
+    static inline std::string ExamSlelectModel = "ExamSlelectModel";
+
+    // The radicals list: where it was scrolled to, and what was opened from it.
+    static inline float Chineseppy = 0;
+    static inline int ChineseitemId = 0, Chineserank = 0;
+    static inline int Channel_KestRin_Actived = 0, Channel_CorVent_Actived = 0, Channel_Robot_Actived = 0;
+};
+
+struct EnglishAppConst : CommonAppConst {
+    static inline std::string ApiHost;
+    static inline std::string LevelModuleName = "Game", BookModuleName = "Book", PaintModuleName = "Paint", FishModuleName = "FishModule",
+                              NatureTalkModuleName = "NatureTalk", SongModuleName = "Song", SingleModuleName = "SingleModule",
+                              AssessmentModuleName = "Assessment";
+    static inline int TapHereTime = 0, CurPageIndex = 0, needScrollToNew = 0, isMainScene = 0;
+};
+
+struct MathAppConst : CommonAppConst {
+    static inline std::string ApiHost, ChinesXinxiUrl, ChinesSdkiUrl;
+    static inline std::string CommonAppName = "Math_";
+    static inline std::string LevelModuleName = "Math_Game", BookModuleName = "Math_Book", PaintModuleName = "Math_Paint",
+                              FishModuleName = "Math_FishModule", NatureTalkModuleName = "Math_NatureTalk", SongModuleName = "Math_Song",
+                              SingleModuleName = "Math_SingleModule", ExamListModuleName = "Math_ExamListModule",
+                              KnowCategoryModuleName = "Math_KnowCategory", KnowVideoModuleName = "Math_KnowVideoList";
+    static inline int MaxLevelCount = 30;
+};
+
+struct KnowledgeAppConst : CommonAppConst {
+    static inline std::string ApiHost;
+    static inline std::string ChinesePicBookName = "PicBookModule", ChineseRadicalName = "RadicalModule",
+                              ChineseStrokesName = "StrokesModule", ChineseSidePackageName = "PianPangBaoModule",
+                              ChineseExamplePackageName = "LiziBaoModule", ChineseExampleName = "LiziModule";
+};
+
+struct AppConstSpell : CommonAppConst, SpellPreferenceNames {
+    static inline std::string ApiHost, ApiEnglishHost;
+    static inline std::string MainScene = "MainScene", CupScene = "CupScene", TrailerMp4 = "trailer.mp4";
+    static inline std::string LevelGameDirectory = "LevelGame", LevelSpellDirectory = "LevelSpell", LevelWriteDirectory = "LevelWrite",
+                              LevelReadDirectory = "LevelRead", LevelVideoDirectory = "LevelVideo", LevelExamDirectory = "LevelExam",
+                              LevelTrainDirectory = "LevelTrain", ConfigDirectory = "Config";
+    static inline std::string GameResType = "game", SpellResType = "pin", WirteResType = "write", ReadResType = "read",
+                              ExamResType = "test", VideoResType = "video";
+
+    // Versions of the first level as it comes with the program.
+    static inline float BundleRes_Level1_Version_Android = 1, BundleRes_Level1_Video_Version_Android = 1,
+                        BundleRes_Level1_Write_Version_Android = 1;
+    static inline float BundleRes_Level1_Version_iOS = 1, BundleRes_Level1_Video_Version_iOS = 1, BundleRes_Level1_Write_Version_iOS = 1;
+
+    static inline bool IsUpLoadException = true;
+    static inline bool Is_LoadRes_Local_Level1 = false;
+
+    // The channel in force: the official one until the Pinyin course has asked the host.
+    static inline int channel_id_Android = 3;
+    static inline std::string ChannelTag_Android;
+};
+
+// Fills in what comes from the deployment settings. Once, before anything is asked of a server.
+void LoadAppConstants();
