@@ -9,8 +9,8 @@
 #include "base/native_host.h"
 #include "engine/gfx/camera.h"
 #include "engine/gfx/screen.h"
-#include "engine/io/files.h"
 #include "engine/io/preferences.h"
+#include "engine/run/folders.h"
 #include "engine/scene/scenes.h"
 #include "engine/system/device.h"
 
@@ -32,7 +32,7 @@ float ApplicationUtil::GetScaleFactorIPad() { return GetScaleFactor() * (IsIpad(
 bool ApplicationUtil::IsLargeScreen() { return Screen::Height() > 1079; }
 std::string ApplicationUtil::GetDeviceUniqueIdentifier() { return Device::Id(); }
 std::string ApplicationUtil::AddFileProtocol(const std::string& path) {
-    return path.starts_with(PackagedFolder()) ? path : AppConst::FileProtocolAndroid + path;
+    return path.starts_with(Folders::Packaged()) ? path : AppConst::FileProtocolAndroid + path;
 }
 bool ApplicationUtil::EnablePlayBgAudio() { return Preferences::GetInt(UserDefaultKey::BgAudioIndex, 0) != 1; }
 

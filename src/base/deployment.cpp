@@ -2,6 +2,7 @@
 
 #include "engine/io/files.h"
 #include "engine/prelude.h"
+#include "engine/run/folders.h"
 
 namespace {
 
@@ -21,8 +22,8 @@ void Read(const std::string& path, Settings& settings) {
 
 Settings Load() {
     Settings settings;
-    Read(PackagedFolder() + "/config/deployment.conf", settings);
-    Read(PersistentFolder() + "/deployment.conf", settings);
+    Read(Folders::Assets() + "/config/deployment.conf", settings);
+    Read(Folders::Persistent() + "/deployment.conf", settings);
     return settings;
 }
 
