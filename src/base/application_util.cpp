@@ -30,7 +30,7 @@ bool ApplicationUtil::IsIpad() { return IsTabletByRatio(Screen::Width(), Screen:
 float ApplicationUtil::GetScaleFactor() { return float(Screen::Height()) / 720; }
 float ApplicationUtil::GetScaleFactorIPad() { return GetScaleFactor() * (IsIpad() ? 0.8f : 1); }
 bool ApplicationUtil::IsLargeScreen() { return Screen::Height() > 1079; }
-std::string ApplicationUtil::GetDeviceUniqueIdentifier() { return Device::Id(); }
+std::string ApplicationUtil::GetDeviceUniqueIdentifier() { return Device::Get().id; }
 std::string ApplicationUtil::AddFileProtocol(const std::string& path) {
     return path.starts_with(Folders::Packaged()) ? path : AppConst::FileProtocolAndroid + path;
 }

@@ -41,7 +41,7 @@ const Course& CourseByFromApp(std::string_view code) {
 
 const Course& HomeCourse() {
     for (auto& course : kCourses)
-        if (course.packageName == Device::PackageName()) return course;
+        if (course.packageName == Device::Get().packageName) return course;
     return CourseOf(AppType::Math);
 }
 
