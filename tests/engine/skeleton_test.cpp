@@ -7,6 +7,7 @@
 #include "engine/scene/resources.h"
 #include "engine/skeleton/armature_view.h"
 #include "engine/skeleton/skeleton_factory.h"
+#include "engine/ui/canvas.h"
 
 namespace {
 
@@ -91,9 +92,8 @@ TEST_F(Armatures, SlotsFollowTheirBones) {
     EXPECT_NEAR(flag.y, 1, 1e-4f) << "up: minus is to the left, as in the drawing";
     EXPECT_NEAR(crane->WorldBounds().height, 1.1f, 1e-4f);
 
-    auto* canvas = NewObject("Panel");
-    canvas->SetRect({.pivot = {0, 0}, .position = {}, .size = {300, 300}});
-    auto* onCanvas = factory.Build("crane", "crane", canvas->NewChild("Crane"));
+    auto* canvas = NewObject("Canvas")->Add<Canvas>();
+    auto* onCanvas = factory.Build("crane", "crane", canvas->object->NewChild("Crane"));
     EXPECT_NEAR(onCanvas->Slot("flag")->object->Position().x - onCanvas->object->Position().x, 100, 1e-2f) << "a unit is a UI unit there";
 }
 

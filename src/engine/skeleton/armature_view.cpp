@@ -2,6 +2,7 @@
 
 #include "engine/core/world.h"
 #include "engine/scene/resources.h"
+#include "engine/ui/canvas.h"
 
 SC_RECORD(engine::SlotPicture, slot, sprite)
 SC_CLASS(engine::ArmatureView, engine::Component, data, atlas, armature, animation, playTimes, replaced, color, sortingLayer, sortingOrder, timeScale,
@@ -127,7 +128,7 @@ void ArmatureView::EndRound() {
 
 // ---------- Looks
 
-float ArmatureView::Unit() const { return builtFrom.Peek()->scale * (object->HasRect() ? kPixelsPerUnit : 1); }
+float ArmatureView::Unit() const { return builtFrom.Peek()->scale * (Canvas::Of(*object) ? kPixelsPerUnit : 1); }
 
 void ArmatureView::Pose() {
     std::vector<Joint> joints(skeleton->bones.size());
