@@ -48,8 +48,16 @@ std::string FileUrl(const std::string& address) {
     return "file://" + Replace(PercentEncode(PathOfAddress(address)), "%2F", "/");
 }
 
-// The address that serves this URL; the host's own name goes along in a header then.
-std::string Route(const std::string& url, HttpFields& headers) {
+}  // namespace
+
+Reach Network::Reachability() { return reach; }
+void Network::SetReachability(Reach r) { reach = r; }
+void Network::MapHost(const std::string& host, const std::string& address) {
+    if (address.empty()) HostMap().erase(host);
+    else HostMap()[host] = address.ends_with('/') ? address.substr(0, address.size() - 1) : address;
+}
+
+std::string Network::Route(const std::string& url, HttpFields& headers) {
     auto hostAt = url.find("://");
     if (hostAt == url.npos) return url;
     hostAt += 3;
@@ -60,15 +68,6 @@ std::string Route(const std::string& url, HttpFields& headers) {
     if (found == HostMap().end()) return url;
     headers.emplace_back("Host", authority);
     return found->second + (url[hostEnd] == '/' ? "" : "/") + url.substr(hostEnd);
-}
-
-}  // namespace
-
-Reach Network::Reachability() { return reach; }
-void Network::SetReachability(Reach r) { reach = r; }
-void Network::MapHost(const std::string& host, const std::string& address) {
-    if (address.empty()) HostMap().erase(host);
-    else HostMap()[host] = address.ends_with('/') ? address.substr(0, address.size() - 1) : address;
 }
 
 // ---------- Before sending
@@ -121,7 +120,7 @@ void HttpRequest::Begin() {
     transfer = std::make_shared<Transfer>();
     transfer->request = this;
     transfer->headers = headers;
-    transfer->url = isFile ? FileUrl(url) : Route(Escaped(url), transfer->headers);
+    transfer->url = isFile ? FileUrl(url) : Network::Route(Escaped(url), transfer->headers);
     transfer->body = body;
     transfer->isPost = isPost;
     transfer->inPieces = receiver != nullptr;

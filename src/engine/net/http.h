@@ -114,6 +114,8 @@ public:
     // Requests to `host` ("*": to all others but this machine) are served by `address`, such as "http://127.0.0.1:8080".
     // The host keeps its name in URLs, headers and logs. An empty address ends that.
     static void MapHost(const std::string& host, const std::string& address);
+    // The address that serves this URL; the host's own name goes along in a header then.
+    static std::string Route(const std::string& url, HttpFields& headers);
 };
 
 }  // namespace engine

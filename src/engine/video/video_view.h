@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/ui/graphic.h"
+#include "engine/video/video_player.h"
+
+namespace engine {
+
+// Shows a player's picture in a rectangle of the interface, as large as fits.
+class VideoView : public Graphic {
+public:
+    Ref<FilmComponent> player;  // none: the one on the same object
+
+    void Draw(Painter&) override;
+};
+
+// Shows a player's picture behind everything that its camera sees, filling the view.
+class VideoBackdrop : public Drawable {
+public:
+    Ref<FilmComponent> player;  // none: the one on the same object
+
+    void Draw(Painter&) override;
+    SortKey Sorting() const override { return {-1000, 0, 0}; }
+};
+
+}  // namespace engine

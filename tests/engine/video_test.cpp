@@ -1,0 +1,94 @@
+#include <gtest/gtest.h>
+
+#include "engine/prelude.h"
+#include "engine/run/window.h"
+#include "engine/video/video_player.h"
+
+namespace {
+
+constexpr const char* kClip = "video/vom_hops.mp4";  // 4 seconds, 24 frames a second
+
+void Pass(double seconds) {
+    for (int i = 0; i < int(std::lround(seconds * 60)); ++i) PlayStep(kStepSeconds, false);
+}
+
+class Video : public testing::Test {
+protected:
+    void TearDown() override { World::Shutdown(); }
+
+    MediaPlayer* NewPlayer() {
+        auto* player = NewObject("Player")->Add<MediaPlayer>();
+        player->events.Add([this](MediaPlayer*, MediaEvent event, int) {
+            for (auto& item : kEnumItems<MediaEvent>)
+                if (item.value == int64_t(event)) told += std::string(item.name) + " ";
+        });
+        return player;
+    }
+    std::string told;
+};
+
+TEST_F(Video, TellsWhatHappensFromOpeningToTheEndInGivenTime) {
+    auto* player = NewPlayer();
+    player->Open(kClip);
+    Pass(0.1);
+    EXPECT_EQ(told, "MetaDataReady ReadyToPlay Started FirstFrameReady ");
+    EXPECT_EQ(player->Duration(), 4000);
+    Pass(3.8);
+    EXPECT_TRUE(player->IsPlaying());
+    EXPECT_NEAR(player->CurrentTime(), 3900, 50);
+    told.clear();
+    Pass(0.3);
+    EXPECT_FALSE(player->IsPlaying());
+    player->Close();
+    EXPECT_EQ(told, "FinishedPlaying Closing ");
+}
+
+TEST_F(Video, ASeekShowsTheFrameThereEvenWhilePaused) {
+    auto* player = NewPlayer();
+    player->Open(kClip, false);
+    Pass(0.1);
+    auto sunHeight = [&] {  // it rises by 20 pixels a second
+        int y = player->Picture()->Height() - 1;
+        while (y > 0 && player->Picture()->Pixel(540, y).r < 0.9f) --y;
+        return y;
+    };
+    int atStart = sunHeight();
+    player->Seek(3000);
+    Pass(0.1);
+    EXPECT_NEAR(sunHeight(), atStart + 60, 2);
+    EXPECT_EQ(player->CurrentTime(), 3000);
+    EXPECT_FALSE(player->IsPlaying());
+    player->Rewind();
+    Pass(0.1);
+    EXPECT_EQ(sunHeight(), atStart);
+}
+
+TEST_F(Video, WhatIsNoVideoRaisesTheErrorEvent) {
+    for (auto* path : {"/no/such/file.mp4", "../voices.txt", "../sounds/tap.ogg"}) {
+        told.clear();
+        NewPlayer()->Open(path);
+        Pass(0.1);
+        EXPECT_EQ(told, "Error ") << path;
+    }
+}
+
+TEST_F(Video, TheFramePlayerCountsFramesAndLoops) {
+    auto* player = NewObject("Video")->Add<VideoPlayer>();
+    int ends = 0;
+    player->reachedEnd.Add([&](VideoPlayer*) { ++ends; });
+    player->url = kClip;
+    player->SetLoop(true);
+    player->Play();
+    Pass(0.1);
+    EXPECT_EQ(player->FrameCount(), 96);
+    player->SetFrame(72);
+    EXPECT_EQ(player->GetFrame(), 72);
+    Pass(2);
+    EXPECT_EQ(ends, 1);
+    EXPECT_TRUE(player->IsPlaying());
+    EXPECT_NEAR(player->GetTime(), 1, 0.1);
+    player->Stop();
+    EXPECT_EQ(player->GetTime(), 0);
+}
+
+}  // namespace
