@@ -77,7 +77,7 @@ struct VideoDecoder::Stream {
         if (index < 0 || !codec) return -1;
         context = avcodec_alloc_context3(codec);
         avcodec_parameters_to_context(context, file->streams[index]->codecpar);
-        context->thread_count = kind == AVMEDIA_TYPE_VIDEO ? 2 : 1;
+        context->thread_count = kind == AVMEDIA_TYPE_VIDEO ? 4 : 1;
         return avcodec_open2(context, codec, nullptr) < 0 ? -1 : index;
     }
 
@@ -95,6 +95,12 @@ struct VideoDecoder::Stream {
         av_seek_frame(file, -1, int64_t((time + Start()) * AV_TIME_BASE), AVSEEK_FLAG_BACKWARD);
         avcodec_flush_buffers(picture);
         if (sound) avcodec_flush_buffers(sound);
+    }
+
+    // On the way from a key frame to the place of a seek, pictures that no other needs aren't decoded.
+    void HurryUntil(double time) {
+        double now = double(packet->pts) * av_q2d(file->streams[pictureIndex]->time_base) - Start();
+        picture->skip_frame = packet->pts != AV_NOPTS_VALUE && now < time ? AVDISCARD_NONREF : AVDISCARD_DEFAULT;
     }
 
     double FrameTime(int index) const {
@@ -191,6 +197,7 @@ void VideoDecoder::Deliver(Stream& stream, double skip) {
     int index = atEnd ? stream.pictureIndex : stream.packet->stream_index;
     bool isPicture = index == stream.pictureIndex;
     auto* codec = isPicture ? stream.picture : index == stream.soundIndex ? stream.sound : nullptr;
+    if (isPicture && !atEnd) stream.HurryUntil(skip - 0.1);
     if (codec) avcodec_send_packet(codec, atEnd ? nullptr : stream.packet);
     av_packet_unref(stream.packet);
     double span = 1 / info.frameRate;
