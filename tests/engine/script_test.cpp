@@ -100,6 +100,7 @@ TEST_F(Script, ModulesUseTheProgramByItsNames) {
         {"local o = NewObject('x')  Destroy(o)  print(Exists(o), Find('x'))", "false\tnil;"},
         {"local t = ReadJson('{\"a\":[1,2.5],\"b\":\"x\"}')  print(t.a[2], t.b, WriteJson({n = {1, 'z'}}))", "2.5\tx\t{\"n\":[1,\"z\"]};"},
         {"print(Date.Text(Date.Of(Date.Seconds { year = 2024, month = 2, day = 29, hour = 8 })))", "2024-02-29 08:00:00;"},
+        {"print(('f(a(b)c)d'):match('%b()'), ('THE (quick) fox'):find('%f[%a]%a+%f[%A]', 5), ('abab'):match('(ab)%1'))", "(a(b)c)\t6\tab;"},
         {"print(('  a1b22 '):gsub('%d+', '<%0>'), ('k=v'):match('(%w+)=(%w+)'), ('a.b'):find('.', 1, true))", "  a<1>b<22> \tk\t2\t2;"},
     };
     for (auto& c : cases) EXPECT_EQ(Run(c.text), c.printed) << c.text;

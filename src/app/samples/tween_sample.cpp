@@ -11,6 +11,7 @@ public:
     Ref<SceneObject> walker, heart, bell, ghost, lift;
 
     void OnStart() override {
+        if (path.empty()) throw std::logic_error("TweenSample needs a path");
         ShowPath();
         walker->SetPosition(path.front());
         Tween::MoveAlong(walker, path, BySpeed(speed)).Ease(Ease::Linear).Loop(Loop::Restart);

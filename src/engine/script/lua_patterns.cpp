@@ -64,26 +64,9 @@ private:
             if (*p == '(') return p + 1 != patternEnd && p[1] == ')' ? OpenCapture(s, p + 2, kPosition) : OpenCapture(s, p + 1, kOpen);
             if (*p == ')') return CloseCapture(s, p + 1);
             if (*p == '$' && p + 1 == patternEnd) return s == end ? s : nullptr;
-            if (*p == '%' && p + 1 != patternEnd) {
-                if (p[1] == 'b') {
-                    if (!(s = MatchBalance(s, p + 2))) return nullptr;
-                    p += 4;
-                    continue;
-                }
-                if (p[1] == 'f') {
-                    p += 2;
-                    if (p == patternEnd || *p != '[') luaL_error(L, "missing '[' after '%%f' in pattern");
-                    const char* after = ClassEnd(p);
-                    char before = s == begin ? '\0' : s[-1], here = s == end ? '\0' : *s;
-                    if (InSet(before, p, after - 1) || !InSet(here, p, after - 1)) return nullptr;
-                    p = after;
-                    continue;
-                }
-                if (std::isdigit(uint8_t(p[1]))) {
-                    if (!(s = MatchCapture(s, p[1]))) return nullptr;
-                    p += 2;
-                    continue;
-                }
+            if (*p == '%' && p + 1 != patternEnd && (p[1] == 'b' || p[1] == 'f' || std::isdigit(uint8_t(p[1])))) {
+                if (!(s = MatchItem(s, p))) return nullptr;
+                continue;
             }
             const char* after = ClassEnd(p);
             char repeat = after == patternEnd ? '\0' : *after;
@@ -101,6 +84,22 @@ private:
             p = after;
         }
         return s;
+    }
+
+    // "%b()", "%f[a]" or "%1"; leaves `p` behind it.
+    const char* MatchItem(const char* s, const char*& p) {
+        char kind = p[1];
+        p += 2;
+        if (kind == 'b') {
+            s = MatchBalance(s, p);
+            p += 2;
+            return s;
+        }
+        if (kind != 'f') return MatchCapture(s, kind);
+        if (p == patternEnd || *p != '[') luaL_error(L, "missing '[' after '%%f' in pattern");
+        const char* set = std::exchange(p, ClassEnd(p));
+        char before = s == begin ? '\0' : s[-1], here = s == end ? '\0' : *s;
+        return !InSet(before, set, p - 1) && InSet(here, set, p - 1) ? s : nullptr;
     }
 
     const char* Most(const char* s, const char* p, const char* after, ptrdiff_t least) {

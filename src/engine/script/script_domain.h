@@ -16,7 +16,13 @@ struct ScriptError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// A world of its own for the code modules of a level: Lua texts that declare classes. Its component classes can be named
+// A world of its own for the code modules of a level: Lua texts that declare classes.
+//
+//   local Star = class("Lesson.Star", Component)    -- <Lesson.Star speed="3"/> in a scene file
+//   Star.speed = 2                                  -- a field, with its type and first value
+//   function Star:OnPointerClick(event) self.object:GetComponent(Text).text = "hi" end
+//
+// Its component classes can be named
 // in scene files and added to objects like the program's own, as long as it is the current domain.
 //
 // It lives while it is current or one of its components lives; closures that the program still holds after that do
