@@ -11,6 +11,7 @@
 #include <cstring>
 #include <filesystem>
 
+#include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/net/address.h"
 
@@ -190,7 +191,14 @@ Result<AppendedFile> AppendedFile::Open(const std::string& path) {
 Result<> AppendedFile::Write(std::string_view bytes) {
     auto written = WriteAll(file, bytes, path);
     if (written) length += int64_t(bytes.size());
+    else if (ftruncate(file, length) != 0) LogError(FileFailure(path).details);
     return written;
+}
+
+Result<> AppendedFile::CutTo(int64_t newLength) {
+    if (ftruncate(file, newLength) != 0) return FileFailure(path);
+    length = newLength;
+    return {};
 }
 
 Result<> AppendedFile::Flush() {

@@ -113,6 +113,7 @@ void HttpRequest::Send(const Object* owner, std::function<void(HttpRequest&)> do
 void HttpRequest::Begin() {
     if (state != State::New) throw std::logic_error("a request is sent once: " + url);
     state = State::Sent;
+    if (receiver) receiver->request = this;
     UnderWay().push_back(this);
     bool isFile = url.starts_with("file:") || url.starts_with('/');
     if (!isFile && reach == Reach::None) return FailSoon("no network");
@@ -163,9 +164,9 @@ void HttpRequest::TakeHead(const TransferReply& head) {
     if (receiver && head.length >= 0) receiver->OnLength(head.length);
 }
 
-void HttpRequest::TakePiece(std::string_view bytes) {
+void HttpRequest::TakePiece(const std::shared_ptr<const std::string>& piece) {
     bool goesOn = false;
-    Guarded("data receiver", [&] { goesOn = receiver && receiver->OnData(bytes); });
+    Guarded("data receiver", [&] { goesOn = receiver && receiver->OnPiece(piece); });
     if (!goesOn) FailSoon("stopped by its receiver");
 }
 
@@ -185,6 +186,7 @@ void HttpRequest::Finish(TransferReply result) {
         if (!listener.owned || listener.owner) Guarded("reply of " + url, [&] { listener.done(*this); });
 }
 
+bool HttpRequest::IsQueued() const { return state == State::Sent && transfer && !transfer->isOpen; }
 std::string HttpRequest::ReplyHeader(const std::string& name) const { return FindHeader(replyHeaders, name); }
 
 float HttpRequest::Progress() const {

@@ -5,6 +5,7 @@
 
 namespace engine {
 
+class HttpRequest;
 class Texture;
 class Transfer;
 struct TransferReply;
@@ -13,8 +14,12 @@ struct TransferReply;
 // headers of the request can be read from the first call on.
 class DataReceiver : public Object {
 public:
+    Ref<HttpRequest> request;  // that it serves; set when it is sent
+
     virtual void OnLength(int64_t /*bytes*/) {}    // that are to come; not called when the server doesn't tell
     virtual bool OnData(std::string_view bytes) = 0;  // at most 204,800 bytes; false ends the request
+    // Overridden by those who work on pieces in the background: the connection waits while too many are held.
+    virtual bool OnPiece(const std::shared_ptr<const std::string>& piece) { return OnData(*piece); }
     virtual void OnEnd() {}                        // once, when all has arrived; never after an abort or a lost connection
 };
 
@@ -50,6 +55,7 @@ public:
     Shared<HttpRequest> Again() const;
 
     // ---------- Answer
+    bool IsQueued() const;  // others are ahead of it
     bool IsDone() const { return state == State::Done; }
     bool Succeeded() const { return IsDone() && !IsNetworkError() && !IsHttpError(); }
     bool IsNetworkError() const { return !error.empty(); }
@@ -85,7 +91,7 @@ private:
     void Begin();
     void FailSoon(std::string reason);
     void TakeHead(const TransferReply&);
-    void TakePiece(std::string_view bytes);
+    void TakePiece(const std::shared_ptr<const std::string>& piece);
     void Finish(TransferReply);
 
     State state = State::New;

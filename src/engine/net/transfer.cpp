@@ -200,6 +200,7 @@ void Transfer::Open(void* multi) {
             return int(transfer.dropped);
         });
 
+    isOpen = true;
     startedAt = Time::SinceStart();
     curl_multi_add_handle(multi, handle);
 }
@@ -252,13 +253,17 @@ void Transfer::PostHead() {
 void Transfer::PostPieces(size_t least) {
     while (!buffer.empty() && buffer.size() >= least) {
         PostHead();
-        std::string piece = buffer.substr(0, kPieceSize);
-        buffer.erase(0, piece.size());
+        // On the way until the last one lets go of it.
+        auto arrived = [self = shared_from_this()](const std::string* piece) {
+            delete piece;
+            if (--self->piecesOnTheWay == kMostPiecesOnTheWay / 2 || self->piecesOnTheWay == 0)
+                TransferThread::Get().Wake();
+        };
+        std::shared_ptr<const std::string> piece(new std::string(buffer, 0, kPieceSize), arrived);
+        buffer.erase(0, piece->size());
         ++piecesOnTheWay;
         OnMainThread([self = shared_from_this(), piece = std::move(piece)] {
             if (!self->dropped) self->request->TakePiece(piece);
-            if (--self->piecesOnTheWay == kMostPiecesOnTheWay / 2 || self->piecesOnTheWay == 0)
-                TransferThread::Get().Wake();
         });
     }
 }

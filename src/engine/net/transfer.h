@@ -33,6 +33,7 @@ public:
     static void Start(std::shared_ptr<Transfer>);
     void Drop();  // main thread: nothing is reported any more, and the connection ends
 
+    std::atomic<bool> isOpen{false};       // or was
     std::atomic<double> startedAt{-1};  // on the given clock; below 0 while it is queued
     std::atomic<int64_t> received{0}, toReceive{0}, sent{0}, toSend{0};
 
