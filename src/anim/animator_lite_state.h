@@ -1,0 +1,70 @@
+#pragma once
+#include "engine/prelude.h"
+
+// The graph of a lite animator, as scene files write it:
+//
+//   <animatorLiteStates>
+//     <item state="1" motion="greet"><transitions><item transition_name="idle"/></transitions></item>
+//     <item state="idle" motion="idle" isLooping="true"/>
+//   </animatorLiteStates>
+
+enum class AnimatorLiteParameterType : int32_t { Float = 1, Integer = 3, Bool = 4 };
+enum class AnimatorConditionMode : int32_t { If = 1, IfNot = 2, Greater = 3, Less = 4, Equals = 6, NotEqual = 7 };
+enum class TransitionInterruptionSource : int32_t { None, Source, Destination, SourceThenDestination, DestinationThenSource };
+SC_ENUM(AnimatorLiteParameterType, Float, Integer, Bool)
+SC_ENUM(AnimatorConditionMode, If, IfNot, Greater, Less, Equals, NotEqual)
+SC_ENUM(TransitionInterruptionSource, None, Source, Destination, SourceThenDestination, DestinationThenSource)
+
+// The value of its own type counts; it is the one now, and at the start the authored one.
+struct AnimatorLiteParameter {
+    std::string m_Name;
+    AnimatorLiteParameterType m_Type = AnimatorLiteParameterType::Float;
+    float m_DefaultFloat = 0;
+    int m_DefaultInt = 0;
+    bool m_DefaultBool = false;
+    bool operator==(const AnimatorLiteParameter&) const = default;
+};
+
+// The threshold stands on the left: `Greater` holds while threshold > value.
+struct AnimatorLiteConditions {
+    std::string parameter;
+    AnimatorConditionMode mode = AnimatorConditionMode::If;
+    float threshold = 0;
+
+    // None: it has no say about this parameter.
+    std::optional<bool> Holds(const AnimatorLiteParameter&) const;
+};
+
+// Only `exitTime` is read; the rest travels with the authored data.
+struct AnimatorLiteTransitionsSetting {
+    bool hasExitTime = false;
+    float exitTime = 0;
+    bool hasFixedDuration = false;
+    float duration = 0, offset = 0;
+    TransitionInterruptionSource interruptionSource = TransitionInterruptionSource::None;
+    bool orderedInterruption = false, canTransitionToSelf = false;
+};
+
+struct AnimatorLiteTransitions {
+    std::string transition_name;  // the state it leads to; "empty": it leads nowhere, and no later one is looked at
+    std::vector<AnimatorLiteConditions> conditions;
+    AnimatorLiteTransitionsSetting setting;
+
+    void InitConditions(int count) { conditions.assign(count, {}); }
+    void PutCondition(int index, const std::string& parameter, AnimatorConditionMode mode, float threshold) {
+        conditions.at(index) = {parameter, mode, threshold};
+    }
+};
+
+struct AnimatorLiteState {
+    std::string state;
+    std::string motion;  // an animation of the armature
+    bool isLooping = false;
+    std::vector<AnimatorLiteTransitions> transitions;  // the first one that holds is taken
+
+    void SetState(const std::string& value) { state = value; }
+    void SetMotion(const std::string& value) { motion = value; }
+    void SetLooping(bool value) { isLooping = value; }
+    void InitTransitions(int count) { transitions.assign(count, {}); }
+    void PutTransition(int index, const std::string& target) { transitions.at(index) = {target, {}, {}}; }
+};

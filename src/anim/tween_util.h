@@ -1,0 +1,64 @@
+#pragma once
+#include "engine/motion/tween.h"
+#include "engine/prelude.h"
+
+// What a tween is to do, by name: "position" (or "scale", "rotation", "amount", "alpha"), "time" in seconds or "speed",
+// "easeType", "loopType", and "oncomplete", the method of the object "oncompletetarget" that hears "oncompleteparams" at the
+// end. The case of the names doesn't count.
+using TweenOptions = std::map<std::string, Value>;
+
+// Tweens as screens and packs call them. The target hears `TweenOncomplete(completeparams)` at the end; it may be none. A
+// speed above 0 counts in place of the time.
+class TweenUtil {
+public:
+    static void MoveTo(SceneObject* go, SceneObject* target, Vec3 position, float time, float speed = 0,
+        const std::string& completeparams = {}, Ease easeType = Ease::Default, Loop loopType = Loop::None);
+    static void MoveFrom(SceneObject* go, SceneObject* target, Vec3 position, float time, float speed = 0,
+        const std::string& completeparams = {}, Ease easeType = Ease::Default, Loop loopType = Loop::None);
+    static void ScaleTo(SceneObject* go, SceneObject* target, Vec3 scale, float time, float speed = 0,
+        const std::string& completeparams = {}, Ease easeType = Ease::Default, Loop loopType = Loop::None);
+    static void ScaleFrom(SceneObject* go, SceneObject* target, Vec3 scale, float time, float speed = 0,
+        const std::string& completeparams = {}, Ease easeType = Ease::Default, Loop loopType = Loop::None);
+    static void ScaleAdd(SceneObject* go, SceneObject* target, Vec3 amount, float time, float speed = 0,
+        const std::string& completeparams = {}, Ease easeType = Ease::Default, Loop loopType = Loop::None);
+    static void ScaleBy(SceneObject* go, SceneObject* target, Vec3 amount, float time, float speed = 0,
+        const std::string& completeparams = {}, Ease easeType = Ease::Default, Loop loopType = Loop::None);
+    static void RotateTo(SceneObject* go, SceneObject* target, Vec3 rotation, float time, float speed = 0,
+        const std::string& completeparams = {}, Ease easeType = Ease::Default, Loop loopType = Loop::None);
+    static void RotateFrom(SceneObject* go, SceneObject* target, Vec3 rotation, float time, float speed = 0,
+        const std::string& completeparams = {}, Ease easeType = Ease::Default, Loop loopType = Loop::None);
+    static void RotateAdd(SceneObject* go, SceneObject* target, Vec3 amount, float time, float speed = 0,
+        const std::string& completeparams = {}, Ease easeType = Ease::Default, Loop loopType = Loop::None);
+    static void RotateBy(SceneObject* go, SceneObject* target, Vec3 amount, float time, float speed = 0,
+        const std::string& completeparams = {}, Ease easeType = Ease::Default, Loop loopType = Loop::None);
+    static void PunchRotation(SceneObject* go, SceneObject* target, Vec3 amount, float time, float speed = 0,
+        const std::string& completeparams = {}, Ease easeType = Ease::Default, Loop loopType = Loop::None);
+    static void FadeTo(SceneObject* go, SceneObject* target, float alpha, float time, float speed = 0,
+        const std::string& completeparams = {}, Ease easeType = Ease::Default, Loop loopType = Loop::None);
+    static void FadeFrom(SceneObject* go, SceneObject* target, float alpha, float time, float speed = 0,
+        const std::string& completeparams = {}, Ease easeType = Ease::Default, Loop loopType = Loop::None);
+
+    // The target hears `TweenOnUpdate(value)` in each frame. It ends with `go`.
+    static void ValueTo(SceneObject* go, SceneObject* target, float from, float to, float time,
+        const std::string& completeparams = {}, Ease easeType = Ease::Default, Loop loopType = Loop::None);
+
+    // The options that all of them share.
+    static TweenOptions GetHashtable(SceneObject* target, float time, float speed, const std::string& completeparams,
+        Ease easeType, Loop loopType);
+};
+
+namespace TweenPluginUtil {
+
+// Tweens that call back after their time, even when they were stopped or replaced meanwhile. The handle stops the wait.
+class TweenPlugin {
+public:
+    static TaskHandle TweenMoveTo(SceneObject*, Vec3 target, float time, Action callback);
+    static TaskHandle TweenRotateTo(SceneObject*, Vec3 target, float time, Action callback);
+    static TaskHandle TweenScaleTo(SceneObject*, Vec3 target, float time, Action callback);
+    // Calls back 0.04 s after the options' time, or after 0.2 s when they have none.
+    static TaskHandle TweenMoveTo(SceneObject*, const TweenOptions&, Action callback);
+    static void TweenStop(SceneObject*, const TaskHandle& = {});
+};
+
+}  // namespace TweenPluginUtil
+using TweenPluginUtil::TweenPlugin;
