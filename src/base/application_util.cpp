@@ -4,6 +4,7 @@
 
 #include "base/app_const.h"
 #include "base/channels.h"
+#include "base/data_converter.h"
 #include "base/deployment.h"
 #include "base/device_rules.h"
 #include "base/native_host.h"
@@ -68,6 +69,7 @@ int ApplicationUtil::GetCenterChannelId() { return AskChannel("UmConfigTag1").id
 std::string ApplicationUtil::GetCenterChannelTags() { return SigningKey(AskChannel("UmConfigTag1"), ChannelColumn::Centre); }
 
 int ApplicationUtil::ServerTimespan() { return Preferences::GetInt(UserDefaultKey::TimeSpan, 0); }
+int64_t ApplicationUtil::ServerTime() { return DataConverter::TimeToTimeStamp() - ServerTimespan() - Time::DaylightDelta(); }
 
 // ---------- Session
 

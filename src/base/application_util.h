@@ -1,5 +1,6 @@
 #pragma once
 #include "base/course.h"
+#include "base/reply_cipher.h"
 
 // What every screen asks: what device this is, which channel, which edition; and a few values that screens hand on to
 // each other, all of which start anew with every run.
@@ -42,6 +43,11 @@ public:
 
     // ---------- Clock: local time minus server time, in seconds
     static int ServerTimespan();
+    static int64_t ServerTime();  // now, as the servers count: seconds since 1970
+
+    // ---------- Enciphered replies (reply_cipher.h)
+    static std::optional<std::string> AESDecrypt(const std::string& data) { return DecipherReply(data); }
+    static std::optional<std::string> AESCallBackJson(const std::string& reply) { return OpenReply(reply); }
 
     // ---------- Session
     static void LoginOutAll();

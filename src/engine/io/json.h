@@ -34,6 +34,12 @@ private:
     bool missing = true;
 };
 
+template <> struct Conversion<Json> {
+    static constexpr Kind kind = Kind::Any;
+    static Json Get(const Value& v) { return v.IsEmpty() ? Json() : Json(v); }
+    static Value Put(const Json& json) { return json.Get(); }
+};
+
 // Without blanks. Records have their fields in the order of their declaration, private ones too, and enums as numbers.
 std::string WriteJson(const Value& value);
 std::string WriteJson(const void* data, const ValueType& type);

@@ -50,6 +50,11 @@ std::string PercentDecode(std::string_view text) {
 std::string FormEncode(std::string_view text) { return Replace(PercentEncode(text), "%20", "+"); }
 std::string FormDecode(std::string_view text) { return PercentDecode(Replace(std::string(text), "+", " ")); }
 
+std::string EncodeAddress(std::string_view url) {
+    std::string result;
+    for (char c : url) result += c > ' ' && c < 127 ? std::string(1, c) : PercentEncode({&c, 1});
+    return result;
+}
 
 std::string ResolveAddress(const std::string& base, const std::string& link) {
     auto scheme = link.substr(0, link.find_first_of(":/?#"));

@@ -13,6 +13,9 @@ std::string PercentDecode(std::string_view text);
 std::string FormEncode(std::string_view text);
 std::string FormDecode(std::string_view text);
 
+// A whole address as it travels: only blanks and characters beyond ASCII, which people write into addresses, are encoded.
+std::string EncodeAddress(std::string_view url);
+
 // Where a link on the page at `base` leads; empty when that is nowhere.
 std::string ResolveAddress(const std::string& base, const std::string& link);
 

@@ -5,6 +5,7 @@
 #include "engine/core/world.h"
 #include "engine/gfx/texture.h"
 #include "engine/io/files.h"
+#include "engine/io/json.h"
 #include "engine/net/address.h"
 #include "engine/net/transfer.h"
 #include "engine/scene/resources.h"
@@ -37,13 +38,6 @@ std::string FindHeader(const HttpFields& headers, const std::string& name) {
 
 std::string WithoutLineBreaks(std::string text) { return Replace(Replace(std::move(text), "\r", " "), "\n", " "); }
 
-// Blanks and characters beyond ASCII, which people write into addresses.
-std::string Escaped(std::string_view url) {
-    std::string result;
-    for (char c : url) result += c > ' ' && c < 127 ? std::string(1, c) : PercentEncode({&c, 1});
-    return result;
-}
-
 std::string FileUrl(const std::string& address) {
     return "file://" + Replace(PercentEncode(PathOfAddress(address)), "%2F", "/");
 }
@@ -68,6 +62,13 @@ std::string Network::Route(const std::string& url, HttpFields& headers) {
     if (found == HostMap().end()) return url;
     headers.emplace_back("Host", authority);
     return found->second + (url[hostEnd] == '/' ? "" : "/") + url.substr(hostEnd);
+}
+
+HttpForm Conversion<HttpForm>::Get(const Value& fields) {
+    HttpForm form;
+    for (auto& [name, value] : Conversion<std::map<std::string, Value>>::Get(fields))
+        form.Add(name, value.As<std::string>() ? ToText(value) : WriteJson(value));
+    return form;
 }
 
 // ---------- Before sending
@@ -121,7 +122,7 @@ void HttpRequest::Begin() {
     transfer = std::make_shared<Transfer>();
     transfer->request = this;
     transfer->headers = headers;
-    transfer->url = isFile ? FileUrl(url) : Network::Route(Escaped(url), transfer->headers);
+    transfer->url = isFile ? FileUrl(url) : Network::Route(EncodeAddress(url), transfer->headers);
     transfer->body = body;
     transfer->isPost = isPost;
     transfer->inPieces = receiver != nullptr;
@@ -183,7 +184,7 @@ void HttpRequest::Finish(TransferReply result) {
     if (receiver && error.empty()) Guarded("data receiver", [&] { receiver->OnEnd(); });
     std::exchange(answer, {}).Resolve(self);  // a request that kept its own answer would never go
     for (auto& listener : std::exchange(listeners, {}))
-        if (!listener.owned || listener.owner) Guarded("reply of " + url, [&] { listener.done(*this); });
+        if (!listener.owned || listener.owner) Guarded("reply of " + url.substr(0, url.find('?')), [&] { listener.done(*this); });
 }
 
 bool HttpRequest::IsQueued() const { return state == State::Sent && transfer && !transfer->isOpen; }

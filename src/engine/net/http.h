@@ -5,6 +5,12 @@
 
 namespace engine {
 
+// From a map of fields, which is how scripts write a form.
+template <> struct Conversion<HttpForm> {
+    static constexpr Kind kind = Kind::Any;
+    static HttpForm Get(const Value& fields);
+};
+
 class HttpRequest;
 class Texture;
 class Transfer;

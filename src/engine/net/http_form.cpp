@@ -5,14 +5,10 @@
 #include "engine/net/address.h"
 
 namespace engine {
-namespace {
 
-// Names stand between quotes in a header line.
-std::string Quoted(const std::string& name) {
+std::string QuotedFieldName(const std::string& name) {
     return '"' + Replace(Replace(Replace(name, "\"", "%22"), "\r", "%0D"), "\n", "%0A") + '"';
 }
-
-}  // namespace
 
 HttpBody HttpBody::Json(std::string text) { return Bytes(std::move(text), "application/json"); }
 HttpBody HttpBody::Bytes(std::string bytes, const std::string& type) {
@@ -40,8 +36,8 @@ HttpBody HttpForm::InParts() const {
     std::string boundary = "----mokala" + HexText(Md5(all));  // can't stand in the fields themselves
     std::string text;
     for (auto& field : fields) {
-        text += "--" + boundary + "\r\nContent-Disposition: form-data; name=" + Quoted(field.name);
-        if (!field.type.empty()) text += "; filename=" + Quoted(field.fileName) + "\r\nContent-Type: " + field.type;
+        text += "--" + boundary + "\r\nContent-Disposition: form-data; name=" + QuotedFieldName(field.name);
+        if (!field.type.empty()) text += "; filename=" + QuotedFieldName(field.fileName) + "\r\nContent-Type: " + field.type;
         text += "\r\n\r\n" + field.value + "\r\n";
     }
     return HttpBody::Bytes(text + "--" + boundary + "--\r\n", "multipart/form-data; boundary=" + boundary);

@@ -33,4 +33,7 @@ private:
     std::vector<Field> fields;
 };
 
+// A name as it stands in the head of a part: between quotes, without anything that could end the line.
+std::string QuotedFieldName(const std::string& name);
+
 }  // namespace engine

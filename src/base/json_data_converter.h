@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/io/json.h"
+#include "engine/prelude.h"
+
+// Members of a server's reply, whose types can't be relied on: 12 and "12" are the same number. The default is for what
+// is missing or null; what doesn't read as a number is 0.
+class JsonDataConverter {
+public:
+    static Json GetValue(const Json& object, const std::string& key);
+    static std::string GetString(const Json& object, const std::string& key);
+    static int GetInt(const Json& object, const std::string& key, int defaultValue = 0);
+    static int64_t GetInt64(const Json& object, const std::string& key, int64_t defaultValue = 0);
+    static float GetFloat(const Json& object, const std::string& key, float defaultValue = 0);
+    static double GetDouble(const Json& object, const std::string& key, double defaultValue = 0);
+    static bool GetBool(const Json& object, const std::string& key, bool defaultValue = false);
+    static bool ToBool(const Json& value, bool defaultValue = false);  // of numbers, only 1 is true
+    static bool ToBool2(const Json& value, bool defaultValue = false) { return ToBool(value, defaultValue); }
+};
