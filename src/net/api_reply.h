@@ -1,0 +1,104 @@
+#pragma once
+#include <optional>
+
+#include "base/json_data_converter.h"
+#include "engine/prelude.h"
+
+// A reply is {"err_code": 0, "err_msg": "", "business_code": 0, "data": …}. These are its readings: a `Code` of 0 is
+// success; else `ErrMsg` tells people why, and `Data` is empty.
+struct ApiResultInfo {
+    int Code = 0;
+    std::string ErrMsg;
+    int BusinsessCode = 0;
+};
+template <class T> struct ApiValueInfo : ApiResultInfo {
+    T Data{};
+};
+using ApiBoolValueInfo = ApiValueInfo<bool>;
+using ApiIntValueInfo = ApiValueInfo<int>;
+using ApiInt64ValueInfo = ApiValueInfo<int64_t>;
+using ApiFloatValueInfo = ApiValueInfo<float>;
+using ApiDoubleValueInfo = ApiValueInfo<double>;
+using ApiStringValueInfo = ApiValueInfo<std::string>;
+template <class T> using ApiModelInfo = ApiValueInfo<T>;
+template <class T> using ApiModelListInfo = ApiValueInfo<std::vector<T>>;
+
+struct ApiActionInfo {
+    bool Succeed = false;
+    std::string ErrMsg;
+    int BusinsessCode = 0;
+};
+
+// A record that reads itself from a JSON object, mostly by `JsonDataConverter`. What it throws makes the reply unreadable.
+template <class T> concept IApiModel = requires(T model, const Json& object) { model.JsonMap(object); };
+
+// One reading of one reply, given as the client called back with it. A record is an `IApiModel`, a `Shared` object that is
+// one, or a plain record whose described fields have the names of the members.
+class JsonDataHelper {
+public:
+    template <class T> static ApiModelInfo<T> GetModel(bool isOk, const std::string& text) {
+        return GetSingleValue<T>(isOk, text, [&](ApiModelInfo<T>& result, const Json& data) {
+            if (data.IsMissing()) throw BadValue("no data");
+            if (data.IsObject()) result.Data = ToModel<T>(data);
+            else result.Code = -1, result.ErrMsg = text;
+        });
+    }
+    template <class T> static ApiModelListInfo<T> GetModelList(bool isOk, const std::string& text) {
+        return GetSingleValue<std::vector<T>>(isOk, text, [](ApiModelListInfo<T>& result, const Json& data) {
+            if (data.IsMissing()) throw BadValue("no data");
+            std::vector<T> list;
+            for (size_t i = 0; data.IsList() && i < data.Count(); ++i) list.push_back(ToModel<T>(data[i]));
+            result.Data = std::move(list);
+        });
+    }
+    static ApiStringValueInfo GetStringValue(bool isOk, const std::string& text);
+    static ApiBoolValueInfo GetBoolValue(bool isOk, const std::string& text);
+    static ApiIntValueInfo GetIntValue(bool isOk, const std::string& text);
+    static ApiInt64ValueInfo GetInt64Value(bool isOk, const std::string& text);
+    static ApiFloatValueInfo GetFloatValue(bool isOk, const std::string& text);
+    static ApiDoubleValueInfo GetDoubleValue(bool isOk, const std::string& text);
+    // What all readings have in common: `takeData` puts the reply's `data` into the result.
+    template <class T, class F> static ApiValueInfo<T> GetSingleValue(bool isOk, const std::string& text, F&& takeData) {
+        ApiValueInfo<T> result;
+        auto envelope = Open(isOk, text, result);
+        if (!envelope) return result;
+        try {
+            takeData(result, (*envelope)["data"]);
+        } catch (const std::exception&) {
+            SetUnreadable(result);
+        }
+        return result;
+    }
+
+    // For calls that only do something: `data` is "success".
+    static ApiActionInfo ApiAction(bool isOk, const std::string& text);
+
+private:
+    // The envelope, read into `result`; none when `result` already tells a failure.
+    static std::optional<Json> Open(bool isOk, const std::string& text, ApiResultInfo& result);
+    static void SetUnreadable(ApiResultInfo& result);
+
+    template <class T> static T ToModel(const Json& object) {
+        if constexpr (requires { typename T::Target; }) {
+            auto model = Make<typename T::Target>();
+            model->JsonMap(object);
+            return model;
+        } else if constexpr (IApiModel<T>) {
+            T model;
+            model.JsonMap(object);
+            return model;
+        } else {
+            return object.To<T>();
+        }
+    }
+};
+
+// What a client answered, for `co_await` (see api.h): `auto words = reply.List<WordInfo>();`
+struct ApiReply {
+    bool ok = false;
+    std::string text;
+
+    template <class T> ApiModelInfo<T> Model() const { return JsonDataHelper::GetModel<T>(ok, text); }
+    template <class T> ApiModelListInfo<T> List() const { return JsonDataHelper::GetModelList<T>(ok, text); }
+    ApiActionInfo Action() const { return JsonDataHelper::ApiAction(ok, text); }
+};

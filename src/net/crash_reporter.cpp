@@ -1,0 +1,61 @@
+#include "net/crash_reporter.h"
+
+#include "base/app_const.h"
+#include "engine/system/device.h"
+
+SC_CLASS(CrashReporter, Component, IsQuitWhenException)
+SC_CLASS(ExceptionBehaviour, CrashReporter)
+SC_CLASS(ExceptionBehaviourSpell, CrashReporter)
+
+namespace {
+
+Task<> Report(ExceptionReport report) { co_await SendExceptionReport(std::move(report)); }
+
+std::string ModuleOf(const std::string& scene) {
+    const std::pair<std::string, const char*> modules[] = {{AppConst::WriteSceneName, "Write"},
+                                                           {AppConst::PractiseSceneName, "Practise"},
+                                                           {AppConst::RecognizeSceneName, "Recognize"},
+                                                           {AppConst::StudySceneName, "Study"}};
+    for (auto& [beginning, module] : modules)
+        if (scene.starts_with(beginning)) return module;
+    return AppConst::LevelModuleName;
+}
+
+}  // namespace
+
+void CrashReporter::OnWake() {
+    // Other threads log too.
+    SetLogHandler(this, [self = Ref<CrashReporter>(this)](const LogEntry& entry) {
+        if (entry.kind < LogKind::Error) return;
+        OnMainThread([self, entry] {
+            if (self) self->Handler(entry);
+        });
+    });
+}
+void CrashReporter::OnDestroy() { ClearLogHandler(this); }
+
+void CrashReporter::Handler(const LogEntry& entry) {
+    bool isKnown = std::find(exceptionList.begin(), exceptionList.end(), entry.text) != exceptionList.end();
+    Log(std::string("exist=") + (isKnown ? "True" : "False"));
+    if (!isKnown) {
+        exceptionList.push_back(entry.text);
+        Start(Report(Describe(entry)));
+    }
+    if (IsQuitWhenException) Device::Quit();
+}
+
+ExceptionReport ExceptionBehaviour::Describe(const LogEntry& entry) const {
+    int level = openLevel ? std::max(openLevel(), 0) : 0;
+    auto& scene = World::SceneName();
+    return {.title = entry.text, .content = entry.stack, .module = level ? ModuleOf(scene) : scene, .levelId = level};
+}
+
+void ExceptionBehaviourSpell::OnWake() {
+    if (AppConstSpell::IsUpLoadException) CrashReporter::OnWake();
+}
+
+ExceptionReport ExceptionBehaviourSpell::Describe(const LogEntry& entry) const {
+    int level = openLevel ? openLevel() : 0;
+    return {.course = AppType::Spell, .title = entry.text,
+            .content = entry.stack + "----> RuningScene=" + World::SceneName() + (level > 0 ? "，LevelId=" + std::to_string(level) : "")};
+}

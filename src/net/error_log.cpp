@@ -1,0 +1,145 @@
+#include "net/error_log.h"
+
+#include <fmt/chrono.h>
+
+#include "base/application_util.h"
+#include "base/deployment.h"
+#include "base/json_data_converter.h"
+#include "base/preference_keys.h"
+#include "engine/io/files.h"
+#include "engine/io/preferences.h"
+#include "engine/run/folders.h"
+#include "engine/system/device.h"
+#include "net/privacy.h"
+#include "net/table_service.h"
+
+SC_RECORD(BmobLoggerBean, userId, urlApi, responseEror, requestTime, requestBody, requestHeater)
+
+namespace {
+
+constexpr char kUnknownHost[] = "Cannot resolve destination host";
+
+std::string TransportError(const HttpRequest& request) {
+    if (request.IsHttpError()) return "HTTP " + std::to_string(request.Status());
+    return Replace(request.Error(), "Could not resolve host", kUnknownHost);
+}
+
+// Mistakes of people, not of servers; and a host that isn't reached from everywhere.
+bool IsWorthARecord(const std::string& error, const std::string& serviceName) {
+    for (auto* text : {"手机号码格式", "验证码", "发送太频繁", "Unknown", "记录已存在"})
+        if (error.find(text) != error.npos) return false;
+    return serviceName != "KnowledgeNetworkService" || error.find(kUnknownHost) == error.npos;
+}
+
+std::string BeijingTime() {
+    constexpr int kEightHours = 8 * 3600;
+    return fmt::format("{:%Y-%m-%d %H:%M:%S}", fmt::gmtime(std::time_t(Time::Wall()) + kEightHours));
+}
+
+std::string HeaderSummary(const HttpRequest& request, const std::string& time, const std::string& serviceName) {
+    static constexpr std::pair<const char*, const char*> kHeaders[] = {
+        {"ts", "ts"},         {"app-sign", "app-sign"}, {"platform", "platform"}, {"clientType", "client-type"},    {"channelId", "channel-id"}, {"clientType", "client-type"},
+        {"device", "device"}, {"encrypt", "encrypt"},   {"packageName", "package-name"}, {"fromApp", "from-app"}};
+    std::string line = "time=" + time;
+    for (auto& [label, header] : kHeaders) line += std::string(" | ") + label + "=" + request.Header(header);
+    return line + " | MyfromApp=" + ApplicationUtil::GetFromAppForPackage() + " | version=" + Device::Get().appVersion +
+           " | serviceName=" + serviceName + " | appType=" + std::string(engine::kEnumItems<AppType>[size_t(currentAppType)].name);
+}
+
+std::string ReadableBody(const HttpRequest& request, const std::optional<std::string>& body) {
+    if (!body) return "get请求无body参数";
+    bool hasFiles = request.Header("Content-Type").starts_with("multipart/");  // photos and voices stay here
+    return hasFiles ? std::to_string(body->size()) + " bytes" : BlankedForm(*body);
+}
+
+}  // namespace
+
+BmobLoggerManager& BmobLoggerManager::Instance() {
+    static auto manager = Make<BmobLoggerManager>();
+    return *manager;
+}
+
+BmobLoggerManager::BmobLoggerManager() {
+    auto user = HomeCourse().Session().UserId();
+    configPath = Folders::Persistent() + "/" + CurrentCourse().folder + "Config/BmobLogger_" + (IsPlainFileName(user) ? user : "") + ".txt";
+}
+
+// ---------- Reports
+
+bool BmobLoggerManager::IsOn() {
+    auto domain = Deployment("domain");
+    return !domain.empty() && Preferences::GetText(UserDefaultKey::DoMainApi) == domain;
+}
+
+void BmobLoggerManager::BmobLoggerReport(const std::string& urlApi, const HttpRequest& request, const std::optional<std::string>& responseBody,
+                                         const std::string& responseError, const std::string& serviceName) {
+    if (!IsOn()) return;
+    auto error = TransportError(request);
+    if (error.empty()) error = responseError;
+    if (!IsWorthARecord(error, serviceName)) return;
+    auto time = BeijingTime();
+    BmobLoggerBean record{.userId = HomeCourse().Session().UserId(),
+                          .urlApi = Blanked(urlApi),
+                          .responseEror = Blanked(error),
+                          .requestTime = time,
+                          .requestBody = ReadableBody(request, responseBody),
+                          .requestHeater = HeaderSummary(request, time, serviceName)};
+    Log("responseHeater === " + record.requestHeater);
+    StartTask(*this, BmobLogger(ToJson(record), record));
+}
+
+Task<> BmobLoggerManager::BmobLogger(std::string json, BmobLoggerBean record) {
+    std::string reply;
+    co_await Make<BmobNetworkService>()->IRequestByJsonBodyPost(Deployment("host.errorlog"), "/1/classes/TableName", json,
+                                                                [&](bool ok, const std::string& text) { reply = ok ? text : ""; });
+    auto createdAt = JsonDataConverter::GetString(Json::Parse(reply).ValueOr({}), "createdAt");
+    Log("BmobLogger createdAt: " + createdAt);
+    if (createdAt.empty()) AddList(record);
+    else StartTask(*this, RemoveList(record));
+}
+
+Task<> BmobLoggerManager::SupplementReportAsync() {
+    auto waiting = GetList();
+    if (waiting.empty()) Log("=== 无本地log ===");
+    for (auto& record : waiting) {
+        co_await RealSeconds(0.02);
+        Log("SupplementReportAsync");
+        StartTask(*this, BmobLogger(ToJson(record), record));
+    }
+}
+
+// ---------- Those that wait
+
+std::vector<BmobLoggerBean> BmobLoggerManager::GetList() const {
+    if (!FileExists(configPath)) return {};
+    auto text = ReadFile(configPath);
+    if (text && Trim(*text).empty()) return {};
+    auto list = text ? FromJson<std::vector<BmobLoggerBean>>(*text) : Result<std::vector<BmobLoggerBean>>(text.Error());
+    if (list) return *list;
+    LogWarning(configPath + " is set aside: " + list.Error().details);
+    if (auto moved = MoveFile(configPath, configPath + "." + std::to_string(int64_t(Time::Wall()))); !moved) LogWarning(moved.Error().details);
+    return {};
+}
+
+void BmobLoggerManager::AddList(const BmobLoggerBean& record) {
+    auto list = GetList();
+    if (std::find(list.begin(), list.end(), record) != list.end()) return;
+    list.push_back(record);
+    SaveList(list);
+}
+
+Task<> BmobLoggerManager::RemoveList(BmobLoggerBean record) {
+    co_await RealSeconds(2);
+    auto list = GetList();
+    auto found = std::find(list.begin(), list.end(), record);
+    if (found == list.end()) co_return;
+    list.erase(found);
+    SaveList(list);
+}
+
+void BmobLoggerManager::SaveList(const std::vector<BmobLoggerBean>& list) const {
+    auto folder = configPath.substr(0, configPath.rfind('/'));
+    auto saved = MakeFolders(folder);
+    if (saved) saved = WriteFile(configPath, ToJson(list));
+    if (!saved) LogWarning(saved.Error().details);
+}
