@@ -4,11 +4,12 @@
 
 #include "base/application_util.h"
 #include "base/deployment.h"
+#include "base/file_util.h"
 #include "base/json_data_converter.h"
+#include "base/path_helper.h"
 #include "base/preference_keys.h"
 #include "engine/io/files.h"
 #include "engine/io/preferences.h"
-#include "engine/run/folders.h"
 #include "engine/system/device.h"
 #include "net/privacy.h"
 #include "net/table_service.h"
@@ -52,6 +53,12 @@ std::string ReadableBody(const HttpRequest& request, const std::optional<std::st
     return hasFiles ? std::to_string(body->size()) + " bytes" : BlankedForm(*body);
 }
 
+std::vector<BmobLoggerBean> ReadList(const std::string& path) {
+    std::vector<BmobLoggerBean> list;
+    FileUtil::LoadWith(path, [&](const std::string& text) { return bool(ReadJson(text, &list, ValueTypeOf<decltype(list)>())); });
+    return list;
+}
+
 }  // namespace
 
 BmobLoggerManager& BmobLoggerManager::Instance() {
@@ -60,8 +67,9 @@ BmobLoggerManager& BmobLoggerManager::Instance() {
 }
 
 BmobLoggerManager::BmobLoggerManager() {
+    PathHelper::InitPath();
     auto user = HomeCourse().Session().UserId();
-    configPath = Folders::Persistent() + "/" + CurrentCourse().folder + "Config/BmobLogger_" + (IsPlainFileName(user) ? user : "") + ".txt";
+    configPath = PathHelper::GetConfigPath() + "BmobLogger_" + (IsPlainFileName(user) ? user : "") + ".txt";
 }
 
 // ---------- Reports
@@ -110,36 +118,30 @@ Task<> BmobLoggerManager::SupplementReportAsync() {
 
 // ---------- Those that wait
 
-std::vector<BmobLoggerBean> BmobLoggerManager::GetList() const {
-    if (!FileExists(configPath)) return {};
-    auto text = ReadFile(configPath);
-    if (text && Trim(*text).empty()) return {};
-    auto list = text ? FromJson<std::vector<BmobLoggerBean>>(*text) : Result<std::vector<BmobLoggerBean>>(text.Error());
-    if (list) return *list;
-    LogWarning(configPath + " is set aside: " + list.Error().details);
-    if (auto moved = MoveFile(configPath, configPath + "." + std::to_string(int64_t(Time::Wall()))); !moved) LogWarning(moved.Error().details);
-    return {};
-}
+std::vector<BmobLoggerBean> BmobLoggerManager::GetList() const { return ReadList(configPath); }
 
 void BmobLoggerManager::AddList(const BmobLoggerBean& record) {
-    auto list = GetList();
-    if (std::find(list.begin(), list.end(), record) != list.end()) return;
-    list.push_back(record);
-    SaveList(list);
+    ChangeList([record](auto& list) {
+        bool isNew = std::find(list.begin(), list.end(), record) == list.end();
+        if (isNew) list.push_back(record);
+        return isNew;
+    });
 }
 
 Task<> BmobLoggerManager::RemoveList(BmobLoggerBean record) {
     co_await RealSeconds(2);
-    auto list = GetList();
-    auto found = std::find(list.begin(), list.end(), record);
-    if (found == list.end()) co_return;
-    list.erase(found);
-    SaveList(list);
+    ChangeList([record](auto& list) {
+        auto found = std::find(list.begin(), list.end(), record);
+        if (found == list.end()) return false;
+        list.erase(found);
+        return true;
+    });
 }
 
-void BmobLoggerManager::SaveList(const std::vector<BmobLoggerBean>& list) const {
-    auto folder = configPath.substr(0, configPath.rfind('/'));
-    auto saved = MakeFolders(folder);
-    if (saved) saved = WriteFile(configPath, ToJson(list));
-    if (!saved) LogWarning(saved.Error().details);
+// In the background: without a network many records come at once.
+void BmobLoggerManager::ChangeList(std::function<bool(std::vector<BmobLoggerBean>&)> change) {
+    file.Run([path = configPath, change = std::move(change)] {
+        auto list = ReadList(path);
+        if (change(list)) (void)FileUtil::WriteToFile(ToJson(list), path);  // which logs what goes wrong
+    });
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/worker_line.h"
 #include "engine/net/http.h"
 
 // One failed call, as the table keeps it.
@@ -34,7 +35,8 @@ public:
     Task<> BmobLogger(std::string json, BmobLoggerBean record);
 
 private:
-    void SaveList(const std::vector<BmobLoggerBean>& list) const;
+    void ChangeList(std::function<bool(std::vector<BmobLoggerBean>&)> change);  // true when it is to be saved
 
     std::string configPath;
+    WorkerLine file;
 };
