@@ -17,7 +17,7 @@ constexpr auto kCrane = R"({"name": "crane", "armature": [{"name": "crane", "ori
   "slot": [{"name": "beam", "bone": "arm"}, {"name": "flag", "bone": "arm", "display": ["red", "blue"]}],
   "animation": [
     {"name": "1", "playTimes": 2, "ease": "Linear", "bone": {"arm": {"turn": [[0, 0], [1, -90]]}}, "slot": {"flag": {"show": [[0, 0], [0.5, 1]]}}},
-    {"name": "招手", "length": 0.5}]}]})";
+    {"name": "招手", "length": 0.5}, {"name": "2", "same": "招手"}]}]})";
 constexpr auto kPictures = R"({"name": "crane", "SubTexture": [
   {"name": "beam", "x": 0, "y": 0, "width": 100, "height": 10, "at": [0, -5]},
   {"name": "red", "x": 0, "y": 10, "width": 20, "height": 20, "at": [90, -10]},
@@ -50,6 +50,7 @@ protected:
 TEST_F(Armatures, PlayAsOftenAsAskedAndTellOfEachRound) {
     crane->Play("1");
     EXPECT_EQ(crane->TotalDuration(), 2) << "the data's own count";
+    EXPECT_EQ(crane->Duration("2"), 0.5f) << "another name of an animation";
     Step(0.9f);
     EXPECT_EQ(heard, "");
     Step(0.1f);
@@ -165,16 +166,21 @@ TEST(SkeletonFiles, SayWhatIsWrongWithThem) {
 }
 
 TEST(Figures, FindAllTheirPiecesInTheirDrawing) {
-    for (auto& data : LoadAll<SkeletonData>("figures")) {
-        auto atlas = Load<Atlas>(data->path);
-        ASSERT_TRUE(atlas) << data->path;
-        for (auto& slot : data->armatures.front().slots)
-            for (auto& display : slot.displays) EXPECT_TRUE(atlas->Find(display)) << data->path << ": " << display;
-        for (auto* name : {"idle", "greet", "point", "cheer", "sad", "walk", "talk"})
-            EXPECT_TRUE(data->armatures.front().Find(name)) << data->path << ": " << name;
-        auto again = Atlas::FromJson(atlas->ToJson(), atlas->GetTexture());
-        EXPECT_NEAR(again->Find("body")->center->y, atlas->Find("body")->center->y, 0.1f);
-        EXPECT_NEAR(again->Find("body")->uv.y, atlas->Find("body")->uv.y, 1e-4f);
+    const std::pair<const char*, std::vector<const char*>> folders[] = {
+        {"figures", {"idle", "greet", "point", "cheer", "sad", "walk", "talk"}}, {"props", {"1", "2"}}};
+    for (auto& [folder, animations] : folders) {
+        for (auto& data : LoadAll<SkeletonData>(folder)) {
+            auto atlas = Load<Atlas>(data->path);
+            ASSERT_TRUE(atlas) << data->path;
+            auto& armature = data->armatures.front();
+            for (auto& slot : armature.slots)
+                for (auto& display : slot.displays) EXPECT_TRUE(atlas->Find(display)) << data->path << ": " << display;
+            for (auto* name : animations) EXPECT_TRUE(armature.Find(name)) << data->path << ": " << name;
+            auto again = Atlas::FromJson(atlas->ToJson(), atlas->GetTexture());
+            auto& piece = atlas->Pieces().front();
+            EXPECT_NEAR(again->Find(piece.name)->center->y, piece.center->y, 0.1f);
+            EXPECT_NEAR(again->Find(piece.name)->uv.y, piece.uv.y, 1e-4f);
+        }
     }
 }
 

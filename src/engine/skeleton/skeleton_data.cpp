@@ -102,6 +102,12 @@ Data::Armature ReadArmature(const Json& json, const std::string& name) {
         armature.slots.push_back({slot, bone, Read(e["display"], std::vector<std::string>{slot}), Read(e["show"], 0)});
     });
     ForEach(json["animation"], "animation", [&](const Json& e, const std::string& animation) {
+        if (!e["same"].IsMissing()) {
+            auto copy = armature.animations.at(IndexOf(armature.animations, e["same"].To<std::string>(), "earlier animation"));
+            copy.name = animation;
+            armature.animations.push_back(std::move(copy));
+            return;
+        }
         Data::Animation a{animation, 0, Read(e["playTimes"], 1), {}};
         Ease ease = Read(e["ease"], Ease::CubicInOut);
         ReadTimelines(e["bone"], kOfBones, armature.bones, "bone", ease, a);

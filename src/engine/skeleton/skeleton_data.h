@@ -20,7 +20,8 @@ namespace engine {
 //     "animation": [{"name": "idle", "playTimes": 0, "length": 2, "ease": "CubicInOut",
 //       "bone": {"body": {"scale": [[0, 1, 1], [1, 1.02, 0.98], [2, 1, 1]]},   time, then the value, then perhaps an ease
 //                "arm": {"turn": [[0, 0], [1, 8], [2, 0]], "move": [[0, 0, -4]]}},
-//       "slot": {"eyes": {"show": [[0, 0], [1.8, 1], [1.9, 0]], "color": [[0, "#FF0000"]], "alpha": [[0, 1]]}}}]}]}
+//       "slot": {"eyes": {"show": [[0, 0], [1.8, 1], [1.9, 0]], "color": [[0, "#FF0000"]], "alpha": [[0, 1]]}}},
+//       {"name": "1", "same": "idle"}]}]}                       a second name for an earlier one
 //
 // `playTimes` is the count for those who ask for no other; 0 is without end. `show` counts the slot's displays from 0, and
 // -1 shows nothing.
