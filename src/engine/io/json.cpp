@@ -19,6 +19,7 @@ class TreeBuilder : public nlohmann::json::json_sax_t {
 public:
     Value root;
     std::string problem;
+    std::function<void(Value&)> takeItem;  // of the outermost list, which then stays empty
 
     bool null() override { return Put({}); }
     bool boolean(bool b) override { return Put(b); }
@@ -32,6 +33,7 @@ public:
 
     bool start_object(size_t) override {
         auto map = std::make_shared<ValueMap>();
+        map->reserve(16);
         return Put(map) && Open({nullptr, map.get()});
     }
     bool start_array(size_t) override {
@@ -69,6 +71,10 @@ private:
     }
     bool Close() {
         open.pop_back();
+        if (takeItem && open.size() == 1 && open[0].list) {
+            takeItem(open[0].list->back());
+            open[0].list->clear();
+        }
         return true;
     }
 
@@ -167,6 +173,18 @@ Result<Json> Json::Parse(std::string_view text) {
     TreeBuilder builder;
     if (nlohmann::json::sax_parse(text.begin(), text.end(), &builder)) return Json(std::move(builder.root));
     return Broken(builder.problem);
+}
+
+Result<> ReadJsonItems(std::string_view text, const std::function<void(const Value&)>& take) {
+    TreeBuilder builder;
+    builder.takeItem = take;
+    try {
+        if (!nlohmann::json::sax_parse(text.begin(), text.end(), &builder)) return Broken(builder.problem);
+    } catch (const BadValue& e) {
+        return Broken(e.what());
+    }
+    if (!builder.root.As<std::shared_ptr<ValueList>>()) return Broken("no list");
+    return {};
 }
 
 Json::Kind Json::GetKind() const {

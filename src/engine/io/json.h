@@ -40,6 +40,9 @@ template <> struct Conversion<Json> {
     static Value Put(const Json& json) { return json.Get(); }
 };
 
+// Hands out the objects of a long list one by one, so that it never stands in memory as a tree.
+Result<> ReadJsonItems(std::string_view text, const std::function<void(const Value&)>& take);
+
 // Without blanks. Records have their fields in the order of their declaration, private ones too, and enums as numbers.
 std::string WriteJson(const Value& value);
 std::string WriteJson(const void* data, const ValueType& type);

@@ -1,0 +1,30 @@
+#pragma once
+#include "content/pack_catalogue.h"
+
+// The catalogue of a module that has nothing of its own but its row.
+template <class T, const CatalogueRow& row>
+class ModuleCatalogue : public ResService<T>, public Service<ModuleCatalogue<T, row>> {
+public:
+    ModuleCatalogue() : ResService<T>(row) {}
+};
+
+extern const CatalogueRow kLibraryPacks, kSinglePacks, kRadicalPacks, kExamPacks, kSongPacks, kPaintPacks, kEnglishBookPacks,
+    kTalkPacks, kAssessmentPacks, kMathExamPacks, kMathSinglePacks;
+
+using GenericResService = ModuleCatalogue<GenericResInfo, kLibraryPacks>;  // shared by several levels
+using SingleResService = ModuleCatalogue<ModuleResInfo, kSinglePacks>;     // the fish tank
+using SideResService = ModuleCatalogue<SideResInfo, kRadicalPacks>;
+using ExamResService = ModuleCatalogue<ExamResInfo, kExamPacks>;
+using SongResService = ModuleCatalogue<EnglishModuleResInfo, kSongPacks>;
+using EnglishPaintResService = ModuleCatalogue<EnglishModuleResInfo, kPaintPacks>;
+using EnglishBookResService = ModuleCatalogue<EnglishModuleResInfo, kEnglishBookPacks>;
+using EnglishNatureTalkResService = ModuleCatalogue<EnglishModuleResInfo, kTalkPacks>;
+using EnglishAssessmentResService = ModuleCatalogue<EnglishModuleResInfo, kAssessmentPacks>;
+using ExamListResService = ModuleCatalogue<MathModuleResInfo, kMathExamPacks>;
+using MathSingleResService = ModuleCatalogue<MathModuleResInfo, kMathSinglePacks>;
+
+// Picture books; tablets have packs of their own.
+class BookResService : public ResService<BookResInfo>, public Service<BookResService> {
+public:
+    BookResService();
+};

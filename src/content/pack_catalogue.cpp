@@ -1,0 +1,48 @@
+#include "content/pack_catalogue.h"
+
+#include "base/path_helper.h"
+
+std::string FileNameOf(const std::string& url) {
+    auto name = url.substr(url.rfind('/') + 1);
+    return IsPlainFileName(name) ? name : "";
+}
+
+std::string PackFolders::GetModulePath() const { return PathHelper::GetSaveDirectory(GetCourse()) + ModuleName() + "/"; }
+std::string PackFolders::GetItemPath(int itemId) const {
+    return GetModulePath() + (itemId ? "Item" + std::to_string(itemId) + "/" : "");
+}
+std::string PackFolders::GetAssetBundleThumbnailFilePath(int itemId, const std::string& fileName) const {
+    return GetItemPath(itemId) + "thumbnail_android/" + fileName;
+}
+std::string PackFolders::GetDownloadSavePath(const std::string& fileUrl) const {
+    auto name = FileNameOf(fileUrl);
+    return name.empty() ? "" : GetModulePath() + name;
+}
+
+void PackFolders::TakeServerFile(ResInfo& own, const ResInfo& server) const {
+    if (own.LevelFile != server.LevelFile) own.PreLevelFile = own.LevelFile;
+    own.LevelFile = server.LevelFile;
+    own.Version = server.Version;
+    own.SizeByte = server.SizeByte;
+}
+
+void PackFolders::CheckVersion(ResInfo& pack) const {
+    auto number = [this](const std::string& version) {
+        double value = 0;
+        ParseNumber(version, value);
+        return std::max(value, row.leastVersion);
+    };
+    if (number(pack.Version) <= number(pack.LocalVersion)) return;
+    if (pack.IsUnZiped) pack.UpdateLevel = true;
+    if (!pack.PreLevelFile.empty()) DeleteZip(GetDownloadSavePath(pack.PreLevelFile));
+    pack.PreLevelFile.clear();
+    pack.DownloadStatus = DownloadStatus::WaitDownload;
+    // The other courses go on with the old version until the new one is there.
+    if (row.course == AppType::Chinese) pack.IsUnZiped = false;
+}
+
+void PackFolders::DeleteZip(const std::string& path) const {
+    for (auto& file : {path, path + ".temp"})
+        if (auto deleted = path.empty() ? Result<>() : DeleteTree(file); !deleted)
+            LogError("Delete " + file + " error:" + deleted.Error().details);
+}

@@ -1,0 +1,144 @@
+#pragma once
+#include "content/cache_times.h"
+#include "content/pack_records.h"
+#include "content/service.h"
+#include "engine/io/files.h"
+
+// What makes one catalogue differ from the others.
+struct CatalogueRow {
+    AppType course;
+    const std::string* module;  // its folder
+    Stamp stamp;
+    const char* path;                 // where the course's server has the list
+    const char* file = "Res.txt";     // in the catalogue's config folder
+    double leastVersion = 0.1;        // what lies below, or is no number, counts as this
+};
+
+// One pack with all that fetching and unpacking it needs. Catalogues hand it out; steps and downloaders take it.
+struct Pack {
+    PackRecord record;
+    std::string zip;     // where it lies while it is needed
+    std::string folder;  // into which it unpacks; ends in "/"
+    std::function<bool()> save;  // the catalogue, after the record has changed
+    std::string identify;        // tells the packs of one level apart
+
+    explicit operator bool() const { return record != nullptr; }
+    ResInfo* operator->() const { return record.get(); }
+};
+
+// Where the packs of a module lie. `Item<id>/` is the folder into which a pack unpacks.
+class PackFolders {
+public:
+    explicit PackFolders(const CatalogueRow& row) : row(row) {}
+    virtual ~PackFolders() = default;
+
+    const Course& GetCourse() const { return CourseOf(row.course); }
+    const std::string& ModuleName() const { return *row.module; }
+    std::string GetModulePath() const;
+    virtual std::string GetConfigPath() const { return GetModulePath() + "Config/"; }
+    virtual std::string GetItemPath(int itemId) const;  // of 0: the module's own
+    virtual std::string GetDllFilePath(int itemId) const { return GetItemPath(itemId) + "dll/VomProject.dll"; }
+    virtual std::string GetAssetBundlePath(int itemId) const { return GetItemPath(itemId) + "resource_android/"; }
+    std::string GetAssetBundleFilePath(int itemId, const std::string& fileName) const { return GetAssetBundlePath(itemId) + fileName; }
+    std::string GetAssetBundleThumbnailFilePath(int itemId, const std::string& fileName) const;
+    // Of the zip while it is needed. Empty for an address that names no file.
+    std::string GetDownloadSavePath(const std::string& fileUrl) const;
+    bool CreateResPath(int itemId) const { return bool(MakeFolders(GetItemPath(itemId))); }
+
+protected:
+    void TakeServerFile(ResInfo& own, const ResInfo& server) const;
+    void CheckVersion(ResInfo& pack) const;
+    void DeleteZip(const std::string& path) const;
+    virtual bool MustAsk() const { return false; }  // for the list, whatever the stamps say
+
+    const CatalogueRow& row;
+};
+
+// The last part of an address, if it can be the name of a file; else empty.
+std::string FileNameOf(const std::string& url);
+
+// The packs of one module, as the server lists them and as this device has them. The records are shared with whoever
+// fetches and unpacks packs; who changes one calls `SaveConfig`.
+template <class T> class ResService : public PackFolders {
+public:
+    using Record = std::shared_ptr<T>;
+    explicit ResService(const CatalogueRow& row) : PackFolders(row) {}
+
+    const std::vector<Record>& GetList() { return File().Get(); }
+    Record GetResInfo(int levelId) {
+        return Find([&](const T& pack) { return pack.LevelId == levelId; });
+    }
+    Pack GetPack(const Record& record) {
+        if (!record) return {};
+        return {record, ZipPath(*record), FolderOf(*record), [this] { return SaveConfig(); }, Identify(*record)};
+    }
+    Pack GetPack(int levelId) { return GetPack(GetResInfo(levelId)); }
+
+    // Takes over what the server says, and notes which packs have a newer version. Packs that the server doesn't name any
+    // more stay. False when the list couldn't be saved.
+    bool UpdateList(const std::vector<T>& apiList) {
+        Merge(apiList);
+        CheckVersion();
+        return SaveConfig();
+    }
+    virtual void CheckVersion() {
+        for (auto& pack : GetList()) PackFolders::CheckVersion(*pack);
+    }
+    bool SaveConfig() {
+        if (GetList().empty() && !FolderExists(GetConfigPath())) return true;  // was never filled
+        return MakeFolders(GetConfigPath()) && File().Save();
+    }
+    // Asks the server, if it has a newer list than this device. A failure has its text for people.
+    Task<Result<>> RequestResList() {
+        return CacheTimeService::Of(row.course).template Refresh<T>(row.stamp, row.path, !GetList().empty() && !MustAsk(),
+                                                                    [this](auto& list) { return UpdateList(list); });
+    }
+
+    // How many preparations a list or map has started that haven't ended yet.
+    int SetDownloadCount(int change) { return downloadCount += change; }
+    void ResetDownloadCount() { downloadCount = 0; }
+
+protected:
+    template <class F> Record Find(F matches) {
+        for (auto& pack : GetList())
+            if (matches(*pack)) return pack;
+        return nullptr;
+    }
+    virtual std::string FolderOf(const T& pack) const { return GetItemPath(pack.LevelId); }
+    virtual std::string ZipPath(const T& pack) const { return GetDownloadSavePath(pack.LevelFile); }
+    virtual std::string Identify(const T&) const { return ModuleName(); }
+
+    // What a pack takes over from the server, beside its file, version and size. A new one has everything already.
+    virtual void TakeNew(T& /*own*/) {}
+    virtual void TakeKnown(T& own, const T& server) {
+        if constexpr (requires { own.GenericId; }) own.GenericId = server.GenericId;
+    }
+
+private:
+    RecordFile<T>& File() {
+        if (!file) file.emplace(GetConfigPath() + row.file);
+        return *file;
+    }
+    void Merge(const std::vector<T>& apiList);
+
+    std::optional<RecordFile<T>> file;
+    int downloadCount = 0;
+};
+
+template <class T> void ResService<T>::Merge(const std::vector<T>& apiList) {
+    std::map<std::string, Record> known;
+    for (auto& pack : GetList()) known.try_emplace(pack->ResId, pack);
+    bool isFirst = known.empty();
+    for (auto& server : apiList) {
+        if (auto own = known.find(server.ResId); own != known.end() && !isFirst) {
+            TakeServerFile(*own->second, server);
+            TakeKnown(*own->second, server);
+            continue;
+        }
+        auto added = std::make_shared<T>(server);
+        added->ModuleName = ModuleName();
+        TakeNew(*added);
+        File().Add(added);
+        known.try_emplace(server.ResId, added);
+    }
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "base/file_util.h"
+#include "engine/io/json.h"
+
+// A list of described records and its file: a JSON array, read when it is first asked for and written whole. Whoever has
+// an item shares it with the list.
+template <class T> class RecordFile {
+public:
+    using Item = std::shared_ptr<T>;
+
+    explicit RecordFile(std::string path) : path(std::move(path)) {}
+
+    const std::vector<Item>& Get() {
+        if (items.empty()) FileUtil::LoadWith(path, [this](const std::string& text) { return Read(text); });
+        return items;
+    }
+    void Set(std::vector<T> list) {
+        items.clear();
+        for (auto& item : list) Add(std::make_shared<T>(std::move(item)));
+    }
+    void Add(Item item) { items.push_back(std::move(item)); }
+
+    // A failure is logged too.
+    Result<> Save() const {
+        std::string text = "[";
+        for (auto& item : items) text.append(text.size() > 1 ? "," : "").append(ToJson(*item));
+        return FileUtil::WriteToFile(text + "]", path);
+    }
+    const std::string& Path() const { return path; }
+
+private:
+    bool Read(const std::string& text) {
+        std::vector<Item> read;
+        auto done = ReadJsonItems(text, [&](const Value& record) {
+            read.push_back(std::make_shared<T>());
+            LoadRecord(read.back().get(), record, typeid(T));
+        });
+        if (done) items = std::move(read);
+        return bool(done);
+    }
+
+    std::string path;
+    std::vector<Item> items;
+};
