@@ -55,6 +55,7 @@ struct VideoDecoder::Stream {
         file = avformat_alloc_context();
         file->interrupt_callback = whenToStop;
         AVDictionary* options = nullptr;
+        av_dict_set(&options, "rw_timeout", "20000000", 0);  // microseconds that a server may be silent
         // No pictures, texts or lists that pass for a video.
         av_dict_set(&options, "format_whitelist", "mov,matroska,avi,flv,mpegts,mpeg,asf", 0);
         // A file that names other files or servers doesn't get them.
@@ -211,6 +212,7 @@ void VideoDecoder::Deliver(Stream& stream, double skip) {
             if (wanted >= 0) continue;
             if (sound.empty()) soundTime = time;
             sound.insert(sound.end(), samples.begin(), samples.end());
+            Arrived();
         }
     }
     if (!atEnd) return;
@@ -223,6 +225,8 @@ void VideoDecoder::Push(VideoFrame frame, double span, double skip) {
     std::lock_guard lock(mutex);
     if (wanted >= 0) return;  // it belongs to the place before a newer seek
     if (frontier < 0) frame.time = std::min(frame.time, skip);  // some files begin a little late
+    if (info.duration > 0) frame.time = std::min(frame.time, info.duration);  // and some lie
+    frame.time = std::max(frame.time, frontier);
     frontier = frame.time;
     end = frame.time + span;
     frames.push_back(std::move(frame));
@@ -230,7 +234,8 @@ void VideoDecoder::Push(VideoFrame frame, double span, double skip) {
 }
 
 bool VideoDecoder::IsReached(double clock) const {
-    return state == State::Failed || (state == State::Ready && wanted < 0 && (drained || frontier >= clock));
+    // When it wants no more, nothing comes before somebody takes a frame, whatever the times in the file say.
+    return state == State::Failed || (state == State::Ready && wanted < 0 && (frontier >= clock || !WantsMore()));
 }
 
 void VideoDecoder::Arrived() {

@@ -10,7 +10,7 @@ class FilmComponent : public Component {
 public:
     FilmComponent();
 
-    void Play();
+    virtual void Play();
     void Pause() { film.Pause(); }
     bool IsPlaying() const { return film.IsPlaying(); }  // until it is paused, stopped or has ended
     float GetVolume() const { return film.volume; }
@@ -40,7 +40,7 @@ public:
     Event<VideoPlayer*> reachedEnd;  // also after each round of a loop
 
     void Prepare();  // opens without playing
-    void Play();
+    void Play() override;
     void Stop();  // also back to the start
     bool IsPrepared() const { return film.IsReady(); }
 
