@@ -2,6 +2,7 @@
 
 #include "base/application_util.h"
 #include "base/signature.h"
+#include "engine/script/script_domain.h"
 #include "net/api.h"
 #include "net/network_service.h"
 #include "net/transport_errors.h"
@@ -155,6 +156,31 @@ TEST_F(Client, LoginRepliesAreOpened) {
     login(1);
     EXPECT_FALSE(answer.ok);
     EXPECT_EQ(answer.text, kStaleReply);
+}
+
+TEST_F(Client, CodeModulesAskToo) {
+    servers.answer = R"({"err_code":0,"data":{"id":"5"}})";
+    auto domain = Make<ScriptDomain>();
+    ScriptDomain::SetCurrent(domain);
+    ForgetRecentLog();
+    auto loaded = domain->Load(R"(
+        local Asker = class('Asker', Component)
+        function Asker:OnStart()
+            self:Start(function()
+                await(NetworkService():PostAPI("https://host/v1/answer", {id = 5, word = "日"}, function(ok, text)
+                    local data = JsonDataConverter.GetValue(ReadJson(text), "data")
+                    print(ok, JsonDataConverter.GetInt(data, "id", 0) + 1, JsonDataConverter.GetBool(data, "none", true))
+                end))
+            end)
+        end
+        NewObject('x'):AddComponent(Asker)
+    )", "module.lua");
+    EXPECT_TRUE(loaded) << loaded.Error().details;
+    PlayFor(0.2);
+    EXPECT_EQ(servers.Last().body, "id=5&word=%E6%97%A5");
+    EXPECT_EQ(RecentLog().back().text, "true\t6\ttrue");
+    World::Shutdown();
+    ScriptDomain::SetCurrent(nullptr);
 }
 
 // ---------- Typed replies

@@ -3,6 +3,7 @@
 
 #include "../engine/play.h"
 #include "base/app_const.h"
+#include "base/course.h"
 #include "base/native_host.h"
 #include "engine/net/http.h"
 
