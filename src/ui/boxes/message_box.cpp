@@ -1,0 +1,116 @@
+#include "ui/boxes/message_box.h"
+
+#include "base/application_util.h"
+
+namespace {
+
+enum class Captions { Kept, Reset, Ignored };  // what an empty one does, or any
+
+struct StyleRow {
+    float tabletScale;
+    const char* scaled;  // found by name; none: the panel itself
+    bool tellsOfEmptyMessages;
+    Captions captions;
+};
+constexpr StyleRow kStyles[] = {  // in the order of BoxStyle
+    {0.68f, nullptr, false, Captions::Kept},
+    {0.8f, nullptr, true, Captions::Kept},
+    {0.8f, "PanelMessageBg", true, Captions::Kept},
+    {0.8f, nullptr, true, Captions::Ignored},
+    {1, nullptr, true, Captions::Reset},
+};
+const StyleRow& RowOf(BoxStyle style) { return kStyles[size_t(style)]; }
+
+void Show(SceneObject* object, bool isShown) {
+    if (object) object->SetActive(isShown);
+}
+void Write(Text* text, const std::string& words) {
+    if (text) text->text = words;
+}
+
+}  // namespace
+
+void MessageBoxBehaviour::OnWake() {
+    auto& row = RowOf(style);
+    if (!row.scaled && row.tabletScale != 1 && ApplicationUtil::IsDeviceForPad())
+        object->SetLocalScale({row.tabletScale, row.tabletScale, 0});
+}
+
+void MessageBoxBehaviour::OnStart() {
+    auto& row = RowOf(style);
+    if (!row.scaled || !ApplicationUtil::IsDeviceForPad()) return;
+    if (auto* panel = Find(row.scaled)) panel->SetLocalScale({row.tabletScale, row.tabletScale, 1});
+}
+
+void MessageBoxBehaviour::ShowMsgBox(const std::string& msg, Action actionCancel, TextAlign textAlign,
+                                     const std::string& cancelTitle, const std::string& title) {
+    if (!Open(msg, textAlign, title, false)) return;
+    cancelAction = std::move(actionCancel);
+    SetCaption(btnCancel, cancelTitle, "确定");
+}
+
+void MessageBoxBehaviour::ShowConfirmBox(const std::string& msg, Action actionConfirm, Action actionCancel, TextAlign textAlign,
+                                         const std::string& leftButtonTitle, const std::string& rightButtonTitle,
+                                         const std::string& title) {
+    if (!Open(msg, textAlign, title, true)) return;
+    confirmAciton = std::move(actionConfirm);
+    cancelAction = std::move(actionCancel);
+    SetCaption(btnConfirm, leftButtonTitle, "确定");
+    SetCaption(btnCancel2, rightButtonTitle, "取消");
+}
+
+bool MessageBoxBehaviour::Open(const std::string& msg, TextAlign align, const std::string& title, bool isQuestion) {
+    if (msg.empty()) {
+        if (isQuestion || RowOf(style).tellsOfEmptyMessages)
+            Log(std::string(isQuestion ? "ShowConfirmBox" : "ShowMsgBox") + "(string msg):msg is empty");
+        return false;
+    }
+    object->SetActive(true);
+    isShowMsgBox = true;
+    ShowForm(isQuestion);
+    bool isApart = !isQuestion && commonTextMsg;
+    Text* message = isApart ? commonTextMsg : textMsg;
+    Write(message, msg);
+    if (message) message->align = align;
+    Write(isApart ? commonTextTitle : textTitle, title.empty() ? "提示" : title);
+    return true;
+}
+
+void MessageBoxBehaviour::ShowForm(bool isQuestion) {
+    Show(btnCancel, !isQuestion);  // first: a box for questions alone has only one button to cancel
+    Show(btnConfirm, isQuestion);
+    Show(btnCancel2, isQuestion);
+    if (!commonTextMsg) return;
+    Show(btnCancel->Parent(), !isQuestion);
+    Show(btnConfirm->Parent(), isQuestion);
+}
+
+// A button says it in words or by a picture.
+void MessageBoxBehaviour::SetCaption(SceneObject* button, const std::string& caption, const char* standard) {
+    auto captions = RowOf(style).captions;
+    if (!button || captions == Captions::Ignored) return;
+    auto* words = button->Find("Text");
+    Show(words, true);
+    std::string shown = caption.empty() && captions == Captions::Reset ? standard : caption;
+    if (shown.empty() || !words) return;
+    Write(words->Get<Text>(), shown);
+    Show(button->Find("Image"), false);
+}
+
+void MessageBoxBehaviour::Close(const Action& stored) {
+    Action action = stored;  // which may replace what is stored
+    object->SetActive(false);
+    isShowMsgBox = false;
+    if (action) action();
+}
+
+SC_CLASS(MessageBoxBehaviour, Component, style, textTitle, textMsg, btnCancel, btnConfirm, btnCancel2, commonTextTitle,
+         commonTextMsg, isShowMsgBox, confirmAciton, cancelAction, ShowMsgBox, ShowConfirmBox, ShowErr, IsShowMsgBox, IsShowBox,
+         OnClickCancel, OnClickConfirm)
+SC_DEFAULTS(MessageBoxBehaviour, ShowMsgBox, Action(), TextAlign::MiddleCenter, std::string(), std::string())
+SC_DEFAULTS(MessageBoxBehaviour, ShowConfirmBox, Action(), Action(), TextAlign::MiddleCenter, std::string(), std::string(),
+            std::string())
+SC_ALIAS("ConfirmBoxBehaviour", MessageBoxBehaviour)
+SC_ALIAS("EnglishMessageBoxBehaviour", MessageBoxBehaviour)
+SC_ALIAS("MathMessageBoxBehaviour", MessageBoxBehaviour)
+SC_ALIAS("MessageBoxBehaviourSpell", MessageBoxBehaviour)

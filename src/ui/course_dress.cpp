@@ -1,0 +1,29 @@
+#include "ui/course_dress.h"
+
+#include "engine/ui/text.h"
+
+namespace {
+
+struct DressRow {
+    uint32_t color, ink;
+};
+constexpr DressRow kDresses[] = {  // in the order of AppType
+    {0xFF7A59, 0x34315A},
+    {0x4CB96B, 0x34315A},
+    {0x3D8BFF, 0x34315A},
+    {0x8E63E6, 0xFFFFFF},
+    {0xFFB020, 0x34315A},
+};
+
+}  // namespace
+
+Color ColorOf(AppType course) { return Color::Hex(kDresses[size_t(course)].color); }
+Color InkOn(AppType course) { return Color::Hex(kDresses[size_t(course)].ink); }
+
+void CourseDress::OnEnable() {
+    if (auto* shape = Get<Graphic>()) shape->color = ColorOf(currentAppType);
+    auto* words = object->Find("Text");
+    if (auto* text = words ? words->Get<Text>() : nullptr) text->color = InkOn(currentAppType);
+}
+
+SC_CLASS(CourseDress, Component)

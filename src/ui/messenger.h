@@ -1,0 +1,144 @@
+#pragma once
+#include "engine/prelude.h"
+
+enum class MessengerMode { DONT_REQUIRE_LISTENER, REQUIRE_LISTENER };
+
+// The table behind `Messenger`, for all argument types alike, and what code modules use.
+class MessengerInternal {
+public:
+    static constexpr MessengerMode DEFAULT_MODE = MessengerMode::REQUIRE_LISTENER;
+
+    struct ListenerException : std::runtime_error {
+        using runtime_error::runtime_error;
+    };
+    struct BroadcastException : std::runtime_error {
+        using runtime_error::runtime_error;
+    };
+
+    // What a listener takes and gives back. All listeners of a key agree on it, except those of modules, which have no
+    // types: they take what comes.
+    struct Signature {
+        const ValueType* result;
+        std::vector<const ValueType*> arguments;
+
+        bool operator==(const Signature&) const;
+        std::string Name() const;  // "(text, int)"
+    };
+    template <class R, class... A> static const Signature& SignatureOf() {
+        static const Signature signature{&ValueTypeOf<R>(), {&ValueTypeOf<std::decay_t<A>>()...}};
+        return signature;
+    }
+
+    using MethodName = std::array<char, 16>;
+    using Token = uint64_t;
+    struct Listener {
+        Ref<const Object> owner;
+        bool owned = false;
+        MethodName method{};
+        const Signature* signature = nullptr;
+        std::shared_ptr<Callable> callable;
+        Token token = 0;
+
+        bool IsGone() const { return owned && !owner; }
+    };
+    // What is being broadcast, collected argument by argument.
+    struct Message {
+        MessengerMode mode = DEFAULT_MODE;
+        std::function<void(const Value&)> result;
+        const ValueType* resultType = &ValueTypeOf<void>();
+        std::array<const ValueType*, 3> types;
+        std::array<Value, 3> values;
+        size_t count = 0;
+
+        void Take(MessengerMode m) { mode = m; }
+        template <class R> void Take(const std::function<void(R)>& f) {
+            resultType = &ValueTypeOf<std::decay_t<R>>();
+            result = [f](const Value& value) { f(Conversion<std::decay_t<R>>::Get(value)); };
+        }
+        template <class T> void Take(const T& value) {
+            types.at(count) = &ValueTypeOf<std::decay_t<const T>>();
+            values[count++] = Conversion<std::decay_t<const T>>::Put(value);
+        }
+        bool Fits(const Signature&) const;
+    };
+
+    static Token AddListener(std::string_view key, Listener listener);
+    static void RemoveListener(std::string_view key, const Signature* signature, const std::function<bool(const Listener&)>& isMeant);
+    static void RemoveAllListener();
+    static void Broadcast(std::string_view key, const Message&);
+
+private:
+    using List = std::vector<Listener>;
+    // Lists are never changed while a broadcast reads them, but replaced.
+    static std::map<std::string, std::shared_ptr<List>, std::less<>> eventTable;
+
+    static void Put(std::string_view key, std::shared_ptr<List>);
+    static std::shared_ptr<const List> GetInvocationList(std::string_view key);
+    static bool OnBroadcasting(std::string_view key, MessengerMode);
+};
+
+// Tells everybody who listens under a key, at once and in the order in which they came; nobody holds a reference to
+// anybody. Keys that several classes use stand in `base/message_keys.h`.
+//
+//   Messenger::AddListener(MsgConst::UpdateGold, this, &MainView::ShowGold);
+//   Messenger::AddListener(MsgConst::ReloadDownload, this, [this](const std::string& url, int id) { … });
+//   Messenger::Broadcast(MsgConst::ReloadDownload, url, 12);
+//
+// A listener takes up to three arguments, whose types are those of the broadcast: bool, whole number, decimal, text,
+// scene object, map of text to text … All listeners of a key have the same; anything else throws. A listener ends with
+// its owner. One that throws ends the broadcast, and the broadcaster hears of it.
+// A broadcast may end with a `MessengerMode`, and with a `std::function<void(R)>` that takes each listener's answer.
+class Messenger {
+public:
+    using Token = MessengerInternal::Token;
+
+    template <class T, class C, class R, class... A>
+    static void AddListener(std::string_view key, T* owner, R (C::*method)(A...)) {
+        Add(key, owner, std::function<R(A...)>([owner, method](A... a) { return (owner->*method)(a...); }), NameOf(method));
+    }
+    // `A` only where the handler doesn't say it: AddListener<int>(key, this, [](auto number) { … }). The token is for
+    // `RemoveListener`.
+    template <class... A, class F> static Token AddListener(std::string_view key, const Object* owner, F handler) {
+        if constexpr (sizeof...(A) > 0) return Add(key, owner, std::function<void(A...)>(std::move(handler)));
+        else return Add(key, owner, std::function(std::move(handler)));
+    }
+    // One that never ends by itself.
+    template <class... A, class F> static Token AddListener(std::string_view key, F handler) {
+        return AddListener<A...>(key, static_cast<const Object*>(nullptr), std::move(handler));
+    }
+
+    // Takes away the last one that is equal; nothing when there is none.
+    template <class T, class C, class R, class... A>
+    static void RemoveListener(std::string_view key, T* owner, R (C::*method)(A...)) {
+        MessengerInternal::RemoveListener(key, &MessengerInternal::SignatureOf<R, A...>(), [&](auto& listener) {
+            return listener.owner == Ref<const Object>(owner) && listener.method == NameOf(method);
+        });
+    }
+    static void RemoveListener(std::string_view key, Token token) {
+        MessengerInternal::RemoveListener(key, nullptr, [&](auto& listener) { return listener.token == token; });
+    }
+    // All keys but those that begin with "Main_".
+    static void RemoveAllListener() { MessengerInternal::RemoveAllListener(); }
+
+    template <class... A> static void Broadcast(std::string_view key, const A&... arguments) {
+        MessengerInternal::Message message;
+        (message.Take(arguments), ...);
+        MessengerInternal::Broadcast(key, message);
+    }
+
+private:
+    template <class R, class... A>
+    static Token Add(std::string_view key, const Object* owner, std::function<R(A...)> f, MessengerInternal::MethodName method = {}) {
+        static_assert(sizeof...(A) <= 3, "a message has three arguments at most");
+        Value callable = Conversion<std::function<R(A...)>>::Put(f);
+        auto* held = callable.As<std::shared_ptr<Callable>>();
+        return MessengerInternal::AddListener(
+            key, {owner, owner != nullptr, method, &MessengerInternal::SignatureOf<R, A...>(), held ? *held : nullptr});
+    }
+    template <class M> static MessengerInternal::MethodName NameOf(M method) {
+        MessengerInternal::MethodName name{};
+        static_assert(sizeof method <= sizeof name);
+        std::memcpy(name.data(), &method, sizeof method);
+        return name;
+    }
+};
