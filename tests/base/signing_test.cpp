@@ -25,6 +25,7 @@ TEST(Signature, CoversTheQueryByKey) {
 
 TEST(EncipheredReply, IsOpenedWithinADayByTheServersClock) {
     constexpr int kServerTime = 1'700'000'000, kDay = 86400;
+    double wall = Time::Wall();
     Time::SetWall(kServerTime + 3600);
     Preferences::SetInt(UserDefaultKey::TimeSpan, 3600);
     auto inner = [](int made) { return R"({"err_code":0,"data":{"user_id":5,"response_time":)" + std::to_string(made) + "}}"; };
@@ -48,6 +49,7 @@ TEST(EncipheredReply, IsOpenedWithinADayByTheServersClock) {
     ASSERT_EQ(RecentLog().size(), 1u);
     EXPECT_TRUE(RecentLog()[0].text.starts_with("CryptographicException === "));
     Preferences::Delete(UserDefaultKey::TimeSpan);
+    Time::SetWall(wall);
 }
 
 TEST(Values, AreReadFromWhateverTheyWereWrittenAs) {

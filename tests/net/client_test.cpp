@@ -1,9 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "base/application_util.h"
+#include "base/deployment.h"
+#include "base/preference_keys.h"
 #include "base/signature.h"
+#include "engine/gfx/camera.h"
+#include "engine/io/preferences.h"
 #include "engine/script/script_domain.h"
 #include "net/api.h"
+#include "net/error_log.h"
 #include "net/network_service.h"
 #include "net/transport_errors.h"
 #include "server.h"
@@ -25,6 +30,7 @@ public:
     PlayedServers servers;
     SceneObject* keeper = NewObject("Host");
     Answer answer;
+    double wall = Time::Wall();
 
     void Play(Task<> call, double seconds = 0.1) {
         StartTask(*keeper, std::move(call));
@@ -32,6 +38,7 @@ public:
     }
     ~Client() override {
         currentAppType = AppType::Chinese;
+        Time::SetWall(wall);
         World::Shutdown();
     }
 };
@@ -93,6 +100,50 @@ TEST_F(Client, KnowledgeLoginsCarryNoToken) {
         Play(Make<KnowledgeNetworkService>()->CallAPI(std::string("https://host/v1/") + path, answer.Take()));
         EXPECT_EQ(servers.Last().target.find("user_token"), std::string::npos);
     }
+}
+
+TEST_F(Client, OnlyOneChannelSendsTheAdvertisingIdAndOnlyOnce) {
+    host.advertisingId = "id";
+    struct { const char *channel, *id, *path; int count; } cases[] = {
+        {"Yulo", "id", "", 0}, {"Kestrin", "id", "", 1}, {"Kestrin", "id", "?type=1&oaid=id", 1}, {"Kestrin", "00000000-0000-0000-0000-000000000000", "", 0}};
+    for (auto& c : cases) {
+        host.channel = c.channel, host.advertisingId = c.id;
+        host.calls.clear();
+        Play(Make<MathNetworkService>()->CallAPI(std::string("https://host/event") + c.path, answer.Take()));
+        EXPECT_EQ(Split(servers.Last().target, "oaid=").size() - 1, size_t(c.count)) << c.channel << c.path;
+        EXPECT_EQ(std::count(host.calls.begin(), host.calls.end(), "getStrOaid"), c.channel == std::string("Kestrin"));
+    }
+}
+
+TEST_F(Client, EnglishKnowsTabletsByTheirScreenAlone) {
+    NewObject("Camera")->Add<Camera>()->viewport = {0, 0, 0.9f, 1};  // a picture of 16:10
+    for (auto& [client, device] : {std::pair<Shared<ApiClient>, const char*>(Make<EnglishNetworkService>(), "mobile"), {Make<MathNetworkService>(), "pad"}}) {
+        Play(client->CallAPI("https://host/", answer.Take()));
+        EXPECT_EQ(servers.Last().get_header_value("device"), device);
+        EXPECT_EQ(servers.Last().get_param_value("device"), "pad");
+    }
+}
+
+TEST_F(Client, TellsTheLogOfFailedCallsWhatItMay) {
+    servers.status = 500;
+    Preferences::SetText(UserDefaultKey::DoMainApi, Deployment("domain"));
+    HttpForm form;
+    form.Add("word", "日");
+    auto post = [&](ApiClient* client) { return client->PostAPI("https://host/v1/a", form, answer.Take()); };
+    struct { Task<> call; std::string url, body, service; } cases[] = {
+        {post(Make<NetworkService>().Get()), "https://host/v1/a", "get请求无body参数", "NetworkService"},
+        {post(Make<ChineseNetworkService>().Get()), "https://host/v1/a?platform=android", "word=日", "ChineseNetworkService"},
+        {post(Make<EnglishNetworkService>().Get()), "https://host/v1/a?platform=android", "get请求无body参数", "EnglishNetworkService"},
+        {Make<CenterkService>()->CallThird("https://host/v1/a", answer.Take()), "https://host/v1/a", "get请求无body参数", "null"},
+    };
+    for (auto& c : cases) {
+        Play(std::move(c.call));
+        auto record = FromJson<BmobLoggerBean>(servers.Last().body).ValueOr({});
+        EXPECT_EQ(record.urlApi.substr(0, c.url.size()), c.url);
+        EXPECT_EQ(record.requestBody, c.body);
+        EXPECT_NE(record.requestHeater.find("serviceName=" + c.service), std::string::npos) << record.requestHeater;
+    }
+    Preferences::Delete(UserDefaultKey::DoMainApi);
 }
 
 TEST_F(Client, EveryCallEndsInOneCallbackWithTextsForPeople) {
