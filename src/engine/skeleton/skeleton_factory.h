@@ -28,7 +28,7 @@ public:
     Shared<Atlas> GetAtlas(const std::string& name) const;
     void RemoveSkeleton(const std::string& name);
     void RemoveAtlas(const std::string& name);
-    void Clear();
+    virtual void Clear();
 
     // On a new object of the armature's name, or onto a given one. Without `data` the first skeleton that has such an
     // armature. Null, with a log entry, when there is none.
