@@ -10,7 +10,7 @@
 #include "engine/scene/scene_list.h"
 #include "engine/scene/template.h"
 
-SC_CLASS(engine::SceneLoad, engine::Object, SetActivation, GetActivation, Progress, IsDone, onLoaded)
+SC_CLASS(engine::SceneLoad, engine::Object, SetActivation, GetActivation, Cancel, Progress, IsDone, onLoaded)
 
 namespace engine {
 
@@ -48,6 +48,7 @@ public:
 
     static void RunAll() {
         for (auto& load : std::exchange(Waiting(), {})) {
+            if (load->cancelled) continue;
             bool inBackground = load->prepared != nullptr;
             if (!inBackground) load->prepared = PreparedScene::Begin(load->name);
             if (!load->prepared) continue;

@@ -24,6 +24,7 @@ public:
     // While this is off, the load stops before the old scene ends, with a progress of 0.9.
     void SetActivation(bool allowed) { activation = allowed; }
     bool GetActivation() const { return activation; }
+    void Cancel() { cancelled = true; }  // the old scene stays, unless the new one is there already
     float Progress() const;
     bool IsDone() const { return done; }
 
@@ -34,7 +35,7 @@ private:
     friend class SceneLoads;
     std::string name;
     std::shared_ptr<struct PreparedScene> prepared;
-    bool activation = true, done = false;
+    bool activation = true, done = false, cancelled = false;
 };
 Shared<SceneLoad> LoadSceneAsync(std::string_view nameOrPath);
 
