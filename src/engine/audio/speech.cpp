@@ -53,7 +53,7 @@ void Keep(const SpokenSound& sound, const fs::path& file) {
 // ---------- Voices that have no recording
 
 struct VoiceRow {
-    SpokenLanguage language;
+    std::optional<SpokenLanguage> language;  // none: the text names a sound that serves under this path too
     std::string text;
 };
 
@@ -65,8 +65,11 @@ std::map<std::string, VoiceRow> ReadVoiceTable() {
     for (auto& line : Split(file->text, "\n")) {
         auto cells = Split(line, "\t");
         if (Trim(line).empty() || line.starts_with("#")) continue;
-        if (cells.size() != 3 || (cells[1] != "zh" && cells[1] != "en")) LogError("voices.txt: no path, language and text: " + line);
-        else table[ToLower(cells[0])] = {cells[1] == "zh" ? SpokenLanguage::Chinese : SpokenLanguage::English, cells[2]};
+        if (cells.size() != 3) LogError("voices.txt: no path, language and text: " + line);
+        else if (cells[1] == "zh") table[ToLower(cells[0])] = {SpokenLanguage::Chinese, cells[2]};
+        else if (cells[1] == "en") table[ToLower(cells[0])] = {SpokenLanguage::English, cells[2]};
+        else if (cells[1] == "sound") table[ToLower(cells[0])] = {{}, cells[2]};
+        else LogError("voices.txt: the language is zh or en: " + line);
     }
     return table;
 }
@@ -84,10 +87,15 @@ std::optional<SpokenLanguage> LanguageOf(std::string_view name) {
 }
 
 Shared<Asset> SpeakMissing(std::string_view path) {
+    constexpr std::string_view kAudios = "audios/";  // the folder of all voices, which the table leaves out
     static const auto table = ReadVoiceTable();
     std::string name(path.substr(path.rfind('/') + 1));
     Shared<AudioClip> clip;
-    if (auto row = table.find(ToLower(path)); row != table.end()) clip = Speak(row->second.text, row->second.language);
+    auto key = ToLower(path);
+    if (key.starts_with(kAudios)) key.erase(0, kAudios.size());
+    auto row = table.find(key);
+    if (row != table.end() && !row->second.language) return Load<AudioClip>(row->second.text);
+    if (row != table.end()) clip = Speak(row->second.text, *row->second.language);
     else if (auto language = LanguageOf(name)) clip = Speak(name, *language);
     if (!clip) return nullptr;
     clip->name = name;
