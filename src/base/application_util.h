@@ -70,6 +70,7 @@ public:
     // ---------- Handed on between screens
     static inline int mainSceneType = 0;  // what the main-scene loader opens next: 2 settings, 3 dictionary, else the map
     static inline bool isFishScene = false;
+    static inline int loginType = 0;  // where the running login began: 0 login screen, 2 settings
     static inline int loginAgainType = 1;
     static inline std::string alreadyBoundPhoneNum;
     static inline bool IsInCheckLoginStatus = false;

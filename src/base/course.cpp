@@ -9,12 +9,12 @@ AppType currentAppType = AppType::Chinese;
 namespace {
 
 const Course kCourses[] = {
-    // type              name         from-app   package                folder      host template        main scene
-    {AppType::Chinese,   "chinese",   "shizi",   "com.dru.app.chinese", "",         "GameManager",       "MainScene"},
-    {AppType::Spell,     "pinyin",    "pinyin",  "com.dru.pinying",     "PinYin/",  "GameManagerSpell",  "SpellMainScene"},
-    {AppType::English,   "english",   "english", "com.dru.app.english", "english/", "GameManagerEnglish", "EnglishMainSceneNew"},
-    {AppType::Math,      "math",      "shuxue",  "com.dru.app.math",    "math/",    "GameManagerMath",   "MathMainScene"},
-    {AppType::Knowledge, "knowledge", "zhishi",  "com.belvar.org",      "",         "GameManager",       "KnowledgeMainScene"},
+    // type              name         from-app   package                folder      main scene
+    {AppType::Chinese,   "chinese",   "shizi",   "com.dru.app.chinese", "",         "MainScene"},
+    {AppType::Spell,     "pinyin",    "pinyin",  "com.dru.pinying",     "PinYin/",  "SpellMainScene"},
+    {AppType::English,   "english",   "english", "com.dru.app.english", "english/", "EnglishMainSceneNew"},
+    {AppType::Math,      "math",      "shuxue",  "com.dru.app.math",    "math/",    "MathMainScene"},
+    {AppType::Knowledge, "knowledge", "zhishi",  "com.belvar.org",      "",         "KnowledgeMainScene"},
 };
 
 CourseSession nobody;

@@ -25,7 +25,6 @@ struct Course {
     std::string fromApp;      // code in requests: "shizi" …
     std::string packageName;  // edition whose home course it is
     std::string folder;       // below the persistent folder, "" or ending in "/"
-    std::string hostTemplate; // of the persistent host
     std::string mainScene;
 
     std::string ApiHost() const;  // ends in "/"
