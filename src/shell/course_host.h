@@ -1,0 +1,87 @@
+#pragma once
+#include "net/crash_reporter.h"
+#include "shell/services.h"
+#include "ui/boxes/message_box.h"
+
+class GameBackBehaviour;
+class LoadingBehaviour;
+
+// The one scene object that outlives the scenes of its course. It owns what every screen shows in front of itself (boxes,
+// loading panel, parental gate, download progress, back button), and runs the tasks that must survive the scene change
+// which they cause:
+//
+//   GameManager::Instance()->ShowMsg("网络不好，请联系家长。");
+//   GameManager::Instance()->Start(FetchList(callback));
+//
+// Tasks end silently with the host, which is made anew when the child enters another course. `GameManager` is the host of
+// all courses but Pinyin, which has `GameManagerSpell`.
+class CourseHost : public Component {
+public:
+    // ---------- Boxes: one thing is told, one question asked at a time; a new one replaces the old
+    void ShowMsg(const std::string& msg, Action actionCancel = {}, TextAlign textAlign = TextAlign::MiddleCenter,
+                 const std::string& cancelTitle = {}, const std::string& title = {});
+    // The left button confirms, the right one cancels.
+    void ShowConfirmBox(const std::string& msg, Action actionConfirm = {}, Action actionCancel = {},
+                        TextAlign textAlign = TextAlign::MiddleCenter, const std::string& leftButtonTitle = {},
+                        const std::string& rightButtonTitle = {}, const std::string& title = {});
+
+    void ShowLoading(const std::string& title = "正在加载...");
+    void HideLoading();
+
+    // Without a gate on this host nobody passes.
+    void ShowParentalgate(Action correctAction, Action cancelAction = {}, const std::string& msg = {});
+
+    void ShowProgress(const std::string& title, const std::string& msg, bool isloading = false);
+    void UpdateProgress(float progress);  // 0 to 1
+    void CloseProgress();
+
+    bool HavePopupCanvas() const;  // any of these is up
+
+    // ---------- Back button: the forms without actions keep those that were given before
+    using CustomAction = std::function<void(SceneObject* button)>;
+    void ShowBtnBack() { ShowBtnBack(false); }
+    void ShowBtnBack(bool noAlertMsg);
+    void ShowBtnBack(Action actionBack, Action actionReset, bool noAlertMsg = false, CustomAction actionCustom = {});
+    void SetBtnBackCustom(const CustomAction& actionCustom);
+    void HideBtnBack();
+    void HideBtnBackNoStatus();  // for a while: `GetIsShowStatus` still says whether it is wanted
+    bool GetIsShowStatus() const;
+
+    // In game time: a paused level delays the call.
+    TaskHandle WaitAction(float second, Action actionCallback) { return After(second, std::move(actionCallback)); }
+    CrashReporter* GetExceptionBehaviour() const { return exceptionBehaviour; }
+
+    void OnWake() override;
+    void OnStart() override;
+    void OnFrame() override;
+    void OnAppFocus(bool hasFocus) override;
+    void OnAppPause(bool isPaused) override;
+
+protected:
+    SC_PRIVATE;
+    virtual float ScaleFactor() const = 0;
+    virtual const Course& OwnCourse() const { return CurrentCourse(); }
+    virtual const char* FirstInstallKey() const = 0;
+    virtual CrashReporter* NewReporter() const = 0;
+    virtual StudyTime* Study() const = 0;         // of the course that is played; may be none
+    virtual bool PausesCount() const { return true; }
+    virtual void CheckPlayTime() = 0;             // once a second
+
+    template <class T> T* FindPanel(const char* name) const {
+        auto* child = object->Find(name);
+        return child ? child->Get<T>() : nullptr;
+    }
+
+    Ref<CrashReporter> exceptionBehaviour;
+    Ref<MessageBoxBehaviour> messageBoxBehaviour, confirmBoxBehaviour;
+    Ref<LoadingBehaviour> loadingBehaviour;
+    Ref<GameBackBehaviour> gameBackBehaviour;
+    Ref<ParentalGate> parentalgateUI;
+    Ref<ProgressPanel> progressUI;
+    float triggerTimer = 0;  // until the next check of the time that is played
+
+    static constexpr float intervalTime = 1;
+};
+
+// Hubs belong to no course: nobody is sent to rest there.
+bool IsHubScene(const std::string& sceneName);

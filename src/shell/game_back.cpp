@@ -1,0 +1,98 @@
+#include "shell/game_back.h"
+
+#include "base/application_util.h"
+#include "base/message_keys.h"
+#include "engine/scene/template.h"
+#include "shell/audio_helper.h"
+#include "shell/game_manager.h"
+#include "ui/messenger.h"
+
+SC_CLASS(GameBackBehaviour, Component, isShow, ActionBack, ActionReset, NoAlertMsg, (ShowBtnBack, bool), SetBtnBackCustom, HideBtnBack,
+         HideBtnBackNoStatus, GetIsShowStatus, ClickBtnBack)
+SC_CLASS(GameBackPanel, Component, ActionBack, ActionReset, audioDub, ClickReturn, ClickReset, ClickContinue)
+
+// ---------- Button
+
+void GameBackBehaviour::OnWake() {
+    bool isPad = ApplicationUtil::IsDeviceForPad();
+    float scale = isPad ? 0.58f : 0.75f;
+    if (currentAppType != AppType::English) object->SetLocalScale({scale, scale, 0});
+    object->SetAnchoredPosition(isPad ? Vec2{52, -52} : Vec2{66, -56});
+}
+
+void GameBackBehaviour::ShowBtnBack(bool noAlertMsg) {
+    object->SetActive(true);
+    NoAlertMsg = noAlertMsg;
+    isShow = true;
+}
+
+void GameBackBehaviour::ShowBtnBack(Action actionBack, Action actionReset, bool noAlertMsg,
+                                    const std::function<void(SceneObject*)>& actionCustom) {
+    ActionBack = std::move(actionBack);
+    ActionReset = std::move(actionReset);
+    ShowBtnBack(noAlertMsg);
+    SetBtnBackCustom(actionCustom);
+}
+
+void GameBackBehaviour::SetBtnBackCustom(const std::function<void(SceneObject*)>& actionCustom) {
+    if (actionCustom) actionCustom(object);
+}
+
+void GameBackBehaviour::HideBtnBack() {
+    HideBtnBackNoStatus();
+    isShow = false;
+}
+void GameBackBehaviour::HideBtnBackNoStatus() { object->SetActive(false); }
+
+void GameBackBehaviour::ClickBtnBack() {
+    if (NoAlertMsg) return Leave();
+    if (ActionReset) return OpenPanel();
+    GameManager::Instance()->ShowConfirmBox("确定要退出吗？", [self = Ref(this)] {
+        if (self) self->Leave();
+    });
+}
+
+void GameBackBehaviour::Leave() {
+    HideBtnBack();
+    if (Action leave = ActionBack) leave();  // which may give the button new actions
+}
+
+void GameBackBehaviour::OpenPanel() {
+    Time::SetScale(0);
+    Messenger::Broadcast(MsgConst::PauseVideo);
+    auto* panel = Spawn(CurrentScreens().backPanel, GameManager::Instance()->object);
+    panel->Stretch();
+    panel->SetLocalScale(1);
+    auto* choice = panel->Get<GameBackPanel>();
+    choice->ActionBack = ActionBack;
+    choice->ActionReset = ActionReset;
+}
+
+// ---------- Panel
+
+void GameBackPanel::OnWake() {
+    if (ApplicationUtil::IsDeviceForPad()) object->SetLocalScale({0.8f, 0.8f, 0});
+}
+void GameBackPanel::OnStart() { AudioHelper::PlayAudio(audioDub, "Common/return"); }
+
+void GameBackPanel::Close() {
+    Time::SetScale(1);
+    Destroy(object);
+}
+
+void GameBackPanel::ClickReturn() {
+    Close();
+    if (!ActionBack) return;
+    GameManager::Instance()->HideBtnBack();
+    ActionBack();
+}
+
+void GameBackPanel::ClickReset() {
+    Close();
+    if (ActionReset) ActionReset();
+}
+
+void GameBackPanel::ClickContinue() {
+    Close();
+    Messenger::Broadcast(MsgConst::ResetVideo);
+}

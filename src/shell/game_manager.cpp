@@ -1,0 +1,97 @@
+#include "shell/game_manager.h"
+
+#include "base/application_util.h"
+#include "base/preference_keys.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/template.h"
+#include "shell/network_alert.h"
+#include "shell/transition.h"
+
+SC_CLASS(GameManager, CourseHost, GetInstance, DestoryInstance, Init, ShowParentalgate2, (UpdateProgress, float, int64_t, int64_t),
+         ShowNetworkAlert, ShowTransition, HideTransition, IsShowTransition, BackIsInstallation)
+SC_DEFAULTS(GameManager, ShowParentalgate2, Action(), std::string(), std::string())
+SC_DEFAULTS(GameManager, ShowNetworkAlert, std::string(), Action(), std::string(), TextAlign::MiddleCenter, std::string(), std::string())
+
+Ref<GameManager> GameManager::_instance;
+
+// ---------- Life
+
+GameManager* GameManager::Instance() {
+    if (!_instance) Spawn(CurrentScreens().host);  // says who it is when it wakes
+    return _instance;
+}
+
+void GameManager::DestoryInstance() {
+    if (!_instance) return;
+    Destroy(_instance->object);
+    _instance = nullptr;
+}
+
+void GameManager::OnWake() {
+    _instance = this;
+    object->name = "GameManager";
+    CourseHost::OnWake();
+}
+
+void GameManager::OnStart() {
+    auto* events = Find("EventSystem");
+    if (events && !events->Parent()) KeepAcrossScenes(events);
+    CourseHost::OnStart();
+}
+
+float GameManager::ScaleFactor() const { return ApplicationUtil::GetScaleFactor(); }
+const char* GameManager::FirstInstallKey() const { return UserDefaultKey::FirstInstallTime; }
+
+// ---------- Time that is played
+
+StudyTime* GameManager::Study() const { return currentAppType == AppType::Spell ? nullptr : &StudyTime::Of(currentAppType); }
+bool GameManager::PausesCount() const { return currentAppType != AppType::Chinese || !IsHubScene(ActiveSceneName()); }
+
+void GameManager::CheckPlayTime() {
+    if (StudyTime::checkChannelTimers) StudyTime::checkChannelTimers();
+    auto* study = Study();
+    if (study && !IsHubScene(ActiveSceneName())) study->CheckPlayTime();
+}
+
+// ---------- Panels
+
+void GameManager::ShowParentalgate2(Action correctAction, Action cancelAction, const std::string& msg, const std::string& txt) {
+    if (!parentalgateUI) return ShowParentalgate(std::move(correctAction), std::move(cancelAction), msg);
+    parentalgateUI->ShowParentalgate2(std::move(correctAction), std::move(cancelAction), msg, txt);
+}
+
+void GameManager::UpdateProgress(float progress, int64_t downloadLength, int64_t totalLength) {
+    if (progressUI) progressUI->UpdateProgress(progress, downloadLength, totalLength);
+}
+
+void GameManager::ShowNetworkAlert(const std::string& msg, const std::string& alertSettingKey, Action actionConfirm,
+                                   const std::string& audio, TextAlign textAlign, const std::string& confirmTitle,
+                                   const std::string& title) {
+    if (Find("NetworkAlert")) return;
+    auto* alert = Spawn("Prefabs/Common/NetworkAlert", object);
+    alert->name = "NetworkAlert";
+    alert->Stretch();
+    alert->SetLocalScale(1);
+    alert->Get<NetworkAlertBehaviour>()->ShowAlert(msg, alertSettingKey, std::move(actionConfirm), audio, textAlign, confirmTitle, title);
+}
+
+// ---------- Transitions
+
+void GameManager::ShowTransition(bool /*autoTranstion*/, LoadingType loadingType) {
+    if (transition) {
+        auto* behaviour = transition->Get<TransitionBehaviour>();
+        if (behaviour && behaviour->IsShow) behaviour->FinishShowTransition();
+        return;
+    }
+    auto path = LoadingTemplate(loadingType);
+    transition = Spawn(path, object);
+    transition->name = path.substr(path.rfind('/') + 1);
+    transition->SetSiblingIndex(1);  // boxes stay in front
+    transition->SetLocalScale(1);
+    transition->SetLocalPosition({});
+}
+
+void GameManager::HideTransition() {
+    auto* behaviour = transition ? transition->Get<TransitionBehaviour>() : nullptr;
+    if (behaviour) behaviour->HideTransition();
+}

@@ -1,0 +1,28 @@
+#include "shell/loading_behaviour.h"
+
+#include "base/application_util.h"
+
+SC_CLASS(LoadingBehaviour, Component, textTitle, goLoading, fitsTablets, isShowLoading, ShowLoading, HideLoading, OnClickCancel,
+         IsShowLoading)
+SC_ALIAS("LoadingBehaviourSpell", LoadingBehaviour)
+
+constexpr float kDegreesPerSecond = -200;
+
+void LoadingBehaviour::OnWake() {
+    if (fitsTablets && ApplicationUtil::IsDeviceForPad()) object->SetLocalScale({0.68f, 0.68f, 0});
+}
+
+void LoadingBehaviour::OnFrame() {
+    if (goLoading) goLoading->SetLocalAngles(goLoading->LocalAngles() + Vec3{0, 0, kDegreesPerSecond * Time::Delta()});
+}
+
+void LoadingBehaviour::ShowLoading(const std::string& title) {
+    if (textTitle) textTitle->text = title;
+    object->SetActive(true);
+    isShowLoading = true;
+}
+
+void LoadingBehaviour::HideLoading() {
+    object->SetActive(false);
+    isShowLoading = false;
+}

@@ -1,0 +1,137 @@
+#include "shell/loading_ctrl.h"
+
+#include "base/message_keys.h"
+#include "engine/core/workers.h"
+#include "engine/skeleton/skeleton_factory.h"
+#include "shell/game_manager.h"
+#include "shell/missing_scene.h"
+#include "shell/package_scene_helper.h"
+#include "ui/messenger.h"
+
+SC_CLASS(BaseLoadCtrl, Object, LoadSceneType, AutoTranstion, ActionBack, ActionReset, NoAlertMsg, ActionBackCustom, Begin, Cancel)
+SC_CLASS(LoadPackageSceneCtrl, BaseLoadCtrl, clearResources, sceneName, NoAddBackButton)
+SC_CLASS(LoadMainSceneCtrl, BaseLoadCtrl, clearResources, sceneName)
+SC_CLASS(LoadBackSceneCtrl, BaseLoadCtrl, ClearResources, BackSceneName)
+SC_CLASS(LoadVideoSceneCtrl, BaseLoadCtrl, VideoList, VideoNameList, LevelId, inBundle, VideoSceneName, NoAddBackButton)
+SC_CLASS(LoadingCtrl, Object, getInstance, AddScene, RemoveScene, HaveScene, GoLoading, LoadScene, GoBack, GetCurrent, IsLoading)
+
+namespace {
+
+// Figures that still play keep what they were built from.
+Task<> ClearSkeletons(std::string onError) {
+    try {
+        co_await InBackground([] {
+            SkeletonFactory::Main().Clear();
+            if (LevelResources::clearSkeletons) LevelResources::clearSkeletons();
+        });
+    } catch (...) {
+        LogException(onError, std::current_exception());
+    }
+}
+
+void RemoveLevelResources() {
+    if (LevelResources::removeAll) LevelResources::removeAll();
+}
+
+}  // namespace
+
+// ---------- Controllers
+
+void BaseLoadCtrl::Run(Task<> way) { running = StartTask(LoadingCtrl::getInstance(), std::move(way)); }
+
+void BaseLoadCtrl::Cancel() {
+    running.Stop();
+    if (load) load->Cancel();
+}
+
+Task<> BaseLoadCtrl::Open(std::string sceneName) {
+    load = LoadSceneAsync(ExistingScene(sceneName));
+    while (!load->IsDone()) co_await NextFrame();
+}
+
+void BaseLoadCtrl::ShowBtnBack() const {
+    GameManager::Instance()->ShowBtnBack(ActionBack, ActionReset, NoAlertMsg, ActionBackCustom);
+}
+void BaseLoadCtrl::Arrived() { LoadingCtrl::getInstance().IsLoading = false; }
+
+Task<> LoadPackageSceneCtrl::Reach() {
+    LevelSession::ForbidPauseScene = false;
+    if (clearResources) co_await ClearSkeletons("LoadPackageSceneCtrl_ClearMainResources_RunAsync异常");
+    co_await Open(sceneName);
+    LevelSession::ForbidPauseScene = false;
+    if (!NoAddBackButton) ShowBtnBack();
+    Arrived();
+}
+
+Task<> LoadMainSceneCtrl::Reach() {
+    if (clearResources) {
+        co_await ClearSkeletons("LoadMainSceneCtrl_ClearMainResources_RunAsync异常");
+        RemoveLevelResources();
+    }
+    co_await Open(sceneName);
+    GameManager::Instance()->HideBtnBack();
+    Arrived();
+}
+
+Task<> LoadBackSceneCtrl::Reach() {
+    if (ClearResources) {
+        co_await ClearSkeletons("MainLoadingSceneBehaviour_RemoveResources_RunAsync异常");
+        try {
+            RemoveLevelResources();
+        } catch (...) {  // the screen stays, with its back button
+            LogException("MainLoadingSceneBehaviour_RemoveResources_QueueOnMainThread异常", std::current_exception());
+            co_return;
+        }
+    }
+    Messenger::RemoveAllListener();
+    co_await Open(BackSceneName);
+    GameManager::Instance()->SetBtnBackCustom(ActionBackCustom);
+    Messenger::Broadcast(MsgConst::LoadSceneComplete);
+    Arrived();
+}
+
+void LoadVideoSceneCtrl::Begin() {
+    LevelSession::ForbidPauseScene = false;
+    OpenScene(VideoSceneName.empty() ? CurrentScreens().videoScene : VideoSceneName);
+    if (!NoAddBackButton) ShowBtnBack();
+    Arrived();
+}
+
+// ---------- Queue
+
+LoadingCtrl& LoadingCtrl::getInstance() {
+    static Shared<LoadingCtrl> instance = Make<LoadingCtrl>();
+    return *instance;
+}
+
+void LoadingCtrl::GoLoading() {
+    if (currentItem) currentItem->Cancel();  // whoever asks last goes first
+    RememberScene();
+    IsLoading = true;
+    hasLeft = false;
+    if (HaveScene()) {
+        currentItem = sceneQueue.front();
+        sceneQueue.erase(sceneQueue.begin());
+    }
+    if (currentItem && IsTransition(currentItem->LoadSceneType))
+        GameManager::Instance()->ShowTransition(currentItem->AutoTranstion, currentItem->LoadSceneType);
+    else
+        engine::LoadScene("LoadingScene");
+}
+
+void LoadingCtrl::LoadScene() {
+    if (currentItem && !hasLeft) currentItem->Begin();
+}
+
+void LoadingCtrl::GoBack() {
+    if (currentItem) currentItem->Cancel();
+    hasLeft = true;
+    bool leadsSomewhere = currentItem && currentItem->ActionBack;
+    if (!leadsSomewhere && currentAppType == AppType::Chinese && LevelSession::closeToolbar) LevelSession::closeToolbar();
+    RemoveScene();
+    GameManager::Instance()->HideTransition();
+    if (!leadsSomewhere) return PackageSceneHelper::LoadMainScene();
+    IsLoading = false;
+    auto leave = currentItem->ActionBack;
+    leave();
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/prelude.h"
+
+// The scene between two others: it shows the template that the controller in hand asks for, and starts the controller a
+// moment later. When that takes long, a button leads back.
+class Loading : public Component {
+public:
+    void ShowBtnBack();
+    void ClickBtnBack();
+
+    void OnWake() override;
+    void OnStart() override;
+
+private:
+    SC_PRIVATE;
+    Ref<SceneObject> btnBack;
+};

@@ -1,0 +1,32 @@
+#include "shell/missing_scene.h"
+
+#include "base/message_keys.h"
+#include "engine/scene/scenes.h"
+#include "ui/messenger.h"
+
+SC_CLASS(ComingSoon, Component, GoBack)
+
+namespace {
+constexpr const char* kComingSoon = "ComingSoonScene";
+std::string lastRealScene;
+}  // namespace
+
+void RememberScene() {
+    auto& scene = ActiveSceneName();
+    if (scene != "LoadingScene" && scene != "TransitionScene" && scene != kComingSoon) lastRealScene = scene;
+}
+const std::string& LastRealScene() { return lastRealScene; }
+
+std::string ExistingScene(const std::string& name) {
+    if (SceneExists(name)) return name;
+    LogWarning("there is no scene " + name + " yet");
+    return kComingSoon;
+}
+
+void OpenScene(const std::string& name) {
+    RememberScene();
+    LoadScene(ExistingScene(name));
+}
+
+void ComingSoon::OnStart() { Messenger::Broadcast(MsgConst::LoadSceneComplete); }
+void ComingSoon::GoBack() { LoadScene(SceneExists(lastRealScene) ? lastRealScene : "Start"); }

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/prelude.h"
+
+// Scenes that the program doesn't have yet lead to a friendly one with a way back. Every change of scenes by name that
+// starts in a menu goes through here.
+void OpenScene(const std::string& name);
+std::string ExistingScene(const std::string& name);
+
+// The scene that a loading or transition screen was asked for in, or that is open now.
+const std::string& LastRealScene();
+void RememberScene();
+
+class ComingSoon : public Component {
+public:
+    void GoBack();
+    void OnStart() override;
+};

@@ -1,0 +1,79 @@
+#pragma once
+#include "base/course.h"
+#include "engine/prelude.h"
+
+// What the shell asks of the rooms above it. Each room fills in its own at start; until then the default here acts,
+// which is the least that is safe.
+
+// ---------- Panels of the host (templates Prefabs/GameManager, MathPrefabs/GameManager …)
+
+// account: asks for something that only a parent can answer. The component sits on the host's child "ParentalgateUI".
+class ParentalGate : public Component {
+public:
+    // `msg` tells that it is about the network; `txt` takes the place of the plain message.
+    virtual void ShowParentalgate(Action correctAction, Action cancelAction, const std::string& msg, const std::string& txt) = 0;
+    virtual void ShowParentalgate2(Action correctAction, Action cancelAction, const std::string& msg, const std::string& txt) {
+        ShowParentalgate(std::move(correctAction), std::move(cancelAction), msg, txt);
+    }
+    virtual bool IsShowParentalgate() const = 0;
+    virtual void OnBtnClose() = 0;  // as its close button does
+};
+
+// content: how far a download is. The component sits on the host's child "PanelProgress".
+class ProgressPanel : public Component {
+public:
+    virtual void ShowPanel(const std::string& title, const std::string& msg, bool isloading) = 0;
+    virtual void UpdateProgress(float progress) = 0;  // 0 to 1
+    virtual void UpdateProgress(float progress, int64_t /*downloadLength*/, int64_t /*totalLength*/) { UpdateProgress(progress); }
+    virtual void CloseProgress() = 0;
+    virtual bool IsShowProgress() const = 0;
+};
+
+// ---------- Services
+
+// progress: counts how long a course is played, and sends the child to rest.
+class StudyTime {
+public:
+    virtual ~StudyTime() = default;
+    virtual void BeginPlay() {}
+    virtual void PausePlay() {}
+    virtual void CheckPlayTime() {}  // once a second
+
+    static StudyTime& Of(AppType);
+    static void Set(AppType, StudyTime*);  // null: nobody counts
+
+    // Once a second, whatever the course: timers that report to the phone makers' stores.
+    static inline Action checkChannelTimers;
+};
+
+// hotfix: what a level has loaded and the next one doesn't need.
+struct LevelResources {
+    static inline Action clearSkeletons;  // data of downloaded figures; called on a worker thread
+    // In this order: the last level's skeleton id, the interpreter domain, resource bundles, scene bundles.
+    static inline Action removeAll;
+};
+
+enum class LessonType { None, Recognize, Study, Practise, Write, Exam };
+SC_ENUM(LessonType, None, Recognize, Study, Practise, Write, Exam)
+
+// courses/literacy: the level that is being played. `LevelSceneHelper` shows these under its own name.
+struct LevelSession {
+    static inline LessonType lessonType = LessonType::None;
+    static inline bool ForbidPauseScene = false;  // the tool bar refuses to pause
+    static inline Action closeToolbar;
+};
+
+// courses/pinyin
+class SpellCourse {
+public:
+    virtual ~SpellCourse() = default;
+    virtual void Logout() {}                        // account, progress and picture loader of the course
+    virtual Task<> RemoveResources() { co_return; }  // level resources, half a second later
+    virtual void SetPlaySpell(const std::string& /*type*/) {}  // "1": the course is played, "0": no longer
+    // A level is loaded while the host application's mask covers the screen: begin, and then go to its scene.
+    virtual void BeginLevel(SceneObject& /*host*/) {}
+    virtual void ChangeSceneForLoadingScene(SceneObject& /*host*/) {}
+
+    static SpellCourse& Instance();
+    static void Install(SpellCourse*);
+};

@@ -1,0 +1,128 @@
+#include "host_fixture.h"
+
+#include "base/application_util.h"
+#include "base/message_keys.h"
+#include "shell/package_scene_helper.h"
+#include "shell/transition.h"
+#include "ui/messenger.h"
+
+namespace {
+
+void Go(LoadingType type, Action back = {}, const std::string& scene = "Start") {
+    auto way = Make<LoadPackageSceneCtrl>();
+    way->sceneName = scene;
+    way->LoadSceneType = type;
+    way->ActionBack = std::move(back);
+    LoadingCtrl::getInstance().AddScene(way);
+    LoadingCtrl::getInstance().GoLoading();
+}
+
+TEST_F(WithHost, EveryTransitionCoversTheChangeAndLeavesWhenTheSceneIsReady) {
+    for (auto course : {AppType::Chinese, AppType::English, AppType::Math})
+        for (auto& item : kEnumItems<LoadingType>) {
+            if (!item.name.starts_with("Transition")) continue;
+            SCOPED_TRACE(CourseOf(course).name + " " + std::string(item.name));
+            Open("ComingSoonScene");
+            auto* host = Enter(course);
+            Go(LoadingType(item.value));
+            PlayFor(0.1);
+            EXPECT_TRUE(host->IsShowTransition);
+            EXPECT_EQ(ActiveSceneName(), "ComingSoonScene");
+            PlayFor(4);
+            EXPECT_EQ(ActiveSceneName(), "Start");
+            EXPECT_FALSE(LoadingCtrl::getInstance().IsLoading);
+            EXPECT_TRUE(FindComponent<TransitionBehaviour>());
+            Messenger::Broadcast(MsgConst::LoadSceneComplete);
+            PlayFor(2);
+            EXPECT_FALSE(FindComponent<TransitionBehaviour>());
+            EXPECT_FALSE(host->IsShowTransition);
+        }
+}
+
+TEST_F(WithHost, ASecondWayBeginsAtOnceUnderAScreenThatIsUp) {
+    Go(LoadingType::TransitionLevel);
+    PlayFor(4);
+    Go(LoadingType::TransitionLevel, {}, "ComingSoonScene");
+    PlayFor(0.2);
+    EXPECT_EQ(ActiveSceneName(), "ComingSoonScene");
+}
+
+TEST_F(WithHost, LoadingSceneBeginsAfterASecondAndOffersAWayBackAfterTen) {
+    Go(LoadingType::Loading2);
+    PlayFor(0.9);
+    EXPECT_EQ(ActiveSceneName(), "LoadingScene");
+    PlayFor(0.3);
+    EXPECT_EQ(ActiveSceneName(), "Start");
+
+    struct Stuck : BaseLoadCtrl {
+        void Begin() override {}
+    };
+    LoadingCtrl::getInstance().AddScene(Make<Stuck>());
+    LoadingCtrl::getInstance().GoLoading();
+    PlayFor(9.9);
+    EXPECT_FALSE(Find("btnBack"));
+    PlayFor(0.3);
+    EXPECT_TRUE(Find("btnBack"));
+}
+
+TEST_F(WithHost, WhoLeavesALoadingScreenIsNotPulledIntoItsSceneLater) {
+    for (double moment : {0.1, 1.0, 1.02}) {
+        Open("ComingSoonScene");
+        Go(LoadingType::Loading2, [] { LoadScene("ComingSoonScene"); });
+        PlayFor(moment);
+        if (ActiveSceneName() == "Start") continue;  // too late to leave
+        LoadingCtrl::getInstance().GoBack();
+        PlayFor(3);
+        EXPECT_EQ(ActiveSceneName(), "ComingSoonScene") << moment;
+        EXPECT_FALSE(LoadingCtrl::getInstance().IsLoading);
+    }
+}
+
+TEST_F(WithHost, MainSceneIsWhereTheChildCameFrom) {
+    struct { int mainSceneType; bool fromFishTank; AppType course; std::string scene; } cases[] = {
+        {0, false, AppType::Math, "MainScene"},           {2, false, AppType::Chinese, "SettingScene"},
+        {3, false, AppType::Spell, "ChineseDictionaryScene"}, {2, true, AppType::English, "MathMainNewScene"}};
+    for (auto& c : cases) {
+        ApplicationUtil::mainSceneType = c.mainSceneType;
+        ApplicationUtil::isFishScene = c.fromFishTank;
+        currentAppType = c.course;
+        PackageSceneHelper::LoadMainScene();
+        auto way = LoadingCtrl::getInstance().GetCurrent();
+        EXPECT_EQ(static_cast<LoadMainSceneCtrl&>(*way).sceneName, c.scene);
+        EXPECT_EQ(currentAppType, AppType::Chinese);
+        EXPECT_EQ(ApplicationUtil::mainSceneType, 0);
+        EXPECT_FALSE(ApplicationUtil::isFishScene);
+    }
+}
+
+TEST_F(WithHost, TheWayBackFromALevelEndsItsListeners) {
+    std::string told;
+    Messenger::AddListener("CloseParentalgateUI", [&] { told += "gate "; });
+    Messenger::AddListener(MsgConst::UpdateGold, [&](int gold) { told += std::to_string(gold); });
+    bool removed = false;
+    LevelResources::removeAll = [&] { removed = true; };
+    auto way = Make<LoadBackSceneCtrl>();
+    way->BackSceneName = "Start";
+    way->ClearResources = true;
+    LoadingCtrl::getInstance().AddScene(way);
+    LoadingCtrl::getInstance().GoLoading();
+    PlayFor(1.5);
+    EXPECT_EQ(ActiveSceneName(), "Start");
+    EXPECT_TRUE(removed);
+    Messenger::Broadcast("CloseParentalgateUI");
+    Messenger::Broadcast(MsgConst::UpdateGold, 3);
+    EXPECT_EQ(told, "3");
+    LevelResources::removeAll = {};
+}
+
+TEST_F(WithHost, ScenesThatAreNotThereYetHaveAWayBack) {
+    Open("Start");
+    PackageSceneHelper::LoadScene("NobodyMadeThis");
+    PlayFor(2);
+    EXPECT_EQ(ActiveSceneName(), "ComingSoonScene");
+    FindComponents(*FindType("ComingSoon")).front()->CallByName("GoBack", {});
+    PlayFor(0.1);
+    EXPECT_EQ(ActiveSceneName(), "Start");
+}
+
+}  // namespace
