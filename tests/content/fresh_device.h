@@ -7,6 +7,7 @@
 #include "base/file_util.h"
 #include "base/path_helper.h"
 #include "engine/io/files.h"
+#include "engine/io/preferences.h"
 #include "engine/run/folders.h"
 
 // A device on which nothing has been stored yet.
@@ -18,12 +19,15 @@ protected:
         std::filesystem::remove_all(folder);
         std::filesystem::create_directories(folder);
         Folders::SetPersistent(folder);
+        Preferences::Reload();
         for (auto course : {AppType::Chinese, AppType::English, AppType::Math, AppType::Spell}) PathHelper::InitPath(CourseOf(course));
     }
     void TearDown() override {
         World::Shutdown();
+        Preferences::Save();
         std::filesystem::remove_all(folder);
         Folders::SetPersistent(before);
+        Preferences::Reload();
     }
     // The program ends and starts again.
     void Restart() { World::Shutdown(); }

@@ -1,0 +1,204 @@
+#include "content/pack_steps.h"
+
+#include "base/app_const.h"
+#include "base/application_util.h"
+#include "base/file_util.h"
+#include "content/download_agent.h"
+#include "content/download_permission.h"
+#include "content/host_screen.h"
+#include "content/unpacking.h"
+#include "engine/run/folders.h"
+
+// How a course fetches packs: in a queue that shows the host's panel, or for its map.
+struct DownloadStep::Rules {
+    AppType course;
+    bool atMap;
+    int mostRestarts;     // of a transfer that has stalled; after them the parent is called
+    double restartPause;  // seconds
+    const char* checkFailed;
+    bool reports;         // failures to the developers
+    std::string (*numeral)(int);
+};
+
+namespace {
+
+constexpr int kNoLimit = 1 << 30;
+std::string Digits(int n) { return std::to_string(n); }
+
+constexpr DownloadStep::Rules kRules[] = {
+    // course           atMap  restarts  pause  when the check fails       reports  numerals
+    {AppType::Chinese, false, 2,        3,     "文件完整性校验失败，", true,    &Digits},
+    {AppType::English, false, 2,        0,     "文件完整性效验失败，", false,   &ApplicationUtil::GetChineseNum},
+    {AppType::Math,    false, 2,        3,     "文件完整性效验失败，", false,   &ApplicationUtil::GetChineseNum},
+    {AppType::Spell,   false, kNoLimit, 3,     "文件完整性效验失败，", false,   &ApplicationUtilSpell::GetChineseNum},
+    {AppType::Chinese, true,  kNoLimit, 0,     "文件完整性校验失败，", true,    &Digits},
+    {AppType::English, true,  kNoLimit, 0,     "文件完整性校验失败，", false,   &Digits},
+    {AppType::Math,    true,  kNoLimit, 0,     "文件完整性校验失败，", false,   &Digits},
+};
+
+const DownloadStep::Rules& RulesOf(AppType course, bool atMap) {
+    for (auto& row : kRules)
+        if (row.course == course && row.atMap == atMap) return row;
+    return kRules[0];
+}
+
+DownlaodFile& AgentOf(AppType course) {
+    return course == AppType::Spell ? DownlaodFileSpell::Instance() : DownlaodFile::Instance();
+}
+
+// "第12节 拯救公主" above the panel of a Pinyin level; the others have the level in the text.
+std::string PanelTitle(const ResInfo& pack) {
+    if (pack.CourseType() != AppType::Spell) return "提示";
+    return "第" + ApplicationUtilSpell::GetChineseNum(pack.LevelId) + "节 " + (spellLevelName ? spellLevelName(pack.LevelId) : "");
+}
+
+}  // namespace
+
+// ---------- Download
+
+DownloadStep::DownloadStep(Pack pack, bool canSkin, bool atMap)
+    : QueueStep(QueueItemType::Download, canSkin), pack(std::move(pack)), rules(RulesOf(this->pack->CourseType(), atMap)) {}
+
+Task<Result<>> DownloadStep::Run() {
+    if (pack->IsDownloaded()) co_return Result<>();
+    if (pack.zip.empty()) co_return Fail("下载地址为空", pack->LevelFile);
+    if (!co_await IsWhole()) {  // the program may have ended before this was noted
+        auto fetched = co_await Fetch();
+        if (!fetched) co_return fetched;
+        if (!co_await IsWhole()) {
+            (void)DeleteTree(pack.zip);
+            pack.save();
+            co_return Fail(rules.checkFailed + pack->GetItemName() + "_" + std::to_string(pack->LevelId));
+        }
+    }
+    pack->DownloadStatus = DownloadStatus::DownloadComplete;
+    pack->LocalVersion = pack->Version;
+    pack.save();
+    co_return Result<>();
+}
+
+Task<bool> DownloadStep::IsWhole() {
+    co_return co_await InBackground([zip = pack.zip] { return FileExists(zip) && FileUtil::CheckZipMd5(zip); });
+}
+
+Task<Result<>> DownloadStep::Fetch() {
+    for (int restarts = 0;;) {
+        auto allowed = co_await AskPermission();
+        if (!allowed) co_return allowed;
+        auto started = StartTransfer();
+        if (!started) co_return Fail(started.Error().message, started.Error().details);
+        auto news = co_await transfer->News();
+        auto ended = std::exchange(transfer, nullptr);
+        if (news == TransferNews::Complete) co_return Result<>();
+        if (news == TransferNews::Failed) {
+            auto& [message, details] = ended->Error();
+            if (rules.reports) LogError("下载异常 moduleName=" + pack->ModuleName + ";itemId=" + std::to_string(pack->LevelId) + ";" + details);
+            co_return Fail("下载失败，" + message, details);
+        }
+        // Somebody else who had joined this transfer may have stopped it. That isn't our end.
+        AgentOf(rules.course).StopDownload(pack->LevelFile);
+        if (news == TransferNews::Slow && ++restarts > rules.mostRestarts) co_return Fail(AppConst::NoNetworkAlertMsg);
+        co_await RealSeconds(rules.restartPause);
+    }
+}
+
+Task<Result<>> DownloadStep::AskPermission() const {
+    if (rules.course == AppType::Spell && !rules.atMap) return DownloadHelper::AskForSpellLevel();
+    return DownloadHelper::AskPermission(rules.course, IsBackground);
+}
+
+Result<Shared<DownloadHandler>> DownloadStep::StartTransfer() {
+    (void)MakeFolders(pack.zip.substr(0, pack.zip.rfind('/')));
+    auto started = AgentOf(rules.course).Join(pack->LevelFile, pack.zip);
+    if (!started) return Failure{IsDiskFull(started.Error()) ? started.Error().message : "下载失败，初始化下载器异常，请重试下载",
+                                 started.Error().details};
+    transfer = *started;
+    transfer->ModuleName = pack->ModuleName;
+    transfer->ItemId = pack->LevelId;
+    transfer->Identify = pack.identify;
+    transfer->RegisteProgressLength([self = Ref<DownloadStep>(this), from = transfer.Get()](auto&&...) {
+        if (self && self->transfer == from) self->TellProgress(*from);
+    });
+    pack->DownloadStatus = DownloadStatus::Downloading;
+    ShowPanel();
+    OnInProgress();
+    return started;
+}
+
+void DownloadStep::ShowPanel() const {
+    if (rules.atMap || IsBackground) return;
+    auto level = Msg.empty() ? "第" + rules.numeral(pack->LevelId) + pack->GetItemUnin() : Msg;
+    if (rules.course == AppType::Spell) level.clear();  // stands in the title
+    HostScreen::Of(rules.course).ShowProgress(PanelTitle(*pack.record), level + pack->GetItemName() + "正在下载中...", false);
+}
+
+void DownloadStep::TellProgress(const DownloadHandler& from) {
+    int64_t done = from.DownedLength(), all = from.TotalLength();
+    float part = all > 0 ? float(double(done) / double(all)) : 0;
+    if (ActionProgress) ActionProgress(pack->ModuleName, pack->LevelId, pack.identify, part, done, all);
+    if (!rules.atMap && !IsBackground) HostScreen::Of(rules.course).UpdateProgress(done, all);
+}
+
+Result<> DownloadStep::Fail(const std::string& message, const std::string& details) {
+    if (IsDiskFull({.details = details})) CanSkinException = false;
+    if (rules.atMap) Stop();
+    else AgentOf(rules.course).StopDownload();  // the child is told that something is wrong: everybody starts afresh
+    return Failure{message, details};
+}
+
+void DownloadStep::Stop() {
+    if (std::exchange(transfer, nullptr)) AgentOf(rules.course).StopDownload(pack->LevelFile);
+}
+
+// ---------- Unzip
+
+UnzipStep::UnzipStep(Pack pack, bool canSkin, bool atMap, std::string progressTitle, std::string progressMsg)
+    : QueueStep(QueueItemType::UnZip, canSkin), pack(std::move(pack)), atMap(atMap), progressTitle(std::move(progressTitle)),
+      progressMsg(std::move(progressMsg)) {}
+
+Task<Result<>> UnzipStep::Run() {
+    if (!co_await HasWork()) co_return Result<>();
+    if (!FileExists(pack.zip) || pack.folder.empty()) {
+        pack->DownloadStatus = DownloadStatus::WaitDownload;
+        pack.save();
+        co_return Failure{"未找到关卡数据包，点击后重新下载", pack.zip};
+    }
+    ShowPanel();
+    OnInProgress();
+    auto done = co_await Unpack(pack);
+    if (done) co_return done;
+    if (!IsDiskFull(done.Error()))
+        co_return Failure{"关卡数据包解压失败，点击重新下载,错误信息:" + done.Error().message, done.Error().details};
+    CanSkinException = false;
+    co_return Failure{"关卡数据包解压失败,错误原因:" + done.Error().message, done.Error().details};
+}
+
+// An unpacked version stays in use while the zip of the next one isn't there, whole.
+Task<bool> UnzipStep::HasWork() const {
+    if (!pack->IsUnZiped) co_return true;
+    if (!pack->UpdateLevel || !pack->IsDownloaded()) co_return false;
+    co_return co_await InBackground([zip = pack.zip] { return FileUtil::CheckZipMd5(zip); });
+}
+
+void UnzipStep::ShowPanel() const {
+    if (atMap || IsBackground) return;
+    auto& host = HostScreen::Of(pack->CourseType());
+    host.ShowProgress(progressTitle.empty() ? PanelTitle(*pack.record) : progressTitle,
+                      progressMsg.empty() ? pack->GetItemName() + "正在解压中..." : progressMsg, true);
+}
+
+// ---------- File
+
+FileExistStep::FileExistStep(Pack pack, bool canSkin, std::vector<File> files)
+    : QueueStep(QueueItemType::FileExist, canSkin), pack(std::move(pack)), files(std::move(files)) {}
+
+Task<Result<>> FileExistStep::Run() {
+    for (auto& file : files) {
+        if (FileExists(file.path) || file.path.starts_with(Folders::Packaged())) continue;
+        pack->DownloadStatus = DownloadStatus::WaitDownload;
+        pack->IsUnZiped = false;
+        pack.save();
+        co_return Failure{file.missing, file.path};
+    }
+    co_return Result<>();
+}

@@ -1,0 +1,117 @@
+#pragma once
+#include "content/download_handler.h"
+#include "content/pack_catalogue.h"
+#include "content/step_queue.h"
+
+// What a queue does with a pack, for a child who waits at the progress panel of the course's host or at a level of the
+// map, or for nobody yet. `pack_steps.cpp` has a row for each course.
+//
+// A step that is told to skip (`canSkin`) lets its queue go on after a failure, unless the disk is full.
+
+// Brings the zip onto the device, whole: its name tells what its content must be. Goes on where an earlier attempt ended,
+// and begins anew what has stalled.
+class DownloadStep : public QueueStep {
+public:
+    struct Rules;
+    DownloadStep(Pack pack, bool canSkin, bool atMap);
+
+    bool IsBackground = false;  // shows nothing and asks nobody
+    std::string Msg;            // in place of the level's number, in the panel's text
+    using Progress = std::function<void(const std::string& moduleName, int itemId, const std::string& identify, float part,
+                                        int64_t done, int64_t all)>;
+    Progress ActionProgress;
+
+    Task<Result<>> Run() override;
+    void Stop() override;
+
+private:
+    Task<Result<>> Fetch();
+    Task<Result<>> AskPermission() const;
+    Task<bool> IsWhole();
+    Result<Shared<DownloadHandler>> StartTransfer();
+    void ShowPanel() const;
+    void TellProgress(const DownloadHandler& from);
+    Result<> Fail(const std::string& message, const std::string& details = {});
+
+    Pack pack;
+    const Rules& rules;
+    Shared<DownloadHandler> transfer;
+};
+struct DownloadQueueItem : DownloadStep {
+    DownloadQueueItem(Pack pack, bool canSkin) : DownloadStep(std::move(pack), canSkin, false) {}
+};
+struct BatchDownloadItem : DownloadStep {
+    BatchDownloadItem(Pack pack, bool canSkin) : DownloadStep(std::move(pack), canSkin, true) {}
+};
+
+// Unpacks the zip in the background and deletes it. An older version stays in use until the new one is there, whole.
+class UnzipStep : public QueueStep {
+public:
+    UnzipStep(Pack pack, bool canSkin, bool atMap, std::string progressTitle = {}, std::string progressMsg = {});
+    bool IsBackground = false;
+
+    Task<Result<>> Run() override;
+
+private:
+    Task<bool> HasWork() const;
+    void ShowPanel() const;
+
+    Pack pack;
+    bool atMap;
+    std::string progressTitle, progressMsg;
+};
+struct UnZipResQueueItem : UnzipStep {
+    UnZipResQueueItem(Pack pack, bool canSkin, std::string title = {}, std::string msg = {})
+        : UnzipStep(std::move(pack), canSkin, false, std::move(title), std::move(msg)) {}
+};
+struct BatchUnZipItem : UnzipStep {
+    BatchUnZipItem(Pack pack, bool canSkin) : UnzipStep(std::move(pack), canSkin, true) {}
+};
+
+// Makes sure that a file which the level can't do without is really there. If it isn't, the pack is fetched anew the next
+// time. What came with the program is there.
+class FileExistStep : public QueueStep {
+public:
+    struct File {
+        std::string path, missing;  // what people are told
+    };
+    FileExistStep(Pack pack, bool canSkin, std::vector<File> files);
+    Task<Result<>> Run() override;
+
+private:
+    Pack pack;
+    std::vector<File> files;
+};
+struct FileExistQueueItem : FileExistStep {
+    FileExistQueueItem(Pack pack, bool canSkin, const std::string& checkFile, const std::string& itemName)
+        : FileExistStep(std::move(pack), canSkin, {{checkFile, "未找到" + itemName + "，点击后重新下载"}}) {}
+};
+struct BatchFileExistItem : FileExistStep {
+    BatchFileExistItem(Pack pack, bool canSkin, const std::string& checkFile, const std::string& itemName)
+        : FileExistStep(std::move(pack), canSkin, {{checkFile, "未找到" + itemName}}) {}
+};
+
+// The courses' own names for them.
+using EnglishDownloadQueueItem = DownloadQueueItem;
+using MathDownloadQueueItem = DownloadQueueItem;
+using DownloadQueueItemSpell = DownloadQueueItem;
+using EnglishBatchDownloadItem = BatchDownloadItem;
+using MathBatchDownloadItem = BatchDownloadItem;
+using EnglishUnZipResQueueItem = UnZipResQueueItem;
+using MathUnZipResQueueItem = UnZipResQueueItem;
+using UnZipResQueueItemPinYin = UnZipResQueueItem;
+using EnglishBatchUnZipItem = BatchUnZipItem;
+using MathBatchUnZipItem = BatchUnZipItem;
+using EnglishFileExistQueueItem = FileExistQueueItem;
+using MathFileExistQueueItem = FileExistQueueItem;
+using EnglishBatchFileExistItem = BatchFileExistItem;
+using MathBatchFileExistItem = BatchFileExistItem;
+
+// Has nothing to do.
+struct LoadResQueueItem : QueueStep {
+    LoadResQueueItem(Pack, bool canSkin) : QueueStep(QueueItemType::LoadRes, canSkin) {}
+    Task<Result<>> Run() override { co_return Result<>(); }
+};
+
+// The name of a Pinyin level, for the panel. The Pinyin course fills it in.
+inline std::function<std::string(int levelId)> spellLevelName;

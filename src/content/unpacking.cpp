@@ -1,0 +1,60 @@
+#include "content/unpacking.h"
+
+#include <fcntl.h>
+#include <cstdio>
+
+#include "base/file_util.h"
+
+namespace {
+
+std::map<std::string, Async<Result<>>> underWay;  // by folder
+StepHook forget(Phase::Shutdown, [] { underWay.clear(); });
+
+// Killed at any moment, the old or the new folder is in its place.
+Result<> Replace(const std::string& folder, const std::string& by) {
+    if (!FolderExists(folder)) return MoveFile(by, folder);
+    if (renameat2(AT_FDCWD, by.c_str(), AT_FDCWD, folder.c_str(), RENAME_EXCHANGE) != 0) {  // not on every file system
+        if (auto deleted = DeleteTree(folder); !deleted) return deleted;
+        return MoveFile(by, folder);
+    }
+    return DeleteTree(by);
+}
+
+Result<> UnpackZip(const std::string& zip, const std::string& folder) {
+    std::string target = folder.substr(0, folder.size() - 1), beside = target + ".new";
+    auto done = DeleteTree(beside);
+    if (done) done = FileUtil::UnpackFiles(zip, beside);
+    if (done) done = Replace(target, beside);
+    if (!done) (void)DeleteTree(beside);
+    return done;
+}
+
+void Finish(const Pack& pack, const std::string& version, const Result<>& done) {
+    if (!done) {
+        pack->DownloadStatus = DownloadStatus::WaitDownload;
+        pack.save();
+        return;
+    }
+    pack->IsUnZiped = true;
+    pack->LocalVersion = version;
+    pack->UpdateLevel = !pack->IsDownloaded();  // a newer one has turned up meanwhile
+    if (!pack.save()) return;                   // the next start unpacks it again
+    if (auto deleted = DeleteTree(pack.zip); !deleted) LogError("删除压缩文件失败，错误：" + deleted.Error().details);
+}
+
+}  // namespace
+
+Async<Result<>> Unpack(const Pack& pack) {
+    auto [job, isNew] = underWay.try_emplace(pack.folder);
+    Async<Result<>> result = job->second;
+    if (!isNew) return result;
+    OnWorker([pack, version = pack->Version, result] {
+        auto done = UnpackZip(pack.zip, pack.folder);
+        OnMainThread([pack, version, result, done] {
+            underWay.erase(pack.folder);
+            Finish(pack, version, done);
+            result.Resolve(done);
+        });
+    });
+    return result;
+}
