@@ -53,11 +53,13 @@ struct DatePart {
     int std::tm::*field;
     int offset;  // of the field from what people write
 };
-constexpr DatePart kDateParts[] = {{'y', &std::tm::tm_year, 1900}, {'M', &std::tm::tm_mon, 1}, {'d', &std::tm::tm_mday, 0},
-                                   {'H', &std::tm::tm_hour, 0},    {'m', &std::tm::tm_min, 0}, {'s', &std::tm::tm_sec, 0}};
+constexpr DatePart kDateParts[] = {{'y', &std::tm::tm_year, 1900}, {'M', &std::tm::tm_mon, 1},
+                                   {'d', &std::tm::tm_mday, 0},    {'H', &std::tm::tm_hour, 0},
+                                   {'m', &std::tm::tm_min, 0},     {'s', &std::tm::tm_sec, 0}};
 
 const DatePart* PartOf(char letter) {
-    auto* part = std::find_if(std::begin(kDateParts), std::end(kDateParts), [&](auto& p) { return p.letter == letter; });
+    auto* part =
+        std::find_if(std::begin(kDateParts), std::end(kDateParts), [&](auto& p) { return p.letter == letter; });
     return part == std::end(kDateParts) ? nullptr : part;
 }
 
@@ -101,7 +103,9 @@ double DataConverter::StringToDateTime(const std::string& text, const std::strin
     }
     std::tm real = date;
     auto seconds = std::mktime(&real);
-    if (!rest.empty() || text.empty() || real.tm_mday != date.tm_mday || real.tm_mon != date.tm_mon || real.tm_min != date.tm_min) refuse();
+    if (!rest.empty() || text.empty() || real.tm_mday != date.tm_mday || real.tm_mon != date.tm_mon ||
+        real.tm_min != date.tm_min)
+        refuse();
     return double(seconds);
 }
 

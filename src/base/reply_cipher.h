@@ -2,8 +2,8 @@
 #include <optional>
 #include <string>
 
-// Servers encipher what they say about an account: `data` of the reply is then a text that holds a whole reply of its own,
-// with the time at which it was made. Key and vector are part of the deployment.
+// Servers encipher what they say about an account: `data` of the reply is then a text that holds a whole reply of its
+// own, with the time at which it was made. Key and vector are part of the deployment.
 
 // What a server puts into `data` for this reply.
 std::string EncipherReply(const std::string& reply);

@@ -53,7 +53,8 @@ std::string CourseSignature(std::string_view url, std::string_view key) {
 
 std::string SpellSignature(std::string_view url, int channelId, int64_t timestamp, std::string_view key) {
     auto query = QueryOf(url);
-    if (query.find("channel_id") == query.npos) query += (query.empty() ? "channel_id=" : "&channel_id=") + std::to_string(channelId);
+    if (query.find("channel_id") == query.npos)
+        query += (query.empty() ? "channel_id=" : "&channel_id=") + std::to_string(channelId);
     query += "&ts=" + std::to_string(timestamp);
     bool encodeValues = url.find("app-startup-for-corvent") != url.npos;
     return Digest(OrderedQuery(query, encodeValues).append(key));

@@ -11,9 +11,9 @@ Task<ApiReply> Get(Shared<ApiClient> client, std::string url) {
     co_return reply;
 }
 
-Task<ApiReply> Post(Shared<ApiClient> client, std::string url, HttpForm form, bool isCheckAes) {
+Task<ApiReply> Post(Shared<ApiClient> client, std::string url, HttpForm form) {
     ApiReply reply;
-    co_await client->PostAPI(url, form, [&reply](bool ok, const std::string& text) { reply = {ok, text}; }, isCheckAes);
+    co_await client->PostAPI(url, form, [&reply](bool ok, const std::string& text) { reply = {ok, text}; });
     co_return reply;
 }
 
@@ -34,10 +34,9 @@ std::string Api::Address(const std::string& path, const HttpFields& query) const
     return WithQuery(path.find("://") == path.npos ? host + path : path, query);
 }
 
-Task<ApiReply> Api::Get(const std::string& path, const HttpFields& query) const { return ::Get(client, Address(path, query)); }
-Task<ApiReply> Api::Post(const std::string& path, const HttpForm& form, const HttpFields& query) const {
-    return ::Post(client, Address(path, query), form, false);
+Task<ApiReply> Api::Get(const std::string& path, const HttpFields& query) const {
+    return ::Get(client, Address(path, query));
 }
-Task<ApiReply> Api::PostForAccount(const std::string& path, const HttpForm& form, const HttpFields& query) const {
-    return ::Post(client, Address(path, query), form, true);
+Task<ApiReply> Api::Post(const std::string& path, const HttpForm& form, const HttpFields& query) const {
+    return ::Post(client, Address(path, query), form);
 }

@@ -15,8 +15,6 @@ public:
 
     Task<ApiReply> Get(const std::string& path, const HttpFields& query = {}) const;
     Task<ApiReply> Post(const std::string& path, const HttpForm& form, const HttpFields& query = {}) const;
-    // For logins and profiles, whose answers may be enciphered.
-    Task<ApiReply> PostForAccount(const std::string& path, const HttpForm& form, const HttpFields& query = {}) const;
 
 private:
     Api(const ApiProfile& profile, std::string host) : client(Make<ApiClient>(profile)), host(std::move(host)) {}

@@ -1,9 +1,8 @@
 #include "net/api_client.h"
 
-#include "base/json_data_converter.h"
-#include "base/reply_cipher.h"
 #include "base/signature.h"
 #include "engine/net/address.h"
+#include "net/api_reply.h"
 #include "net/error_log.h"
 #include "net/recording_form.h"
 #include "net/signed_request.h"
@@ -38,24 +37,43 @@ struct ApiClient::Call {
 std::string ApiClient::getOrderString(const std::string& urlParam) { return OrderedQuery(urlParam); }
 
 Task<> ApiClient::CallAPI(std::string url, Callback callback) {
-    return Ask({.url = url, .timeout = profile.timeout, .addsQuery = true, .isSigned = true, .service = ServiceName}, callback);
+    return Ask({.url = url, .timeout = profile.timeout, .addsQuery = true, .isSigned = true, .service = ServiceName},
+               callback);
 }
 
 Task<> ApiClient::PostAPI(std::string url, HttpForm wForm, Callback callback, bool isCheckAes) {
-    return Ask({.url = url, .body = wForm.Encode(), .timeout = profile.timeout, .addsQuery = true, .isSigned = true, .isCheckAes = isCheckAes,
-                .logsForm = true, .logUrl = profile.logsPostedQuery ? "" : url, .service = ServiceName}, callback);
+    return Ask({.url = url,
+                .body = wForm.Encode(),
+                .timeout = profile.timeout,
+                .addsQuery = true,
+                .isSigned = true,
+                .isCheckAes = isCheckAes,
+                .logsForm = true,
+                .logUrl = profile.logsPostedQuery ? "" : url,
+                .service = ServiceName},
+               callback);
 }
 
 Task<> ApiClient::PostUploadAPI(std::string url, HttpForm wForm, Callback callback) {
-    return Ask({.url = url, .body = wForm.Encode(), .timeout = profile.timeout, .isSigned = true, .acceptsErrorPages = true,
-                .logsForm = true, .service = ServiceName}, callback);
+    return Ask({.url = url,
+                .body = wForm.Encode(),
+                .timeout = profile.timeout,
+                .isSigned = true,
+                .acceptsErrorPages = true,
+                .logsForm = true,
+                .service = ServiceName},
+               callback);
 }
 
 Task<> ApiClient::CallThird(std::string url, Callback callback) {
-    return Ask({.url = url, .timeout = profile.othersTimeout, .service = profile.othersService ? profile.othersService : ServiceName}, callback);
+    return Ask({.url = url,
+                .timeout = profile.othersTimeout,
+                .service = profile.othersService ? profile.othersService : ServiceName},
+               callback);
 }
 
-Task<> ApiClient::PostUploadFile(std::string url, HttpFields dicForm, std::string fileName, std::string fileData, Callback callback) {
+Task<> ApiClient::PostUploadFile(std::string url, HttpFields dicForm, std::string fileName, std::string fileData,
+                                 Callback callback) {
     return Ask({.url = url, .body = RecordingForm(dicForm, fileName, fileData), .acceptsErrorPages = true,
                 .isLogged = profile.readsUploadReplies, .service = ServiceName}, callback);
 }
@@ -90,8 +108,9 @@ Task<> ApiClient::Ask(Call call, Callback callback) {
         co_return;
     }
     if (BmobLoggerManager::IsOn() && IsRefusal(request->Text())) LogFailure(call, *request, true);
-    auto reply = call.isCheckAes ? OpenReply(request->Text()) : request->Text();
-    callback(reply.has_value(), reply.value_or(kStaleReply));
+    ApiReply reply{true, request->Text()};
+    if (call.isCheckAes) reply = reply.Opened();
+    callback(reply.ok, reply.text);
 }
 
 void ApiClient::LogFailure(const Call& call, const HttpRequest& request, bool withForm) const {

@@ -2,13 +2,13 @@
 #include "engine/net/http.h"
 #include "net/api_profile.h"
 
-// Asks a course's servers, and tells the answer as text. Calls are tasks that the caller starts on whatever object shall
-// keep them alive (the persistent host, mostly); each ends in exactly one callback:
+// Asks a course's servers, and tells the answer as text. Calls are tasks that the caller starts on whatever object
+// shall keep them alive (the persistent host, mostly); each ends in exactly one callback:
 //
 //   StartTask(host, Make<MathNetworkService>()->CallAPI(url, [](bool ok, const std::string& text) { … }));
 //
-// `ok` is false when no answer came; `text` then says so to people. What the server itself refused is ok, and its text says
-// why: see json_data_helper.h. Inside a task, `Api` (api.h) reads better.
+// `ok` is false when no answer came; `text` then says so to people. What the server itself refused is ok, and its text
+// says why: see api_reply.h. Inside a task, `Api` (api.h) reads better.
 class ApiClient : public Object {
 public:
     using Callback = std::function<void(bool ok, const std::string& text)>;
@@ -24,7 +24,8 @@ public:
 
     // To others, who get neither signature nor headers.
     Task<> CallThird(std::string url, Callback callback);
-    Task<> PostUploadFile(std::string url, HttpFields dicForm, std::string fileName, std::string fileData, Callback callback);
+    Task<> PostUploadFile(std::string url, HttpFields dicForm, std::string fileName, std::string fileData,
+                          Callback callback);
 
     static std::string getOrderString(const std::string& urlParam);
 

@@ -11,22 +11,46 @@ constexpr char kSpellHeaders[] = "channel-id timestamp sign package-name from-ap
 
 }  // namespace
 
-const ApiProfile kCurrentApi{.service = "NetworkService", .timeout = 20, .headers = kPlainHeaders,
+const ApiProfile kCurrentApi{.service = "NetworkService", .headers = kPlainHeaders,
                              .token = TokenRule::WhenLoggedIn, .logsPostedQuery = false};
-const ApiProfile kChineseApi{.service = "ChineseNetworkService", .course = AppType::Chinese, .timeout = 20, .headers = kCourseHeaders,
-                             .token = TokenRule::WhenLoggedIn, .sendsAdvertisingId = true, .logsFailedForms = true,
+const ApiProfile kChineseApi{.service = "ChineseNetworkService",
+                             .course = AppType::Chinese,
+                             .headers = kCourseHeaders,
+                             .token = TokenRule::WhenLoggedIn,
+                             .sendsAdvertisingId = true,
+                             .logsFailedForms = true,
                              .readsUploadReplies = false};
-const ApiProfile kEnglishApi{.service = "EnglishNetworkService", .course = AppType::English, .timeout = 30, .headers = kCourseHeaders,
-                             .token = TokenRule::WhenLoggedIn, .pad = PadRule::ByRatio, .othersTimeout = 30};
-const ApiProfile kMathApi{.service = "MathNetworkService", .course = AppType::Math, .timeout = 20, .headers = kCourseHeaders,
-                          .token = TokenRule::WhenLoggedIn, .sendsAdvertisingId = true};
-const ApiProfile kKnowledgeApi{.service = "KnowledgeNetworkService", .course = AppType::Knowledge, .timeout = 20, .headers = kCourseHeaders,
-                               .token = TokenRule::WhenStored, .sendsAdvertisingId = true};
-const ApiProfile kCentreApi{.service = "CenterkService", .timeout = 20, .headers = kCentreHeaders, .signing = Signing::Centre,
-                            .sendsAdvertisingId = true, .logsFailedForms = true, .readsUploadReplies = false,
+const ApiProfile kEnglishApi{.service = "EnglishNetworkService",
+                             .course = AppType::English,
+                             .headers = kCourseHeaders,
+                             .timeout = 30,
+                             .token = TokenRule::WhenLoggedIn,
+                             .pad = PadRule::ByRatio,
+                             .othersTimeout = 30};
+const ApiProfile kMathApi{.service = "MathNetworkService",
+                          .course = AppType::Math,
+                          .headers = kCourseHeaders,
+                          .token = TokenRule::WhenLoggedIn,
+                          .sendsAdvertisingId = true};
+const ApiProfile kKnowledgeApi{.service = "KnowledgeNetworkService",
+                               .course = AppType::Knowledge,
+                               .headers = kCourseHeaders,
+                               .token = TokenRule::WhenStored,
+                               .sendsAdvertisingId = true};
+const ApiProfile kCentreApi{.service = "CenterkService",
+                            .headers = kCentreHeaders,
+                            .signing = Signing::Centre,
+                            .sendsAdvertisingId = true,
+                            .logsFailedForms = true,
+                            .readsUploadReplies = false,
                             .othersService = "null"};
-const ApiProfile kSpellApi{.service = "NetworkServiceSpell", .course = AppType::Spell, .timeout = 30, .headers = kSpellHeaders,
-                           .signing = Signing::Spell, .logsBeforeCallback = true, .logsFailedForms = true};
+const ApiProfile kSpellApi{.service = "NetworkServiceSpell",
+                           .course = AppType::Spell,
+                           .headers = kSpellHeaders,
+                           .timeout = 30,
+                           .signing = Signing::Spell,
+                           .logsBeforeCallback = true,
+                           .logsFailedForms = true};
 
 const Course& ApiProfile::TheCourse() const {
     auto type = course.value_or(currentAppType);

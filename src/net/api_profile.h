@@ -9,13 +9,13 @@ enum class PadRule { ByAspectOrRatio, ByRatio };
 
 // What differs between the clients of the courses' servers.
 struct ApiProfile {
-    const char* service;             // its name in the log of failed calls
-    std::optional<AppType> course;   // none: the one that is open, or the app centre
-    float timeout;                   // in seconds
-    const char* headers;             // in their order
+    const char* service;                // its name in the log of failed calls
+    std::optional<AppType> course;      // none: the one that is open, or the app centre
+    const char* headers;                // in their order
+    float timeout = 20;                 // in seconds
     TokenRule token = TokenRule::None;  // in the query
     Signing signing = Signing::Course;
-    bool sendsAdvertisingId = false; // on the channel that asks for it
+    bool sendsAdvertisingId = false;  // on the channel that asks for it
     PadRule pad = PadRule::ByAspectOrRatio;
 
     // Calls to others than the course's own servers.
@@ -23,8 +23,8 @@ struct ApiProfile {
 
     // What the log of failed calls is told.
     bool logsBeforeCallback = false;
-    bool logsPostedQuery = true;     // the whole address of a post, not only the caller's part
-    bool logsFailedForms = false;    // what was posted, when no answer came
+    bool logsPostedQuery = true;   // the whole address of a post, not only the caller's part
+    bool logsFailedForms = false;  // what was posted, when no answer came
     bool readsUploadReplies = true;
     const char* othersService = nullptr;  // another name for calls to others
 

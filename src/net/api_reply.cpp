@@ -1,6 +1,8 @@
 #include "net/api_reply.h"
 
 #include "base/data_converter.h"
+#include "base/reply_cipher.h"
+#include "net/transport_errors.h"
 
 std::optional<Json> JsonDataHelper::Open(bool isOk, const std::string& text, ApiResultInfo& result) {
     if (!isOk) {
@@ -25,23 +27,32 @@ void JsonDataHelper::SetUnreadable(ApiResultInfo& result) {
     result.ErrMsg = "网络连接超时，错误码：JsonException";
 }
 
-ApiStringValueInfo JsonDataHelper::GetStringValue(bool isOk, const std::string& text) {
-    return GetSingleValue<std::string>(isOk, text, [](auto& result, const Json& data) { result.Data = DataConverter::ToString(data.Get()); });
+// ---------- Single values
+
+template <class T> static ApiValueInfo<T> GetNumber(bool isOk, const std::string& text, T (*convert)(const Value&, T)) {
+    return JsonDataHelper::GetSingleValue<T>(
+        isOk, text, [&](auto& result, const Json& data) { result.Data = convert(data.Get(), 0); });
 }
-ApiBoolValueInfo JsonDataHelper::GetBoolValue(bool isOk, const std::string& text) {
-    return GetSingleValue<bool>(isOk, text, [](auto& result, const Json& data) { result.Data = JsonDataConverter::ToBool(data); });
-}
+
 ApiIntValueInfo JsonDataHelper::GetIntValue(bool isOk, const std::string& text) {
-    return GetSingleValue<int>(isOk, text, [](auto& result, const Json& data) { result.Data = DataConverter::ToInt(data.Get(), 0); });
+    return GetNumber(isOk, text, &DataConverter::ToInt);
 }
 ApiInt64ValueInfo JsonDataHelper::GetInt64Value(bool isOk, const std::string& text) {
-    return GetSingleValue<int64_t>(isOk, text, [](auto& result, const Json& data) { result.Data = DataConverter::ToInt64(data.Get(), 0); });
+    return GetNumber(isOk, text, &DataConverter::ToInt64);
 }
 ApiFloatValueInfo JsonDataHelper::GetFloatValue(bool isOk, const std::string& text) {
-    return GetSingleValue<float>(isOk, text, [](auto& result, const Json& data) { result.Data = DataConverter::ToFloat(data.Get(), 0); });
+    return GetNumber(isOk, text, &DataConverter::ToFloat);
 }
 ApiDoubleValueInfo JsonDataHelper::GetDoubleValue(bool isOk, const std::string& text) {
-    return GetSingleValue<double>(isOk, text, [](auto& result, const Json& data) { result.Data = DataConverter::ToDouble(data.Get(), 0); });
+    return GetNumber(isOk, text, &DataConverter::ToDouble);
+}
+ApiStringValueInfo JsonDataHelper::GetStringValue(bool isOk, const std::string& text) {
+    return GetSingleValue<std::string>(
+        isOk, text, [](auto& result, const Json& data) { result.Data = DataConverter::ToString(data.Get()); });
+}
+ApiBoolValueInfo JsonDataHelper::GetBoolValue(bool isOk, const std::string& text) {
+    return GetSingleValue<bool>(
+        isOk, text, [](auto& result, const Json& data) { result.Data = JsonDataConverter::ToBool(data); });
 }
 
 ApiActionInfo JsonDataHelper::ApiAction(bool isOk, const std::string& text) {
@@ -49,5 +60,11 @@ ApiActionInfo JsonDataHelper::ApiAction(bool isOk, const std::string& text) {
     auto envelope = Open(isOk, text, result);
     if (!envelope) return {false, result.ErrMsg, result.BusinsessCode};
     if (JsonDataConverter::GetString(*envelope, "data") == "success") return {true, "", 0};
-    return {false, JsonDataConverter::GetString(*envelope, "err_msg"), JsonDataConverter::GetInt(*envelope, "business_code", -1)};
+    return {false, JsonDataConverter::GetString(*envelope, "err_msg"),
+            JsonDataConverter::GetInt(*envelope, "business_code", -1)};
+}
+
+ApiReply ApiReply::Opened() const {
+    auto opened = OpenReply(text);
+    return opened ? ApiReply{ok, *opened} : ApiReply{false, kStaleReply};
 }

@@ -29,11 +29,12 @@ struct ApiActionInfo {
     int BusinsessCode = 0;
 };
 
-// A record that reads itself from a JSON object, mostly by `JsonDataConverter`. What it throws makes the reply unreadable.
+// A record that reads itself from a JSON object, mostly by `JsonDataConverter`. What it throws makes the reply
+// unreadable.
 template <class T> concept IApiModel = requires(T model, const Json& object) { model.JsonMap(object); };
 
-// One reading of one reply, given as the client called back with it. A record is an `IApiModel`, a `Shared` object that is
-// one, or a plain record whose described fields have the names of the members.
+// One reading of one reply, given as the client called back with it. A record is an `IApiModel`, a `Shared` object that
+// is one, or a plain record whose described fields have the names of the members.
 class JsonDataHelper {
 public:
     template <class T> static ApiModelInfo<T> GetModel(bool isOk, const std::string& text) {
@@ -58,7 +59,8 @@ public:
     static ApiFloatValueInfo GetFloatValue(bool isOk, const std::string& text);
     static ApiDoubleValueInfo GetDoubleValue(bool isOk, const std::string& text);
     // What all readings have in common: `takeData` puts the reply's `data` into the result.
-    template <class T, class F> static ApiValueInfo<T> GetSingleValue(bool isOk, const std::string& text, F&& takeData) {
+    template <class T, class F>
+    static ApiValueInfo<T> GetSingleValue(bool isOk, const std::string& text, F&& takeData) {
         ApiValueInfo<T> result;
         auto envelope = Open(isOk, text, result);
         if (!envelope) return result;
@@ -97,6 +99,9 @@ private:
 struct ApiReply {
     bool ok = false;
     std::string text;
+
+    // Logins and profiles come enciphered. What is too old isn't ok; plain replies stay as they are.
+    ApiReply Opened() const;
 
     template <class T> ApiModelInfo<T> Model() const { return JsonDataHelper::GetModel<T>(ok, text); }
     template <class T> ApiModelListInfo<T> List() const { return JsonDataHelper::GetModelList<T>(ok, text); }

@@ -56,6 +56,8 @@ void ExceptionBehaviourSpell::OnWake() {
 
 ExceptionReport ExceptionBehaviourSpell::Describe(const LogEntry& entry) const {
     int level = openLevel ? openLevel() : 0;
-    return {.course = AppType::Spell, .title = entry.text,
-            .content = entry.stack + "----> RuningScene=" + World::SceneName() + (level > 0 ? "，LevelId=" + std::to_string(level) : "")};
+    return {.course = AppType::Spell,
+            .title = entry.text,
+            .content = entry.stack + "----> RuningScene=" + World::SceneName() +
+                       (level > 0 ? "，LevelId=" + std::to_string(level) : "")};
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "net/exception_report.h"
 
-// Sits on the persistent host and tells the server of every error that reaches the log, each text once for the life of the
-// host. The latest host that woke is the one that hears of them.
+// Sits on the persistent host and tells the server of every error that reaches the log, each text once for the life of
+// the host. The latest host that woke is the one that hears of them.
 class CrashReporter : public Component {
 public:
     bool IsQuitWhenException = false;

@@ -11,14 +11,16 @@
 #include "engine/system/debug_label.h"
 
 SC_CLASS(InfoLogger, Component, view, AddLog, Clean)
-SC_CLASS(PingDialog, Component, IP, delayTime, dialogPos, fontSize, texture2d, SendPing, ChangeIpOrAddress, ChangeDialogPos, SetFontSize)
+SC_CLASS(PingDialog, Component, IP, delayTime, dialogPos, fontSize, texture2d, SendPing, ChangeIpOrAddress,
+         ChangeDialogPos, SetFontSize)
 SC_STATIC(AndroidDebug, AndroidLog)
 
 void InfoLogger::OnFrame() {
     if (!view) return;
     auto* camera = Camera::Main();
-    auto text = fmt::format("分辨率: {} x {}\n缩放: {}\n用户id: {:05}", Screen::Width(), Screen::Height(),
-                            NumberText(camera ? camera->Aspect() : Screen::Aspect()), Preferences::GetInt("user_id", 1));
+    auto text =
+        fmt::format("分辨率: {} x {}\n缩放: {}\n用户id: {:05}", Screen::Width(), Screen::Height(),
+                    NumberText(camera ? camera->Aspect() : Screen::Aspect()), Preferences::GetInt("user_id", 1));
     for (auto& more : appendString) text += more();
     view->text = text;
 }
@@ -46,7 +48,8 @@ Task<> PingDialog::Measure() {
         auto request = Make<HttpRequest>(address);
         request->timeout = 10;
         co_await request->Send();
-        if (request->ConnectSeconds() > 0) delayTime = float(std::round((request->ConnectSeconds() - request->LookUpSeconds()) * 1000));
+        if (request->ConnectSeconds() > 0)
+            delayTime = float(std::round((request->ConnectSeconds() - request->LookUpSeconds()) * 1000));
     }
 }
 

@@ -39,12 +39,22 @@ std::string BeijingTime() {
 
 std::string HeaderSummary(const HttpRequest& request, const std::string& time, const std::string& serviceName) {
     static constexpr std::pair<const char*, const char*> kHeaders[] = {
-        {"ts", "ts"},         {"app-sign", "app-sign"}, {"platform", "platform"}, {"clientType", "client-type"},    {"channelId", "channel-id"}, {"clientType", "client-type"},
-        {"device", "device"}, {"encrypt", "encrypt"},   {"packageName", "package-name"}, {"fromApp", "from-app"}};
+        {"ts", "ts"},
+        {"app-sign", "app-sign"},
+        {"platform", "platform"},
+        {"clientType", "client-type"},
+        {"channelId", "channel-id"},
+        {"clientType", "client-type"},  // twice, as the table's readers know it
+        {"device", "device"},
+        {"encrypt", "encrypt"},
+        {"packageName", "package-name"},
+        {"fromApp", "from-app"},
+    };
     std::string line = "time=" + time;
     for (auto& [label, header] : kHeaders) line += std::string(" | ") + label + "=" + request.Header(header);
     return line + " | MyfromApp=" + ApplicationUtil::GetFromAppForPackage() + " | version=" + Device::Get().appVersion +
-           " | serviceName=" + serviceName + " | appType=" + std::string(engine::kEnumItems<AppType>[size_t(currentAppType)].name);
+           " | serviceName=" + serviceName +
+           " | appType=" + std::string(engine::kEnumItems<AppType>[size_t(currentAppType)].name);
 }
 
 std::string ReadableBody(const HttpRequest& request, const std::optional<std::string>& body) {
@@ -55,7 +65,8 @@ std::string ReadableBody(const HttpRequest& request, const std::optional<std::st
 
 std::vector<BmobLoggerBean> ReadList(const std::string& path) {
     std::vector<BmobLoggerBean> list;
-    FileUtil::LoadWith(path, [&](const std::string& text) { return bool(ReadJson(text, &list, ValueTypeOf<decltype(list)>())); });
+    FileUtil::LoadWith(
+        path, [&](const std::string& text) { return bool(ReadJson(text, &list, ValueTypeOf<decltype(list)>())); });
     return list;
 }
 
@@ -79,7 +90,8 @@ bool BmobLoggerManager::IsOn() {
     return !domain.empty() && Preferences::GetText(UserDefaultKey::DoMainApi) == domain;
 }
 
-void BmobLoggerManager::BmobLoggerReport(const std::string& urlApi, const HttpRequest& request, const std::optional<std::string>& responseBody,
+void BmobLoggerManager::BmobLoggerReport(const std::string& urlApi, const HttpRequest& request,
+                                         const std::optional<std::string>& responseBody,
                                          const std::string& responseError, const std::string& serviceName) {
     if (!IsOn()) return;
     auto error = TransportError(request);
@@ -98,8 +110,9 @@ void BmobLoggerManager::BmobLoggerReport(const std::string& urlApi, const HttpRe
 
 Task<> BmobLoggerManager::BmobLogger(std::string json, BmobLoggerBean record) {
     std::string reply;
-    co_await Make<BmobNetworkService>()->IRequestByJsonBodyPost(Deployment("host.errorlog"), "/1/classes/TableName", json,
-                                                                [&](bool ok, const std::string& text) { reply = ok ? text : ""; });
+    co_await Make<BmobNetworkService>()->IRequestByJsonBodyPost(
+        Deployment("host.errorlog"), "/1/classes/TableName", json,
+        [&](bool ok, const std::string& text) { reply = ok ? text : ""; });
     auto createdAt = JsonDataConverter::GetString(Json::Parse(reply).ValueOr({}), "createdAt");
     Log("BmobLogger createdAt: " + createdAt);
     if (createdAt.empty()) AddList(record);

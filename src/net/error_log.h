@@ -23,8 +23,9 @@ public:
 
     static bool IsOn();
     // `responseBody` is the form that was posted, if there was one; `responseError` the reply of a server that refused.
-    void BmobLoggerReport(const std::string& urlApi, const HttpRequest& request, const std::optional<std::string>& responseBody,
-                          const std::string& responseError, const std::string& serviceName);
+    void BmobLoggerReport(const std::string& urlApi, const HttpRequest& request,
+                          const std::optional<std::string>& responseBody, const std::string& responseError,
+                          const std::string& serviceName);
     Task<> SupplementReportAsync();
 
     // The file of those that wait.

@@ -8,7 +8,8 @@ namespace {
 
 std::string DeviceText(bool isPad) {
     auto& device = Device::Get();
-    return (isPad ? "pad " : "mobile ") + device.system + " 设备型号：" + device.model + " 内存：" + std::to_string(device.memoryMegabytes);
+    return (isPad ? "pad " : "mobile ") + device.system + " 设备型号：" + device.model + " 内存：" +
+           std::to_string(device.memoryMegabytes);
 }
 
 // The Pinyin server keeps 255 characters of a title.

@@ -1,8 +1,8 @@
 #pragma once
 #include "net/api_client.h"
 
-// The clients by the names that screens and code modules know. `NetworkService` serves the course that is open; the others
-// stay with theirs.
+// The clients by the names that screens and code modules know. `NetworkService` serves the course that is open; the
+// others stay with theirs.
 template <const ApiProfile& row> struct ApiClientOf : ApiClient {
     ApiClientOf() : ApiClient(row) {}
 };

@@ -13,7 +13,8 @@ bool IsPrivate(std::string_view field) {
                                              "ident", "pass",   "secret", "openid", "unionid", "birth"};
     auto name = ToLower(field);
     auto isPart = [&](std::string_view word) { return name.find(word) != name.npos; };
-    return std::none_of(std::begin(kPublic), std::end(kPublic), isPart) && std::any_of(std::begin(kPrivate), std::end(kPrivate), isPart);
+    return std::none_of(std::begin(kPublic), std::end(kPublic), isPart) &&
+           std::any_of(std::begin(kPrivate), std::end(kPrivate), isPart);
 }
 
 // Phone and identity numbers, wherever they stand.

@@ -24,7 +24,8 @@ HttpBody RecordingForm(const HttpFields& fields, const std::string& fileName, co
     auto boundary = Boundary(values, fileData), line = "--" + boundary;
     std::string body;
     for (auto& [name, value] : fields)
-        body += (body.empty() ? "" : "\r\n") + line + "\r\nContent-Disposition: form-data; name=" + QuotedFieldName(name) + "\r\n\r\n" + value;
+        body += (body.empty() ? "" : "\r\n") + line +
+                "\r\nContent-Disposition: form-data; name=" + QuotedFieldName(name) + "\r\n\r\n" + value;
     body += "\r\n" + line + "\r\nContent-Disposition: form-data; name=\"file\"; filename=" + QuotedFieldName(fileName) +
             "\r\nContent-Type: audio/wave\r\n\r\n" + fileData + "\r\n" + line + "--\r\n";
     return HttpBody::Bytes(body, "multipart/form-data; boundary=" + boundary);

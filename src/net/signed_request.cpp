@@ -36,10 +36,11 @@ std::string QueryToken(const ApiProfile& profile, const std::string& url) {
 // The Pinyin course adds only what the caller's address doesn't name anywhere.
 std::string WithSpellQuery(std::string url) {
     if (!Contains(url, "?")) url += "?abc=1";
-    const std::pair<const char*, std::string> known[] = {{"channel_id", std::to_string(ApplicationUtilSpell::GetChannelId())},
-                                                         {"platform", ApplicationUtilSpell::GetPlatform()},
-                                                         {"device", ApplicationUtilSpell::GetDevice()},
-                                                         {"framework_ver", Device::Get().appVersion}};
+    const std::pair<const char*, std::string> known[] = {
+        {"channel_id", std::to_string(ApplicationUtilSpell::GetChannelId())},
+        {"platform", ApplicationUtilSpell::GetPlatform()},
+        {"device", ApplicationUtilSpell::GetDevice()},
+        {"framework_ver", Device::Get().appVersion}};
     for (auto& [key, value] : known)
         if (!Contains(url, key)) url += std::string("&") + key + "=" + value;
     return url;
@@ -50,19 +51,23 @@ std::string WithSpellQuery(std::string url) {
 struct Question {
     const ApiProfile& profile;
     const std::string& url;
-    int64_t time = profile.signing == Signing::Spell ? DataConverter::TimeToTimeStamp() - ApplicationUtilSpell::ServerTimespan()
-                                                     : ApplicationUtil::ServerTime();
+    int64_t time = profile.signing == Signing::Spell
+                       ? DataConverter::TimeToTimeStamp() - ApplicationUtilSpell::ServerTimespan()
+                       : ApplicationUtil::ServerTime();
 };
 
 std::string SignatureOf(const Question& q) {
     if (q.profile.signing == Signing::Spell)
-        return SpellSignature(q.url, ApplicationUtilSpell::GetChannelId(), q.time, ApplicationUtilSpell::GetChannelTags());
-    return CourseSignature(q.url, q.profile.signing == Signing::Centre ? ApplicationUtil::GetCenterChannelTags()
-                                                                       : ApplicationUtil::GetChannelTags(q.profile.TheCourse().name));
+        return SpellSignature(q.url, ApplicationUtilSpell::GetChannelId(), q.time,
+                              ApplicationUtilSpell::GetChannelTags());
+    return CourseSignature(q.url, q.profile.signing == Signing::Centre
+                                      ? ApplicationUtil::GetCenterChannelTags()
+                                      : ApplicationUtil::GetChannelTags(q.profile.TheCourse().name));
 }
 
 std::string DeviceKind(const Question& q) {
-    bool isPad = ApplicationUtil::IsIpad() || (q.profile.pad == PadRule::ByAspectOrRatio && ApplicationUtil::IsDeviceForPad());
+    bool isPad =
+        ApplicationUtil::IsIpad() || (q.profile.pad == PadRule::ByAspectOrRatio && ApplicationUtil::IsDeviceForPad());
     return isPad ? "pad" : "mobile";
 }
 

@@ -13,10 +13,13 @@ Task<> BmobNetworkService::Ask(Shared<HttpRequest> request, float timeout, Callb
     else callback(false, GetErrMsg(request->IsNetworkError() ? 0 : request->Status()));
 }
 
-Task<> BmobNetworkService::IRequestByJsonBodyPost(std::string url, std::string path, std::string json, Callback callback) {
+Task<> BmobNetworkService::IRequestByJsonBodyPost(std::string url, std::string path, std::string json,
+                                                  Callback callback) {
     return Ask(HttpRequest::Post(url + path, HttpBody::Json(json)), 1, callback);
 }
-Task<> BmobNetworkService::CallAPI(std::string url, Callback callback) { return Ask(Make<HttpRequest>(url), 10, callback); }
+Task<> BmobNetworkService::CallAPI(std::string url, Callback callback) {
+    return Ask(Make<HttpRequest>(url), 10, callback);
+}
 Task<> BmobNetworkService::PostAPI(std::string url, std::string path, HttpForm form, Callback callback) {
     return Ask(HttpRequest::Post(url + path, form.Encode()), 10, callback);
 }

@@ -15,5 +15,7 @@ struct UploadAudioTokenInfo : UploadTokens {
     void JsonMap(const Json& data) { Read(data, {"policy", "authorization"}); }
 };
 struct EnglishUploadAudioTokenInfo : UploadTokens {
-    void JsonMap(const Json& data) { Read(data, {"policy", "url", "host", "Signature", "OSSAccessKeyId", "key", "callback"}); }
+    void JsonMap(const Json& data) {
+        Read(data, {"policy", "url", "host", "Signature", "OSSAccessKeyId", "key", "callback"});
+    }
 };

@@ -42,7 +42,9 @@ int lastId = 0;
 // In the list for as long as the attempt lasts, however it ends.
 struct Listed {
     Shared<HttpRequest> request;
-    Listed(const FileDownload& file, Shared<HttpRequest> sent) : request(std::move(sent)) { requests.push_back({request, file.url, file.id}); }
+    Listed(const FileDownload& file, Shared<HttpRequest> sent) : request(std::move(sent)) {
+        requests.push_back({request, file.url, file.id});
+    }
     Listed(const Listed&) = delete;
     ~Listed() {
         std::erase_if(requests, [&](auto& r) { return r.request == request; });
@@ -50,7 +52,8 @@ struct Listed {
 };
 
 Task<> Save(FileDownload file, std::string bytes) {
-    auto saved = co_await InBackground([path = file.savePath, bytes = std::move(bytes)] { return WriteFile(path, bytes); });
+    auto saved =
+        co_await InBackground([path = file.savePath, bytes = std::move(bytes)] { return WriteFile(path, bytes); });
     if (saved) WebDownloadUtil::DownloadAgent().callback.push_back([file] { file.result(file.savePath); });
     else LogError(saved.Error().details);
 }
@@ -69,7 +72,8 @@ Task<> GetFile(FileDownload file) {
     LogError("url: " + file.url + (file.attempt < file.attempts ? " 网络异常重试" : " 网络异常"));
     if (file.attempt < file.attempts) {
         double pause = 1 << (file.attempt++ - 1);
-        WebDownloadUtil::DownloadAgent().After(pause, [file] { StartTask(WebDownloadUtil::DownloadAgent(), GetFile(file)); });
+        WebDownloadUtil::DownloadAgent().After(pause,
+                                               [file] { StartTask(WebDownloadUtil::DownloadAgent(), GetFile(file)); });
     }
 }
 
@@ -106,10 +110,14 @@ void WebDownloadUtil::DownLoadAssetBundle(Component& host, const std::string& ur
     host.Start(Deliver<Bundle>(url, std::move(result)));
 }
 
-int WebDownloadUtil::DownLoadFile(Component& host, const std::string& url, const std::string& savePath, FileTaker result,
-                                  RequestTaker webRequest) {
+int WebDownloadUtil::DownLoadFile(Component& host, const std::string& url, const std::string& savePath,
+                                  FileTaker result, RequestTaker webRequest) {
     int id = ++lastId;
-    host.Start(GetFile({.url = url, .savePath = savePath, .result = std::move(result), .webRequest = std::move(webRequest), .id = id}));
+    host.Start(GetFile({.url = url,
+                        .savePath = savePath,
+                        .result = std::move(result),
+                        .webRequest = std::move(webRequest),
+                        .id = id}));
     return id;
 }
 
@@ -121,11 +129,17 @@ void WebDownloadUtil::RemoveOverRequest(int id) {
     std::erase_if(requests, [&](auto& r) { return r.threadId == id && r.request->IsDone(); });
 }
 
-WebDownloadOperationParam WebDownloadOperation::GetFile(const std::string& url, const std::string& savePath, WebDownloadUtil::FileTaker result) {
+WebDownloadOperationParam WebDownloadOperation::GetFile(const std::string& url, const std::string& savePath,
+                                                        WebDownloadUtil::FileTaker result) {
     WebDownloadOperationParam operation{.instanceId = ++lastId, .url = url};
     StartTask(WebDownloadUtil::DownloadAgent(),
-              ::GetFile({.url = url, .savePath = savePath, .result = std::move(result), .webRequest = [&](auto& request) { operation.request = &request; },
-                         .id = operation.instanceId, .timeout = 0, .attempts = 1}));
+              ::GetFile({.url = url,
+                         .savePath = savePath,
+                         .result = std::move(result),
+                         .webRequest = [&](auto& request) { operation.request = &request; },
+                         .id = operation.instanceId,
+                         .timeout = 0,
+                         .attempts = 1}));
     return operation;
 }
 

@@ -4,8 +4,8 @@
 #include "engine/net/http.h"
 #include "engine/scene/bundle.h"
 
-// Keeps downloads alive across scenes. Finished files are reported one a frame, since whoever hears of one mostly decodes
-// a picture.
+// Keeps downloads alive across scenes. Finished files are reported one a frame, since whoever hears of one mostly
+// decodes a picture.
 class BackGroundDownloadAgent : public Component {
 public:
     std::vector<Action> callback;
@@ -53,14 +53,16 @@ struct WebDownloadOperationParam {
 };
 class WebDownloadOperation {
 public:
-    static WebDownloadOperationParam GetFile(const std::string& url, const std::string& savePath, WebDownloadUtil::FileTaker result);
+    static WebDownloadOperationParam GetFile(const std::string& url, const std::string& savePath,
+                                             WebDownloadUtil::FileTaker result);
 };
 
 // Three attempts for each address; then people are told, and begin the scene anew.
 class WebDownloadClass {
 public:
     static BackGroundDownloadAgent& DownloadAgent();
-    template <class T> static void Download(const std::string& url, WebDownloadUtil::Taker<T> result);  // of the three kinds above
+    template <class T>
+    static void Download(const std::string& url, WebDownloadUtil::Taker<T> result);  // of the three kinds above
     static void ShowNetworkError(Action action = {});
 
     // The persistent host's alert; `confirmed` runs when people tap its button.
