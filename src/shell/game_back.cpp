@@ -75,7 +75,12 @@ void GameBackPanel::OnWake() {
 }
 void GameBackPanel::OnStart() { AudioHelper::PlayAudio(audioDub, "Common/return"); }
 
+void GameBackPanel::OnDestroy() {
+    if (holdsGame) Time::SetScale(1);  // the course has ended below it
+}
+
 void GameBackPanel::Close() {
+    holdsGame = false;
     Time::SetScale(1);
     Destroy(object);
 }

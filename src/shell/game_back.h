@@ -38,9 +38,11 @@ public:
 
     void OnWake() override;
     void OnStart() override;
+    void OnDestroy() override;
 
 private:
     SC_PRIVATE;
     void Close();
     Ref<AudioSource> audioDub;
+    bool holdsGame = true;
 };

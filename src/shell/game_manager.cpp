@@ -78,9 +78,9 @@ void GameManager::ShowNetworkAlert(const std::string& msg, const std::string& al
 // ---------- Transitions
 
 void GameManager::ShowTransition(bool /*autoTranstion*/, LoadingType loadingType) {
-    if (transition) {
-        auto* behaviour = transition->Get<TransitionBehaviour>();
-        if (behaviour && behaviour->IsShow) behaviour->FinishShowTransition();
+    auto* showing = transition ? transition->Get<TransitionBehaviour>() : nullptr;
+    if (showing && !showing->IsLeaving()) {
+        if (showing->IsShow) showing->FinishShowTransition();  // else it begins by itself when it has covered everything
         return;
     }
     auto path = LoadingTemplate(loadingType);

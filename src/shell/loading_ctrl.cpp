@@ -105,6 +105,7 @@ LoadingCtrl& LoadingCtrl::getInstance() {
 }
 
 void LoadingCtrl::GoLoading() {
+    if (!currentItem && !HaveScene()) return;
     if (currentItem) currentItem->Cancel();  // whoever asks last goes first
     RememberScene();
     IsLoading = true;
@@ -113,7 +114,7 @@ void LoadingCtrl::GoLoading() {
         currentItem = sceneQueue.front();
         sceneQueue.erase(sceneQueue.begin());
     }
-    if (currentItem && IsTransition(currentItem->LoadSceneType))
+    if (IsTransition(currentItem->LoadSceneType))
         GameManager::Instance()->ShowTransition(currentItem->AutoTranstion, currentItem->LoadSceneType);
     else
         engine::LoadScene("LoadingScene");

@@ -54,9 +54,11 @@ void TransitionBehaviour::LoadSceneComplete() {
 }
 
 void TransitionBehaviour::HideTransition() {
+    if (isLeaving) return;
     isLeaving = true;
     GameManager::Instance()->IsShowTransition = false;
     if (tips) tips->SetActive(false);
+    Leave();
 }
 
 void TransitionBehaviour::HideComplete() {

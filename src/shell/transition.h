@@ -6,8 +6,8 @@
 // changes below it: it comes in over the old scene, changes to the empty "TransitionScene", starts the controller that
 // `LoadingCtrl` has in hand, and leaves when the new scene tells that it is ready (MsgConst::LoadSceneComplete).
 //
-// The classes in transitions.h say how it moves. They all call `ShowComplete` when everything is covered, and
-// `FinishHideTransition` when they have left.
+// The classes in transitions.h say how it moves. They call `ShowComplete` when everything is covered, and `HideComplete`
+// when they have left.
 class TransitionBehaviour : public Component {
 public:
     bool IsShow = false;  // everything is covered, and the controller has begun
@@ -15,7 +15,7 @@ public:
 
     bool IsLeaving() const { return isLeaving; }
 
-    virtual void HideTransition();
+    void HideTransition();
     void FinishShowTransition();  // the next controller begins under a screen that is there already
     void ShowComplete();
     void BeginLoadScene();
@@ -29,8 +29,9 @@ public:
 
 protected:
     SC_PRIVATE;
-    virtual void TransitionInit() {}
-    virtual void UpdateTransition() {}
+    virtual void TransitionInit() {}    // begins to cover
+    virtual void UpdateTransition() {}  // each frame
+    virtual void Leave() = 0;           // begins to uncover; once
     void PlaySound(const std::string& word);
 
     Ref<AudioSource> audioDub;

@@ -67,11 +67,6 @@ void PlayedTransition::UpdateTransition() {
     }
 }
 
-void PlayedTransition::HideTransition() {
-    TransitionBehaviour::HideTransition();
-    Go(3);
-}
-
 // ---------- A picture that slides
 
 void Transition1::TransitionInit() {
@@ -83,9 +78,8 @@ void Transition1::TransitionInit() {
     After(kSecondsUntilAnimation, [this] { animator->Play("1"); });
 }
 
-void Transition1::HideTransition() {
+void Transition1::Leave() {
     constexpr float kSlideSeconds = 0.8f, kWayDown = 1320;
-    TransitionBehaviour::HideTransition();
     animator->Play("3");
     Vec3 home = object->Position();
     TweenUtil::MoveTo(imgTransition, object, {home.x, home.y - kWayDown, 0}, kSlideSeconds, 0, "RemoveImg", Ease::Linear);
@@ -129,13 +123,12 @@ void TransitionGame::TweenOncomplete(const std::string& what) {
         Circle(zorp, zorpBeginPosition, 3.5f);
         After(kSecondsUntilChange, [this] { ShowComplete(); });
     } else if (what == "RemoveVomComplete") {
-        FinishHideTransition();
+        HideComplete();
     }
 }
 
-void TransitionGame::HideTransition() {
+void TransitionGame::Leave() {
     constexpr float kFlightSeconds = 0.75f;
-    TransitionBehaviour::HideTransition();
     float s = ApplicationUtil::GetScaleFactor();
     TweenUtil::MoveTo(vom, object, {1611.5f * s, -201 * s, 0}, kFlightSeconds, 0, "RemoveVomComplete", Ease::Linear);
     TweenUtil::MoveTo(zorp, object, {1713.5f * s, 134 * s, 0}, kFlightSeconds, 0, "", Ease::Linear);
@@ -160,9 +153,4 @@ void TransitionMath::TransitionInit() {
         ShowComplete();
     });
     armatureAnim->Play("1");
-}
-
-void TransitionMath::HideTransition() {
-    TransitionBehaviour::HideTransition();
-    armatureAnim->Play("3");
 }

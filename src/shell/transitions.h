@@ -6,9 +6,6 @@
 // ---------- Those that play the states of a keyframe controller: "1" and "2" cover the screen, "3" leaves.
 
 class PlayedTransition : public TransitionBehaviour {
-public:
-    void HideTransition() override;
-
 protected:
     SC_PRIVATE;
     struct Manner {
@@ -22,6 +19,7 @@ protected:
 
     void TransitionInit() override;
     void UpdateTransition() override;
+    void Leave() override { Go(3); }
     void Go(int state);
 
     Ref<KeyframePlayer> animator;
@@ -52,12 +50,12 @@ using TransitionCard = TransitionEnglish;
 // A picture slides over the screen, and something plays on it.
 class Transition1 : public TransitionBehaviour {
 public:
-    void HideTransition() override;
     void TweenOncomplete(const std::string& what);
 
 private:
     SC_PRIVATE;
     void TransitionInit() override;
+    void Leave() override;
     Ref<KeyframePlayer> animator;
     Ref<SceneObject> imgTransition;
 };
@@ -65,12 +63,12 @@ private:
 // Two figures fly in, circle while they wait, and fly away.
 class TransitionGame : public TransitionBehaviour {
 public:
-    void HideTransition() override;
     void TweenOncomplete(const std::string& what);
 
 private:
     SC_PRIVATE;
     void TransitionInit() override;
+    void Leave() override;
     void Circle(SceneObject* figure, Vec3 home, float seconds) const;
 
     Ref<SceneObject> vom, zorp;
@@ -81,11 +79,8 @@ private:
 
 // One figure of many parts: its animation "1" covers the screen, "2" repeats, "3" leaves.
 class TransitionMath : public TransitionBehaviour {
-public:
-    void HideTransition() override;
-
-private:
     SC_PRIVATE;
     void TransitionInit() override;
+    void Leave() override { armatureAnim->Play("3"); }
     Ref<ArmatureView> armatureAnim;
 };

@@ -1,4 +1,5 @@
 #include "host_fixture.h"
+#include "random_taps.h"
 
 #include "base/application_util.h"
 #include "base/message_keys.h"
@@ -123,6 +124,15 @@ TEST_F(WithHost, ScenesThatAreNotThereYetHaveAWayBack) {
     FindComponents(*FindType("ComingSoon")).front()->CallByName("GoBack", {});
     PlayFor(0.1);
     EXPECT_EQ(ActiveSceneName(), "Start");
+}
+
+TEST_F(WithHost, NoTapsLeadToADeadScreen) {
+    for (unsigned seed : {1, 2, 3}) {
+        Open("Ways");
+        ForgetRecentLog();
+        EXPECT_EQ(RandomTaps(seed).Play(10), "") << seed;
+        for (auto& entry : RecentLog()) EXPECT_LT(entry.kind, LogKind::Error) << entry.text << entry.cause;
+    }
 }
 
 }  // namespace
