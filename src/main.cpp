@@ -13,6 +13,7 @@
 #include "engine/run/story.h"
 #include "engine/run/window.h"
 #include "engine/scene/scenes.h"
+#include "standin/standin.h"
 
 namespace {
 
@@ -108,10 +109,12 @@ int main(int argc, char** argv) {
         auto options = Read(argc, argv);
         if (!options.NeedsWindow()) setenv("TZ", "CST-8", 1);  // the same day everywhere
         ChooseDataFolder(options);
+        Standin::Start();
         Window::Open(ToWindow(options));
         bool isWell = Play(options);
         World::Shutdown();
         StopWorkers();
+        Standin::Stop();
         return isWell ? 0 : 1;
     } catch (const std::invalid_argument& wrong) {
         std::fprintf(stderr, "%s\n%s", wrong.what(), kUsage);

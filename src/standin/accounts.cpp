@@ -1,0 +1,167 @@
+#include <openssl/rand.h>
+
+#include "engine/io/hashes.h"
+#include "engine/prelude.h"
+#include "standin/endpoint.h"
+#include "standin/profile.h"
+#include "standin/store.h"
+#include "standin/text_messages.h"
+
+// Logins and profiles. A family has one account for all courses, known by its phone number, or by its device as long as
+// it is a guest.
+namespace standin {
+namespace {
+
+constexpr int kBoundElsewhere = 540;
+
+std::string NewToken() {
+    std::string bytes(16, 0);
+    RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), int(bytes.size()));
+    return HexText(bytes);
+}
+
+// The account that has this mobile or device, made when there is none.
+int64_t AccountBy(Store& store, const char* find, const char* make, const std::string& value) {
+    int64_t account = 0;
+    store.Together([&] {
+        store.Run(make, {value});
+        account = Number(store.Run(find, {value}).at(0)[0]);
+    });
+    return account;
+}
+int64_t AccountOfMobile(Store& store, const std::string& mobile) {
+    return AccountBy(store, "SELECT id FROM accounts WHERE mobile = ?", "INSERT OR IGNORE INTO accounts (mobile) VALUES (?)", mobile);
+}
+int64_t GuestAccount(Store& store, const std::string& device) {
+    return AccountBy(store, "SELECT id FROM accounts WHERE device = ?", "INSERT OR IGNORE INTO accounts (device) VALUES (?)", device);
+}
+
+Json Enter(Call& call, int64_t account) {
+    auto token = NewToken();
+    call.store.Run("INSERT INTO sessions VALUES (?, ?)", {token, account});
+    // Who brings a name and an identity number is registered by them. They are not kept.
+    if (!call["id_card"].empty() && !call["name"].empty()) {
+        call.store.Keep(account, "profile", "real_verify", "1");
+        call.isOpen = true;
+    }
+    auto profile = Profile(call, account);
+    profile["user_token"] = token;
+    return profile;
+}
+
+std::string NeedMobile(const Call& call) {
+    auto mobile = call.Need("mobile");
+    if (mobile.size() != 11 || mobile[0] != '1' || mobile.find_first_not_of("0123456789") != mobile.npos)
+        throw Refusal{"手机号码格式不正确", 400};
+    return mobile;
+}
+
+std::string NeedProvenMobile(const Call& call) {
+    auto mobile = NeedMobile(call);
+    if (!Messages().Accept(mobile, call.Need("captcha"))) throw Refusal{"验证码不正确，请重新获取", 400};
+    return mobile;
+}
+
+std::string DeviceOf(const Call& call) {
+    auto device = call["device_id"];
+    if (device.empty()) device = call.request.get_header_value("device-id");
+    return device.empty() ? call.Need("device_id") : device;
+}
+
+Json EnterAsGuest(Call& call) { return Enter(call, GuestAccount(call.store, DeviceOf(call))); }
+Json EnterByMobile(Call& call) { return Enter(call, AccountOfMobile(call.store, NeedProvenMobile(call))); }
+// Another course has proven the number already.
+Json EnterByKnownMobile(Call& call) { return Enter(call, AccountOfMobile(call.store, NeedMobile(call))); }
+
+// A login that somebody else vouches for: the carrier, a chat app, a maker's account. Each has an account of its own,
+// until it is bound to a phone number.
+Json EnterByVoucher(Call& call) {
+    for (auto* name : {"openid", "unionid", "uid", "user_token", "token"})
+        if (auto voucher = call[name]; !voucher.empty()) return Enter(call, GuestAccount(call.store, "voucher " + HexText(Sha1(voucher))));
+    throw Refusal{"登录信息不完整", 400};
+}
+
+Json VerifyToken(Call& call) {
+    auto token = call.Need("token");
+    auto rows = call.store.Run("SELECT account FROM sessions WHERE token = ?", {token});
+    if (rows.empty() || Number(rows[0][0]) != call.Number("user_id")) throw Refusal{"登录已过期，请重新登录", 401};
+    auto profile = Profile(call, Number(rows[0][0]));
+    profile["user_token"] = token;
+    return profile;
+}
+
+std::string TokenOf(const Call& call) {
+    auto token = call.request.get_header_value("user-token");
+    return token.empty() ? call["user_token"] : token;
+}
+
+Json ReadProfile(Call& call) {
+    auto profile = Profile(call, call.NeedAccount());
+    profile["user_token"] = TokenOf(call);
+    return profile;
+}
+
+Json WriteProfile(Call& call) {
+    ChangeProfile(call, call.NeedAccount());
+    return ReadProfile(call);
+}
+
+Json SendCode(Call& call) {
+    Messages().Send(NeedMobile(call));
+    return true;
+}
+
+// A guest gets a phone number and stays who it is.
+void Bind(Call& call, int64_t account) {
+    auto mobile = NeedProvenMobile(call);
+    auto owner = call.store.Run("SELECT id FROM accounts WHERE mobile = ?", {mobile});
+    if (!owner.empty() && Number(owner[0][0]) != account) throw Refusal{"该手机号已绑定其他账号", 1, kBoundElsewhere};
+    call.store.Run("UPDATE accounts SET mobile = ?, device = NULL WHERE id = ?", {mobile, account});
+}
+
+Json BindMobile(Call& call) {
+    Bind(call, call.NeedAccount());
+    return true;
+}
+
+// The app centre knows no sessions: it takes the guest of the device.
+Json BindDevice(Call& call) {
+    Bind(call, GuestAccount(call.store, call.Need("device_id")));
+    return true;
+}
+
+Json RegisterRealName(Call& call) {
+    auto account = call.NeedAccount();
+    call.Need("name");
+    call.Need("id_card");
+    call.store.Keep(account, "profile", "real_verify", "1");
+    return {{"real_verify", 1}, {"need_real_verify", 0}};
+}
+
+const Endpoint kEndpoints[] = {
+    {"POST", "courses", "v1/user/login-by-guest", EnterAsGuest, Reply::Enciphered},
+    {"POST", "courses", "v1/user/login-by-mobile", EnterByMobile, Reply::Enciphered},
+    {"POST", "courses", "v1/user/login-by-other-app", EnterByKnownMobile, Reply::Enciphered},
+    {"POST", "courses", "v1/user/login-by-quick-mobile", EnterByVoucher, Reply::Enciphered},
+    {"POST", "courses", "v1/user/login-by-sns", EnterByVoucher},
+    {"POST", "courses", "v1/user/login-by-apple", EnterByVoucher},
+    {"POST", "courses", "v1/user/verify-token", VerifyToken, Reply::Enciphered},
+    {"GET", "chinese english math knowledge", "v1/user/profile", ReadProfile, Reply::Enciphered},
+    {"GET", "pinyin", "v1/user/profile", ReadProfile},
+    {"POST", "chinese english math knowledge", "v1/user/update-profile", WriteProfile, Reply::Enciphered},
+    {"POST", "pinyin", "v1/user/update-profile", WriteProfile},
+    {"POST", "courses", "v1/user/update-avatar", TakePortrait},
+    {"GET", "courses", "v1/user/avatar-list", Portraits},
+    {"GET", "courses", "v1/user/send-captcha", SendCode},
+    {"POST", "pinyin", "v1/user/send-captcha", SendCode},
+    {"GET", "courses centre", "v1/user/send-sms", SendCode},
+    {"GET", "courses", "v1/user/bind-mobile", BindMobile},
+    {"GET", "centre", "v1/user/bind-mobile", BindDevice},
+    {"POST", "courses", "v1/user/real-verify", RegisterRealName},
+};
+
+}  // namespace
+
+std::span<const Endpoint> AccountEndpoints() { return kEndpoints; }
+
+}  // namespace standin

@@ -1,0 +1,50 @@
+#pragma once
+#include <httplib.h>
+
+#include <nlohmann/json.hpp>
+#include <string>
+
+#include "base/channels.h"
+
+namespace standin {
+
+class Store;
+using Json = nlohmann::ordered_json;
+
+// What an endpoint throws when it can't do what was asked. The caller gets it in the envelope.
+struct Refusal {
+    std::string message;
+    int code = 1;
+    int business = -1;
+};
+
+// One request, as an endpoint sees it.
+struct Call {
+    const httplib::Request& request;
+    httplib::Response& response;
+    std::string host;  // which server was asked: "chinese", "centre", "packs" … as in the deployment settings
+    std::string path;  // below the host's address, without "/" in front
+    std::string rest;  // of the path, where the endpoint's own ends in "/"
+    httplib::Params form;
+    httplib::MultipartFormDataMap files;
+    ChannelColumn course = ChannelColumn::Literacy;  // whose key signed it
+    int64_t account = 0;                             // whose token came with it; 0 for a visitor
+    int64_t now = 0;                                 // by the servers' clock
+    Store& store;
+    Json beside = Json::object();  // members of the envelope beside `data`
+    bool isOpen = false;           // the caller reads this answer as it is: it must not be enciphered
+
+    // A field of the form or of the query; empty when there is none, the last one when there are several.
+    std::string operator[](const char* name) const;
+    std::string Need(const char* name) const;  // refuses the call when it is empty
+    int64_t Number(const char* name) const;    // 0 when it is none
+
+    // Who is meant. Refuses a visitor, and one who names somebody else.
+    int64_t NeedAccount() const;
+    const char* CourseName() const;
+
+    // Answers with something other than an envelope.
+    void Send(std::string content, const char* type) { response.set_content(std::move(content), type); }
+};
+
+}  // namespace standin

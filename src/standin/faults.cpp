@@ -1,0 +1,44 @@
+#include "standin/faults.h"
+
+#include <stdexcept>
+
+#include "engine/prelude.h"
+
+namespace standin {
+
+Fault Fault::FromText(const std::string& text) {
+    Fault fault;
+    const std::pair<std::string_view, bool*> flags[] = {{"error", &fault.error},
+                                                        {"refuse", &fault.refuse},
+                                                        {"garbage", &fault.garbage},
+                                                        {"old time", &fault.oldTime},
+                                                        {"ignore range", &fault.ignoreRange}};
+    for (auto& part : Split(text, ",")) {
+        auto word = Trim(part);
+        auto* flag = std::find_if(std::begin(flags), std::end(flags), [&](auto& f) { return f.first == word; });
+        if (flag != std::end(flags)) *flag->second = true;
+        else if (word.starts_with("delay ") && ParseNumber(word.substr(6), fault.delay) && fault.delay >= 0) continue;
+        else if (word.starts_with("cut ") && ParseNumber(word.substr(4), fault.cutAfter) && fault.cutAfter >= 0) continue;
+        else throw std::invalid_argument("a server can't '" + std::string(word) + "'");
+    }
+    return fault;
+}
+
+void Faults::Set(const std::string& path, const Fault& fault) {
+    std::lock_guard lock(mutex);
+    faults[path] = fault;
+}
+
+void Faults::Clear() {
+    std::lock_guard lock(mutex);
+    faults.clear();
+}
+
+Fault Faults::Of(const std::string& path) const {
+    std::lock_guard lock(mutex);
+    auto found = faults.find(path);
+    if (found == faults.end()) found = faults.find("*");
+    return found == faults.end() ? Fault() : found->second;
+}
+
+}  // namespace standin

@@ -1,0 +1,35 @@
+#pragma once
+#include <map>
+#include <mutex>
+#include <string>
+
+namespace standin {
+
+// How a server misbehaves, so that the program's patience can be tried out. As text, with commas between several:
+//   delay 3        waits for 3 seconds of the given clock, then answers
+//   cut 1000       hangs up after 1000 bytes of the answer
+//   error          status 500        refuse         hangs up without a word
+//   garbage        bytes that mean nothing
+//   old time       says the time of two days ago
+//   ignore range   sends files from their beginning, whatever was asked
+struct Fault {
+    double delay = 0;
+    int64_t cutAfter = -1;
+    bool error = false, refuse = false, garbage = false, oldTime = false, ignoreRange = false;
+
+    static Fault FromText(const std::string& text);  // throws std::invalid_argument
+};
+
+// Faults by path, such as "v1/scene-new/list"; "*" is any path without one of its own. Any thread.
+class Faults {
+public:
+    void Set(const std::string& path, const Fault& fault);
+    void Clear();
+    Fault Of(const std::string& path) const;
+
+private:
+    mutable std::mutex mutex;
+    std::map<std::string, Fault> faults;
+};
+
+}  // namespace standin

@@ -1,0 +1,72 @@
+#include "standin/profile.h"
+
+#include "engine/io/files.h"
+#include "engine/prelude.h"
+#include "engine/run/folders.h"
+#include "standin/store.h"
+#include "standin/tables.h"
+
+namespace standin {
+namespace {
+
+constexpr const char* kShelf = "profile";
+
+// Fields of the profile forms; each is kept as it was sent.
+constexpr const char* kFields[] = {
+    "nickname",    "avatar",     "new_avatar", "avatar_type", "gender",      "age",          "birthday",
+    "post_name",   "post_mobile", "post_address", "en_nickname", "hobby",    "province_id",  "city_id",
+    "district_id", "nursery_name", "parent_mobile", "parent_address", "login_medal"};
+
+bool WasSent(const Call& call, const char* field) {
+    // The nickname always comes with an empty text first; alone that one means nothing.
+    auto count = call.form.count(field);
+    return std::string_view(field) == "nickname" ? count > 1 || !call[field].empty() : count > 0;
+}
+
+std::string PortraitFolder() { return Folders::Persistent() + "/standin/portraits"; }
+
+}  // namespace
+
+Json Profile(Call& call, int64_t account) {
+    auto rows = call.store.Run("SELECT mobile FROM accounts WHERE id = ?", {account});
+    if (rows.empty()) throw Refusal{"账号不存在", 404};
+    auto mobile = Text(rows[0][0]);
+    Json profile{{"user_id", account}, {"user_token", ""}, {"mobile", mobile}, {"guest", mobile.empty()}, {"too_many_device", false}};
+    for (auto* field : kFields) profile[field] = "";
+    for (auto& [name, json] : call.store.AllKept(account, kShelf)) profile[name] = Json::parse(json);
+    if (call.course != ChannelColumn::Spell) profile["avatar_type"] = profile["avatar_type"] == "system" || profile["avatar"] == "" ? 0 : 1;
+    auto number = [&](const std::string& shelf, const char* name) {
+        auto kept = call.store.Kept(account, shelf, name);
+        return kept.empty() ? Json(0) : Json::parse(kept);
+    };
+    profile["credit"] = number(std::string(call.CourseName()) + "/gold", "total");
+    profile["word_progress"] = number("words", "progress");
+    profile["word_progress_temp"] = number("words", "by test");
+    profile["real_verify"] = number(kShelf, "real_verify");
+    profile["need_real_verify"] = 0;
+    return profile;
+}
+
+void ChangeProfile(Call& call, int64_t account) {
+    call.store.Together([&] {
+        for (auto* field : kFields)
+            if (WasSent(call, field)) call.store.Keep(account, kShelf, field, Json(call[field]).dump());
+    });
+}
+
+Json Portraits(Call&) { return ReadTable("portraits"); }
+
+Json TakePortrait(Call& call) {
+    auto account = call.NeedAccount();
+    auto picture = call.files.find("data");
+    if (picture == call.files.end() || picture->second.content.empty()) throw Refusal{"没有收到图片", 400};
+    auto name = std::to_string(account) + "-" + std::to_string(call.now);
+    if (!MakeFolders(PortraitFolder()) || !WriteFile(PortraitFolder() + "/" + name, picture->second.content))
+        throw Refusal{"图片保存失败", 500};
+    auto address = "https://" + call.request.get_header_value("Host") + "/portraits/" + name;
+    call.store.Keep(account, kShelf, "avatar", Json(address).dump());
+    call.store.Keep(account, kShelf, "avatar_type", "\"\"");
+    return address;
+}
+
+}  // namespace standin

@@ -1,0 +1,14 @@
+#pragma once
+#include "standin/call.h"
+
+namespace standin {
+
+// What the servers say about an account, in the words of the course that asks.
+Json Profile(Call&, int64_t account);
+void ChangeProfile(Call&, int64_t account);  // by the fields of the form
+
+// Pictures that a family can choose as its portrait, and the address of one that it has sent.
+Json Portraits(Call&);
+Json TakePortrait(Call&);
+
+}  // namespace standin

@@ -1,0 +1,174 @@
+#include "standin/server.h"
+
+#include <sys/socket.h>
+
+#include "base/deployment.h"
+#include "engine/io/hashes.h"
+#include "engine/net/address.h"
+#include "engine/prelude.h"
+
+namespace standin {
+namespace {
+
+constexpr const char* kHosts[] = {"chinese", "pinyin", "english", "math", "knowledge", "centre", "errorlog", "packs", "www"};
+constexpr double kTwoDays = 2 * 86400;
+
+bool Serves(const Endpoint& endpoint, const std::string& host) {
+    constexpr std::string_view courses = "chinese pinyin english math knowledge";
+    auto names = std::string_view(endpoint.hosts) == "courses" ? courses : std::string_view(endpoint.hosts);
+    auto list = Split(names, " ");
+    return std::find(list.begin(), list.end(), host) != list.end();
+}
+
+bool Matches(const Endpoint& endpoint, const Call& call) {
+    std::string_view path = endpoint.path;
+    return endpoint.method == call.request.method && (path.ends_with('/') ? call.path.starts_with(path) : call.path == path) &&
+           Serves(endpoint, call.host);
+}
+
+const Endpoint* Find(const Call& call) {
+    for (auto table : {AccountEndpoints(), CatalogueEndpoints(), ServiceEndpoints()})
+        for (auto& endpoint : table)
+            if (Matches(endpoint, call)) return &endpoint;
+    return nullptr;
+}
+
+// Forms are read here, since the library takes only small ones.
+httplib::Params ReadForm(const std::string& body) {
+    httplib::Params form;
+    for (auto& field : Split(body, "&")) {
+        auto equals = std::min(field.find('='), field.size());
+        if (!field.empty())
+            form.emplace(FormDecode(field.substr(0, equals)), FormDecode(std::string_view(field).substr(std::min(equals + 1, field.size()))));
+    }
+    return form;
+}
+
+void ReadParts(const httplib::ContentReader& reader, httplib::MultipartFormDataMap& parts) {
+    auto current = parts.end();
+    reader([&](const httplib::MultipartFormData& part) { return current = parts.emplace(part.name, part), true; },
+           [&](const char* data, size_t length) { return current->second.content.append(data, length), true; });
+}
+
+// The library can't close a connection from within; the system can.
+void HangUp(const httplib::Request& request) {
+    for (int file = 3; file < 4096; ++file) {
+        sockaddr_in peer{}, own{};
+        socklen_t peerSize = sizeof peer, ownSize = sizeof own;
+        if (getpeername(file, reinterpret_cast<sockaddr*>(&peer), &peerSize) != 0 || peer.sin_family != AF_INET) continue;
+        if (getsockname(file, reinterpret_cast<sockaddr*>(&own), &ownSize) != 0) continue;
+        if (ntohs(peer.sin_port) == request.remote_port && ntohs(own.sin_port) == request.local_port) shutdown(file, SHUT_RDWR);
+    }
+}
+
+// Announces the whole answer and sends a part of it.
+void Cut(httplib::Response& response, size_t after) {
+    auto whole = response.content_provider_;
+    size_t length = whole ? response.content_length_ : response.body.size();
+    auto type = response.get_header_value("Content-Type");
+    response.headers.erase("Content-Type");
+    response.set_content_provider(length, type, [=, body = std::move(response.body)](size_t offset, size_t count, httplib::DataSink& sink) {
+        if (offset >= after) return false;
+        count = std::min(count, after - offset);
+        return whole ? whole(offset, count, sink) : sink.write(body.data() + offset, count);
+    });
+    response.body.clear();
+}
+
+}  // namespace
+
+Server::Server(std::string file) : cipherKey(Deployment("cipher.key")), cipherVector(Deployment("cipher.vector")), storeFile(std::move(file)) {
+    for (auto* name : kHosts) {
+        auto address = Deployment(std::string("host.") + name);
+        address = address.substr(std::min(address.find("://") + 3, address.size()));
+        auto slash = std::min(address.find('/'), address.size());
+        if (slash > 0) hosts.push_back({address.substr(0, slash), address.substr(slash), name});
+    }
+    http.new_task_queue = [] { return new httplib::ThreadPool(8); };
+    http.set_keep_alive_max_count(1);  // else a few idle connections would hold all threads
+    http.set_tcp_nodelay(true);
+    http.Get(".*", [this](auto& request, auto& response) { Serve(request, response, {}, {}); });
+    http.Post(".*", [this](auto& request, auto& response, const httplib::ContentReader& reader) {
+        httplib::MultipartFormDataMap parts;
+        std::string body;
+        if (request.is_multipart_form_data()) ReadParts(reader, parts);
+        else reader([&](const char* data, size_t length) { return body.append(data, length), true; });
+        Serve(request, response, ReadForm(body), parts);
+    });
+    port = http.bind_to_any_port("127.0.0.1");
+    if (port <= 0) throw std::runtime_error("no port is free for the servers inside");
+    thread = std::thread([this] { http.listen_after_bind(); });
+    while (!http.is_running()) std::this_thread::yield();
+}
+
+Server::~Server() {
+    http.stop();
+    thread.join();
+}
+
+Store& Server::Memory() {
+    std::call_once(storeOpened, [this] { store = std::make_unique<Store>(storeFile); });
+    return *store;
+}
+
+const Server::Host* Server::HostOf(const httplib::Request& request) const {
+    auto authority = request.get_header_value("Host");
+    for (auto& host : hosts)
+        if (host.authority == authority && request.path.starts_with(host.path)) return &host;
+    return nullptr;
+}
+
+void Server::Serve(const httplib::Request& request, httplib::Response& response, const httplib::Params& form,
+                   const httplib::MultipartFormDataMap& files) {
+    auto* host = HostOf(request);
+    response.status = 404;
+    if (!host) return;
+    auto path = request.path.substr(std::min(request.path.find_first_not_of('/', host->path.size()), request.path.size()));
+    auto fault = faults.Of(path);
+    if (fault.delay > 0) SleepOnGivenClock(fault.delay);
+    if (fault.refuse) return HangUp(request);
+    if (fault.error) return void(response.status = 500);
+    if (fault.ignoreRange) const_cast<httplib::Request&>(request).ranges.clear();
+    Call call{request, response, host->name, path, {}, form, files, {}, 0, int64_t(Time::Wall() - (fault.oldTime ? kTwoDays : 0)), Memory()};
+    auto* endpoint = Find(call);
+    if (!endpoint) return LogWarning("the servers inside know no " + request.method + " " + host->name + " " + path);
+    response.status = -1;  // the library's own choice
+    if (std::string_view(endpoint->path).ends_with('/')) call.rest = path.substr(std::string_view(endpoint->path).size());
+    Recognize(call);
+    Answer(*endpoint, call);
+    if (fault.garbage) call.Send("\x8f\x02<%{ 莫", "application/json");
+    if (fault.cutAfter >= 0) Cut(response, size_t(fault.cutAfter));
+}
+
+// Who asks, by the token that the login gave.
+void Server::Recognize(Call& call) {
+    for (int column = 0; column < 6; ++column) {
+        call.course = ChannelColumn(column);
+        if (call.host == call.CourseName()) break;
+    }
+    auto token = call.request.get_header_value("user-token");
+    if (token.empty()) token = call["user_token"];
+    auto rows = call.store.Run("SELECT account FROM sessions WHERE token = ?", {token});
+    if (!rows.empty()) call.account = Number(rows[0][0]);
+}
+
+void Server::Answer(const Endpoint& endpoint, Call& call) {
+    Json envelope{{"err_code", 0}, {"err_msg", ""}, {"business_code", 0}};
+    try {
+        envelope["data"] = endpoint.answer(call);
+        envelope.update(call.beside);
+    } catch (const Refusal& refusal) {
+        envelope = {{"err_code", refusal.code}, {"err_msg", refusal.message}, {"business_code", refusal.business}};
+    } catch (const std::exception& error) {
+        LogError("the servers inside: " + call.path + ": " + error.what());
+        envelope = {{"err_code", 500}, {"err_msg", "服务器开小差了，请稍后再试"}, {"business_code", -1}};
+    }
+    if (endpoint.reply == Reply::Own && envelope["err_code"] == 0) return;
+    if (endpoint.reply == Reply::Enciphered && !call.isOpen && envelope["err_code"] == 0 && call.request.get_header_value("encrypt") == "1") {
+        envelope["data"]["response_time"] = call.now;
+        envelope["data"] = Base64(Base64(EncipherCbc(envelope.dump(), cipherKey, cipherVector)));
+    }
+    call.Send(envelope.dump(-1, ' ', false, Json::error_handler_t::replace), "application/json; charset=utf-8");
+}
+
+}  // namespace standin

@@ -1,0 +1,42 @@
+#pragma once
+#include <thread>
+
+#include "standin/endpoint.h"
+#include "standin/faults.h"
+#include "standin/store.h"
+
+namespace standin {
+
+// All the outside servers behind one port of this machine. Which of them is meant says the `Host` header.
+class Server {
+public:
+    // Main thread. Answers from the moment at which this returns.
+    explicit Server(std::string storeFile);
+    ~Server();
+    std::string Address() const { return "http://127.0.0.1:" + std::to_string(port); }
+
+    Faults faults;
+
+private:
+    struct Host {
+        std::string authority, path;  // of the address in the deployment settings
+        std::string name;
+    };
+
+    void Serve(const httplib::Request&, httplib::Response&, const httplib::Params& form, const httplib::MultipartFormDataMap& files);
+    void Recognize(Call&);
+    void Answer(const Endpoint&, Call&);
+    const Host* HostOf(const httplib::Request&) const;
+    Store& Memory();
+
+    std::vector<Host> hosts;
+    std::string cipherKey, cipherVector;
+    std::string storeFile;
+    std::unique_ptr<Store> store;  // opened by the first question
+    std::once_flag storeOpened;
+    httplib::Server http;
+    int port;
+    std::thread thread;
+};
+
+}  // namespace standin

@@ -1,0 +1,85 @@
+#include "base/deployment.h"
+#include "engine/io/files.h"
+#include "engine/run/folders.h"
+#include "standin/endpoint.h"
+#include "standin/store.h"
+#include "standin/tables.h"
+
+// What every course asks beside its lessons: settings, versions, statistics, announcements, pages.
+namespace standin {
+namespace {
+
+Json Settings(Call& call) {
+    auto settings = ReadRecord("settings/" + call.host);
+    settings["server_time"] = call.now;
+    return settings;
+}
+
+Json CentreSettings(Call& call) {
+    auto settings = Settings(call);
+    settings["bootstrap_video"] = nullptr;  // each course has its own built in
+    return settings;
+}
+
+Json Now(Call& call) { return call.now; }
+Json Yes(Call&) { return 1; }
+Json Counted(Call&) { return "success"; }  // nobody looks at the statistics of one family
+Json Nothing(Call&) { return nullptr; }
+
+Json Announcement(Call& call) {
+    auto seen = call.account ? call.store.Kept(call.account, "announcement", "count") : "";
+    auto announcement = ReadRecord("announcement");
+    announcement["count"] = seen.empty() ? Json(0) : Json::parse(seen);
+    return announcement;
+}
+
+Json AnnouncementSeen(Call& call) {
+    call.store.Keep(call.NeedAccount(), "announcement", "count", std::to_string(call.Number("read_count")));
+    return "success";
+}
+
+// How often the account has seen an app's first guide. The app centre knows no sessions.
+Json GuidesSeen(Call& call) {
+    auto count = call.store.Kept(call.Number("user_id"), "guide", call.Need("app"));
+    return count.empty() ? Json(0) : Json::parse(count);
+}
+Json GuideSeen(Call& call) {
+    int seen = GuidesSeen(call).get<int>() + 1;
+    call.store.Keep(call.Number("user_id"), "guide", call["app"], std::to_string(seen));
+    return seen;
+}
+
+// Agreements and notices for parents. All courses have the same ones, each in a folder of its own.
+Json Page(Call& call) {
+    auto file = call.rest.substr(call.rest.rfind('/') + 1);
+    auto page = IsPlainFileName(file) ? ReadFile(Folders::Assets() + "/../content/pages/" + file) : Failure{};
+    if (page) call.Send(*page, "text/html; charset=utf-8");
+    else call.response.status = 404;
+    return {};
+}
+
+const Endpoint kEndpoints[] = {
+    {"GET", "chinese english math knowledge", "v1/server/setting", Settings, Reply::Plain, Check::Untimed},
+    {"GET", "centre", "v1/server/setting", CentreSettings, Reply::Plain, Check::Untimed},
+    {"GET", "pinyin", "v1/service/setting", Settings, Reply::Plain, Check::Untimed},
+    {"GET", "pinyin", "v1/service/timestamp", Now, Reply::Plain, Check::Untimed},
+    {"GET", "courses", "v1/server/china-client", Yes},
+    {"GET", "pinyin", "v1/service/china-client", Yes},
+    {"GET", "courses", "v1/app-update/last", Nothing},
+    {"GET", "pinyin", "v1/app-update", Nothing},
+    {"POST", "courses", "v1/app-exception/create", Counted},
+    {"GET", "courses", "v1/stats/", Counted},
+    {"GET", "courses", "thirdParty/", Counted},
+    {"GET", "pinyin", "v1/ad-promotion/active", Counted},
+    {"GET", "chinese", "v1/announcement/get", Announcement},
+    {"GET", "chinese", "v1/announcement/read", AnnouncementSeen},
+    {"GET", "centre", "v1/first-bootstrap/check", GuidesSeen},
+    {"GET", "centre", "v1/first-bootstrap/add", GuideSeen},
+    {"GET", "www", "h5/", Page, Reply::Own, Check::None},
+};
+
+}  // namespace
+
+std::span<const Endpoint> ServiceEndpoints() { return kEndpoints; }
+
+}  // namespace standin

@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/prelude.h"
+
+// The outside servers, inside the program: every course's back end, the app centre, the store of packs and the pages for
+// parents, on a port of this machine. A family without servers of its own uses the app with them. Main thread.
+class Standin {
+public:
+    // Leads all requests to the servers that the deployment settings name, or starts those inside when they name none.
+    static void Start();
+    static void Stop();
+    static bool IsRunning();
+
+    // The latest verification code that was sent to a phone, and the news of each.
+    static std::string LastCode();
+    static inline Event<const std::string&, const std::string&> onCode;  // mobile, code
+
+    // Lets the servers misbehave at a path: see faults.h for the words. Also read from the file standin.conf in the data
+    // folder, with lines such as "v1/scene-new/list = delay 3".
+    static void Misbehave(const std::string& path, const std::string& faults);
+    static void BehaveWell();
+};

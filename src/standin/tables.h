@@ -1,0 +1,13 @@
+#pragma once
+#include "standin/call.h"
+
+namespace standin {
+
+// What the servers know from the start lies in content/data: a table has a line with the names of its columns and then
+// one entry a line, with tabs between the fields; a record has one "name<tab>value" a line. "#" begins a comment.
+// Fields that look like whole numbers are sent as numbers.
+Json ReadTable(const std::string& name);   // "literacy/levels": a list of objects
+Json ReadRecord(const std::string& name);  // one object
+int64_t ChangedAt(const std::string& name);  // seconds since 1970; 0 when there is no such file
+
+}  // namespace standin
