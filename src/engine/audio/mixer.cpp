@@ -31,8 +31,9 @@ void PullSound() {
     owed += double(Time::RealDelta()) * kMixRate;
     std::array<float, 2048> part;
     for (int frames; (frames = std::min(int(owed), 1024)) > 0; owed -= frames) {
-        if (!Mixer::VoiceCount()) return void(owed = 0);
+        if (!Mixer::VoiceCount() && !Speakers::recorder) return void(owed = 0);
         Mixer::Mix(part.data(), frames);
+        if (Speakers::recorder) Speakers::recorder(part.data(), frames);
     }
 }
 StepHook pull(Phase::Animate, &PullSound, 100);

@@ -1,5 +1,6 @@
 #pragma once
 #include <atomic>
+#include <functional>
 #include <memory>
 
 #include "engine/audio/sound_data.h"
@@ -53,6 +54,9 @@ public:
     static void Open();  // without a sound card: nothing
     static void Close();
     static bool AreOpen();
+
+    // Hears everything that a given clock plays, silence included: stereo, at `kMixRate`.
+    static inline std::function<void(const float* stereo, int frames)> recorder;
 };
 
 }  // namespace engine

@@ -7,7 +7,7 @@
 #include "engine/core/time.h"
 
 SC_CLASS(engine::FilmComponent, engine::Component, Play, Pause, IsPlaying, GetVolume, SetVolume, GetLoop, SetLoop, Picture)
-SC_CLASS(engine::VideoPlayer, engine::FilmComponent, url, playOnWake, prepared, reachedEnd, Prepare, Play, Stop, IsPrepared, GetTime,
+SC_CLASS(engine::VideoPlayer, engine::FilmComponent, url, playOnWake, prepared, reachedEnd, failed, Prepare, Play, Stop, IsPrepared, GetTime,
          SetTime, GetFrame, SetFrame, FrameCount)
 SC_CLASS(engine::MediaPlayer, engine::FilmComponent, path, playsWhenOpened, events, Open, Close, Stop, Rewind, Seek, CurrentTime, Duration,
          HasMedia, IsBuffering)
@@ -60,6 +60,7 @@ int64_t VideoPlayer::FrameCount() const { return std::lround(film.Duration() * f
 void VideoPlayer::Hear(FilmEvent event) {
     if (event == FilmEvent::Opened) prepared(this);
     if (event == FilmEvent::Ended || event == FilmEvent::Looped) reachedEnd(this);
+    if (event == FilmEvent::Failed) failed(this);
 }
 
 // ---------- MediaPlayer

@@ -18,6 +18,7 @@ public:
     bool GetLoop() const { return film.loop; }
     void SetLoop(bool loop) { film.loop = loop; }
     Shared<Texture> Picture() const { return film.Picture(); }
+    const std::string& Error() const { return film.Error(); }
 
     void OnFrame() override;
     void OnDisable() override { film.Hush(); }
@@ -38,6 +39,7 @@ public:
 
     Event<VideoPlayer*> prepared;    // opened, before the first frame
     Event<VideoPlayer*> reachedEnd;  // also after each round of a loop
+    Event<VideoPlayer*> failed;      // it can't be played; `Error` says why
 
     void Prepare();  // opens without playing
     void Play() override;

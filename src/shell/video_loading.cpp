@@ -1,0 +1,15 @@
+#include "anim/video_screens.h"
+#include "shell/game_manager.h"
+
+namespace {
+
+// Videos ask people to wait in the host's own panel.
+const bool isFilledIn = [] {
+    VideoLoading::show = [](const std::string& text) { GameManager::Instance()->ShowLoading(text); };
+    VideoLoading::hide = [] {
+        if (auto* host = FindComponent<GameManager>(true)) host->HideLoading();
+    };
+    return true;
+}();
+
+}  // namespace
