@@ -1,6 +1,7 @@
 #include "content/download_agent.h"
 
 #include "base/message_keys.h"
+#include "ui/messenger.h"
 
 SC_CLASS(DownlaodFile, Object, (StartDownload, const std::string&, const std::string&, bool),
          (StopDownload, const std::string&), (StopDownload))
@@ -90,6 +91,7 @@ Task<> DownlaodFile::WatchSpeed(Shared<DownloadHandler> handler) {
     }
     LogWarning("CheckSpeed 网速太慢 itemId=" + std::to_string(handler->ItemId));
     handler->TellSlow();
+    Messenger::Broadcast(slowKey, handler->ModuleName, handler->ItemId, MessengerMode::DONT_REQUIRE_LISTENER);
 }
 
 // ---------- Stop

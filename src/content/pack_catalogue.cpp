@@ -46,3 +46,10 @@ void PackFolders::DeleteZip(const std::string& path) const {
         if (auto deleted = path.empty() ? Result<>() : DeleteTree(file); !deleted)
             LogError("Delete " + file + " error:" + deleted.Error().details);
 }
+
+void PackFolders::DeleteLeftovers(const std::function<bool(const std::string&)>& isNeeded) const {
+    for (auto& name : ListFiles(GetModulePath(), "*.zip*")) {
+        auto zip = name.substr(0, name.find(".zip") + 4);
+        if (!isNeeded(zip)) DeleteZip(GetModulePath() + zip);
+    }
+}

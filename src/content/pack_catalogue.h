@@ -49,6 +49,8 @@ protected:
     void TakeServerFile(ResInfo& own, const ResInfo& server) const;
     void CheckVersion(ResInfo& pack) const;
     void DeleteZip(const std::string& path) const;
+    // Zips, whole or not, that a run of the program left behind when it was killed.
+    void DeleteLeftovers(const std::function<bool(const std::string& name)>& isNeeded) const;
     virtual bool MustAsk() const { return false; }  // for the list, whatever the stamps say
 
     const CatalogueRow& row;
@@ -116,7 +118,14 @@ protected:
 
 private:
     RecordFile<T>& File() {
-        if (!file) file.emplace(GetConfigPath() + row.file);
+        if (file) return *file;
+        file.emplace(GetConfigPath() + row.file);
+        DeleteLeftovers([this](const std::string& name) {
+            auto& packs = file->Get();
+            return packs.empty() || std::any_of(packs.begin(), packs.end(), [&](auto& pack) {
+                return (!pack->IsReady() || pack->UpdateLevel) && FileNameOf(pack->LevelFile) == name;
+            });
+        });
         return *file;
     }
     void Merge(const std::vector<T>& apiList);

@@ -4,11 +4,15 @@
 #include <cstdio>
 
 #include "base/file_util.h"
+#include "engine/run/folders.h"
 
 namespace {
 
 std::map<std::string, Async<Result<>>> underWay;  // by folder
-StepHook forget(Phase::Shutdown, [] { underWay.clear(); });
+int jobs = 0;                                     // of this run of the program
+StepHook forget(Phase::Shutdown, [] { underWay.clear(), jobs = 0; });
+
+std::string Workshop() { return Folders::Persistent() + "/unpacking/"; }
 
 // Killed at any moment, the old or the new folder is in its place.
 Result<> Replace(const std::string& folder, const std::string& by) {
@@ -20,11 +24,10 @@ Result<> Replace(const std::string& folder, const std::string& by) {
     return DeleteTree(by);
 }
 
-Result<> UnpackZip(const std::string& zip, const std::string& folder) {
-    std::string target = folder.substr(0, folder.size() - 1), beside = target + ".new";
-    auto done = DeleteTree(beside);
-    if (done) done = FileUtil::UnpackFiles(zip, beside);
-    if (done) done = Replace(target, beside);
+Result<> UnpackZip(const std::string& zip, const std::string& folder, const std::string& beside) {
+    auto done = FileUtil::UnpackFiles(zip, beside);
+    if (done) done = MakeFolders(folder.substr(0, folder.rfind('/', folder.size() - 2)));
+    if (done) done = Replace(folder.substr(0, folder.size() - 1), beside);
     if (!done) (void)DeleteTree(beside);
     return done;
 }
@@ -48,8 +51,9 @@ Async<Result<>> Unpack(const Pack& pack) {
     auto [job, isNew] = underWay.try_emplace(pack.folder);
     Async<Result<>> result = job->second;
     if (!isNew) return result;
-    OnWorker([pack, version = pack->Version, result] {
-        auto done = UnpackZip(pack.zip, pack.folder);
+    if (jobs++ == 0) (void)DeleteTree(Workshop());  // what an earlier run didn't finish
+    OnWorker([pack, version = pack->Version, result, beside = Workshop() + std::to_string(jobs)] {
+        auto done = UnpackZip(pack.zip, pack.folder, beside);
         OnMainThread([pack, version, result, done] {
             underWay.erase(pack.folder);
             Finish(pack, version, done);

@@ -1,6 +1,8 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include <unistd.h>
+
 #include <filesystem>
 
 #include "../engine/play.h"
@@ -13,7 +15,7 @@
 // A device on which nothing has been stored yet.
 class FreshDevice : public testing::Test {
 protected:
-    std::string folder = testing::TempDir() + "device";
+    std::string folder = testing::TempDir() + "device-" + std::to_string(getpid());
 
     void SetUp() override {
         std::filesystem::remove_all(folder);

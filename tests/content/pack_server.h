@@ -27,7 +27,7 @@ public:
         std::string name, content;
     };
     ServedPack Add(const std::vector<File>& files, const char* wrongName = nullptr) {
-        std::string path = testing::TempDir() + "packed.zip";
+        std::string path = testing::TempDir() + "packed-" + std::to_string(getpid()) + ".zip";
         auto* archive = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);
         for (auto& file : files) {
             auto* source = zip_source_buffer(archive, file.content.data(), file.content.size(), 0);

@@ -1,0 +1,116 @@
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <random>
+
+#include "content/host_screen.h"
+#include "content/module_catalogues.h"
+#include "content/pack_queues.h"
+#include "content/pack_steps.h"
+#include "fresh_device.h"
+#include "pack_server.h"
+
+// A program that is killed at any moment, again and again, while it fetches one version of a pack after the other. It does
+// so 20 times; MOKALA_KILLS=200 takes longer.
+
+namespace {
+
+constexpr int kFiles = 20;
+
+// Every file of a version says the same.
+std::vector<PackServer::File> Version(char letter) {
+    std::vector<PackServer::File> files;
+    for (int i = 0; i < kFiles; ++i) files.push_back({std::to_string(i) + "/text.txt", std::string(100'000, letter)});
+    return files;
+}
+
+Pack NextVersion(const std::vector<std::string>& urls) {
+    auto& songs = SongResService::getInstance();
+    auto known = songs.GetResInfo(1);
+    double version = 1;
+    if (known) ParseNumber(known->LocalVersion, version);
+    EnglishModuleResInfo song;
+    song.ResId = "1", song.LevelId = 1;
+    song.Version = std::to_string(int(version) + 1), song.LevelFile = urls[size_t(version) % urls.size()];
+    songs.UpdateList({song});
+    return songs.GetPack(1);
+}
+
+bool Prepare(const std::vector<std::string>& urls) {
+    auto pack = NextVersion(urls);
+    auto queue = Make<BatchDownloadQueue>();
+    queue->AddItem(Make<BatchDownloadItem>(pack, false));
+    queue->AddItem(Make<BatchUnZipItem>(pack, false));
+    bool isComplete = false;
+    queue->OnQueueComplete.Add([&](int) { isComplete = true; });
+    queue->Start();
+    while (queue->IsRuning) PlayFor(kStepSeconds);
+    return isComplete;
+}
+
+// The program that gets killed. Only the test below starts it.
+TEST(KilledProgram, DISABLED_FetchesForEver) {
+    HostScreen quiet;
+    HostScreen::Install(&quiet);
+    Folders::SetPersistent(std::getenv("KILLED_FOLDER"));
+    auto urls = Split(std::getenv("KILLED_URLS"), " ");
+    while (Prepare(urls)) {}
+}
+
+struct Kills : FreshDevice {
+    PackServer server;
+    std::vector<std::string> urls{server.Add(Version('a')).url, server.Add(Version('b')).url};
+
+    pid_t StartProgram() const {
+        setenv("KILLED_FOLDER", folder.c_str(), 1);
+        setenv("KILLED_URLS", Join(urls, " ").c_str(), 1);
+        const char* arguments[] = {"tests", "--gtest_filter=KilledProgram*", "--gtest_also_run_disabled_tests", nullptr};
+        posix_spawn_file_actions_t quietly;
+        posix_spawn_file_actions_init(&quietly);
+        for (int output : {1, 2}) posix_spawn_file_actions_addopen(&quietly, output, "/dev/null", O_WRONLY, 0);
+        pid_t program = 0;
+        EXPECT_EQ(posix_spawn(&program, "/proc/self/exe", &quietly, nullptr, const_cast<char**>(arguments), environ), 0);
+        posix_spawn_file_actions_destroy(&quietly);
+        return program;
+    }
+    // "a", "b", nothing, or "broken".
+    std::string WhatIsThere() const {
+        auto pack = folder + "/english/Song/Item1/";
+        if (!FolderExists(pack)) return "";
+        std::string letter;
+        for (int i = 0; i < kFiles; ++i) {
+            auto text = ReadFile(pack + std::to_string(i) + "/text.txt").ValueOr("");
+            if (text.size() != 100'000 || (i > 0 && text[0] != letter[0])) return "broken";
+            letter = text.substr(0, 1);
+        }
+        return letter;
+    }
+};
+
+TEST_F(Kills, LeaveEveryPackWholeAbsentOrResumable) {
+    auto* wanted = std::getenv("MOKALA_KILLS");
+    std::mt19937 random(7);
+    std::set<std::string> seen;
+    for (int kills = wanted ? std::atoi(wanted) : 20; kills > 0; --kills) {
+        auto program = StartProgram();
+        std::this_thread::sleep_for(std::chrono::microseconds(random() % 250'000));
+        kill(program, SIGKILL);
+        waitpid(program, nullptr, 0);
+        auto there = WhatIsThere();
+        ASSERT_NE(there, "broken");
+        auto pack = SongResService::getInstance().GetResInfo(1);
+        if (pack && pack->IsUnZiped) EXPECT_NE(there, "");
+        seen.insert(there);
+        Restart();
+    }
+    EXPECT_TRUE(seen.contains("a") && seen.contains("b")) << "the program never came so far";
+    HostScreen quiet;
+    HostScreen::Install(&quiet);
+    EXPECT_TRUE(Prepare(urls));
+    HostScreen::Install(nullptr);
+    EXPECT_NE(WhatIsThere(), "");
+    EXPECT_EQ(ListFiles(folder + "/english/Song"), std::vector<std::string>());
+    EXPECT_EQ(ListFolders(folder + "/unpacking"), std::vector<std::string>());
+}
+
+}  // namespace
