@@ -28,6 +28,7 @@ void GameManager::DestoryInstance() {
 }
 
 void GameManager::OnWake() {
+    if (_instance && _instance != this) return Destroy(object);  // one is enough
     _instance = this;
     object->name = "GameManager";
     CourseHost::OnWake();

@@ -5,7 +5,7 @@ class SpellTransition;
 class TransitionNativeSpell;
 
 // The host of the Pinyin course. It isn't made on demand, but stands in the course's first scene (template
-// PinYinPrefabs/GameManagerSpell) and stays from then on.
+// GameManagerSpell) and stays from then on.
 class GameManagerSpell : public CourseHost {
 public:
     static GameManagerSpell* Instance();  // none before that scene

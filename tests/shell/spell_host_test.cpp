@@ -17,7 +17,7 @@ protected:
         SpellCourse::Install(this);
         currentAppType = AppType::Spell;
         EXPECT_FALSE(GameManagerSpell::Instance());
-        Spawn("PinYinPrefabs/GameManagerSpell");
+        Spawn("GameManagerSpell");
         host = GameManagerSpell::Instance();
         back = static_cast<GameBackBehaviourSpell*>(host->object->Find("btnGameBack")->Get<GameBackBehaviour>());
         PlayFor(0.1);
@@ -41,7 +41,7 @@ protected:
 
 TEST_F(SpellHost, StaysTheOnlyOneWhenItsSceneOpensAgain) {
     Open("TransitionScene");
-    Spawn("PinYinPrefabs/GameManagerSpell");
+    Spawn("GameManagerSpell");
     PlayFor(0.1);
     EXPECT_EQ(FindAll<GameManagerSpell>().size(), 1u);
     EXPECT_EQ(GameManagerSpell::Instance(), host);
