@@ -4,6 +4,7 @@
 #include "base/preference_keys.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
+#include "shell/loading_ctrl.h"
 #include "shell/network_alert.h"
 #include "shell/transition.h"
 
@@ -23,8 +24,11 @@ GameManager* GameManager::Instance() {
 
 void GameManager::DestoryInstance() {
     if (!_instance) return;
+    auto* covering = _instance->ShownTransition();
+    bool hasBegun = !covering || covering->IsShow || covering->IsLeaving();
     Destroy(_instance->object);
     _instance = nullptr;
+    if (!hasBegun) LoadingCtrl::getInstance().LoadScene();  // nobody else will start it
 }
 
 void GameManager::OnWake() {
@@ -78,8 +82,10 @@ void GameManager::ShowNetworkAlert(const std::string& msg, const std::string& al
 
 // ---------- Transitions
 
+TransitionBehaviour* GameManager::ShownTransition() const { return transition ? transition->Get<TransitionBehaviour>() : nullptr; }
+
 void GameManager::ShowTransition(bool /*autoTranstion*/, LoadingType loadingType) {
-    auto* showing = transition ? transition->Get<TransitionBehaviour>() : nullptr;
+    auto* showing = ShownTransition();
     if (showing && !showing->IsLeaving()) {
         if (showing->IsShow) showing->FinishShowTransition();  // else it begins by itself when it has covered everything
         return;
@@ -93,6 +99,5 @@ void GameManager::ShowTransition(bool /*autoTranstion*/, LoadingType loadingType
 }
 
 void GameManager::HideTransition() {
-    auto* behaviour = transition ? transition->Get<TransitionBehaviour>() : nullptr;
-    if (behaviour) behaviour->HideTransition();
+    if (auto* showing = ShownTransition()) showing->HideTransition();
 }

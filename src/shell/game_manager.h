@@ -45,6 +45,8 @@ protected:
 
 private:
     SC_PRIVATE;
+    TransitionBehaviour* ShownTransition() const;
+
     static Ref<GameManager> _instance;
     Ref<SceneObject> transition;
 };

@@ -48,6 +48,15 @@ TEST_F(WithHost, ASecondWayBeginsAtOnceUnderAScreenThatIsUp) {
     EXPECT_EQ(ActiveSceneName(), "ComingSoonScene");
 }
 
+TEST_F(WithHost, ANewHostDoesNotStopTheWayThatTheOldOneWasCovering) {
+    Go(LoadingType::TransitionGame);
+    PlayFor(0.3);
+    Enter(AppType::English);
+    PlayFor(0.3);
+    EXPECT_EQ(ActiveSceneName(), "Start");
+    EXPECT_FALSE(LoadingCtrl::getInstance().IsLoading);
+}
+
 TEST_F(WithHost, LoadingSceneBeginsAfterASecondAndOffersAWayBackAfterTen) {
     Go(LoadingType::Loading2);
     PlayFor(0.9);
