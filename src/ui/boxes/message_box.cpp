@@ -30,6 +30,12 @@ void Write(Text* text, const std::string& words) {
 
 }  // namespace
 
+MessageBoxBehaviour* MessageBoxBehaviour::Of(BoxStyle style) {
+    auto boxes = FindAll<MessageBoxBehaviour>(true);
+    auto found = std::ranges::find(boxes, style, &MessageBoxBehaviour::style);
+    return found == boxes.end() ? nullptr : *found;
+}
+
 void MessageBoxBehaviour::OnWake() {
     auto& row = RowOf(style);
     if (!row.scaled && row.tabletScale != 1 && ApplicationUtil::IsDeviceForPad())

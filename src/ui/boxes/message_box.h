@@ -28,6 +28,9 @@ public:
     void OnClickCancel() { Close(cancelAction); }
     void OnClickConfirm() { Close(confirmAciton); }
 
+    // That of the host which is there now; null when there is none.
+    static MessageBoxBehaviour* Of(BoxStyle style);
+
     void OnWake() override;
     void OnStart() override;
 

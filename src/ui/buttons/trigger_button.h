@@ -1,0 +1,74 @@
+#pragma once
+#include "engine/prelude.h"
+
+namespace engine {
+class Canvas;
+}
+
+enum class ColliderType { _Collider, _Collider2D };
+SC_ENUM(ColliderType, _Collider, _Collider2D)
+
+// Makes a button of anything in the world that has a collider. It answers a press by colour or by shrinking, and a second
+// click only after a short while.
+class TriggerButtonComponent : public Component {
+public:
+    Event<> ClickEvent;
+    Color normalColor{1, 1, 1, 1}, enterColor{245 / 255.f, 245 / 255.f, 245 / 255.f, 1};
+    Color pressdownColor{200 / 255.f, 200 / 255.f, 200 / 255.f, 1}, disableColor{200 / 255.f, 200 / 255.f, 200 / 255.f, 128 / 255.f};
+    ColliderType RayCasterType = ColliderType::_Collider;
+    bool scaleAnim = false;  // shrinks instead of changing its colour
+    bool feedback = true;
+    bool Interactable = true;
+    float touch_interal = 0.2f;  // seconds
+
+    // While the button is there, it and all other things of the world win over these canvases.
+    bool IgnoreUI = false;
+    std::vector<Ref<Canvas>> blockGraphic;
+    void FixGraphic(bool value);
+
+    void OnStart() override;
+    void OnFrame() override;
+    void OnEnable() override { FixGraphic(true); }
+    void OnDisable() override { FixGraphic(false); }
+    void OnPointerEnter(const PointerEvent&) override;
+    void OnPointerExit(const PointerEvent&) override;
+    void OnPointerDown(const PointerEvent&) override;
+    void OnPointerUp(const PointerEvent&) override;
+    void OnPointerClick(const PointerEvent&) override;
+
+private:
+    SC_PRIVATE;
+    friend class TriggerButton;
+    bool Reacts() const { return Interactable && hasCollider; }
+    void Show(Color color);
+    void LetObjectsWin(bool value);
+
+    Vec3 origin_scale{1, 1, 1};
+    bool hasCollider = true;
+    bool isDelay = false;
+    float current_time = 0;
+    bool isChange = false, isChangeIgnoreUI = false;  // what was last brought into effect
+};
+
+// The way to it for code: TriggerButton answer("Answer1", ColliderType::_Collider2D); answer->scaleAnim = true;
+// An object that isn't there is logged, and clicks on it never come.
+class TriggerButton {
+public:
+    explicit TriggerButton(const std::string& name, ColliderType RayCasterType = ColliderType::_Collider);
+    explicit TriggerButton(SceneObject* object, ColliderType RayCasterType = ColliderType::_Collider);
+
+    void AddClickListener(Action action);
+    void AddStaticClickListener(Action action);  // the only one then
+    void RemoveAllClickListener();
+    void SetIgnoreUI(bool value);
+    void FixGraphic(bool value);
+
+    const std::string& Name() const { return name; }
+    SceneObject* Target() const { return component ? component->object : nullptr; }
+    TriggerButtonComponent* operator->() const { return component.operator->(); }
+    explicit operator bool() const { return component; }
+
+private:
+    std::string name;
+    Ref<TriggerButtonComponent> component;
+};

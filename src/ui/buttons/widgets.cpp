@@ -1,0 +1,78 @@
+#include "ui/buttons/widgets.h"
+
+#include "engine/ui/text.h"
+#include "ui/boxes/message_box.h"
+
+void MButton::OnWake() { onClick.Add(this, &MButton::OnClick); }
+
+void MButton::OnClick() {
+    isClick = true;
+    interactable = false;
+}
+
+void MButton::OnFrame() {
+    if (!isClick) return;
+    gapTime += Time::Delta();
+    if (gapTime <= dealTime) return;
+    gapTime = 0;
+    interactable = true;
+    isClick = false;
+}
+
+// ---------- SwitchButton
+
+namespace {
+constexpr float kKnobWay = 32;  // to each side of the middle; on is left
+}
+
+float SwitchButton::Goal() const { return isOn ? -kKnobWay : kKnobWay; }
+
+void SwitchButton::OnClickButton() {
+    auto* box = isOn || AlertMsg.empty() ? nullptr : MessageBoxBehaviour::Of(BoxStyle::Spell);
+    if (!box) return clickButton();
+    auto confirm = [self = Ref(this)] {
+        if (self) self->clickButton();
+    };
+    box->ShowConfirmBox(AlertMsg, confirm, {}, TextAlign::MiddleCenter, AlertLeftButtonText, AlertRightButtonText, AlertTitle);
+}
+
+void SwitchButton::clickButton() {
+    runAnima = true;
+    isOn = !isOn;
+    if (ValueChange) ValueChange(isOn);
+}
+
+void SwitchButton::SetIsOn(bool value) {
+    isOn = value;
+    if (runAnima || !imageSelect) return;
+    Vec3 place = imageSelect->LocalPosition();
+    if (place.x == Goal()) return;
+    imageSelect->SetLocalPosition({Goal(), place.y, place.z});
+    SetText();
+}
+
+void SwitchButton::OnFrame() {
+    if (!runAnima || !imageSelect) return;
+    float direction = isOn ? -1 : 1;
+    Vec3 place = imageSelect->LocalPosition();
+    place.x += direction * speed * Time::Delta();
+    bool isThere = place.x * direction >= kKnobWay;
+    if (isThere) place.x = Goal();
+    imageSelect->SetLocalPosition(place);
+    if (!isThere) return;
+    runAnima = false;
+    SetText();
+}
+
+void SwitchButton::SetText() {
+    auto* words = imageSelect ? imageSelect->Find("Text") : nullptr;
+    auto* label = words ? words->Get<Text>() : nullptr;
+    if (!label) return;
+    const std::string& chosen = isOn ? LeftText : RightText;
+    label->text = !chosen.empty() ? chosen : isOn ? "开启" : "关闭";
+}
+
+SC_CLASS(MButton, Button, dealTime, OnClick)
+SC_CLASS(SwitchButton, Component, imageSelect, LeftText, RightText, AlertMsg, AlertTitle, AlertLeftButtonText, AlertRightButtonText,
+         ValueChange, isOn, speed, IsOn, SetIsOn, OnClickButton, clickButton, SetText)
+SC_CLASS(ButtonClickHandler, Component, DidClickEvent)

@@ -1,0 +1,36 @@
+#pragma once
+#include "ui/carousel/auto_center_layout.h"
+
+namespace Layout {
+
+// The small carousel: it works out from the layout where each cell is in the middle, and tweens there after a drag. Its
+// cells lie in a row, column or grid layout.
+class AutoCenterByTween : public Component {
+public:
+    SceneObject* CurCenterChildItem() const;  // null before the first drag, and while one begins
+
+    AutoCenterLayoutDirection Dir = AutoCenterLayoutDirection::Horizontal;
+    float ToCenterTime = 0.5f;
+    float CenterScale = 1, UnCenterScale = 0.9f;
+
+    void OnWake() override;
+    void OnStart() override { SetCellScale(); }
+    void OnBeginDrag(const PointerEvent&) override;
+    void OnDrag(const PointerEvent&) override;
+    void OnEndDrag(const PointerEvent&) override;
+
+private:
+    SC_PRIVATE;
+    void FindPositions();
+    void ChooseNearest();
+    void SetCellScale();
+    bool IsHorizontal() const { return Dir == AutoCenterLayoutDirection::Horizontal; }
+
+    Ref<ScrollView> _scrollView;
+    Ref<SceneObject> _content;
+    std::vector<float> _childrenPos;  // of the content, for each cell
+    float _targetPos = 0;
+    int _curCenterChildIndex = -1;
+};
+
+}  // namespace Layout

@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/prelude.h"
+
+// A place that things can be dragged to. It broadcasts (leave, thing, place) when one of them comes or goes.
+class MoveTargetObject : public Component {
+public:
+    std::string messengerName;  // "CollisionTarget" when empty
+    std::string triggerName;    // with which the names of those things begin
+
+    void OnContactEnter(const Contact& contact) override { Tell(contact, false); }
+    void OnContactExit(const Contact& contact) override { Tell(contact, true); }
+
+private:
+    void Tell(const Contact&, bool leave);
+};
+
+// Lets a child drag things with colliders to the places above. What is dropped on a right place goes there, everything
+// else goes home. The game says what may be dragged and what is right; without its answer nothing is.
+class MoveTargetTouch : public Component {
+public:
+    template <class T> using OfTwo = std::function<T(SceneObject* dragged, SceneObject* target)>;
+
+    bool IsCopy = false;                 // drags a copy, which ends when it is back home
+    bool AutoMoveToTarget = false;       // judges at the touch of a place, not at the drop
+    bool IsMoveToTouchPosition = false;  // what is right stays where it is dropped
+    std::string MessengerName;           // "CollisionTarget" when empty
+    float MoveObjectZ = 0;               // while it is dragged
+    float MoveSpeed = 0.5f, MoveOriginSpeed = 0.5f, RotateSpeed = 0.5f, ScaleSpeed = 0.5f;  // seconds
+
+    std::function<bool(SceneObject*)> Condition;
+    OfTwo<bool> CheckCorrect;
+    std::function<void(SceneObject*)> MouseDownCallback, MouseUpCallback, MoveOriginCompleteCallback;
+    std::function<void(SceneObject*, Vec3)> MoveObjectInject;
+    std::function<Vec3(SceneObject*, Vec3)> MoveOriginInject;  // may send it elsewhere
+    OfTwo<Vec3> MoveTargetPosition, RotationTargetVector, ScaleTargetVector;
+    OfTwo<SceneObject*> RotationTargetObject, ScaleTargetObject;
+    OfTwo<void> MoveTargetCallback, MoveTargetCompleteCallback;
+
+    void ModifyMessengerName(const std::string& name);
+    void CollisionTarget(bool leave, SceneObject* touch, SceneObject* target);
+    void TweenOncomplete(const std::string& text);
+
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    SC_PRIVATE;
+    void Press();
+    void Follow();
+    void CheckInTarget();
+    void MoveOrigin();
+    void MoveToTarget();
+    Vec3 Destination() const;
+    std::function<void()> Completed(std::string text);
+
+    bool isTouched = false, isInTarget = false, isMoveing = false;
+    Ref<SceneObject> touchObject, targetObject;
+    std::optional<Vec3> originPosition;
+    Vec3 offset;
+};

@@ -1,0 +1,66 @@
+#pragma once
+#include "engine/prelude.h"
+#include "engine/ui/canvas.h"
+
+// What brings a screen that was drawn for one shape of display onto another. Each acts once, when its object appears.
+
+// Gives a canvas its design size for this screen. A shape that the table lacks leaves it as it is.
+class CanvasFixed : public Component {
+public:
+    void SetResolution(double value);  // by aspect, cut to two decimals
+    void OnStart() override;
+};
+struct CanvasFixedUtil {
+    static void SetResolution(SceneObject* canvas);
+};
+
+// Lets a canvas scale by its width on narrow screens and by its height on wide ones.
+class UICanvasFixed : public Component {
+public:
+    float standard_width = 1920, standard_height = 1080;
+
+    bool Fixed(int width, int height);  // the screen's; false when nothing was changed
+    void OnStart() override;
+};
+
+// Size and place of the back button, its first child.
+class CanvasBackUtils : public Component {
+public:
+    void OnWake() override;
+};
+
+// A canvas that outlives its scene.
+class CanvasGlobal : public Component {
+public:
+    void OnWake() override;
+};
+
+// Lets a layer of sprites follow the scale of a canvas.
+class Native2DLayerScaler : public Component {
+public:
+    Ref<Canvas> referenceCanvas;
+    void OnStart() override;
+};
+
+// Moves things that stand at the edge of a narrow screen to the edge of this one.
+struct ScreenFixedUtil {
+    static void Fixed(SceneObject* needFixedItem);
+    static void Fixed(SceneObject* needFixedItem, Vec3 offset);  // of the narrow screen's middle
+};
+
+namespace FixedTools {
+
+// Sees to it that its object has what it needs, and goes.
+class UIComponentFixed : public Component {
+public:
+    enum class Mask { None, Canvas, Text, Button, Image };
+    Mask mask = Mask::None;
+    bool auto_repair = false;
+
+    void ScanComponent();
+    void OnWake() override { ScanComponent(); }
+    void OnStart() override { Destroy(this, 1); }
+};
+
+}  // namespace FixedTools
+SC_ENUM(FixedTools::UIComponentFixed::Mask, None, Canvas, Text, Button, Image)

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "ui/lists/recycling_list.h"
+
+// The list that scrolls up and down.
+class UIVertical : public RecyclingList {
+public:
+    using ItemClicked = std::function<void(std::string caption, int index)>;
+
+    void SetOffset(int x, int y) { offsetX = x, offsetY = y; }
+
+    void InitList(int count, UpdateListItemEvent updateItem);
+    // A tap on an item moves the selection marker there and tells the caption of its child "Text". Doesn't scroll.
+    void InitList(int count, ItemClicked callback_method, UpdateListItemEvent updateItem);
+    void InitListB(int count, ItemClicked callback_method, UpdateListItemEvent updateItem);  // on a content of its own size
+    void InitListForVideo(int count, int columnCountNum, UpdateListItemEvent updateItem, bool isShowAll = false);
+    void CleanButton();
+    void clickType(SceneObject* eventargs, const std::string& name);
+
+    Ref<SceneObject> Content;
+    Ref<Button> ButtonSelect;  // the selection marker
+
+protected:
+    Vec2 ContentSize(int count) const override;
+    Vec2 GetPos(int index) const override;
+    Button* ButtonOf(SceneObject* item) const override { return item->GetBelow<Button>(); }
+    SceneObject* Marker() const override { return ButtonSelect ? ButtonSelect->object : nullptr; }
+
+private:
+    SC_PRIVATE;
+    void ResetContent();
+    bool isForVideo = false;
+};

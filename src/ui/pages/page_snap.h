@@ -1,0 +1,55 @@
+#pragma once
+#include "engine/prelude.h"
+#include "engine/ui/scroll_view.h"
+
+// What all views that turn pages have in common. They sit on a scroll view and bring it to a stop whenever a finger lifts;
+// they differ in where the stops are, in which one a drag leads to, and in how they move there. Stops and positions are
+// those of the scroll view: from 0 (left, bottom) to 1.
+class PageSnap : public Component {
+public:
+    // The new page, whenever it has really changed.
+    std::function<void(int)> OnPageChanged;
+
+    int GetCurrentPageIndex() const { return currentPageIndex; }
+    const std::vector<float>& Stops() const { return posList; }
+    bool IsMoving() const { return !stopMove; }
+
+    void pageTo(int index);  // at once
+    void SetPageIndex(int index);
+
+    void OnWake() override { rect = Get<ScrollView>(); }
+    void OnFrame() override;
+    void OnBeginDrag(const PointerEvent&) override;
+    void OnEndDrag(const PointerEvent&) override;
+
+    float smooting = 4;     // moves a second
+    float sensitivity = 0;  // how much farther than the finger a drag counts
+
+protected:
+    SC_PRIVATE;
+    enum class Motion { Slowing, Even };
+    explicit PageSnap(bool isVertical = false, Motion motion = Motion::Slowing) : isVertical(isVertical), motion(motion) {}
+
+    virtual int PageAfterDrag(float /*start*/, float end) const { return Nearest(end); }
+    virtual void TurnTo(int page, float /*dragged*/) { SetPageIndex(page); }  // when the way there begins
+
+    int Nearest(float position) const;  // the lower one of two
+    void MoveTo(int page);
+    float Position() const;
+    void SetPosition(float position);
+    SceneObject* Content() const { return rect ? rect->content.Get() : nullptr; }
+
+    bool isVertical;
+    const Motion motion;
+    Ref<ScrollView> rect;
+    std::vector<float> posList;
+    int currentPageIndex = 0;
+
+private:
+    bool isDrag = false, stopMove = true;
+    float startTime = 0;  // of the move, in seconds since then
+    float startMovePosition = 0, targethorizontal = 0, startDragHorizontal = 0;
+};
+
+// Stops for pages that lie one after the other, `step` apart in a content that is `hidden` larger than its view.
+std::vector<float> PageStops(int pages, float step, float hidden);

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/prelude.h"
+
+// Runs what was asked for when the scene ends.
+class DestroyDelegateComponent : public Component {
+public:
+    std::vector<Action> callback;
+    void OnDestroy() override;
+};
+
+struct DestroyDelegate {
+    static void CreateDelegate(Action callback);
+    static void CleanDelegate();  // none of them runs
+};
+
+namespace StaticUtilities {
+struct Extension {
+    template <class T> static void Ext_Component_GetReference(SceneObject* object, Ref<T>& reference) { reference = object->Get<T>(); }
+    static void Ext_Transform_ChangeLocalScale(SceneObject* object, const std::vector<float>& values);  // one to three
+    static TaskHandle Ext_Routine_StartRoutineWithCallback(Component* host, Action callback, float time);
+    static void Ext_Screen_WhenIsPadRuntime(const Component* host, const Action& action);  // at once, or never
+};
+}  // namespace StaticUtilities

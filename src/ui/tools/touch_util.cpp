@@ -1,0 +1,18 @@
+#include "ui/tools/touch_util.h"
+
+#include "engine/gfx/camera.h"
+#include "engine/input/input.h"
+#include "engine/physics/collider.h"
+
+Vec3 TouchUtil::GetCurrentPlatformClickPosition(Camera* camera) {
+    return camera ? camera->ScreenToWorld(Input::PointerPosition()) : Vec2();
+}
+
+SceneObject* TouchUtil::ObjectUnderPointer(uint32_t layers) {
+    Vec2 point = GetCurrentPlatformClickPosition(Camera::Main());
+    auto found = CollidersAt(point, {.layers = layers, .dimension = Dimension::Flat});
+    return found.empty() ? nullptr : found.front()->object;
+}
+
+SC_STATIC(TouchUtil, GetCurrentPlatformClickPosition, ObjectUnderPointer)
+SC_DEFAULTS(TouchUtil, ObjectUnderPointer, uint32_t(0xFFFFFFFF))

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/prelude.h"
+
+namespace engine {
+class Camera;
+class Collider;
+}
+
+// The pointer in the world, for those who look at it themselves in every frame.
+struct TouchUtil {
+    // Of mouse or first finger, seen through this camera; z is 0.
+    static Vec3 GetCurrentPlatformClickPosition(Camera* camera);
+
+    // The front-most thing with a flat collider under the pointer, through the main camera; null when there is none.
+    static SceneObject* ObjectUnderPointer(uint32_t layers = 0xFFFFFFFF);
+};

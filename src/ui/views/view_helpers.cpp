@@ -1,0 +1,129 @@
+#include "ui/views/view_helpers.h"
+
+#include "engine/gfx/camera.h"
+#include "engine/motion/tween.h"
+
+// ---------- ScrollViewNevigation
+
+void ScrollViewNevigation::OnStart() {
+    if (!scrollRect) scrollRect = Get<ScrollView>();
+    if (!viewport) viewport = object->Find("Viewport");
+    if (!content) content = object->Find("Viewport/Content");
+}
+
+void ScrollViewNevigation::Nevigate(SceneObject* item, float time) {
+    if (!item || !scrollRect || !viewport || !content) return;
+    auto middle = [this](SceneObject* o) { return object->ToLocal(o->ToWorld(o->LocalRect().Center())); };
+    Vec2 way = middle(viewport) - middle(item), hidden = content->Size() - viewport->Size();
+    Vec2 from = scrollRect->Position(), to = from;
+    if (hidden.x > 0) to.x = Clamp01(from.x - way.x / hidden.x);
+    if (hidden.y > 0) to.y = Clamp01(from.y - way.y / hidden.y);
+    Tween::Value(this, 0, 1, time, [view = scrollRect, from, to](float part) {
+        if (view) view->SetPosition(Lerp(from, to, part));
+    });
+}
+
+// ---------- CircleImageWidget
+
+CircleImageWidget::Shape CircleImageWidget::Now() const {
+    return {Clamp01(FillPercent), Fill ? 0 : std::clamp(Thickness, 0.f, object->Size().x / 2), CenterPivot, std::clamp(Segements, 3, 1000)};
+}
+
+void CircleImageWidget::Draw(Painter& painter) {
+    if (Shape now = Now(); !(now == built)) built = now, ShowAnew();
+    MeshImage::Draw(painter);
+}
+
+void CircleImageWidget::Build(Mesh& mesh) {
+    Rect area = object->LocalRect();
+    Vec2 center = area.Min() + area.Size() * CenterPivot;
+    auto [part, thickness, pivot, segments] = built;
+    float radius = std::min(area.width, area.height) / 2;
+    int count = int(std::ceil(part * float(segments)));
+    bool isClosed = part == 1;
+    auto add = [&](float distance, int step) {
+        float angle = 2 * std::numbers::pi_v<float> * float(step) / float(segments);
+        Vec2 p = center + Vec2(std::cos(angle), std::sin(angle)) * distance;
+        p = {std::clamp(p.x, area.x, area.Right()), std::clamp(p.y, area.y, area.Top())};
+        mesh.Add(p, TextureAt(p));
+    };
+    if (Fill) {
+        add(0, 0);
+        for (int j = 0; j < count; ++j) add(radius, j);
+        for (int i = 1; i < count; ++i) mesh.AddTriangle(i, 0, i + 1);
+        if (isClosed) mesh.AddTriangle(count, 0, 1);
+        return;
+    }
+    for (int j = 0; j < count; ++j) add(radius - thickness, j), add(radius, j);
+    for (int j = 0; j < (isClosed ? count : count - 1); ++j) {
+        int inner = 2 * j, next = 2 * ((j + 1) % count);
+        mesh.AddTriangle(inner + 1, inner, next + 1);
+        mesh.AddTriangle(inner, next, next + 1);
+    }
+}
+
+// ---------- ImageItem
+
+void ImageItem::OnStart() {
+    if (!scrollRect) return;
+    scrollPosY = scrollRect->Position().y;
+    scrollSize = scrollRect->Size();
+    halfHeight = scrollSize.y * scrollRect->WorldScale().y / 2;
+}
+
+void ImageItem::OnFrame() {
+    if (halfHeight <= 0 || imgRectWidth == 0) return;
+    float nearness = std::max(0.f, 1 - std::abs(object->Position().y - scrollPosY) / halfHeight);
+    float length = scrollSize.x * (offset + nearness * (1 - offset));
+    float scale = length / imgRectWidth + 0.15f;
+    object->SetLocalScale({scale, scale, 1});
+}
+
+// ---------- follow
+
+void follow::OnFrame() {
+    auto* camera = Camera::Main();
+    if (!target || !UI || !UI_canvas || !camera) return;
+    Vec2 pixel = camera->WorldToScreen(target->Position());
+    auto* through = UI_canvas->Through();
+    Vec2 point = UI_canvas->object->ToLocal(through ? through->ScreenToWorld(pixel) : pixel);
+    UI->SetAnchoredPosition(point - Vec2(offset));
+}
+
+// ---------- RectTransformExtensions
+
+namespace {
+
+struct AnchorRow {
+    Vec2 min, max;
+};
+constexpr AnchorRow kAnchors[] = {  // in the order of AnchorPresets; one keeps the anchors as they are
+    {{0, 1}, {0, 1}},    {{0.5f, 1}, {0.5f, 1}},       {{1, 1}, {1, 1}},
+    {{0, 0.5f}, {0, 0.5f}}, {{0.5f, 0.5f}, {0.5f, 0.5f}}, {{1, 0.5f}, {1, 0.5f}},
+    {{0, 0}, {0, 0}},    {{0.5f, 0}, {0.5f, 0}},       {{1, 0}, {1, 0}},
+    {},
+    {{0, 0}, {0, 1}},    {{1, 0}, {1, 1}},             {{0.5f, 0}, {0.5f, 1}},
+    {{0, 1}, {1, 1}},    {{0, 0.5f}, {1, 0.5f}},       {{0, 0}, {1, 0}},
+    {{0, 0}, {1, 1}},
+};
+
+}  // namespace
+
+void RectTransformExtensions::SetAnchor(SceneObject* source, AnchorPresets allign, int offsetX, int offsetY) {
+    source->SetAnchoredPosition({float(offsetX), float(offsetY)});
+    if (allign == AnchorPresets::BottomStretch || size_t(allign) >= std::size(kAnchors)) return;
+    auto& row = kAnchors[size_t(allign)];
+    source->SetAnchors(row.min, row.max);
+}
+
+void RectTransformExtensions::SetPivot(SceneObject* source, PivotPresets preset) {
+    if (preset > PivotPresets::BottomRight) return;
+    source->SetPivot({float(int(preset) % 3) / 2, 1 - float(int(preset) / 3) / 2});
+}
+
+SC_CLASS(ScrollViewNevigation, Component, scrollRect, viewport, content, Nevigate)
+SC_CLASS(CircleImageWidget, MeshImage, FillPercent, Fill, Thickness, Segements, CenterPivot)
+SC_CLASS(ImageItem, Component, scrollRect, offset, imgRectWidth)
+SC_CLASS(follow, Component, target, UI, UI_canvas, offset)
+SC_STATIC(RectTransformExtensions, SetAnchor, SetPivot)
+SC_DEFAULTS(RectTransformExtensions, SetAnchor, 0, 0)
