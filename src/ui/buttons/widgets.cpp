@@ -25,6 +25,11 @@ namespace {
 constexpr float kKnobWay = 32;  // to each side of the middle; on is left
 }
 
+void SwitchButton::OnWake() {
+    SetIsOn(isOn);
+    SetText();
+}
+
 float SwitchButton::Goal() const { return isOn ? -kKnobWay : kKnobWay; }
 
 void SwitchButton::OnClickButton() {

@@ -31,6 +31,7 @@ public:
     std::string LeftText, RightText;  // for on and off
     std::string AlertMsg, AlertTitle, AlertLeftButtonText, AlertRightButtonText;  // none is asked without a message
 
+    void OnWake() override;
     void OnFrame() override;
 
 private:

@@ -35,11 +35,12 @@ void AutoCenterLayout::OnStart() {
     auto* canvas = Canvas::Of(*object);
     auto* camera = Camera::Main();
     if (!grid || !canvas || !camera) return;
+    grid->LayoutNow();
+    padding = Count() ? Cell(0)->AnchoredPosition().x : 0;
     auto* through = canvas->Through();
     float halfWidth = canvas->referenceSize.y * (through ? through : camera)->Aspect() * 0.5f;
     grid->paddingLeft = float(PaddingLeft(camera->Aspect(), std::trunc(halfWidth)));
     if (supportPad && camera->Aspect() <= kWide) canvas->match = targetScale;
-    padding = Count() ? Cell(0)->AnchoredPosition().x : 0;
     SetCellScale();
     grid->SetEnabled(true);
     Start(MeasurePadding());

@@ -15,10 +15,6 @@ void RecyclingList::InitData() {
     (growsRows ? rowCount : columnCount) += 2;
     m_createCount = columnCount > 0 && rowCount > 0 ? columnCount * rowCount : 0;
     if (m_createCount < 1) return LogError("横纵不能为0！");
-    if (auto* scroll = Get<ScrollView>()) {
-        scroll->onChange.RemoveAllOf(this);
-        scroll->onChange.Add(this, [this](Vec2) { OnValueChange(); });
-    }
     if (itemParent) itemParent->SetPivot({0, 1});
     if (itemObj) itemObj->SetActive(false);
 }
@@ -45,7 +41,6 @@ void RecyclingList::Fill(int count, Clicked clicked, UpdateListItemEvent updateI
     m_showCount = isShowAll ? m_listCount : std::min(m_listCount, m_createCount);
     lastStartIndex = 0;
     Bind(0, m_showCount);
-    OnValueChange();  // where the content isn't at its start
 }
 
 void RecyclingList::Refresh(int count, UpdateListItemEvent updateItem) {

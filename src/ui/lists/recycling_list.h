@@ -17,7 +17,7 @@ public:
     using UpdateListItemEvent = std::function<void(SceneObject* item, int index)>;
 
     void Init(int width, int heigh, int column, int row);
-    // Makes one of the counts larger by two, for what is half in view, and listens to the scroll view.
+    // Makes one of the counts larger by two, for what is half in view.
     void InitData();
     // For a new count, with the scroll position kept.
     void Refresh(int count, UpdateListItemEvent updateItem);
@@ -29,6 +29,8 @@ public:
     Ref<SceneObject> itemObj;           // what items are copies of
 
     SceneObject* ItemOf(int index) const;  // null when it isn't in view
+
+    void OnLateFrame() override { OnValueChange(); }
 
 protected:
     SC_PRIVATE;

@@ -64,7 +64,9 @@ void UIHorizontal::clickType(SceneObject* eventargs) {
 }
 
 void UIHorizontal::SetSelectItem(int itemIndex) {
+    selectedIndex = itemIndex;
     if (auto* item = ItemOf(itemIndex)) clickType(item);
+    else if (auto* marker = Marker()) marker->SetActive(false);
 }
 
 void UIHorizontal::ItemChanged(SceneObject* item, int index) {
@@ -130,3 +132,4 @@ Task<> UIHorizontal::LoadThumb(std::string url, Ref<Image> image) {
 SC_CLASS(UIHorizontal, RecyclingList, ButtonSelect, SetOffset, InitList, InitActivityList, clickType, SetSelectItem, SetItemThumb,
          SetImage)
 SC_DEFAULTS(UIHorizontal, SetItemThumb, std::vector<int>{0})
+SC_ORDER(UIHorizontal, 10)  // after the scroll view has moved

@@ -25,41 +25,11 @@ void ScrollViewNevigation::Nevigate(SceneObject* item, float time) {
 
 // ---------- CircleImageWidget
 
-CircleImageWidget::Shape CircleImageWidget::Now() const {
-    return {Clamp01(FillPercent), Fill ? 0 : std::clamp(Thickness, 0.f, object->Size().x / 2), CenterPivot, std::clamp(Segements, 3, 1000)};
-}
-
 void CircleImageWidget::Draw(Painter& painter) {
-    if (Shape now = Now(); !(now == built)) built = now, ShowAnew();
-    MeshImage::Draw(painter);
-}
-
-void CircleImageWidget::Build(Mesh& mesh) {
-    Rect area = object->LocalRect();
-    Vec2 center = area.Min() + area.Size() * CenterPivot;
-    auto [part, thickness, pivot, segments] = built;
-    float radius = std::min(area.width, area.height) / 2;
-    int count = int(std::ceil(part * float(segments)));
-    bool isClosed = part == 1;
-    auto add = [&](float distance, int step) {
-        float angle = 2 * std::numbers::pi_v<float> * float(step) / float(segments);
-        Vec2 p = center + Vec2(std::cos(angle), std::sin(angle)) * distance;
-        p = {std::clamp(p.x, area.x, area.Right()), std::clamp(p.y, area.y, area.Top())};
-        mesh.Add(p, TextureAt(p));
-    };
-    if (Fill) {
-        add(0, 0);
-        for (int j = 0; j < count; ++j) add(radius, j);
-        for (int i = 1; i < count; ++i) mesh.AddTriangle(i, 0, i + 1);
-        if (isClosed) mesh.AddTriangle(count, 0, 1);
-        return;
-    }
-    for (int j = 0; j < count; ++j) add(radius - thickness, j), add(radius, j);
-    for (int j = 0; j < (isClosed ? count : count - 1); ++j) {
-        int inner = 2 * j, next = 2 * ((j + 1) % count);
-        mesh.AddTriangle(inner + 1, inner, next + 1);
-        mesh.AddTriangle(inner, next, next + 1);
-    }
+    part = FillPercent;
+    thickness = Fill ? 0 : std::clamp(Thickness, 0.f, object->Size().x / 2);
+    segments = Segements;
+    ShapeImage::Draw(painter);
 }
 
 // ---------- ImageItem
@@ -122,7 +92,7 @@ void RectTransformExtensions::SetPivot(SceneObject* source, PivotPresets preset)
 }
 
 SC_CLASS(ScrollViewNevigation, Component, scrollRect, viewport, content, Nevigate)
-SC_CLASS(CircleImageWidget, MeshImage, FillPercent, Fill, Thickness, Segements, CenterPivot)
+SC_CLASS(CircleImageWidget, ShapeImage, FillPercent, Fill, Thickness, Segements)
 SC_CLASS(ImageItem, Component, scrollRect, offset, imgRectWidth)
 SC_CLASS(follow, Component, target, UI, UI_canvas, offset)
 SC_STATIC(RectTransformExtensions, SetAnchor, SetPivot)

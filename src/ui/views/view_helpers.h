@@ -14,27 +14,14 @@ public:
 };
 
 // A picture cut out as a disc, a sector or a ring, counter-clockwise from the right.
-class CircleImageWidget : public MeshImage {
+class CircleImageWidget : public ShapeImage {
 public:
     float FillPercent = 1;  // of the full turn
     bool Fill = true;       // false: a ring
     float Thickness = 5;    // of the ring, up to half the width
     int Segements = 20;     // of a full turn
-    static inline float CenterPivot = 0.5f;
 
     void Draw(Painter&) override;
-
-protected:
-    void Build(Mesh& mesh) override;
-
-private:
-    struct Shape {
-        float part, thickness, center;
-        int segments;
-        bool operator==(const Shape&) const = default;
-    };
-    Shape Now() const;
-    Shape built{};
 };
 
 // Makes a picture smaller the farther it is from the middle line of a scrolling area.
