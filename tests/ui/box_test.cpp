@@ -75,4 +75,20 @@ TEST_F(Boxes, RunOnlyTheActionOfWhatTheyShow) {
     EXPECT_FALSE(box->IsShowBox());
 }
 
+TEST_F(Boxes, HaveRoomForLongTexts) {
+    auto* box = Open("PanelMessage");
+    auto* text = box->object->Find("PanelMessageBg/Msg")->Get<Text>();
+    box->ShowMsgBox("短");
+    Step();
+    float usual = text->fontSize;
+    std::string all;
+    for (int i = 0; i < 20; ++i) all += "服务器说了很多很多话，";
+    box->ShowMsgBox(all);
+    Step();
+    EXPECT_LE(text->Layout().Size().y, text->object->Size().y);
+    box->ShowMsgBox("短");
+    Step();
+    EXPECT_EQ(text->fontSize, usual);
+}
+
 }  // namespace

@@ -62,7 +62,7 @@ void Show(const Entry& entry) {
     if (!shown) return;
     SceneObject* canvas = nullptr;
     if (shown->Root().HasRect()) canvas = NewObject("Canvas")->Add<Canvas>()->object;
-    shown->Spawn(canvas);
+    shown->Spawn(canvas)->SetActive(true);  // panels wait hidden
 }
 
 // What files of other kinds, such as controllers and skeletons, name in vain is logged when a screen uses them.

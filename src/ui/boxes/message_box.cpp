@@ -8,7 +8,7 @@ enum class Captions { Kept, Reset, Ignored };  // what an empty one does, or any
 
 struct StyleRow {
     float tabletScale;
-    const char* scaled;  // found by name; none: the panel itself
+    const char* scaled;  // a part of the panel; none: all of it
     bool tellsOfEmptyMessages;
     Captions captions;
 };
@@ -45,7 +45,7 @@ void MessageBoxBehaviour::OnWake() {
 void MessageBoxBehaviour::OnStart() {
     auto& row = RowOf(style);
     if (!row.scaled || !ApplicationUtil::IsDeviceForPad()) return;
-    if (auto* panel = Find(row.scaled)) panel->SetLocalScale({row.tabletScale, row.tabletScale, 1});
+    if (auto* panel = object->FindBelow(row.scaled)) panel->SetLocalScale({row.tabletScale, row.tabletScale, 1});
 }
 
 void MessageBoxBehaviour::ShowMsgBox(const std::string& msg, Action actionCancel, TextAlign textAlign,
