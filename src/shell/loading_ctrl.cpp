@@ -1,8 +1,8 @@
 #include "shell/loading_ctrl.h"
 
+#include "anim/vom_skeleton_factory.h"
 #include "base/message_keys.h"
 #include "engine/core/workers.h"
-#include "engine/skeleton/skeleton_factory.h"
 #include "shell/game_manager.h"
 #include "shell/missing_scene.h"
 #include "shell/package_scene_helper.h"
@@ -22,7 +22,7 @@ Task<> ClearSkeletons(std::string onError) {
     try {
         co_await InBackground([] {
             SkeletonFactory::Main().Clear();
-            if (LevelResources::clearSkeletons) LevelResources::clearSkeletons();
+            VomSkeletonFactory::GetVomFactory()->Clear();
         });
     } catch (...) {
         LogException(onError, std::current_exception());

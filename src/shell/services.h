@@ -48,7 +48,6 @@ public:
 
 // hotfix: what a level has loaded and the next one doesn't need.
 struct LevelResources {
-    static inline Action clearSkeletons;  // data of downloaded figures; called on a worker thread
     // In this order: the last level's skeleton id, the interpreter domain, resource bundles, scene bundles.
     static inline Action removeAll;
 };

@@ -57,22 +57,35 @@ TEST_F(WithHost, ANewHostDoesNotStopTheWayThatTheOldOneWasCovering) {
     EXPECT_FALSE(LoadingCtrl::getInstance().IsLoading);
 }
 
-TEST_F(WithHost, LoadingSceneBeginsAfterASecondAndOffersAWayBackAfterTen) {
+TEST_F(WithHost, LoadingSceneBeginsAfterASecond) {
     Go(LoadingType::Loading2);
     PlayFor(0.9);
     EXPECT_EQ(ActiveSceneName(), "LoadingScene");
     PlayFor(0.3);
     EXPECT_EQ(ActiveSceneName(), "Start");
+}
 
+TEST_F(WithHost, WhatTakesLongOffersAWayBack) {
     struct Stuck : BaseLoadCtrl {
         void Begin() override {}
     };
-    LoadingCtrl::getInstance().AddScene(Make<Stuck>());
-    LoadingCtrl::getInstance().GoLoading();
-    PlayFor(9.9);
-    EXPECT_FALSE(Find("btnBack"));
-    PlayFor(0.3);
-    EXPECT_TRUE(Find("btnBack"));
+    for (auto screen : {LoadingType::Loading2, LoadingType::TransitionLevel, LoadingType::TransitionMath}) {
+        SCOPED_TRACE(NameOf(screen));
+        bool hasLeft = false;
+        auto way = Make<Stuck>();
+        way->LoadSceneType = screen;
+        way->ActionBack = [&] { hasLeft = true; };
+        LoadingCtrl::getInstance().AddScene(way);
+        LoadingCtrl::getInstance().GoLoading();
+        PlayFor(9.9);
+        EXPECT_FALSE(Find("btnBack"));
+        PlayFor(0.3);
+        ASSERT_TRUE(Find("btnBack"));
+        Find("btnBack")->Get<Button>()->Click();
+        EXPECT_TRUE(hasLeft);
+        PlayFor(1.5);
+        EXPECT_FALSE(FindComponent<TransitionBehaviour>());
+    }
 }
 
 TEST_F(WithHost, WhoLeavesALoadingScreenIsNotPulledIntoItsSceneLater) {
