@@ -35,13 +35,14 @@ void MeasureList() {
         all += frame;
         worst = std::max(worst, frame);
     }
-    std::printf("frame of a flying list         %6.3f ms, %.3f at worst; %d objects for 10,000 rows\n", all / kFrames, worst,
-                list->itemParent->ChildCount());
+    std::printf("frame of a flying list         %6.3f ms, %.3f at worst; %d objects for 10,000 rows\n", all / kFrames,
+                worst, list->itemParent->ChildCount());
 }
 
 void MeasureMessages() {
     int64_t heard = 0;
-    for (int i = 0; i < 10; ++i) Messenger::AddListener("bench", [&](const std::string& text, int n) { heard += n + int(text.size()); });
+    for (int i = 0; i < 10; ++i)
+        Messenger::AddListener("bench", [&](const std::string& text, int n) { heard += n + int(text.size()); });
     double time = Milliseconds([] {
         for (int i = 0; i < 100000; ++i) Messenger::Broadcast("bench", "Levels/12/scene", i);
     });

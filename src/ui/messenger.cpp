@@ -32,8 +32,9 @@ std::string NameOf(const ValueType& type) {
 decltype(Internal::eventTable) Internal::eventTable;
 
 bool Internal::Signature::operator==(const Signature& other) const {
-    return this == &other || (IsSame(*result, *other.result) &&
-                              std::ranges::equal(arguments, other.arguments, [](auto* a, auto* b) { return IsSame(*a, *b); }));
+    return this == &other ||
+           (IsSame(*result, *other.result) &&
+            std::ranges::equal(arguments, other.arguments, [](auto* a, auto* b) { return IsSame(*a, *b); }));
 }
 
 std::string Internal::Signature::Name() const {
@@ -64,8 +65,8 @@ Internal::Token Internal::AddListener(std::string_view key, Listener listener) {
     if (listener.signature) {
         for (auto& other : *list) {
             if (!other.signature || *other.signature == *listener.signature) continue;
-            throw ListenerException("Attempting to add listener with inconsistent signature for event type " + std::string(key) +
-                                    ". Current listeners have type " + other.signature->Name() +
+            throw ListenerException("Attempting to add listener with inconsistent signature for event type " +
+                                    std::string(key) + ". Current listeners have type " + other.signature->Name() +
                                     " and listener being added has type " + listener.signature->Name());
         }
     }
@@ -76,7 +77,8 @@ Internal::Token Internal::AddListener(std::string_view key, Listener listener) {
     return lastToken;
 }
 
-void Internal::RemoveListener(std::string_view key, const Signature* signature, const std::function<bool(const Listener&)>& isMeant) {
+void Internal::RemoveListener(std::string_view key, const Signature* signature,
+                              const std::function<bool(const Listener&)>& isMeant) {
     auto current = GetInvocationList(key);
     if (!current || current->empty()) return;
     auto list = std::make_shared<List>(*current);
@@ -111,17 +113,20 @@ std::shared_ptr<const Internal::List> Internal::GetInvocationList(std::string_vi
 void Internal::Broadcast(std::string_view key, const Message& message) {
     auto listeners = GetInvocationList(key);
     if (!listeners) {
-        if (message.mode == MessengerMode::REQUIRE_LISTENER) Log("Broadcasting message " + std::string(key) + " but no listener found.");
+        if (message.mode == MessengerMode::REQUIRE_LISTENER)
+            Log("Broadcasting message " + std::string(key) + " but no listener found.");
         return;
     }
     const Signature* checked = nullptr;
     for (auto& listener : *listeners) {
         if (!listener.signature || listener.signature == checked) continue;
         checked = listener.signature;
-        if (!message.Fits(*checked)) throw BadValue("Broadcast of " + std::string(key) + " to listeners that take " + checked->Name());
+        if (!message.Fits(*checked))
+            throw BadValue("Broadcast of " + std::string(key) + " to listeners that take " + checked->Name());
     }
     if (listeners->empty())
-        throw BroadcastException("Broadcasting message " + std::string(key) + " but listeners have a different signature than the broadcaster.");
+        throw BroadcastException("Broadcasting message " + std::string(key) +
+                                 " but listeners have a different signature than the broadcaster.");
 
     Arguments arguments(message.values.data(), message.count);
     for (auto& listener : *listeners) {
@@ -141,7 +146,8 @@ struct ModeForModules : Object {
     explicit ModeForModules(MessengerMode mode) : mode(mode) {}
 };
 struct ModesForModules {
-    static inline Shared<ModeForModules> DONT_REQUIRE_LISTENER = Make<ModeForModules>(MessengerMode::DONT_REQUIRE_LISTENER);
+    static inline Shared<ModeForModules> DONT_REQUIRE_LISTENER =
+        Make<ModeForModules>(MessengerMode::DONT_REQUIRE_LISTENER);
     static inline Shared<ModeForModules> REQUIRE_LISTENER = Make<ModeForModules>(MessengerMode::REQUIRE_LISTENER);
 };
 
@@ -155,7 +161,8 @@ struct MessengerForModules {
     }
     static void AddListener(Key key, Any function) { Internal::AddListener(key, {.callable = ToFunction(function)}); }
     static void RemoveListener(Key key, Any function) {
-        Internal::RemoveListener(key, nullptr, [f = ToFunction(function)](auto& listener) { return listener.callable == f; });
+        Internal::RemoveListener(key, nullptr,
+                                 [f = ToFunction(function)](auto& listener) { return listener.callable == f; });
     }
     static void RemoveAllListener() { Internal::RemoveAllListener(); }
 

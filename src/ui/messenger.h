@@ -63,7 +63,8 @@ public:
     };
 
     static Token AddListener(std::string_view key, Listener listener);
-    static void RemoveListener(std::string_view key, const Signature* signature, const std::function<bool(const Listener&)>& isMeant);
+    static void RemoveListener(std::string_view key, const Signature* signature,
+                               const std::function<bool(const Listener&)>& isMeant);
     static void RemoveAllListener();
     static void Broadcast(std::string_view key, const Message&);
 
@@ -94,7 +95,8 @@ public:
 
     template <class T, class C, class R, class... A>
     static void AddListener(std::string_view key, T* owner, R (C::*method)(A...)) {
-        Add(key, owner, std::function<R(A...)>([owner, method](A... a) { return (owner->*method)(a...); }), NameOf(method));
+        Add(key, owner, std::function<R(A...)>([owner, method](A... a) { return (owner->*method)(a...); }),
+            NameOf(method));
     }
     // `A` only where the handler doesn't say it: AddListener<int>(key, this, [](auto number) { … }). The token is for
     // `RemoveListener`.
@@ -128,7 +130,8 @@ public:
 
 private:
     template <class R, class... A>
-    static Token Add(std::string_view key, const Object* owner, std::function<R(A...)> f, MessengerInternal::MethodName method = {}) {
+    static Token Add(std::string_view key, const Object* owner, std::function<R(A...)> f,
+                     MessengerInternal::MethodName method = {}) {
         static_assert(sizeof...(A) <= 3, "a message has three arguments at most");
         Value callable = Conversion<std::function<R(A...)>>::Put(f);
         auto* held = callable.As<std::shared_ptr<Callable>>();

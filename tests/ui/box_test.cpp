@@ -9,7 +9,9 @@ namespace {
 
 class Boxes : public OnCanvas {
 protected:
-    MessageBoxBehaviour* Open(const std::string& name) { return Spawn("ui/" + name, canvas->object)->Get<MessageBoxBehaviour>(); }
+    MessageBoxBehaviour* Open(const std::string& name) {
+        return Spawn("ui/" + name, canvas->object)->Get<MessageBoxBehaviour>();
+    }
 
     // The words and buttons that can be seen, and the pictures on buttons.
     static std::string Seen(Component* box) {
@@ -28,9 +30,12 @@ TEST_F(Boxes, SayAndAskInTheWayOfTheirHost) {
     } cases[] = {
         {"PanelMessage", "提示 m 确定 ", "t m c ", "提示 m c ", "", "", ""},
         {"PanelConfirm", "", "", "", "提示 q 确定 取消 ", "t q l r ", "提示 q l r "},
-        {"EnglishPanelMessage", "提示 m picture ", "t m c ", "提示 m c ", "提示 q picture picture ", "t q l r ", "提示 q l r "},
-        {"MathPanelMessage", "提示 m 确定 ", "t m 确定 ", "提示 m 确定 ", "提示 q 确定 取消 ", "t q 确定 取消 ", "提示 q 确定 取消 "},
-        {"SpellPanelMessage", "提示 m 确定 ", "t m c ", "提示 m 确定 ", "提示 q 确定 取消 ", "t q l r ", "提示 q 确定 取消 "},
+        {"EnglishPanelMessage", "提示 m picture ", "t m c ", "提示 m c ", "提示 q picture picture ", "t q l r ",
+         "提示 q l r "},
+        {"MathPanelMessage", "提示 m 确定 ", "t m 确定 ", "提示 m 确定 ", "提示 q 确定 取消 ", "t q 确定 取消 ",
+         "提示 q 确定 取消 "},
+        {"SpellPanelMessage", "提示 m 确定 ", "t m c ", "提示 m 确定 ", "提示 q 确定 取消 ", "t q l r ",
+         "提示 q 确定 取消 "},
     };
     auto middle = TextAlign::MiddleCenter;
     for (auto& c : cases) {

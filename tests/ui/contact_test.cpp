@@ -80,7 +80,9 @@ TEST_F(ContactEvents, WhatIsDraggedGoesToItsPlaceOrHome) {
     bool isRight = true;
     game->Condition = [](SceneObject*) { return true; };
     game->MoveOriginCompleteCallback = [this](SceneObject* o) { told += o->name + " home;"; };
-    game->MoveTargetCompleteCallback = [this](SceneObject* o, SceneObject* at) { told += o->name + " in " + at->name + ";"; };
+    game->MoveTargetCompleteCallback = [this](SceneObject* o, SceneObject* at) {
+        told += o->name + " in " + at->name + ";";
+    };
 
     DragWorld({0, 0}, {2, 2});
     Step(10);

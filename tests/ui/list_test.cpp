@@ -51,12 +51,14 @@ protected:
     static std::string Shown(const RecyclingList* list) {
         std::map<int, bool> shown;
         for (auto* item : list->itemParent->Children()) {
-            if (!item->IsActive() || !item->Find("Text")) continue;
+            if (!item->IsActive() || item->name == "Marker") continue;
             EXPECT_EQ(item->Find("Text")->Get<Text>()->text, "row " + item->name);
             EXPECT_EQ(list->ItemOf(std::stoi(item->name)), item);
             shown[std::stoi(item->name)] = true;
         }
-        return shown.empty() ? "none" : std::to_string(shown.begin()->first) + "-" + std::to_string(shown.rbegin()->first) + " (" + std::to_string(shown.size()) + ")";
+        return shown.empty() ? "none"
+                             : std::to_string(shown.begin()->first) + "-" + std::to_string(shown.rbegin()->first) +
+                                   " (" + std::to_string(shown.size()) + ")";
     }
     int fills = 0;
 };
@@ -69,7 +71,8 @@ TEST_F(Lists, ShowTheirRowsWithFewObjects) {
         float scrolled;
         const char* shown;
         int filled;
-    } cases[] = {{100, "0-4 (5)", 0}, {101, "1-5 (5)", 1}, {199, "1-5 (5)", 0}, {350, "3-7 (5)", 2}, {500000, "4999-5003 (5)", 5}, {1000020 - 300, "9995-9999 (5)", 5}};
+    } cases[] = {{100, "0-4 (5)", 0}, {101, "1-5 (5)", 1},          {199, "1-5 (5)", 0},
+                 {350, "3-7 (5)", 2}, {500000, "4999-5003 (5)", 5}, {1000020 - 300, "9995-9999 (5)", 5}};
     for (auto& c : cases) {
         fills = 0;
         ScrollTo(list, c.scrolled);
@@ -115,7 +118,9 @@ TEST_F(Lists, TellWhichRowWasTappedOnceHoweverOftenTheyAreFilled) {
     marker->NewChild("Text")->Add<Text>();
     list->ButtonSelect = marker->Add<Button>();
     marker->Get<Image>()->catchesTaps = false;
-    auto clicked = [this](const std::string& caption, int index) { told += caption + "/" + std::to_string(index) + ";"; };
+    auto clicked = [this](const std::string& caption, int index) {
+        told += caption + "/" + std::to_string(index) + ";";
+    };
     list->InitList(2, clicked, Write());
     list->InitList(2, clicked, Write());
     list->Refresh(100, Write());
@@ -124,8 +129,14 @@ TEST_F(Lists, TellWhichRowWasTappedOnceHoweverOftenTheyAreFilled) {
     item->Get<Button>()->Click();
     EXPECT_EQ(Told(), "row 20/20;");
     EXPECT_EQ(marker->Position(), item->Position());
-    list->InitList(100, clicked, Write());
+    list->InitList(100, [=, this](const std::string& caption, int index) {
+        list->InitList(3, clicked, Write());
+        clicked(caption, index);
+    }, Write());
     EXPECT_EQ(list->itemParent->ChildCount(), 6) << "five items and the marker";
+    list->ItemOf(4)->Get<Button>()->Click();
+    EXPECT_EQ(Told(), "row 4/4;");
+    EXPECT_EQ(Shown(list), "0-2 (3)");
 }
 
 TEST_F(Lists, KeepTheMarkerOnTheChosenItem) {

@@ -50,7 +50,8 @@ TEST_F(Messages, ReachAllListenersInOrderAsOftenAsTheyRegistered) {
 TEST_F(Messages, OfAnotherKindAreRefused) {
     Messenger::AddListener("k", receiver, &Receiver::OnText);
     EXPECT_THROW(Messenger::AddListener("k", receiver, [](int) {}), MessengerInternal::ListenerException);
-    EXPECT_THROW(Messenger::AddListener("k", receiver, [](const std::string&) { return 1; }), MessengerInternal::ListenerException);
+    EXPECT_THROW(Messenger::AddListener("k", receiver, [](const std::string&) { return 1; }),
+                 MessengerInternal::ListenerException);
     EXPECT_ANY_THROW(Messenger::Broadcast("k", 5));
     EXPECT_ANY_THROW(Messenger::Broadcast("k"));
     Messenger::RemoveListener("k", receiver, &Receiver::OnPair);
@@ -97,7 +98,8 @@ TEST_F(Messages, AnswersComeBetweenTheListeners) {
             receiver->heard += "ask;";
             return i * factor;
         });
-    Messenger::Broadcast("k", 10, std::function<void(int)>([this](int answer) { receiver->heard += std::to_string(answer) + ";"; }));
+    Messenger::Broadcast(
+        "k", 10, std::function<void(int)>([this](int answer) { receiver->heard += std::to_string(answer) + ";"; }));
     EXPECT_EQ(Heard(), "ask;10;ask;20;");
 }
 

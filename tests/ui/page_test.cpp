@@ -44,7 +44,8 @@ TEST_F(Pages, HaveTheirStopsSideBySide) {
         int pages;
         float width;
         std::vector<float> stops;
-    } cases[] = {{5, 4000, {0, 0.25f, 0.5f, 0.75f, 1}}, {2, 1600, {0, 1}}, {1, 800, {0}}, {0, 800, {0}}, {3, 800, {0, 0, 1}}};
+    } cases[] = {
+        {5, 4000, {0, 0.25f, 0.5f, 0.75f, 1}}, {2, 1600, {0, 1}}, {1, 800, {0}}, {0, 800, {0}}, {3, 800, {0, 0, 1}}};
     for (auto& c : cases) {
         auto* view = MakeView<VomCommom::PageView>(c.pages, {800, 600}, {c.width, 600});
         view->BindingData();
@@ -121,7 +122,9 @@ TEST_F(Pages, HaveDots) {
             auto* image = c.dots->object->Child(i)->Get<Image>();
             EXPECT_EQ(image->sprite == lit, i == 2);
             EXPECT_EQ(image->object->Size().x, i == 2 ? c.litWidth : 20);
-            if (i < 2) EXPECT_FLOAT_EQ(image->object->WorldCorners()[0].x - c.dots->object->WorldCorners()[0].x, c.places[size_t(i)]);
+            if (i < 2)
+                EXPECT_FLOAT_EQ(image->object->WorldCorners()[0].x - c.dots->object->WorldCorners()[0].x,
+                                c.places[size_t(i)]);
         }
         c.dots->pageChanged(9);
         EXPECT_EQ(c.dots->object->Child(2)->Get<Image>()->sprite, lit);

@@ -55,9 +55,9 @@ void MessageBoxBehaviour::ShowMsgBox(const std::string& msg, Action actionCancel
     SetCaption(btnCancel, cancelTitle, "确定");
 }
 
-void MessageBoxBehaviour::ShowConfirmBox(const std::string& msg, Action actionConfirm, Action actionCancel, TextAlign textAlign,
-                                         const std::string& leftButtonTitle, const std::string& rightButtonTitle,
-                                         const std::string& title) {
+void MessageBoxBehaviour::ShowConfirmBox(const std::string& msg, Action actionConfirm, Action actionCancel,
+                                         TextAlign textAlign, const std::string& leftButtonTitle,
+                                         const std::string& rightButtonTitle, const std::string& title) {
     if (!Open(msg, textAlign, title, true)) return;
     confirmAciton = std::move(actionConfirm);
     cancelAction = std::move(actionCancel);
@@ -111,11 +111,11 @@ void MessageBoxBehaviour::Close(const Action& stored) {
 }
 
 SC_CLASS(MessageBoxBehaviour, Component, style, textTitle, textMsg, btnCancel, btnConfirm, btnCancel2, commonTextTitle,
-         commonTextMsg, isShowMsgBox, confirmAciton, cancelAction, ShowMsgBox, ShowConfirmBox, ShowErr, IsShowMsgBox, IsShowBox,
-         OnClickCancel, OnClickConfirm)
+         commonTextMsg, isShowMsgBox, confirmAciton, cancelAction, ShowMsgBox, ShowConfirmBox, ShowErr, IsShowMsgBox,
+         IsShowBox, OnClickCancel, OnClickConfirm)
 SC_DEFAULTS(MessageBoxBehaviour, ShowMsgBox, Action(), TextAlign::MiddleCenter, std::string(), std::string())
-SC_DEFAULTS(MessageBoxBehaviour, ShowConfirmBox, Action(), Action(), TextAlign::MiddleCenter, std::string(), std::string(),
-            std::string())
+SC_DEFAULTS(MessageBoxBehaviour, ShowConfirmBox, Action(), Action(), TextAlign::MiddleCenter, std::string(),
+            std::string(), std::string())
 SC_ALIAS("ConfirmBoxBehaviour", MessageBoxBehaviour)
 SC_ALIAS("EnglishMessageBoxBehaviour", MessageBoxBehaviour)
 SC_ALIAS("MathMessageBoxBehaviour", MessageBoxBehaviour)

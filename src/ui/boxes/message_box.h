@@ -6,11 +6,12 @@
 enum class BoxStyle { Message, Confirm, English, Math, Spell };
 SC_ENUM(BoxStyle, Message, Confirm, English, Math, Spell)
 
-// The box in front of everything that tells one thing (ShowMsgBox) or asks one question (ShowConfirmBox), and waits for a
-// tap. It holds one at a time: a new one replaces the old, whose actions then never run. An empty text shows nothing.
+// The box in front of everything that tells one thing (ShowMsgBox) or asks one question (ShowConfirmBox), and waits for
+// a tap. It holds one at a time: a new one replaces the old, whose actions then never run. An empty text shows nothing.
 //
-// It sits on its panel, which is hidden while there is nothing to tell. Screens don't call it, but the host, which knows
-// the box of the course. The templates `ui/PanelMessage`, `ui/PanelConfirm`, `ui/EnglishPanelMessage` … have one each.
+// It sits on its panel, which is hidden while there is nothing to tell. Screens don't call it, but the host, which
+// knows the box of the course. The templates `ui/PanelMessage`, `ui/PanelConfirm`, `ui/EnglishPanelMessage` … have one
+// each.
 class MessageBoxBehaviour : public Component {
 public:
     // An empty title is "提示". The action runs when the box has left the screen, and may show the next one.

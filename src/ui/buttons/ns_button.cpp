@@ -106,5 +106,5 @@ void NSButtonManager::RemoveAllNSButton() {
     while (!buttons.empty()) RemoveNSButton(std::string(buttons.begin()->first));
 }
 
-SC_CLASS(NSButton, Component, Interactable, buttonName, Create, LinkToSceneObject, SelectColliderType, Dispose, AddClickDownEvent,
-         AddErrorEvent, RemoveClickDownEvent, RemoveErrorEvent, ChangeStatus, GetStatus)
+SC_CLASS(NSButton, Component, Interactable, buttonName, Create, LinkToSceneObject, SelectColliderType, Dispose,
+         AddClickDownEvent, AddErrorEvent, RemoveClickDownEvent, RemoveErrorEvent, ChangeStatus, GetStatus)

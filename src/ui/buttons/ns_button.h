@@ -12,8 +12,8 @@ SC_ENUM(Collider2DType, box, circle, polygon, none)
 //   next->AddClickDownEvent([this] { … });
 class NSButton : public Component {
 public:
-    // How it answers a press: plainly, as a right answer (it shrinks a little), or as a wrong one (it shakes its head, and
-    // only the error listeners hear).
+    // How it answers a press: plainly, as a right answer (it shrinks a little), or as a wrong one (it shakes its head,
+    // and only the error listeners hear).
     enum class Status { None, True, False };
     using Animation = std::function<Task<>()>;
 
@@ -62,7 +62,9 @@ class NSButtonManager {
 public:
     void LinkToSceneObject(const std::string& key, SceneObject* object, Collider2DType type = Collider2DType::box);
     // The key must be linked.
-    void AddClickDownEvent(const std::string& key, Action callback) { buttons.at(key)->AddClickDownEvent(std::move(callback)); }
+    void AddClickDownEvent(const std::string& key, Action callback) {
+        buttons.at(key)->AddClickDownEvent(std::move(callback));
+    }
     void AddErrorEvent(const std::string& key, Action callback) { buttons.at(key)->AddErrorEvent(std::move(callback)); }
     NSButton* Find(const std::string& key) const { return buttons.at(key); }
     void RemoveNSButton(const std::string& key);

@@ -37,7 +37,8 @@ void SpriteEventListener::OnFrame() {
     if (ButtonClickEnabled && Input::PointerWentDown()) onClick(object);
 }
 
-SC_CLASS(RayerButton, Component, obj, Interactable, Event, obj_layer, RayCastCheckLayer, delay_Invoke, addOnClickEventListener,
-         ChangeDelayTime, SetSceneObjectActiveTrue, SetSceneObjectActiveFalse)
+SC_CLASS(RayerButton, Component, obj, Interactable, Event, obj_layer, RayCastCheckLayer, delay_Invoke,
+         addOnClickEventListener, ChangeDelayTime, SetSceneObjectActiveTrue, SetSceneObjectActiveFalse)
 SC_ALIAS("ButtonCore", RayerButton)
-SC_CLASS(SpriteEventListener, Component, ButtonClickEnabled, onClick, ResetRect, GetRect, IsContainsRect, RightOrLeft, UpOrDown)
+SC_CLASS(SpriteEventListener, Component, ButtonClickEnabled, onClick, ResetRect, GetRect, IsContainsRect, RightOrLeft,
+         UpOrDown)

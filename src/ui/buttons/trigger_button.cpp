@@ -11,7 +11,8 @@ constexpr float kShrink = 0.02f;
 void TriggerButtonComponent::OnStart() {
     auto wanted = RayCasterType == ColliderType::_Collider ? Dimension::Solid : Dimension::Flat;
     hasCollider = std::ranges::any_of(object->GetAll<Collider>(), [=](auto* c) { return c->dimension == wanted; });
-    if (!hasCollider) Log(object->Path() + " has no " + (wanted == Dimension::Solid ? "3D" : "2D") + " collider: nobody can tap it");
+    if (!hasCollider)
+        Log(object->Path() + " has no " + (wanted == Dimension::Solid ? "3D" : "2D") + " collider: nobody can tap it");
     origin_scale = object->LocalScale();
     if (!Interactable) Show(disableColor);
     if (IgnoreUI) LetObjectsWin(true);
@@ -102,5 +103,5 @@ void TriggerButton::FixGraphic(bool value) {
     if (component) component->LetObjectsWin(value);
 }
 
-SC_CLASS(TriggerButtonComponent, Component, ClickEvent, normalColor, enterColor, pressdownColor, disableColor, RayCasterType,
-         scaleAnim, feedback, Interactable, IgnoreUI, touch_interal, blockGraphic, FixGraphic)
+SC_CLASS(TriggerButtonComponent, Component, ClickEvent, normalColor, enterColor, pressdownColor, disableColor,
+         RayCasterType, scaleAnim, feedback, Interactable, IgnoreUI, touch_interal, blockGraphic, FixGraphic)

@@ -8,13 +8,14 @@ class Canvas;
 enum class ColliderType { _Collider, _Collider2D };
 SC_ENUM(ColliderType, _Collider, _Collider2D)
 
-// Makes a button of anything in the world that has a collider. It answers a press by colour or by shrinking, and a second
-// click only after a short while.
+// Makes a button of anything in the world that has a collider. It answers a press by colour or by shrinking, and a
+// second click only after a short while.
 class TriggerButtonComponent : public Component {
 public:
     Event<> ClickEvent;
     Color normalColor{1, 1, 1, 1}, enterColor{245 / 255.f, 245 / 255.f, 245 / 255.f, 1};
-    Color pressdownColor{200 / 255.f, 200 / 255.f, 200 / 255.f, 1}, disableColor{200 / 255.f, 200 / 255.f, 200 / 255.f, 128 / 255.f};
+    Color pressdownColor{200 / 255.f, 200 / 255.f, 200 / 255.f, 1},
+        disableColor{200 / 255.f, 200 / 255.f, 200 / 255.f, 128 / 255.f};
     ColliderType RayCasterType = ColliderType::_Collider;
     bool scaleAnim = false;  // shrinks instead of changing its colour
     bool feedback = true;

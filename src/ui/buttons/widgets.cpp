@@ -38,7 +38,8 @@ void SwitchButton::OnClickButton() {
     auto confirm = [self = Ref(this)] {
         if (self) self->clickButton();
     };
-    box->ShowConfirmBox(AlertMsg, confirm, {}, TextAlign::MiddleCenter, AlertLeftButtonText, AlertRightButtonText, AlertTitle);
+    box->ShowConfirmBox(AlertMsg, confirm, {}, TextAlign::MiddleCenter, AlertLeftButtonText, AlertRightButtonText,
+                        AlertTitle);
 }
 
 void SwitchButton::clickButton() {
@@ -78,6 +79,6 @@ void SwitchButton::SetText() {
 }
 
 SC_CLASS(MButton, Button, dealTime, OnClick)
-SC_CLASS(SwitchButton, Component, imageSelect, LeftText, RightText, AlertMsg, AlertTitle, AlertLeftButtonText, AlertRightButtonText,
-         ValueChange, isOn, speed, IsOn, SetIsOn, OnClickButton, clickButton, SetText)
+SC_CLASS(SwitchButton, Component, imageSelect, LeftText, RightText, AlertMsg, AlertTitle, AlertLeftButtonText,
+         AlertRightButtonText, ValueChange, isOn, speed, IsOn, SetIsOn, OnClickButton, clickButton, SetText)
 SC_CLASS(ButtonClickHandler, Component, DidClickEvent)

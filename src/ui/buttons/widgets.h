@@ -17,7 +17,8 @@ private:
     float gapTime = 0;
 };
 
-// On or off, with a knob that slides and says which. Switching on may need a confirmation, asked in the Pinyin course's box.
+// On or off, with a knob that slides and says which. Switching on may need a confirmation, asked in the Pinyin course's
+// box.
 class SwitchButton : public Component {
 public:
     bool IsOn() const { return isOn; }

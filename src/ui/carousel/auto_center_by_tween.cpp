@@ -10,7 +10,8 @@ void AutoCenterByTween::OnWake() {
     if (!_scrollView) return LogError(object->Path() + " has no scroll view");
     _content = _scrollView->content;
     _scrollView->edge = ScrollEdge::Free;
-    if (!_content || !_content->Get<LayoutGroup>()) return LogError(object->Path() + ": its content has no layout group");
+    if (!_content || !_content->Get<LayoutGroup>())
+        return LogError(object->Path() + ": its content has no layout group");
     FindPositions();
 }
 
@@ -33,7 +34,9 @@ void AutoCenterByTween::FindPositions() {
     }
 }
 
-SceneObject* AutoCenterByTween::CurCenterChildItem() const { return _content ? _content->Child(_curCenterChildIndex) : nullptr; }
+SceneObject* AutoCenterByTween::CurCenterChildItem() const {
+    return _content ? _content->Child(_curCenterChildIndex) : nullptr;
+}
 
 void AutoCenterByTween::ChooseNearest() {
     if (!_content) return;
@@ -52,7 +55,8 @@ void AutoCenterByTween::ChooseNearest() {
 void AutoCenterByTween::SetCellScale() {
     if (!_content) return;
     auto cells = _content->Children();
-    for (size_t i = 0; i < cells.size(); ++i) cells[i]->SetLocalScale(int(i) == _curCenterChildIndex ? CenterScale : UnCenterScale);
+    for (size_t i = 0; i < cells.size(); ++i)
+        cells[i]->SetLocalScale(int(i) == _curCenterChildIndex ? CenterScale : UnCenterScale);
 }
 
 void AutoCenterByTween::OnBeginDrag(const PointerEvent&) {

@@ -85,7 +85,9 @@ void AutoCenterLayout::SetCellScale() {
 
 // ---------- By code
 
-float AutoCenterLayout::TargetOf(int index) const { return index == 0 ? 0 : offset - Cell(index - 1)->AnchoredPosition().x + padding; }
+float AutoCenterLayout::TargetOf(int index) const {
+    return index == 0 ? 0 : offset - Cell(index - 1)->AnchoredPosition().x + padding;
+}
 
 bool AutoCenterLayout::MoveContent(float target, float most) {
     Vec2 place = m_content->AnchoredPosition();
@@ -177,7 +179,8 @@ void AutoCenterLayout::Snap() {
         Vec3 scale = cell->LocalScale();
         bool isOutside = x < bounds_x.x / 2 - 0.5f || x > bounds_x.y / 2 + 0.5f;
         float wanted = isOutside ? non_centerScale : centerScale;
-        if (isOutside ? scale.x > wanted : scale.x < wanted) cell->SetLocalScale(Lerp(scale, Vec3(wanted, wanted, 1), part));
+        if (isOutside ? scale.x > wanted : scale.x < wanted)
+            cell->SetLocalScale(Lerp(scale, Vec3(wanted, wanted, 1), part));
     }
     if (!MoveContent(*snapTarget, moveToCenterSpeed)) return;
     SetCellScale();
@@ -186,9 +189,9 @@ void AutoCenterLayout::Snap() {
 
 }  // namespace Layout
 
-SC_CLASS(Layout::AutoCenterLayout, Component, direction, canvasType, moveToCenterSpeed, centerScale, non_centerScale, bounds_x, offset,
-         offsetPaddingLeft, supportPad, padOffset, coefficient, targetScale, OnValueChange, OnUpdate, CurrentIndex, SetIndex,
-         SetIndexLerp, RunWork, StopWork, ResetPos, SetCellScale)
+SC_CLASS(Layout::AutoCenterLayout, Component, direction, canvasType, moveToCenterSpeed, centerScale, non_centerScale,
+         bounds_x, offset, offsetPaddingLeft, supportPad, padOffset, coefficient, targetScale, OnValueChange, OnUpdate,
+         CurrentIndex, SetIndex, SetIndexLerp, RunWork, StopWork, ResetPos, SetCellScale)
 SC_DEFAULTS(Layout::AutoCenterLayout, SetIndexLerp, Action())
 SC_STATIC(Layout::Extension::Extension, GetLayout)
 SC_CLASS(CenterLayout, Component)

@@ -7,14 +7,15 @@ namespace Layout {
 enum class AutoCenterLayoutDirection { Horizontal, Vertical };
 enum class CanvasType { MatchWidthOrHeigth };
 
-// Cells side by side in a scroll view, of which the middle one is the largest. It snaps to a cell after a drag, and jumps
-// or glides to one on request. The cells lie in a grid layout, whose left padding brings the first one to the middle.
+// Cells side by side in a scroll view, of which the middle one is the largest. It snaps to a cell after a drag, and
+// jumps or glides to one on request. The cells lie in a grid layout, whose left padding brings the first one to the
+// middle.
 class AutoCenterLayout : public Component {
 public:
     int CurrentIndex() const { return m_currentIndex; }
 
-    // Both begin a moment later, when cells that have just been made are in place. A new one replaces the one before it,
-    // whose `method` then never runs.
+    // Both begin a moment later, when cells that have just been made are in place. A new one replaces the one before
+    // it, whose `method` then never runs.
     void SetIndex(int value) { Go(JumpTo(value)); }
     void SetIndexLerp(int value, Action method = {}) { Go(GlideTo(value, std::move(method))); }
 
@@ -70,7 +71,9 @@ private:
 
 namespace Extension {
 struct Extension {
-    static AutoCenterLayout* GetLayout(SceneObject* object) { return object ? object->Get<AutoCenterLayout>() : nullptr; }
+    static AutoCenterLayout* GetLayout(SceneObject* object) {
+        return object ? object->Get<AutoCenterLayout>() : nullptr;
+    }
 };
 }  // namespace Extension
 

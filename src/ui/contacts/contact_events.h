@@ -15,13 +15,14 @@ struct UniversalEventArgs {
     }
 };
 
-// Contacts of all objects that carry a `UniversalTriggerListener`, for games that watch many of them. Subscribers hear every
-// contact, with the listener's own object as sender, and choose. When any of the listeners is destroyed, all subscribers
-// are dropped; who lives on subscribes again.
+// Contacts of all objects that carry a `UniversalTriggerListener`, for games that watch many of them. Subscribers hear
+// every contact, with the listener's own object as sender, and choose. When any of the listeners is destroyed, all
+// subscribers are dropped; who lives on subscribes again.
 class TriggerEventSystem {
 public:
     using ReciverEvent = Event<SceneObject*, const UniversalEventArgs&>;
-    static inline ReciverEvent OnTriggerEnter2D, OnTriggerExit2D, OnTriggerStay2D, OnTriggerEnter, OnTriggerExit, OnTriggerStay;
+    static inline ReciverEvent OnTriggerEnter2D, OnTriggerExit2D, OnTriggerStay2D, OnTriggerEnter, OnTriggerExit,
+        OnTriggerStay;
     static void Dispose();
 };
 
@@ -29,7 +30,8 @@ public:
 class CollisionEventSystem {
 public:
     using ReciverEvent = TriggerEventSystem::ReciverEvent;
-    static inline ReciverEvent OnCollisionEnter2D, OnCollisionExit2D, OnCollisionStay2D, OnCollisionEnter, OnCollisionExit, OnCollisionStay;
+    static inline ReciverEvent OnCollisionEnter2D, OnCollisionExit2D, OnCollisionStay2D, OnCollisionEnter,
+        OnCollisionExit, OnCollisionStay;
     static void Dispose();
 };
 

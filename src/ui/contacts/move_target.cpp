@@ -105,7 +105,9 @@ Vec3 MoveTargetTouch::Destination() const {
 void MoveTargetTouch::MoveToTarget() {
     if (isMoveing || !touchObject) return;
     isMoveing = true;
-    auto changed = [this](const OfTwo<SceneObject*>& choose) { return choose ? choose(touchObject, targetObject) : touchObject.Get(); };
+    auto changed = [this](const OfTwo<SceneObject*>& choose) {
+        return choose ? choose(touchObject, targetObject) : touchObject.Get();
+    };
     Tween::MoveTo(touchObject, Destination(), MoveSpeed).Ease(Ease::Linear).Then(Completed(kThere));
     if (RotationTargetVector)
         Tween::RotateTo(changed(RotationTargetObject), RotationTargetVector(touchObject, targetObject), RotateSpeed)
@@ -134,8 +136,8 @@ void MoveTargetTouch::TweenOncomplete(const std::string& text) {
 }
 
 SC_CLASS(MoveTargetObject, Component, messengerName, triggerName)
-SC_CLASS(MoveTargetTouch, Component, IsCopy, AutoMoveToTarget, IsMoveToTouchPosition, MessengerName, MoveObjectZ, MoveSpeed,
-         MoveOriginSpeed, RotateSpeed, ScaleSpeed, Condition, CheckCorrect, MouseDownCallback, MouseUpCallback,
-         MoveOriginCompleteCallback, MoveObjectInject, MoveOriginInject, MoveTargetPosition, RotationTargetVector, ScaleTargetVector,
-         RotationTargetObject, ScaleTargetObject, MoveTargetCallback, MoveTargetCompleteCallback, ModifyMessengerName, CollisionTarget,
-         TweenOncomplete)
+SC_CLASS(MoveTargetTouch, Component, IsCopy, AutoMoveToTarget, IsMoveToTouchPosition, MessengerName, MoveObjectZ,
+         MoveSpeed, MoveOriginSpeed, RotateSpeed, ScaleSpeed, Condition, CheckCorrect, MouseDownCallback,
+         MouseUpCallback, MoveOriginCompleteCallback, MoveObjectInject, MoveOriginInject, MoveTargetPosition,
+         RotationTargetVector, ScaleTargetVector, RotationTargetObject, ScaleTargetObject, MoveTargetCallback,
+         MoveTargetCompleteCallback, ModifyMessengerName, CollisionTarget, TweenOncomplete)

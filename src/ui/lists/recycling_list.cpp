@@ -21,7 +21,7 @@ void RecyclingList::InitData() {
 
 std::vector<SceneObject*> RecyclingList::Items() const {
     auto items = itemParent->Children();
-    std::erase(items, Marker());
+    std::erase_if(items, [this](auto* child) { return child == Marker() || child == itemObj; });
     return items;
 }
 
@@ -87,7 +87,8 @@ void RecyclingList::ListenToClicks(SceneObject* item) {
     if (!whenClicked) return;
     button->onClick.Add(this, [this, item = Ref(item)] {
         Log("click >>>" + item->name);
-        whenClicked(item, std::stoi(item->name));
+        auto clicked = whenClicked;  // which may fill the list anew
+        clicked(item, std::stoi(item->name));
     });
 }
 
@@ -138,9 +139,9 @@ void RecyclingList::OnValueChange() {
         if (index < start || index >= end) changeIndexList.push_back(index);
     for (size_t i = 0; i < std::min(newIndexList.size(), changeIndexList.size()); ++i) {
         auto old = dic_itemIndex.extract(changeIndexList[i]);
-        if (old.mapped()) SetItem(old.mapped(), newIndexList[i]);
+        if (old && old.mapped()) SetItem(old.mapped(), newIndexList[i]);
     }
 }
 
-SC_CLASS(RecyclingList, Component, itemWidth, itemHeight, columnCount, rowCount, offsetX, offsetY, itemParent, itemObj, Init, InitData,
-         Refresh, ItemOf)
+SC_CLASS(RecyclingList, Component, itemWidth, itemHeight, columnCount, rowCount, offsetX, offsetY, itemParent, itemObj,
+         Init, InitData, Refresh, ItemOf)

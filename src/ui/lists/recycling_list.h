@@ -10,8 +10,8 @@ class Button;
 // as another row. `UIVertical` scrolls up and down and fills rows, `UIHorizontal` scrolls sideways and fills columns.
 //
 // The screen sets sizes and counts in the scene or by `Init`, calls `InitData` once, and then one of the lists' fill
-// operations whenever its data changes. It passes a function that fills one item with the data of one index; since items
-// are used again, it must overwrite all that they showed before. An item is named by the index that it shows.
+// operations whenever its data changes. It passes a function that fills one item with the data of one index; since
+// items are used again, it must overwrite all that they showed before. An item is named by the index that it shows.
 class RecyclingList : public Component {
 public:
     using UpdateListItemEvent = std::function<void(SceneObject* item, int index)>;
@@ -38,11 +38,11 @@ protected:
 
     using Clicked = std::function<void(SceneObject* item, int index)>;
 
-    // Shows `count` items from the first on; all of them at once if asked. A tap on an item's button tells which index it
-    // shows at that moment.
+    // Shows `count` items from the first on; all of them at once if asked. A tap on an item's button tells which index
+    // it shows at that moment.
     void Fill(int count, Clicked clicked, UpdateListItemEvent updateItem, bool isShowAll = false);
     void ScrollToStart();
-    std::vector<SceneObject*> Items() const;  // without the selection marker
+    std::vector<SceneObject*> Items() const;  // without selection marker and original
 
     virtual Vec2 ContentSize(int count) const = 0;
     virtual Vec2 GetPos(int index) const = 0;

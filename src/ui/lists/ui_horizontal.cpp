@@ -120,7 +120,8 @@ Task<Shared<Texture>> FetchPicture(std::string url, std::string file) {
 }  // namespace
 
 Task<> UIHorizontal::LoadThumb(std::string url, Ref<Image> image) {
-    std::string folder = PathHelper::GetSaveDirectory() + "ActivityThumb/", file = folder + std::to_string(UrlHash(url)) + ".png";
+    std::string folder = PathHelper::GetSaveDirectory() + "ActivityThumb/";
+    std::string file = folder + std::to_string(UrlHash(url)) + ".png";
     if (auto made = MakeFolders(folder); !made) LogWarning(made.Error().details);
     Shared<Texture> picture;
     if (FileExists(file)) picture = co_await ReadPicture(file);
@@ -129,7 +130,7 @@ Task<> UIHorizontal::LoadThumb(std::string url, Ref<Image> image) {
     if (picture && image && isStillWanted) image->sprite = Make<Sprite>(picture, Vec2());
 }
 
-SC_CLASS(UIHorizontal, RecyclingList, ButtonSelect, SetOffset, InitList, InitActivityList, clickType, SetSelectItem, SetItemThumb,
-         SetImage)
+SC_CLASS(UIHorizontal, RecyclingList, ButtonSelect, SetOffset, InitList, InitActivityList, clickType, SetSelectItem,
+         SetItemThumb, SetImage)
 SC_DEFAULTS(UIHorizontal, SetItemThumb, std::vector<int>{0})
 SC_ORDER(UIHorizontal, 10)  // after the scroll view has moved

@@ -17,8 +17,8 @@ public:
     void clickType(SceneObject* eventargs);  // an item: moves the selection marker onto it
     void SetSelectItem(int itemIndex);
 
-    // A picture for each index, shown by the child of the item that this way leads to: {0} is the first child, {2, 0} the
-    // first child of the third one.
+    // A picture for each index, shown by the child of the item that this way leads to: {0} is the first child, {2, 0}
+    // the first child of the third one.
     void SetItemThumb(std::vector<std::string> urls, std::vector<int> wayToImage = {0});
     void SetImage(const std::string& url, Image* image);
 

@@ -86,6 +86,7 @@ void UIVertical::clickType(SceneObject* eventargs, const std::string& name) {
 }
 
 SC_CLASS(UIVertical, RecyclingList, Content, ButtonSelect, SetOffset, (InitList, int, UIVertical::UpdateListItemEvent),
-         (InitList, int, UIVertical::ItemClicked, UIVertical::UpdateListItemEvent), InitListB, InitListForVideo, CleanButton, clickType)
+         (InitList, int, UIVertical::ItemClicked, UIVertical::UpdateListItemEvent), InitListB, InitListForVideo,
+         CleanButton, clickType)
 SC_DEFAULTS(UIVertical, InitListForVideo, false)
 SC_ORDER(UIVertical, 10)  // after the scroll view has moved

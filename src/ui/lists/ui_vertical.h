@@ -12,7 +12,8 @@ public:
     void InitList(int count, UpdateListItemEvent updateItem);
     // A tap on an item moves the selection marker there and tells the caption of its child "Text". Doesn't scroll.
     void InitList(int count, ItemClicked callback_method, UpdateListItemEvent updateItem);
-    void InitListB(int count, ItemClicked callback_method, UpdateListItemEvent updateItem);  // on a content of its own size
+    void InitListB(int count, ItemClicked callback_method,
+                   UpdateListItemEvent updateItem);  // on a content of its own size
     void InitListForVideo(int count, int columnCountNum, UpdateListItemEvent updateItem, bool isShowAll = false);
     void CleanButton();
     void clickType(SceneObject* eventargs, const std::string& name);

@@ -7,7 +7,9 @@ std::vector<float> PageStops(int pages, float step, float hidden) {
     return stops;
 }
 
-float PageSnap::Position() const { return !rect ? 0 : isVertical ? rect->VerticalPosition() : rect->HorizontalPosition(); }
+float PageSnap::Position() const {
+    return !rect ? 0 : isVertical ? rect->VerticalPosition() : rect->HorizontalPosition();
+}
 
 void PageSnap::SetPosition(float position) {
     if (!rect) return;
@@ -60,4 +62,5 @@ void PageSnap::OnFrame() {
     stopMove = part >= 1;
 }
 
-SC_CLASS(PageSnap, Component, OnPageChanged, GetCurrentPageIndex, IsMoving, pageTo, SetPageIndex, smooting, sensitivity, posList)
+SC_CLASS(PageSnap, Component, OnPageChanged, GetCurrentPageIndex, IsMoving, pageTo, SetPageIndex, smooting, sensitivity,
+         posList)

@@ -2,9 +2,9 @@
 #include "engine/prelude.h"
 #include "engine/ui/scroll_view.h"
 
-// What all views that turn pages have in common. They sit on a scroll view and bring it to a stop whenever a finger lifts;
-// they differ in where the stops are, in which one a drag leads to, and in how they move there. Stops and positions are
-// those of the scroll view: from 0 (left, bottom) to 1.
+// What all views that turn pages have in common. They sit on a scroll view and bring it to a stop whenever a finger
+// lifts; they differ in where the stops are, in which one a drag leads to, and in how they move there. Stops and
+// positions are those of the scroll view: from 0 (left, bottom) to 1.
 class PageSnap : public Component {
 public:
     // The new page, whenever it has really changed.
@@ -28,7 +28,8 @@ public:
 protected:
     SC_PRIVATE;
     enum class Motion { Slowing, Even };
-    explicit PageSnap(bool isVertical = false, Motion motion = Motion::Slowing) : isVertical(isVertical), motion(motion) {}
+    explicit PageSnap(bool isVertical = false, Motion motion = Motion::Slowing)
+        : isVertical(isVertical), motion(motion) {}
 
     virtual int PageAfterDrag(float /*start*/, float end) const { return Nearest(end); }
     virtual void TurnTo(int page, float /*dragged*/) { SetPageIndex(page); }  // when the way there begins

@@ -45,7 +45,8 @@ void MainPageScrollView::SetCurrentPage(int pageIndex) { pageTo(pageIndex); }
 
 int MainPageScrollView::PageAfterDrag(float start, float end) const {
     float dragged = isVertical ? start - end : end - start;
-    if (std::abs(dragged) > kLeastDrag) return std::clamp(currentPageIndex + (dragged > 0 ? 1 : -1), 0, int(posList.size()) - 1);
+    if (std::abs(dragged) > kLeastDrag)
+        return std::clamp(currentPageIndex + (dragged > 0 ? 1 : -1), 0, int(posList.size()) - 1);
     int nearest = Nearest(end);
     auto distance = [&](int page) { return std::abs(posList[size_t(page)] - end); };
     return distance(currentPageIndex) <= distance(nearest) ? currentPageIndex : nearest;
@@ -62,4 +63,5 @@ void MainPageScrollView::TurnTo(int page, float dragged) {
 
 SC_CLASS(VomCommom::PageView, PageSnap, BindingData, SwitchPageTo)
 SC_ALIAS("VomCommom.PageViewSpell", VomCommom::PageView)
-SC_CLASS(MainPageScrollView, PageSnap, scroltype, movetime, action, Init, scrollToPage, SetCurrentPage, SetPagechangeListener)
+SC_CLASS(MainPageScrollView, PageSnap, scroltype, movetime, action, Init, scrollToPage, SetCurrentPage,
+         SetPagechangeListener)

@@ -11,7 +11,8 @@ constexpr Color kChosen = kBlack, kOther{0.5f, 0.5f, 0.5f, 1};
 
 void pickView::OnWake() {
     PageSnap::OnWake();
-    if (auto* content = Content()) posList = PageStops(content->ChildCount(), kLabelHeight, content->Size().y - kViewHeight);
+    if (auto* content = Content())
+        posList = PageStops(content->ChildCount(), kLabelHeight, content->Size().y - kViewHeight);
 }
 
 void pickView::OnStart() {

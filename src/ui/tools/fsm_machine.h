@@ -19,7 +19,9 @@ protected:
 // States by name, one of which is current. The owner begins with `SetIdle`, and calls `Update` in every frame.
 class FSMMachine {
 public:
-    void AddState(const std::string& key, std::shared_ptr<FSMState> state) { collections.emplace(key, std::move(state)); }
+    void AddState(const std::string& key, std::shared_ptr<FSMState> state) {
+        collections.emplace(key, std::move(state));
+    }
     void SetIdle(const std::string& key);      // without an exit from the state before
     void ChangeState(const std::string& key);  // nothing before `SetIdle`
     void Update();

@@ -2,14 +2,18 @@
 #include "engine/audio/audio_source.h"
 #include "engine/prelude.h"
 
-// Plays built-in clips, by their full resource path, on a source of the caller, and remembers the last one. A path without
-// clip leaves the source playing what it plays.
+// Plays built-in clips, by their full resource path, on a source of the caller, and remembers the last one. A path
+// without clip leaves the source playing what it plays.
 class MusicManager {
 public:
-    static void Play(const std::string& path, AudioSource* source, bool loop = false, bool mute = false) { Play2(path, source, loop, mute); }
+    static void Play(const std::string& path, AudioSource* source, bool loop = false, bool mute = false) {
+        Play2(path, source, loop, mute);
+    }
     // `events` runs as soon as the clip has begun.
-    static void Play2(const std::string& path, AudioSource* source, bool loop = false, bool mute = false, const Action& events = {});
-    static void Play3(Shared<AudioClip> clip, AudioSource* source, bool loop = false, bool mute = false, const Action& events = {});
+    static void Play2(const std::string& path, AudioSource* source, bool loop = false, bool mute = false,
+                      const Action& events = {});
+    static void Play3(Shared<AudioClip> clip, AudioSource* source, bool loop = false, bool mute = false,
+                      const Action& events = {});
     static void Stop(AudioSource* source);
 
     static inline float time = 0;  // length of the last clip; 0 when there was none

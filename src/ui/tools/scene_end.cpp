@@ -42,4 +42,5 @@ void Extension::Ext_Screen_WhenIsPadRuntime(const Component*, const Action& acti
 
 SC_CLASS(DestroyDelegateComponent, Component)
 SC_STATIC(DestroyDelegate, CreateDelegate, CleanDelegate)
-SC_STATIC(StaticUtilities::Extension, Ext_Transform_ChangeLocalScale, Ext_Routine_StartRoutineWithCallback, Ext_Screen_WhenIsPadRuntime)
+SC_STATIC(StaticUtilities::Extension, Ext_Transform_ChangeLocalScale, Ext_Routine_StartRoutineWithCallback,
+          Ext_Screen_WhenIsPadRuntime)

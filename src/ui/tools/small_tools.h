@@ -32,7 +32,10 @@ struct SetPropertyUtilityExt {
     }
 
 private:
-    template <class T> static bool Set(T& current, const T& value) { return !(current == value) && (current = value, true); }
+    template <class T>
+    static bool Set(T& current, const T& value) {
+        return !(current == value) && (current = value, true);
+    }
 };
 
 namespace ArrayPluginUtil {

@@ -50,13 +50,40 @@ public:
 };
 
 enum class AnchorPresets {
-    TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight, BottomLeft, BottonCenter, BottomRight, BottomStretch,
-    VertStretchLeft, VertStretchRight, VertStretchCenter, HorStretchTop, HorStretchMiddle, HorStretchBottom, StretchAll
+    TopLeft,
+    TopCenter,
+    TopRight,
+    MiddleLeft,
+    MiddleCenter,
+    MiddleRight,
+    BottomLeft,
+    BottonCenter,
+    BottomRight,
+    BottomStretch,
+    VertStretchLeft,
+    VertStretchRight,
+    VertStretchCenter,
+    HorStretchTop,
+    HorStretchMiddle,
+    HorStretchBottom,
+    StretchAll
 };
-enum class PivotPresets { TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight, BottomLeft, BottomCenter, BottomRight };
-SC_ENUM(AnchorPresets, TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight, BottomLeft, BottonCenter, BottomRight,
-        BottomStretch, VertStretchLeft, VertStretchRight, VertStretchCenter, HorStretchTop, HorStretchMiddle, HorStretchBottom, StretchAll)
-SC_ENUM(PivotPresets, TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight, BottomLeft, BottomCenter, BottomRight)
+enum class PivotPresets {
+    TopLeft,
+    TopCenter,
+    TopRight,
+    MiddleLeft,
+    MiddleCenter,
+    MiddleRight,
+    BottomLeft,
+    BottomCenter,
+    BottomRight
+};
+SC_ENUM(AnchorPresets, TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight, BottomLeft, BottonCenter,
+        BottomRight, BottomStretch, VertStretchLeft, VertStretchRight, VertStretchCenter, HorStretchTop,
+        HorStretchMiddle, HorStretchBottom, StretchAll)
+SC_ENUM(PivotPresets, TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, MiddleRight, BottomLeft, BottomCenter,
+        BottomRight)
 
 struct RectTransformExtensions {
     static void SetAnchor(SceneObject* source, AnchorPresets allign, int offsetX = 0, int offsetY = 0);
