@@ -7,8 +7,9 @@
 #include "engine/scene/resources.h"
 #include "shell/game_manager.h"
 
-SC_STATIC(AudioHelper, (PlayAudio, AudioSource*, const std::string&, Action), (PlayAudio, AudioSource*, const std::string&, bool, Action),
-          PlayAudioClip, PlayNetworkAudio, PlayDownloadAudio, GetFileName, AudioEffectCallback)
+SC_STATIC(AudioHelper, (PlayAudio, AudioSource*, const std::string&, Action),
+          (PlayAudio, AudioSource*, const std::string&, bool, Action), PlayAudioClip, PlayNetworkAudio,
+          PlayDownloadAudio, GetFileName, AudioEffectCallback)
 SC_DEFAULTS(AudioHelper, PlayAudio, Action())
 SC_DEFAULTS(AudioHelper, PlayAudioClip, Action())
 SC_DEFAULTS(AudioHelper, PlayNetworkAudio, std::string(), Action())
@@ -58,7 +59,8 @@ Task<> AudioHelper::AudioEffectCallback(float time, Action callback) {
 
 std::string AudioHelper::GetFileName(const std::string& url) { return std::to_string(UrlHash(url)) + ".mp3"; }
 
-void AudioHelper::PlayNetworkAudio(AudioSource* source, const std::string& audioUrl, const std::string& savePath, Action callback) {
+void AudioHelper::PlayNetworkAudio(AudioSource* source, const std::string& audioUrl, const std::string& savePath,
+                                   Action callback) {
     std::string folder = savePath.empty() ? PathHelper::GetSaveDirectory() + "AudioCache/" : savePath;
     if (auto made = MakeFolders(folder); !made) LogWarning(made.Error().details);
     bool isKept = FileExists(folder + GetFileName(audioUrl));

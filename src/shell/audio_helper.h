@@ -7,18 +7,19 @@
 //   AudioHelper::PlayAudio(source, "Main/click_effect");
 //   AudioHelper::PlayAudio(source, "Level/levelover_open", [=] { … });
 //
-// The callback comes one length of the clip later in game time, whatever happens to the source, unless the course's host
-// ends before. What a server has is fetched once, and played from `AudioCache/` of the open course after that.
+// The callback comes one length of the clip later in game time, whatever happens to the source, unless the course's
+// host ends before. What a server has is fetched once, and played from `AudioCache/` of the open course after that.
 class AudioHelper {
 public:
-    // A clip below assets/Audios/, or what assets/voices.txt says for this path. A missing one is logged, and the callback
-    // comes at once: no button may die of it.
+    // A clip below assets/Audios/, or what assets/voices.txt says for this path. A missing one is logged, and the
+    // callback comes at once: no button may die of it.
     static void PlayAudio(AudioSource* source, const std::string& audioPath, Action callback = {});
     static void PlayAudio(AudioSource* source, const std::string& audioPath, bool loop, Action callback = {});
     static void PlayAudioClip(AudioSource* source, Shared<AudioClip> clip, Action callback = {});
 
     // What can't be fetched or decoded isn't heard, and its callback never comes. `savePath` ends in "/".
-    static void PlayNetworkAudio(AudioSource* source, const std::string& audioUrl, const std::string& savePath = {}, Action callback = {});
+    static void PlayNetworkAudio(AudioSource* source, const std::string& audioUrl, const std::string& savePath = {},
+                                 Action callback = {});
     static Task<> PlayDownloadAudio(Ref<AudioSource> source, std::string filePath, Action callback = {});
 
     static std::string GetFileName(const std::string& url);

@@ -13,10 +13,11 @@
 
 SC_CLASS(CourseHost, Component, ShowMsg, ShowConfirmBox, ShowLoading, HideLoading, ShowParentalgate, ShowProgress,
          (UpdateProgress, float), CloseProgress, HavePopupCanvas, (ShowBtnBack), (ShowBtnBack, bool),
-         (ShowBtnBack, Action, Action, bool, CourseHost::CustomAction), SetBtnBackCustom, HideBtnBack, HideBtnBackNoStatus,
-         GetIsShowStatus, WaitAction, GetExceptionBehaviour)
+         (ShowBtnBack, Action, Action, bool, CourseHost::CustomAction), SetBtnBackCustom, HideBtnBack,
+         HideBtnBackNoStatus, GetIsShowStatus, WaitAction, GetExceptionBehaviour)
 SC_DEFAULTS(CourseHost, ShowMsg, Action(), TextAlign::MiddleCenter, std::string(), std::string())
-SC_DEFAULTS(CourseHost, ShowConfirmBox, Action(), Action(), TextAlign::MiddleCenter, std::string(), std::string(), std::string())
+SC_DEFAULTS(CourseHost, ShowConfirmBox, Action(), Action(), TextAlign::MiddleCenter, std::string(), std::string(),
+            std::string())
 SC_DEFAULTS(CourseHost, ShowParentalgate, Action(), std::string())
 SC_DEFAULTS(CourseHost, ShowProgress, false)
 SC_DEFAULTS(CourseHost, ShowBtnBack, false, CourseHost::CustomAction())
@@ -73,22 +74,25 @@ void CourseHost::OnAppPause(bool isPaused) {
 
 // ---------- Panels
 
-void CourseHost::ShowMsg(const std::string& msg, Action actionCancel, TextAlign textAlign, const std::string& cancelTitle,
-                         const std::string& title) {
+void CourseHost::ShowMsg(const std::string& msg, Action actionCancel, TextAlign textAlign,
+                         const std::string& cancelTitle, const std::string& title) {
     messageBoxBehaviour->ShowMsgBox(msg, std::move(actionCancel), textAlign, cancelTitle, title);
 }
 
 void CourseHost::ShowConfirmBox(const std::string& msg, Action actionConfirm, Action actionCancel, TextAlign textAlign,
-                                const std::string& leftButtonTitle, const std::string& rightButtonTitle, const std::string& title) {
+                                const std::string& leftButtonTitle, const std::string& rightButtonTitle,
+                                const std::string& title) {
     auto& box = confirmBoxBehaviour ? confirmBoxBehaviour : messageBoxBehaviour;  // some do both
-    box->ShowConfirmBox(msg, std::move(actionConfirm), std::move(actionCancel), textAlign, leftButtonTitle, rightButtonTitle, title);
+    box->ShowConfirmBox(msg, std::move(actionConfirm), std::move(actionCancel), textAlign, leftButtonTitle,
+                        rightButtonTitle, title);
 }
 
 void CourseHost::ShowLoading(const std::string& title) { loadingBehaviour->ShowLoading(title); }
 void CourseHost::HideLoading() { loadingBehaviour->HideLoading(); }
 
 void CourseHost::ShowParentalgate(Action correctAction, Action cancelAction, const std::string& msg) {
-    if (parentalgateUI) return parentalgateUI->ShowParentalgate(std::move(correctAction), std::move(cancelAction), msg, {});
+    if (parentalgateUI)
+        return parentalgateUI->ShowParentalgate(std::move(correctAction), std::move(cancelAction), msg, {});
     LogWarning("this host has no parental gate");
     if (cancelAction) cancelAction();
 }
@@ -104,9 +108,10 @@ void CourseHost::CloseProgress() {
 }
 
 bool CourseHost::HavePopupCanvas() const {
-    return (messageBoxBehaviour && messageBoxBehaviour->IsShowMsgBox()) || (confirmBoxBehaviour && confirmBoxBehaviour->IsShowBox()) ||
-           (loadingBehaviour && loadingBehaviour->IsShowLoading()) || (parentalgateUI && parentalgateUI->IsShowParentalgate()) ||
-           (progressUI && progressUI->IsShowProgress());
+    return (messageBoxBehaviour && messageBoxBehaviour->IsShowMsgBox()) ||
+           (confirmBoxBehaviour && confirmBoxBehaviour->IsShowBox()) ||
+           (loadingBehaviour && loadingBehaviour->IsShowLoading()) ||
+           (parentalgateUI && parentalgateUI->IsShowParentalgate()) || (progressUI && progressUI->IsShowProgress());
 }
 
 // ---------- Back button
@@ -115,7 +120,9 @@ void CourseHost::ShowBtnBack(bool noAlertMsg) { gameBackBehaviour->ShowBtnBack(n
 void CourseHost::ShowBtnBack(Action actionBack, Action actionReset, bool noAlertMsg, CustomAction actionCustom) {
     gameBackBehaviour->ShowBtnBack(std::move(actionBack), std::move(actionReset), noAlertMsg, actionCustom);
 }
-void CourseHost::SetBtnBackCustom(const CustomAction& actionCustom) { gameBackBehaviour->SetBtnBackCustom(actionCustom); }
+void CourseHost::SetBtnBackCustom(const CustomAction& actionCustom) {
+    gameBackBehaviour->SetBtnBackCustom(actionCustom);
+}
 void CourseHost::HideBtnBack() { gameBackBehaviour->HideBtnBack(); }
 void CourseHost::HideBtnBackNoStatus() { gameBackBehaviour->HideBtnBackNoStatus(); }
 bool CourseHost::GetIsShowStatus() const { return gameBackBehaviour->GetIsShowStatus(); }

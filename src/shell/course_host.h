@@ -6,15 +6,15 @@
 class GameBackBehaviour;
 class LoadingBehaviour;
 
-// The one scene object that outlives the scenes of its course. It owns what every screen shows in front of itself (boxes,
-// loading panel, parental gate, download progress, back button), and runs the tasks that must survive the scene change
-// which they cause:
+// The one scene object that outlives the scenes of its course. It owns what every screen shows in front of itself
+// (boxes, loading panel, parental gate, download progress, back button), and runs the tasks that must survive the scene
+// change which they cause:
 //
 //   GameManager::Instance()->ShowMsg("网络不好，请联系家长。");
 //   GameManager::Instance()->Start(FetchList(callback));
 //
-// Tasks end silently with the host, which is made anew when the child enters another course. `GameManager` is the host of
-// all courses but Pinyin, which has `GameManagerSpell`.
+// Tasks end silently with the host, which is made anew when the child enters another course. `GameManager` is the host
+// of all courses but Pinyin, which has `GameManagerSpell`.
 class CourseHost : public Component {
 public:
     // ---------- Boxes: one thing is told, one question asked at a time; a new one replaces the old

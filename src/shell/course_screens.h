@@ -9,9 +9,9 @@ enum class LoadingType {
     MathLoading1,
     TransitionEnglish, TransitionSpell, TransitionLevel
 };
-SC_ENUM(LoadingType, Loading1, Loading2, Transition1, TransitionCard, TransitionLesson, TransitionWrite, TransitionPractise,
-        TransitionPlay, TransitionGame, TransitionBack, TransitionMath, MathLoading1, TransitionEnglish, TransitionSpell,
-        TransitionLevel)
+SC_ENUM(LoadingType, Loading1, Loading2, Transition1, TransitionCard, TransitionLesson, TransitionWrite,
+        TransitionPractise, TransitionPlay, TransitionGame, TransitionBack, TransitionMath, MathLoading1,
+        TransitionEnglish, TransitionSpell, TransitionLevel)
 std::string NameOf(LoadingType);
 bool IsTransition(LoadingType);  // covers the old scene instead of taking its place
 

@@ -7,8 +7,8 @@
 #include "shell/game_manager.h"
 #include "ui/messenger.h"
 
-SC_CLASS(GameBackBehaviour, Component, isShow, ActionBack, ActionReset, NoAlertMsg, (ShowBtnBack, bool), SetBtnBackCustom, HideBtnBack,
-         HideBtnBackNoStatus, GetIsShowStatus, ClickBtnBack)
+SC_CLASS(GameBackBehaviour, Component, isShow, ActionBack, ActionReset, NoAlertMsg, (ShowBtnBack, bool),
+         SetBtnBackCustom, HideBtnBack, HideBtnBackNoStatus, GetIsShowStatus, ClickBtnBack)
 SC_CLASS(GameBackPanel, Component, ActionBack, ActionReset, audioDub, ClickReturn, ClickReset, ClickContinue)
 
 // ---------- Button

@@ -7,7 +7,8 @@
 class GameBackBehaviour : public Component {
 public:
     void ShowBtnBack(bool noAlertMsg);  // the actions stay as they are
-    void ShowBtnBack(Action actionBack, Action actionReset, bool noAlertMsg, const std::function<void(SceneObject*)>& actionCustom);
+    void ShowBtnBack(Action actionBack, Action actionReset, bool noAlertMsg,
+                     const std::function<void(SceneObject*)>& actionCustom);
     void SetBtnBackCustom(const std::function<void(SceneObject*)>& actionCustom);
     virtual void HideBtnBack();
     virtual void HideBtnBackNoStatus();

@@ -4,8 +4,8 @@
 #include "shell/game_manager_spell.h"
 #include "shell/spell_scenes.h"
 
-SC_CLASS(GameBackBehaviourSpell, GameBackBehaviour, panelBackTips, panelButtonBar, playSprite, pauseSprite, playStateImage, ShowButtonBar,
-         HideButtonBar, OnExit, OnContinue, OnGameState, exit)
+SC_CLASS(GameBackBehaviourSpell, GameBackBehaviour, panelBackTips, panelButtonBar, playSprite, pauseSprite,
+         playStateImage, ShowButtonBar, HideButtonBar, OnExit, OnContinue, OnGameState, exit)
 
 void GameBackBehaviourSpell::HideBtnBack() {
     GameBackBehaviour::HideBtnBack();

@@ -8,10 +8,12 @@
 #include "shell/network_alert.h"
 #include "shell/transition.h"
 
-SC_CLASS(GameManager, CourseHost, GetInstance, DestoryInstance, Init, ShowParentalgate2, (UpdateProgress, float, int64_t, int64_t),
-         ShowNetworkAlert, ShowTransition, HideTransition, IsShowTransition, BackIsInstallation)
+SC_CLASS(GameManager, CourseHost, GetInstance, DestoryInstance, Init, ShowParentalgate2,
+         (UpdateProgress, float, int64_t, int64_t), ShowNetworkAlert, ShowTransition, HideTransition, IsShowTransition,
+         BackIsInstallation)
 SC_DEFAULTS(GameManager, ShowParentalgate2, Action(), std::string(), std::string())
-SC_DEFAULTS(GameManager, ShowNetworkAlert, std::string(), Action(), std::string(), TextAlign::MiddleCenter, std::string(), std::string())
+SC_DEFAULTS(GameManager, ShowNetworkAlert, std::string(), Action(), std::string(), TextAlign::MiddleCenter,
+            std::string(), std::string())
 
 Ref<GameManager> GameManager::_instance;
 
@@ -49,7 +51,9 @@ const char* GameManager::FirstInstallKey() const { return UserDefaultKey::FirstI
 
 // ---------- Time that is played
 
-StudyTime* GameManager::Study() const { return currentAppType == AppType::Spell ? nullptr : &StudyTime::Of(currentAppType); }
+StudyTime* GameManager::Study() const {
+    return currentAppType == AppType::Spell ? nullptr : &StudyTime::Of(currentAppType);
+}
 bool GameManager::PausesCount() const { return currentAppType != AppType::Chinese || !IsHubScene(ActiveSceneName()); }
 
 void GameManager::CheckPlayTime() {
@@ -60,7 +64,8 @@ void GameManager::CheckPlayTime() {
 
 // ---------- Panels
 
-void GameManager::ShowParentalgate2(Action correctAction, Action cancelAction, const std::string& msg, const std::string& txt) {
+void GameManager::ShowParentalgate2(Action correctAction, Action cancelAction, const std::string& msg,
+                                    const std::string& txt) {
     if (!parentalgateUI) return ShowParentalgate(std::move(correctAction), std::move(cancelAction), msg);
     parentalgateUI->ShowParentalgate2(std::move(correctAction), std::move(cancelAction), msg, txt);
 }
@@ -77,17 +82,21 @@ void GameManager::ShowNetworkAlert(const std::string& msg, const std::string& al
     alert->name = "NetworkAlert";
     alert->Stretch();
     alert->SetLocalScale(1);
-    alert->Get<NetworkAlertBehaviour>()->ShowAlert(msg, alertSettingKey, std::move(actionConfirm), audio, textAlign, confirmTitle, title);
+    alert->Get<NetworkAlertBehaviour>()->ShowAlert(msg, alertSettingKey, std::move(actionConfirm), audio, textAlign,
+                                                   confirmTitle, title);
 }
 
 // ---------- Transitions
 
-TransitionBehaviour* GameManager::ShownTransition() const { return transition ? transition->Get<TransitionBehaviour>() : nullptr; }
+TransitionBehaviour* GameManager::ShownTransition() const {
+    return transition ? transition->Get<TransitionBehaviour>() : nullptr;
+}
 
 void GameManager::ShowTransition(bool /*autoTranstion*/, LoadingType loadingType) {
     auto* showing = ShownTransition();
     if (showing && !showing->IsLeaving()) {
-        if (showing->IsShow) showing->FinishShowTransition();  // else it begins by itself when it has covered everything
+        if (showing->IsShow)
+            showing->FinishShowTransition();  // else it begins by itself when it has covered everything
         return;
     }
     auto path = LoadingTemplate(loadingType);

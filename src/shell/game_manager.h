@@ -4,8 +4,8 @@
 
 class TransitionBehaviour;
 
-// The host of all courses but Pinyin. A course entry sets the course type, calls `DestoryInstance`, and then `Instance`,
-// so that the new host wears the course's dress.
+// The host of all courses but Pinyin. A course entry sets the course type, calls `DestoryInstance`, and then
+// `Instance`, so that the new host wears the course's dress.
 class GameManager : public CourseHost {
 public:
     static GameManager* Instance();  // made on first use, from the template of the course that is open then
@@ -14,7 +14,8 @@ public:
     void Init() {}  // for those who only want it to be there
 
     // The gate's second form.
-    void ShowParentalgate2(Action correctAction, Action cancelAction = {}, const std::string& msg = {}, const std::string& txt = {});
+    void ShowParentalgate2(Action correctAction, Action cancelAction = {}, const std::string& msg = {},
+                           const std::string& txt = {});
     using CourseHost::UpdateProgress;
     void UpdateProgress(float progress, int64_t downloadLength, int64_t totalLength);  // in bytes
 

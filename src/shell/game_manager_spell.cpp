@@ -9,9 +9,9 @@
 #include "shell/spell_transition.h"
 #include "shell/transition_native_spell.h"
 
-SC_CLASS(GameManagerSpell, CourseHost, GetInstance, DestoryInstance, ShowNetworkAlert, HideParentalgate, ShowButtonBar, HideButtonBar,
-         ShowTransitionNative, ShowTransitionNativeForGame, HideTransitionNative, ShowTransition, PlayTransitionAnimation, GoBack,
-         GetDownloadLevelBehaviour)
+SC_CLASS(GameManagerSpell, CourseHost, GetInstance, DestoryInstance, ShowNetworkAlert, HideParentalgate, ShowButtonBar,
+         HideButtonBar, ShowTransitionNative, ShowTransitionNativeForGame, HideTransitionNative, ShowTransition,
+         PlayTransitionAnimation, GoBack, GetDownloadLevelBehaviour)
 
 Ref<GameManagerSpell> GameManagerSpell::_instance;
 

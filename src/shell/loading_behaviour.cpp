@@ -2,8 +2,8 @@
 
 #include "base/application_util.h"
 
-SC_CLASS(LoadingBehaviour, Component, textTitle, goLoading, fitsTablets, isShowLoading, ShowLoading, HideLoading, OnClickCancel,
-         IsShowLoading)
+SC_CLASS(LoadingBehaviour, Component, textTitle, goLoading, fitsTablets, isShowLoading, ShowLoading, HideLoading,
+         OnClickCancel, IsShowLoading)
 SC_ALIAS("LoadingBehaviourSpell", LoadingBehaviour)
 
 constexpr float kDegreesPerSecond = -200;

@@ -8,12 +8,14 @@
 #include "shell/package_scene_helper.h"
 #include "ui/messenger.h"
 
-SC_CLASS(BaseLoadCtrl, Object, LoadSceneType, AutoTranstion, ActionBack, ActionReset, NoAlertMsg, ActionBackCustom, Begin, Cancel)
+SC_CLASS(BaseLoadCtrl, Object, LoadSceneType, AutoTranstion, ActionBack, ActionReset, NoAlertMsg, ActionBackCustom,
+         Begin, Cancel)
 SC_CLASS(LoadPackageSceneCtrl, BaseLoadCtrl, clearResources, sceneName, NoAddBackButton)
 SC_CLASS(LoadMainSceneCtrl, BaseLoadCtrl, clearResources, sceneName)
 SC_CLASS(LoadBackSceneCtrl, BaseLoadCtrl, ClearResources, BackSceneName)
 SC_CLASS(LoadVideoSceneCtrl, BaseLoadCtrl, VideoList, VideoNameList, LevelId, inBundle, VideoSceneName, NoAddBackButton)
-SC_CLASS(LoadingCtrl, Object, getInstance, AddScene, RemoveScene, HaveScene, GoLoading, LoadScene, GoBack, GetCurrent, IsLoading)
+SC_CLASS(LoadingCtrl, Object, getInstance, AddScene, RemoveScene, HaveScene, GoLoading, LoadScene, GoBack, GetCurrent,
+         IsLoading)
 
 namespace {
 
@@ -128,7 +130,8 @@ void LoadingCtrl::GoBack() {
     if (currentItem) currentItem->Cancel();
     hasLeft = true;
     bool leadsSomewhere = currentItem && currentItem->ActionBack;
-    if (!leadsSomewhere && currentAppType == AppType::Chinese && LevelSession::closeToolbar) LevelSession::closeToolbar();
+    if (!leadsSomewhere && currentAppType == AppType::Chinese && LevelSession::closeToolbar)
+        LevelSession::closeToolbar();
     RemoveScene();
     GameManager::Instance()->HideTransition();
     if (!leadsSomewhere) return PackageSceneHelper::LoadMainScene();

@@ -3,8 +3,9 @@
 #include "engine/io/preferences.h"
 #include "shell/audio_helper.h"
 
-SC_CLASS(NetworkAlertBehaviour, Component, btnNoAlertSetting, noAlertSelected, audioSource, textTitle, textMsg, textConfirm, isShowMsgBox,
-         confirmAciton, settingKey, audioPath, ShowAlert, ClickNoAlert, OnClickConfirm, IsShowMsgBox)
+SC_CLASS(NetworkAlertBehaviour, Component, btnNoAlertSetting, noAlertSelected, audioSource, textTitle, textMsg,
+         textConfirm, isShowMsgBox, confirmAciton, settingKey, audioPath, ShowAlert, ClickNoAlert, OnClickConfirm,
+         IsShowMsgBox)
 
 void NetworkAlertBehaviour::ShowAlert(const std::string& msg, const std::string& alertSettingKey, Action actionConfirm,
                                       const std::string& audio, TextAlign textAlign, const std::string& confirmTitle,

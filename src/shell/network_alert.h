@@ -6,8 +6,9 @@
 // that is set from the start, and kept as 1 under the key.
 class NetworkAlertBehaviour : public Component {
 public:
-    void ShowAlert(const std::string& msg, const std::string& alertSettingKey, Action actionConfirm, const std::string& audio,
-                   TextAlign textAlign, const std::string& confirmTitle, const std::string& title);
+    void ShowAlert(const std::string& msg, const std::string& alertSettingKey, Action actionConfirm,
+                   const std::string& audio, TextAlign textAlign, const std::string& confirmTitle,
+                   const std::string& title);
     void ClickNoAlert();
     void OnClickConfirm();
     bool IsShowMsgBox() const { return isShowMsgBox; }

@@ -6,15 +6,17 @@
 #include "shell/loading_ctrl.h"
 #include "shell/missing_scene.h"
 
-SC_STATIC(PackageSceneHelper, LoadScene, GoLoading, LoadMainScene, LoadChineseDictionaryScene, LoadChineseSkipScene, LoadExamGameScene,
-          LoadSettingScene, LoadWebScene, WebBackScene, strSceneNameForWeb)
+SC_STATIC(PackageSceneHelper, LoadScene, GoLoading, LoadMainScene, LoadChineseDictionaryScene, LoadChineseSkipScene,
+          LoadExamGameScene, LoadSettingScene, LoadWebScene, WebBackScene, strSceneNameForWeb)
 SC_DEFAULTS(PackageSceneHelper, LoadScene, false)
 SC_STATIC(EnglishPackageSceneHelper, LoadScene, GoLoading, LoadMainScene)
 SC_DEFAULTS(EnglishPackageSceneHelper, LoadScene, false)
 
 namespace {
 
-std::string ForThisDevice(std::string sceneName) { return ApplicationUtil::IsDeviceForPad() ? sceneName + "Pad" : sceneName; }
+std::string ForThisDevice(std::string sceneName) {
+    return ApplicationUtil::IsDeviceForPad() ? sceneName + "Pad" : sceneName;
+}
 
 std::string NextMainScene() {
     if (ApplicationUtil::isFishScene) return "MathMainNewScene";

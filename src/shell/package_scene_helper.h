@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Ways to the shell's own scenes. `LoadScene` and `LoadMainScene` go through a loading screen, the others change at once.
+// Ways to the shell's own scenes. `LoadScene` and `LoadMainScene` go through a loading screen, the others change at
+// once.
 class PackageSceneHelper {
 public:
     static void LoadScene(const std::string& sceneName, bool clearResource = false);
@@ -22,7 +23,9 @@ public:
 
 class EnglishPackageSceneHelper {
 public:
-    static void LoadScene(const std::string& sceneName, bool clearResource = false) { PackageSceneHelper::LoadScene(sceneName, clearResource); }
+    static void LoadScene(const std::string& sceneName, bool clearResource = false) {
+        PackageSceneHelper::LoadScene(sceneName, clearResource);
+    }
     static void GoLoading() { PackageSceneHelper::GoLoading(); }
     static void LoadMainScene() { LoadScene("MainScene"); }
 };

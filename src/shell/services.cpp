@@ -1,8 +1,8 @@
 #include "shell/services.h"
 
 SC_CLASS(ParentalGate, Component, ShowParentalgate, ShowParentalgate2, IsShowParentalgate, OnBtnClose)
-SC_CLASS(ProgressPanel, Component, ShowPanel, (UpdateProgress, float), (UpdateProgress, float, int64_t, int64_t), CloseProgress,
-         IsShowProgress)
+SC_CLASS(ProgressPanel, Component, ShowPanel, (UpdateProgress, float), (UpdateProgress, float, int64_t, int64_t),
+         CloseProgress, IsShowProgress)
 
 namespace {
 

@@ -11,8 +11,10 @@
 class ParentalGate : public Component {
 public:
     // `msg` tells that it is about the network; `txt` takes the place of the plain message.
-    virtual void ShowParentalgate(Action correctAction, Action cancelAction, const std::string& msg, const std::string& txt) = 0;
-    virtual void ShowParentalgate2(Action correctAction, Action cancelAction, const std::string& msg, const std::string& txt) {
+    virtual void ShowParentalgate(Action correctAction, Action cancelAction, const std::string& msg,
+                                  const std::string& txt) = 0;
+    virtual void ShowParentalgate2(Action correctAction, Action cancelAction, const std::string& msg,
+                                   const std::string& txt) {
         ShowParentalgate(std::move(correctAction), std::move(cancelAction), msg, txt);
     }
     virtual bool IsShowParentalgate() const = 0;
@@ -24,7 +26,9 @@ class ProgressPanel : public Component {
 public:
     virtual void ShowPanel(const std::string& title, const std::string& msg, bool isloading) = 0;
     virtual void UpdateProgress(float progress) = 0;  // 0 to 1
-    virtual void UpdateProgress(float progress, int64_t /*downloadLength*/, int64_t /*totalLength*/) { UpdateProgress(progress); }
+    virtual void UpdateProgress(float progress, int64_t /*downloadLength*/, int64_t /*totalLength*/) {
+        UpdateProgress(progress);
+    }
     virtual void CloseProgress() = 0;
     virtual bool IsShowProgress() const = 0;
 };

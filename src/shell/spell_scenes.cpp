@@ -5,13 +5,14 @@
 #include "shell/game_manager_spell.h"
 #include "shell/missing_scene.h"
 
-SC_STATIC(SpellNavigation, GoMainScene, GoVideoScene, GoCupScene, IsPad, GetDevice, GetScaleFactor, GetScaleFactorIPad, GetChineseNum,
-          needClearResources, quitType, quitForLevelId, singleVideoType, AlreadyRemind4GDay)
+SC_STATIC(SpellNavigation, GoMainScene, GoVideoScene, GoCupScene, IsPad, GetDevice, GetScaleFactor, GetScaleFactorIPad,
+          GetChineseNum, needClearResources, quitType, quitForLevelId, singleVideoType, AlreadyRemind4GDay)
 SC_ALIAS("ApplicationUtilSpell", SpellNavigation)
 
 void LoadSpellScene(const std::string& name, bool hasPadScene) {
-    static const std::string_view kShared[] = {"LaunchScene", "VideoScene",   "SingleVideoScene", "ExamListScene", "MainScene",
-                                               "ExamScene",   "LoadingScene", "TransitionScene",  "RestScene"};
+    static const std::string_view kShared[] = {"LaunchScene",   "VideoScene",      "SingleVideoScene",
+                                               "ExamListScene", "MainScene",       "ExamScene",
+                                               "LoadingScene",  "TransitionScene", "RestScene"};
     bool isShared = std::find(std::begin(kShared), std::end(kShared), name) != std::end(kShared);
     std::string scene = isShared ? "Spell" + name : name;
     if (name == "VideoScene") CallHost("setCurrentScene", {ActiveSceneName()});

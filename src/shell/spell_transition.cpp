@@ -2,7 +2,8 @@
 
 #include "engine/scene/scenes.h"
 
-SC_CLASS(SpellTransition, Component, spellAnimator, transitionSceneName, PlayAnimation, LoadTransitionScene, DestroyTransition)
+SC_CLASS(SpellTransition, Component, spellAnimator, transitionSceneName, PlayAnimation, LoadTransitionScene,
+         DestroyTransition)
 SC_CLASS(SpellAnimator, Component, spellTransition, animator, clips, Play, OnStartEvent, OnEndEvent)
 
 void SpellTransition::PlayAnimation(const std::string& name) { spellAnimator->Play(name); }

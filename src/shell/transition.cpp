@@ -9,8 +9,8 @@
 #include "shell/spell_scenes.h"
 #include "ui/messenger.h"
 
-SC_CLASS(TransitionBehaviour, Component, audioDub, IsShow, animStep, tips, HideTransition, FinishShowTransition, ShowComplete,
-         BeginLoadScene, LoadSceneComplete, HideComplete, FinishHideTransition, ShowBtnBack)
+SC_CLASS(TransitionBehaviour, Component, audioDub, IsShow, animStep, tips, HideTransition, FinishShowTransition,
+         ShowComplete, BeginLoadScene, LoadSceneComplete, HideComplete, FinishHideTransition, ShowBtnBack)
 SC_CLASS(TransitionBack, Component, ClickBack)
 SC_CLASS(TransitionPinYinBack, Component, ClickBack)
 

@@ -6,8 +6,8 @@
 // changes below it: it comes in over the old scene, changes to the empty "TransitionScene", starts the controller that
 // `LoadingCtrl` has in hand, and leaves when the new scene tells that it is ready (MsgConst::LoadSceneComplete).
 //
-// The classes in transitions.h say how it moves. They call `ShowComplete` when everything is covered, and `HideComplete`
-// when they have left.
+// The classes in transitions.h say how it moves. They call `ShowComplete` when everything is covered, and
+// `HideComplete` when they have left.
 class TransitionBehaviour : public Component {
 public:
     bool IsShow = false;  // everything is covered, and the controller has begun

@@ -6,8 +6,9 @@
 #include "shell/services.h"
 #include "ui/messenger.h"
 
-SC_CLASS(TransitionNativeSpell, Component, isAutoTranstion, preSceneName, beginCheckScene, isLoadScene, receiverName, ShowTransition,
-         ShowTransitionForGame, HideTransition, FinishShowTransitionCallback, FinishHideTransitionCallback)
+SC_CLASS(TransitionNativeSpell, Component, isAutoTranstion, preSceneName, beginCheckScene, isLoadScene, receiverName,
+         ShowTransition, ShowTransitionForGame, HideTransition, FinishShowTransitionCallback,
+         FinishHideTransitionCallback)
 
 void TransitionNativeSpell::Show(int showType) {
     NativeHost::Instance().Call(HostTarget::SpellBridge, "showMaskView", {std::to_string(showType)});
@@ -28,7 +29,9 @@ void TransitionNativeSpell::ShowTransitionForGame(const std::string& receiver, i
     Show(showType);
 }
 
-void TransitionNativeSpell::HideTransition() { NativeHost::Instance().Call(HostTarget::SpellBridge, "removeMaskView", {}); }
+void TransitionNativeSpell::HideTransition() {
+    NativeHost::Instance().Call(HostTarget::SpellBridge, "removeMaskView", {});
+}
 
 void TransitionNativeSpell::FinishShowTransitionCallback() {
     if (isAutoTranstion) beginCheckScene = true;

@@ -74,7 +74,8 @@ void Transition1::TransitionInit() {
     imgTransition = object->Find("imgTransition");
     animator = object->Find("transitionAnim")->Get<KeyframePlayer>();
     Vec3 home = object->Position();
-    TweenUtil::MoveTo(imgTransition, object, {home.x, home.y, 0}, kSlideSeconds, 0, "ShowImgTransition", Ease::CubicInOut);
+    TweenUtil::MoveTo(imgTransition, object, {home.x, home.y, 0}, kSlideSeconds, 0, "ShowImgTransition",
+                      Ease::CubicInOut);
     After(kSecondsUntilAnimation, [this] { animator->Play("1"); });
 }
 
@@ -82,7 +83,8 @@ void Transition1::Leave() {
     constexpr float kSlideSeconds = 0.8f, kWayDown = 1320;
     animator->Play("3");
     Vec3 home = object->Position();
-    TweenUtil::MoveTo(imgTransition, object, {home.x, home.y - kWayDown, 0}, kSlideSeconds, 0, "RemoveImg", Ease::Linear);
+    TweenUtil::MoveTo(imgTransition, object, {home.x, home.y - kWayDown, 0}, kSlideSeconds, 0, "RemoveImg",
+                      Ease::Linear);
 }
 
 void Transition1::TweenOncomplete(const std::string& what) {
@@ -111,7 +113,9 @@ void TransitionGame::TransitionInit() {
 
 void TransitionGame::Circle(SceneObject* figure, Vec3 home, float seconds) const {
     Vec3 way{offset, offset, 0};
-    Tween::MoveAlong(figure, {home, home - way, home, home + way, home}, seconds).Ease(Ease::Linear).Loop(Loop::Restart);
+    Tween::MoveAlong(figure, {home, home - way, home, home + way, home}, seconds)
+        .Ease(Ease::Linear)
+        .Loop(Loop::Restart);
 }
 
 void TransitionGame::TweenOncomplete(const std::string& what) {

@@ -17,8 +17,8 @@ std::string Wav() {
     };
     constexpr int kRate = 8000;
     std::string samples(kRate, char(128));
-    return "RIFF" + number(36 + kRate, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) + number(kRate, 4) + number(kRate, 4) +
-           number(1, 2) + number(8, 2) + "data" + number(kRate, 4) + samples;
+    return "RIFF" + number(36 + kRate, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) +
+           number(kRate, 4) + number(kRate, 4) + number(1, 2) + number(8, 2) + "data" + number(kRate, 4) + samples;
 }
 
 class Sounds : public WithHost {

@@ -74,7 +74,8 @@ TEST_F(WithHost, RemembersTheDayOfTheFirstStart) {
 struct Clock : StudyTime {
     std::string* told;
     char begin, pause, check;
-    Clock(std::string* told, const char* letters) : told(told), begin(letters[0]), pause(letters[1]), check(letters[2]) {}
+    Clock(std::string* told, const char* letters)
+        : told(told), begin(letters[0]), pause(letters[1]), check(letters[2]) {}
     void BeginPlay() override { *told += begin; }
     void PausePlay() override { *told += pause; }
     void CheckPlayTime() override { *told += check; }

@@ -7,8 +7,8 @@
 #include "engine/input/pointer.h"
 #include "engine/ui/button.h"
 
-// A child that taps anywhere, at any rate. Now and then it waits, and then there must be something to tap, or the screen
-// is dead.
+// A child that taps anywhere, at any rate. Now and then it waits, and then there must be something to tap, or the
+// screen is dead.
 class RandomTaps {
 public:
     explicit RandomTaps(unsigned seed) : random(seed) {}
@@ -18,7 +18,8 @@ public:
         for (int minute = 0; minute < minutes; ++minute) {
             for (double end = Time::SinceStart() + 50; Time::SinceStart() < end; PlayFor(Number(0.02, 1.2))) Tap();
             PlayFor(kLongestWait);
-            if (!HasSomethingToTap()) return "dead after " + std::to_string(minute + 1) + " minutes in " + World::SceneName();
+            if (!HasSomethingToTap())
+                return "dead after " + std::to_string(minute + 1) + " minutes in " + World::SceneName();
         }
         return {};
     }
@@ -36,7 +37,8 @@ private:
         for (int x = 20; x < Screen::Width(); x += 40)
             for (int y = 20; y < Screen::Height(); y += 40)
                 if (auto hit = HitAt({float(x), float(y)}))
-                    if (auto* button = hit.object->GetInParents<Pressable>(); button && button->CanBeUsed()) return true;
+                    if (auto* button = hit.object->GetInParents<Pressable>(); button && button->CanBeUsed())
+                        return true;
         return false;
     }
 

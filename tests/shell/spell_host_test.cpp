@@ -100,8 +100,10 @@ TEST_F(SpellHost, AGameIsHeldWhileTheChildDecides) {
 }
 
 TEST_F(SpellHost, TheWayOutLeadsToTheListThatTheLevelWasOpenedFrom) {
-    struct { QuitTypeSpell from; const char* scene; } cases[] = {
-        {QuitTypeSpell::ReadList, "ReadListScene"}, {QuitTypeSpell::WriteList, "WriteListScene"}, {QuitTypeSpell::Main, "MainLoadingScene"}};
+    struct { QuitTypeSpell from; const char* scene;
+    } cases[] = {{QuitTypeSpell::ReadList, "ReadListScene"},
+                 {QuitTypeSpell::WriteList, "WriteListScene"},
+                 {QuitTypeSpell::Main, "MainLoadingScene"}};
     for (auto& c : cases) {
         ApplicationUtilSpell::quitType = c.from;
         ForgetRecentLog();

@@ -21,7 +21,10 @@ public:
         GameManager::DestoryInstance();
         GameManager::Instance()->ShowMsg("这里是" + CurrentCourse().name);
     }
-    void Ask() { GameManager::Instance()->ShowConfirmBox("真的要删除这一课吗？", [] { GameManager::Instance()->ShowMsg("已经删除了。"); }); }
+    void Ask() {
+        GameManager::Instance()->ShowConfirmBox("真的要删除这一课吗？",
+                                                [] { GameManager::Instance()->ShowMsg("已经删除了。"); });
+    }
     void Wait() { GameManager::Instance()->ShowLoading(); }
     void Alert() { GameManager::Instance()->ShowNetworkAlert("当前不是WiFi网络，请注意流量。", "Sample_NetworkAlert"); }
     void ShowBack(bool canPlayAgain) {
