@@ -6,6 +6,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/layout.h"
+#include "net/diagnostics.h"
 
 namespace Layout {
 namespace {
@@ -22,6 +23,7 @@ Vec3 Uniform(float scale) { return {scale, scale, scale}; }
 // ---------- Start
 
 void AutoCenterLayout::OnStart() {
+    InfoLogger::Clean();
     m_scrollRect = Get<ScrollView>();
     if (!m_scrollRect) {
         LogError(object->Path() + " has no scroll view");
