@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/audio/audio_source.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "shell/services.h"
+
+// The host's panel while a pack comes down: a bar with a ship on it, or something that turns where nobody knows how long
+// it takes. The steps of a queue feed it, its end closes it. Closing it by hand only hides it: the work goes on.
+class ProgressUI : public ProgressPanel {
+public:
+    // While it shows, the next pack begins with an empty bar, but without the voice and the ship.
+    void ShowPanel(const std::string& title, const std::string& msg, bool isloading) override;
+    // With `reload` the bar stays as it is.
+    void ShowPanel(const std::string& title, const std::string& msg, bool isloading, bool showShip, bool reload);
+    void UpdateProgress(float progress) override;
+    void UpdateProgress(float progress, int64_t downloadLength, int64_t totalLength) override;
+    void CloseProgress() override;
+    bool IsShowProgress() const override { return isShowProgress; }
+    void ClickBtnCancel();
+
+    void OnWake() override;
+    void OnFrame() override;
+
+private:
+    SC_PRIVATE;
+    Ref<Text> textTitle, textMsg, textProgress;
+    Ref<Image> imgProgressBar;
+    Ref<SceneObject> goProgressBarBg, goLoading, Ship;  // the last one may be missing
+    Ref<AudioSource> audioSource;
+    std::string cancelMessage = "Main_StopLevelQueue";
+    bool fitsTablets = true;  // smaller there
+    bool isShowProgress = false, showLoading = false;
+};
+
+// Pinyin's has neither ship nor voice, and a cancel button only if the host application wants one.
+class ProgressUISpell : public ProgressUI {
+public:
+    void OnStart() override;
+
+private:
+    SC_PRIVATE;
+    Ref<SceneObject> ButtonDownloadCancel;
+};
+
+// Lies over a level of the map while its packs come down.
+class DownloadPanel : public Component {
+public:
+    Action actionClose;
+    void SetProgress(float progress) { imgProgress->fillAmount = progress; }
+    void HideProgress() { goProgress->SetActive(false); }
+    void ClickClose();
+    void OnStart() override;
+
+private:
+    SC_PRIVATE;
+    Ref<SceneObject> goProgress;
+    Ref<Image> imgProgress;
+    Ref<AudioSource> audioDub;
+};
+
+// "已下载：1.5/12.3MB"
+std::string MegabytesText(int64_t done, int64_t all);
