@@ -48,8 +48,9 @@ void PackFolders::DeleteZip(const std::string& path) const {
 }
 
 void PackFolders::DeleteLeftovers(const std::function<bool(const std::string&)>& isNeeded) const {
-    for (auto& name : ListFiles(GetModulePath(), "*.zip*")) {
-        auto zip = name.substr(0, name.find(".zip") + 4);
-        if (!isNeeded(zip)) DeleteZip(GetModulePath() + zip);
-    }
+    for (auto& folder : ZipFolders())
+        for (auto& name : ListFiles(folder, "*.zip*")) {
+            auto zip = name.substr(0, name.find(".zip") + 4);
+            if (!isNeeded(zip)) DeleteZip(folder + zip);
+        }
 }

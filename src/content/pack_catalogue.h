@@ -34,7 +34,7 @@ public:
 
     const Course& GetCourse() const { return CourseOf(row.course); }
     const std::string& ModuleName() const { return *row.module; }
-    std::string GetModulePath() const;
+    virtual std::string GetModulePath() const;
     virtual std::string GetConfigPath() const { return GetModulePath() + "Config/"; }
     virtual std::string GetItemPath(int itemId) const;  // of 0: the module's own
     virtual std::string GetDllFilePath(int itemId) const { return GetItemPath(itemId) + "dll/VomProject.dll"; }
@@ -51,6 +51,8 @@ protected:
     void DeleteZip(const std::string& path) const;
     // Zips, whole or not, that a run of the program left behind when it was killed.
     void DeleteLeftovers(const std::function<bool(const std::string& name)>& isNeeded) const;
+    virtual std::vector<std::string> ZipFolders() const { return {GetModulePath()}; }
+    virtual std::string ListPath() const { return row.path; }
     virtual bool MustAsk() const { return false; }  // for the list, whatever the stamps say
 
     const CatalogueRow& row;
@@ -92,7 +94,7 @@ public:
     }
     // Asks the server, if it has a newer list than this device. A failure has its text for people.
     Task<Result<>> RequestResList() {
-        return CacheTimeService::Of(row.course).template Refresh<T>(row.stamp, row.path, !GetList().empty() && !MustAsk(),
+        return CacheTimeService::Of(row.course).template Refresh<T>(row.stamp, ListPath(), !GetList().empty() && !MustAsk(),
                                                                     [this](auto& list) { return UpdateList(list); });
     }
 

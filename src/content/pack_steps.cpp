@@ -34,6 +34,7 @@ constexpr DownloadStep::Rules kRules[] = {
     {AppType::Chinese, true,  kNoLimit, 0,     "文件完整性校验失败，", true,    &Digits},
     {AppType::English, true,  kNoLimit, 0,     "文件完整性校验失败，", false,   &Digits},
     {AppType::Math,    true,  kNoLimit, 0,     "文件完整性校验失败，", false,   &Digits},
+    {AppType::Spell,   true,  kNoLimit, 3,     "文件完整性效验失败，", false,   &Digits},
 };
 
 const DownloadStep::Rules& RulesOf(AppType course, bool atMap) {
@@ -103,8 +104,9 @@ Task<Result<>> DownloadStep::Fetch() {
 }
 
 Task<Result<>> DownloadStep::AskPermission() const {
-    if (rules.course == AppType::Spell && !rules.atMap) return DownloadHelper::AskForSpellLevel();
-    return DownloadHelper::AskPermission(rules.course, IsBackground);
+    if (rules.course != AppType::Spell) co_return co_await DownloadHelper::AskPermission(rules.course, IsBackground);
+    if (IsBackground) co_return Result<>();  // whoever starts these has a setting of their own
+    co_return co_await DownloadHelper::AskForSpellLevel();
 }
 
 Result<Shared<DownloadHandler>> DownloadStep::StartTransfer() {

@@ -78,7 +78,7 @@ public:
     FileExistStep(Pack pack, bool canSkin, std::vector<File> files);
     Task<Result<>> Run() override;
 
-private:
+protected:
     Pack pack;
     std::vector<File> files;
 };

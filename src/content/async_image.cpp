@@ -1,0 +1,91 @@
+#include "content/async_image.h"
+
+#include "base/path_helper.h"
+#include "base/url_hash.h"
+#include "engine/io/files.h"
+#include "engine/net/http.h"
+#include "engine/scene/resources.h"
+
+SC_CLASS(AsyncImageBehaviour, Component, (GetInstance), Init, GetPath, GetFileName, SetImage, SetImageBlock, GetTexture2D, LoadSprite)
+SC_DEFAULTS(AsyncImageBehaviour, SetImage, std::string())
+SC_CLASS(AsyncImageBehaviourSpell, AsyncImageBehaviour, (GetInstance), DestroyInstance)
+
+namespace {
+
+constexpr Vec2 kLowerLeft{0, 0}, kMiddle{0.5f, 0.5f};
+
+template <class T> T* InstanceOf(Ref<T>& instance, const char* name) {
+    if (instance) return instance;
+    auto* object = NewObject(name);
+    KeepAcrossScenes(object);
+    instance = object->Add<T>();
+    instance->Init();
+    return instance;
+}
+Ref<AsyncImageBehaviour> shared;
+Ref<AsyncImageBehaviourSpell> spell;
+
+// On a worker.
+Shared<Texture> ReadPicture(const std::string& file) {
+    auto bytes = ReadFile(file);
+    auto picture = bytes ? Texture::Decode(*bytes) : Result<Shared<Texture>>(bytes.Error());
+    return picture ? *picture : nullptr;
+}
+Shared<Texture> TakePicture(const std::string& bytes, const std::string& file) {
+    auto picture = Texture::Decode(bytes);
+    if (!picture) return nullptr;
+    auto kept = file.empty() ? Result<>() : WriteFile(file, (*picture)->EncodePng());
+    if (!kept) LogError("Exception=" + kept.Error().details);
+    return *picture;
+}
+
+Shared<Sprite> ToSprite(const Shared<Texture>& picture, Vec2 pivot) { return picture ? Make<Sprite>(picture, pivot) : nullptr; }
+
+}  // namespace
+
+AsyncImageBehaviour* AsyncImageBehaviour::Instance() { return InstanceOf(shared, "AsyncImageBehaviour"); }
+AsyncImageBehaviourSpell* AsyncImageBehaviourSpell::Instance() { return InstanceOf(spell, "AsyncImageBehaviourSpell"); }
+void AsyncImageBehaviourSpell::DestroyInstance() {
+    if (spell) Destroy(spell->object);
+    spell = nullptr;
+}
+
+std::string AsyncImageBehaviour::GetPath() const { return PathHelper::GetSaveDirectory() + "ImageCache/"; }
+std::string AsyncImageBehaviourSpell::GetPath() const { return PathHelperSpell::GetSaveDirectory() + "ImageCache/"; }
+std::string AsyncImageBehaviour::GetFileName(const std::string& url) { return std::to_string(UrlHash(url)) + ".png"; }
+bool AsyncImageBehaviour::Init() const { return bool(MakeFolders(GetPath())); }
+
+// What is broken in the cache is fetched again.
+Task<Shared<Texture>> AsyncImageBehaviour::Load(std::string url, bool keeps) {
+    if (url.empty() || !Init()) co_return nullptr;
+    auto file = GetPath() + GetFileName(url);
+    if (auto kept = co_await InBackground([file] { return ReadPicture(file); })) co_return kept;
+    auto request = Make<HttpRequest>(url);
+    co_await request->Send();
+    if (!request->Succeeded()) co_return nullptr;
+    co_return co_await InBackground([bytes = request->Text(), file = keeps ? file : ""] { return TakePicture(bytes, file); });
+}
+
+void AsyncImageBehaviour::SetImage(const std::string& url, Image* image, const std::string& placeholderName) {
+    auto placeholder = placeholderName.empty() ? nullptr : engine::Load<Sprite>(placeholderName);
+    if (placeholder && image) image->sprite = placeholder;
+    if (!url.empty()) Start(Show(url, image));
+}
+Task<> AsyncImageBehaviour::Show(std::string url, Ref<Image> image) {
+    auto picture = co_await Load(url, true);
+    if (picture && image) image->sprite = ToSprite(picture, kLowerLeft);
+}
+
+Task<> AsyncImageBehaviour::SetImageBlock(std::string url, SpriteCallback callback) {
+    auto picture = co_await Load(url, true);
+    if (callback) callback(ToSprite(picture, kLowerLeft));
+}
+Task<> AsyncImageBehaviour::GetTexture2D(std::string url, TextureCallback callback) {
+    auto picture = co_await Load(url, false);
+    if (callback) callback(picture);
+}
+Task<> AsyncImageBehaviour::LoadSprite(std::string path, SpriteCallback callBack) {
+    auto picture = co_await InBackground([path] { return ReadPicture(path); });
+    if (!picture) LogError("Error Downloading Texture2D " + path);
+    if (callBack) callBack(ToSprite(picture, kMiddle));
+}

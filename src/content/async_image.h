@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/gfx/sprite.h"
+#include "engine/prelude.h"
+#include "engine/ui/image.h"
+
+// Pictures that lie on servers. Each is fetched once and then read from the `ImageCache/` of the course that is open; the
+// names there are those of `GetFileName`, which others use too.
+class AsyncImageBehaviour : public Component {
+public:
+    using SpriteCallback = std::function<void(Shared<Sprite>)>;
+    using TextureCallback = std::function<void(Shared<Texture>)>;
+
+    static AsyncImageBehaviour* Instance();  // kept across scenes
+    static AsyncImageBehaviour* GetInstance() { return Instance(); }
+    bool Init() const;  // makes the folder
+    virtual std::string GetPath() const;
+    static std::string GetFileName(const std::string& url);
+
+    // Until the picture is there, the built-in placeholder shows; if it can't be had, for ever.
+    void SetImage(const std::string& url, Image* image, const std::string& placeholderName = {});
+    // These call back once, with none when there is no such picture.
+    Task<> SetImageBlock(std::string url, SpriteCallback callback);
+    Task<> GetTexture2D(std::string url, TextureCallback callback);  // doesn't keep what it fetches
+    Task<> LoadSprite(std::string path, SpriteCallback callBack);    // a file of this device
+
+private:
+    SC_PRIVATE;
+    Task<Shared<Texture>> Load(std::string url, bool keeps);
+    Task<> Show(std::string url, Ref<Image> image);
+};
+
+// The Pinyin course's, with a folder of its own. It goes when the course is left.
+class AsyncImageBehaviourSpell : public AsyncImageBehaviour {
+public:
+    static AsyncImageBehaviourSpell* Instance();
+    static AsyncImageBehaviourSpell* GetInstance() { return Instance(); }
+    static void DestroyInstance();
+    std::string GetPath() const override;
+};

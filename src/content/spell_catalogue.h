@@ -1,0 +1,79 @@
+#pragma once
+#include "base/app_const.h"
+#include "content/background_download.h"
+#include "content/pack_catalogue.h"
+
+// The packs of the Pinyin course: a folder for each kind, and in it one for each level: "PinYin/LevelGame/Level3/".
+class LevelResListServiceSpell : public ResService<LocalLevelResInfo>, public Service<LevelResListServiceSpell> {
+public:
+    using Kind = LevelResTypeSpell;
+    LevelResListServiceSpell();
+    void InitResPath() const;  // makes the folders of the kinds
+
+    std::shared_ptr<LocalLevelResInfo> GetResInfo(int levelId, Kind kind);
+    Pack GetPack(int levelId, Kind kind) { return ResService::GetPack(GetResInfo(levelId, kind)); }
+
+    static std::string GetLevelResDirectory(Kind kind);  // "LevelGame"
+    std::string GetLevelResPath(Kind kind) const;
+    std::string GetResourcePath(int levelId, Kind kind, const std::string& fileName);
+    std::string GetResourceDir(int levelId, Kind kind) { return GetResourcePath(levelId, kind, ""); }
+    std::string GetLevelResourcePath(int levelId, const std::string& fileName) { return GetResourcePath(levelId, Kind::Game, fileName); }
+    std::string GetVideoPath(int levelId, const std::string& videoName);
+    std::string GetLevelDllPath(int levelId);
+    bool CheckVideoInBundle(int levelId, const std::string& videoName);
+    bool NoCheckFileExist(int levelId) const { return IsBuiltIn(levelId); }
+
+    // Waits until somebody asks for it: a level that isn't wanted keeps its old version.
+    void CheckVersion() override {}
+    void CheckVersionOf(LocalLevelResInfo& pack) { PackFolders::CheckVersion(pack); }
+
+    std::string GetModulePath() const override;
+    std::string GetConfigPath() const override;
+
+protected:
+    std::string FolderOf(const LocalLevelResInfo& pack) const override;
+    std::string ZipPath(const LocalLevelResInfo& pack) const override;
+    std::string Identify(const LocalLevelResInfo& pack) const override { return KindName(pack.ResType); }
+    std::vector<std::string> ZipFolders() const override;
+    std::string ListPath() const override;
+    void TakeNew(LocalLevelResInfo& pack) override;
+
+private:
+    static bool IsBuiltIn(int levelId) { return levelId == 1 && AppConstSpell::Is_LoadRes_Local_Level1; }
+    std::string Locate(int levelId, Kind kind, const std::string& inLevelFolder);
+};
+
+// What a game needs before it opens: its first scene bundle, and the code of a story.
+struct FileExistQueueItemPinYin : FileExistStep {
+    FileExistQueueItemPinYin(Pack pack, bool canSkin, const std::string& fileName);
+};
+
+// Fetches the packs around the level that the child is at, one at a time. They are unpacked when they are opened.
+class DownloadLevelServiceSpell : public BackgroundDownload, public Service<DownloadLevelServiceSpell> {
+public:
+    DownloadLevelServiceSpell();
+    void AddItem(const std::shared_ptr<LocalLevelResInfo>& pack);
+
+protected:
+    std::vector<Pack> PacksOf(int) override { return {}; }
+    bool IsAllowed(bool silently) const override;
+};
+
+// Sits on the course's host: brings its lists up to date when the course opens, and looks after the coming levels.
+class DownloadLevelBehaviour : public Component {
+public:
+    // The main scene asks once for each host, others whenever a level has ended.
+    void BackgroundDownloadRes(bool mainScenLoad);
+    void StopBgDownload() { DownloadLevelServiceSpell::getInstance().StopDownload(); }
+    void CheckVersion(int curStudyLevel);
+    void OnStart() override { Start(RequestCacheTime()); }
+
+    // The course fills these in: the level that the child is at, and the refresh of its level list.
+    static inline std::function<int()> studyingLevel;
+    static inline std::function<Task<>()> requestLevelList;
+
+private:
+    SC_PRIVATE;
+    Task<> RequestCacheTime();
+    bool isLoadedForMainScene = false;
+};
