@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "base/app_const.h"
 #include "engine/gfx/screen.h"
 #include "engine/prelude.h"
 #include "engine/run/folders.h"
@@ -109,6 +110,7 @@ int main(int argc, char** argv) {
         auto options = Read(argc, argv);
         if (!options.NeedsWindow()) setenv("TZ", "CST-8", 1);  // the same day everywhere
         ChooseDataFolder(options);
+        LoadAppConstants();
         Standin::Start();
         Window::Open(ToWindow(options));
         bool isWell = Play(options);

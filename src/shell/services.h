@@ -56,6 +56,11 @@ struct LevelResources {
     static inline Action removeAll;
 };
 
+// progress: notes which modules are opened, by their keys in the usage statistics ("poem").
+struct UsageStatistics {
+    static inline std::function<void(const std::string& module)> moduleOpened;
+};
+
 enum class LessonType { None, Recognize, Study, Practise, Write, Exam };
 SC_ENUM(LessonType, None, Recognize, Study, Practise, Write, Exam)
 

@@ -34,5 +34,6 @@ struct Endpoint {
 std::span<const Endpoint> AccountEndpoints();
 std::span<const Endpoint> CatalogueEndpoints();
 std::span<const Endpoint> ServiceEndpoints();
+std::span<const Endpoint> VideoEndpoints();
 
 }  // namespace standin

@@ -1,0 +1,105 @@
+#include "../shell/host_fixture.h"
+
+#include <filesystem>
+
+#include "app/video/player_video_ctl.h"
+#include "base/app_const.h"
+#include "base/message_keys.h"
+#include "base/path_helper.h"
+#include "content/cache_times.h"
+#include "standin/standin.h"
+#include "ui/messenger.h"
+
+namespace {
+
+class VideoLibrary : public WithHost {
+protected:
+    void SetUp() override {
+        LoadAppConstants();
+        Standin::Start();
+        WithHost::SetUp();
+        PathHelper::InitPath(CourseOf(AppType::Chinese));
+        std::filesystem::remove(CategoryFile());
+    }
+    void TearDown() override {
+        WithHost::TearDown();
+        Standin::BehaveWell();
+        Standin::Stop();
+        std::filesystem::remove(CategoryFile());
+    }
+    static std::string CategoryFile() { return PathHelper::GetConfigPath(CourseOf(AppType::Chinese)) + "VideoClassList.txt"; }
+    Value Call(HostTarget, std::string_view, const std::vector<std::string>&) override { return std::string("VomChinese"); }
+
+    PlayerVideoCtl* OpenLibrary() {
+        Open("PlayerVideoScene");
+        PlayFor(1);
+        return FindComponent<PlayerVideoCtl>();
+    }
+    static std::string Playing(PlayerVideoCtl* library) {
+        auto& path = library->videoPlayer->path;
+        return (library->videoPlayer->IsPlaying() ? "" : "paused ") + path.substr(path.rfind('/') + 1);
+    }
+};
+
+TEST_F(VideoLibrary, PlaysItsVideosInTurnAndAnotherTabLeavesThemOn) {
+    auto* library = OpenLibrary();
+    EXPECT_EQ(Playing(library), "opening.mp4");
+    PlayFor(7);
+    EXPECT_EQ(Playing(library), "vom_hops.mp4");
+    library->ActionChoose(1);
+    PlayFor(1);
+    EXPECT_TRUE(Shows("小岛来了"));
+    EXPECT_EQ(Playing(library), "vom_hops.mp4");
+    PlayFor(4);
+    EXPECT_EQ(Playing(library), "vom_hops.mp4") << "past the end of the new list: its first one";
+    library->RActionChoose(7);
+    library->RActionChoose(1);
+    PlayFor(0.5);
+    EXPECT_EQ(Playing(library), "opening.mp4");
+    library->ActionChoose(2);
+    PlayFor(0.5);
+    EXPECT_TRUE(library->EmptyText->IsActive());
+    EXPECT_EQ(Playing(library), "opening.mp4");
+}
+
+TEST_F(VideoLibrary, OnlyTheTabThatWasChosenLastShowsItsVideos) {
+    auto* library = OpenLibrary();
+    Standin::Misbehave("v1/video/list", "delay 1");
+    library->ActionChoose(1);
+    PlayFor(0.2);
+    Standin::BehaveWell();
+    library->ActionChoose(0);
+    PlayFor(3);
+    EXPECT_TRUE(Shows("出发吧"));
+    EXPECT_FALSE(Shows("小岛来了"));
+}
+
+TEST_F(VideoLibrary, TabsAreFetchedAgainOnlyWhenTheServerHasNewerOnes) {
+    OpenLibrary();
+    ASSERT_TRUE(std::filesystem::exists(CategoryFile()));
+    Standin::Misbehave("v1/video/category", "error");
+    OpenLibrary();
+    EXPECT_TRUE(Shows("小故事"));
+    CacheTimeService::Of(AppType::Chinese).SetLocal(Stamp::VideoCategory, 0);
+    OpenLibrary();
+    EXPECT_TRUE(Shows("小故事")) << "old ones are better than none";
+    std::filesystem::remove(CategoryFile());
+    EXPECT_TRUE(OpenLibrary()->EmptyText->IsActive());
+}
+
+TEST_F(VideoLibrary, IsStoppedFromOutsideAndSearched) {
+    auto* library = OpenLibrary();
+    Messenger::Broadcast(MsgConst::PauseVideo);
+    EXPECT_EQ(Playing(library), "paused opening.mp4");
+    library->_videoSeekSlider->SetValue(0.5f);
+    PlayFor(0.5);
+    EXPECT_NEAR(library->videoPlayer->CurrentTime(), 3500, 100);
+    Messenger::Broadcast(MsgConst::ResetVideo);
+    PlayFor(1);
+    EXPECT_NEAR(library->videoPlayer->CurrentTime(), 4500, 150) << "showing the time doesn't seek";
+    EXPECT_EQ(PlayerVideoCtl::TimeText(75000), "01:15");
+    PlayFor(6);
+    EXPECT_FALSE(library->videoControlImg->IsActive());
+}
+
+}  // namespace
