@@ -17,7 +17,7 @@ protected:
     void SetUp() override {
         WithHost::SetUp();
         SpellCourse::Install(this);
-        Spawn("PinYinPrefabs/GameManagerSpell");
+        Spawn("GameManagerSpell");
         std::filesystem::create_directories(folder + "slice");
         calls.clear();
     }
