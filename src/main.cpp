@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "account/accounts.h"
 #include "base/app_const.h"
 #include "engine/gfx/screen.h"
 #include "engine/prelude.h"
@@ -111,6 +112,7 @@ int main(int argc, char** argv) {
         if (!options.NeedsWindow()) setenv("TZ", "CST-8", 1);  // the same day everywhere
         ChooseDataFolder(options);
         LoadAppConstants();
+        OpenAccounts();
         Standin::Start();
         Window::Open(ToWindow(options));
         bool isWell = Play(options);

@@ -1,6 +1,7 @@
 #pragma once
 #include <array>
 #include <cstddef>
+#include <string>
 
 // Names of the values in the preference store: static fields, one table for each course. The texts are a storage format:
 // a device keeps its values only while they stay as they are.
@@ -243,6 +244,7 @@ struct UserDefaultKey {
 template <size_t N> struct KeyText {
     std::array<char, N> text{};
     constexpr operator const char*() const { return text.data(); }
+    operator std::string() const { return text.data(); }
 };
 template <size_t P, size_t K, size_t S>
 constexpr KeyText<P + K + S - 2> MakeKey(const char (&prefix)[P], const char (&key)[K], const char (&suffix)[S], bool dropLeadingK) {
@@ -289,7 +291,7 @@ struct EnglishUserDefaultKey {
     X(PostAddress) X(PassTeaching) X(PassStartLearning) X(ProtocolIndex) X(BgAudioIndex) X(EffectAudioIndex)
     X(FreeModeIndex) X(NeedRealNameIndex) X(FirstOpenLevelList) X(ShareAppUrl) X(ShareAppImage) X(ShareAppTitle)
     X(ShareAppDescription) X(LevelGold_LevelId) X(LevelGold_TotalGold) X(LevelGold_Gold) X(AllowGuest) X(InviteUrl)
-    static constexpr char EnNickName[] = "EN_UserDefaultsKey_Nickname";
+    static constexpr char EnNickName[] = "EN_UserDefaultsKey_EnNickname";  // once shared the nickname's
     static constexpr char Credit_Book_Read[] = "EN_UserDefault_Credit_Book_Read";
     static constexpr char Credit_Book_Follow_Read[] = "EN_UserDefault_Credit_Book_Follow_Read";
     static constexpr char Credit_Children_Song[] = "EN_UserDefault_Credit_Children_Song";

@@ -6,6 +6,7 @@ SC_CLASS(StepQueue, Object, LevelId, IsRuning, Start, Stop, GetCurQueueItem)
 void StepQueue::Start() {
     if (IsRuning || steps.empty()) return;
     IsRuning = true;
+    finished = {};
     runIndex = 0;
     running = StartTask(*this, Run(++run));
 }
@@ -44,5 +45,6 @@ void StepQueue::End(QueueEnd end, const std::string& message) {
     IsRuning = false;
     steps.clear();
     runIndex = 0;
+    finished.Resolve(end == QueueEnd::Complete ? Result<>() : Failure{message});
     OnEnd(end, message);
 }

@@ -2,8 +2,8 @@
 #include "base/message_keys.h"
 #include "engine/prelude.h"
 
-enum class QueueItemType { Download, UnZip, LoadRes, FileExist };
-SC_ENUM(QueueItemType, Download, UnZip, LoadRes, FileExist)
+enum class QueueItemType { Download, UnZip, LoadRes, FileExist, Login };
+SC_ENUM(QueueItemType, Download, UnZip, LoadRes, FileExist, Login)
 enum class BatchItemStatus { Begin, InProgress, Complete };
 SC_ENUM(BatchItemStatus, Begin, InProgress, Complete)
 
@@ -29,7 +29,7 @@ enum class QueueEnd { Complete, Quit, Stopped };
 // Runs steps one after another, until one fails that may not be skipped. What a stopped run still finishes counts for
 // nothing. A queue that runs keeps itself alive; after its end it is empty, and may be filled and started again.
 //
-// Who only wants to know the end waits for it: `auto end = co_await queue->Finished();`. The named queues tell it by
+// Who only wants to know the end waits for it: `Result<> end = co_await queue->Finished();`. The named queues tell it by
 // their events.
 class StepQueue : public Object {
 public:
@@ -39,6 +39,8 @@ public:
     void AddItem(Shared<QueueStep> step) { steps.push_back(std::move(step)); }
     void Start();  // without steps, or while it runs, this does nothing
     void Stop();
+    // How the latest run ended. One that was stopped has failed without a word.
+    const Async<Result<>>& Finished() const { return finished; }
     QueueStep* GetCurQueueItem() const { return runIndex < steps.size() ? steps[runIndex].Get() : nullptr; }
     bool IsEmpty() const { return steps.empty(); }
 
@@ -55,4 +57,5 @@ private:
     size_t runIndex = 0;
     int run = 0;  // counts the starts and ends: tells a run whether it still counts
     TaskHandle running;
+    Async<Result<>> finished;
 };

@@ -32,13 +32,20 @@ void Faults::Set(const std::string& path, const Fault& fault) {
 void Faults::Clear() {
     std::lock_guard lock(mutex);
     faults.clear();
+    asked.clear();
 }
 
-Fault Faults::Of(const std::string& path) const {
+Fault Faults::Of(const std::string& path) {
     std::lock_guard lock(mutex);
+    if (std::find(asked.begin(), asked.end(), path) == asked.end()) asked.push_back(path);
     auto found = faults.find(path);
     if (found == faults.end()) found = faults.find("*");
     return found == faults.end() ? Fault() : found->second;
+}
+
+std::vector<std::string> Faults::Asked() const {
+    std::lock_guard lock(mutex);
+    return asked;
 }
 
 }  // namespace standin

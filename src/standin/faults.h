@@ -2,6 +2,7 @@
 #include <map>
 #include <mutex>
 #include <string>
+#include <vector>
 
 namespace standin {
 
@@ -25,11 +26,15 @@ class Faults {
 public:
     void Set(const std::string& path, const Fault& fault);
     void Clear();
-    Fault Of(const std::string& path) const;
+    Fault Of(const std::string& path);
+
+    // What has been asked since the last `Clear`, each path once.
+    std::vector<std::string> Asked() const;
 
 private:
     mutable std::mutex mutex;
     std::map<std::string, Fault> faults;
+    std::vector<std::string> asked;
 };
 
 }  // namespace standin

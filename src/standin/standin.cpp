@@ -51,6 +51,7 @@ std::string Standin::LastCode() { return lastCode; }
 void Standin::Misbehave(const std::string& path, const std::string& faults) {
     if (server) server->faults.Set(path, standin::Fault::FromText(faults));
 }
+std::vector<std::string> Standin::AskedPaths() { return server ? server->faults.Asked() : std::vector<std::string>(); }
 void Standin::BehaveWell() {
     if (server) server->faults.Clear();
 }

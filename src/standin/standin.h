@@ -18,4 +18,6 @@ public:
     // folder, with lines such as "v1/scene-new/list = delay 3".
     static void Misbehave(const std::string& path, const std::string& faults);
     static void BehaveWell();
+    // What has been asked since then, each path once.
+    static std::vector<std::string> AskedPaths();
 };

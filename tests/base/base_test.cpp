@@ -31,7 +31,7 @@ TEST(Keys, KeepTheTextsThatDevicesHaveStored) {
         {MathUserDefaultKey::YuloSuccessSec.operator const char*(), "Math_UserSetting_yulo_success_sec"},
         {KnowledgeUserDefaultKey::UserId.operator const char*(), "KL_kUserDefaultsKey_UserId"},
         {AppConstSpell::UserDefault_TimeSpan, UserDefaultKey::TimeSpan},
-        {EnglishUserDefaultKey::EnNickName, EnglishUserDefaultKey::Nickname.operator const char*()},
+        {EnglishUserDefaultKey::EnNickName, "EN_UserDefaultsKey_EnNickname"},
     };
     for (auto& c : cases) EXPECT_EQ(c.key, c.stored);
     for (auto [type, stored] : {std::pair(AppType::English, "EN_UserDefault_TimeLimit"), {AppType::Math, "Math_UserDefault_TimeLimit"},

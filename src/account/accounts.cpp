@@ -1,0 +1,47 @@
+#include "account/accounts.h"
+
+#include "account/membership.h"
+#include "account/user_api.h"
+#include "base/activation.h"
+#include "shell/game_manager.h"
+
+namespace {
+
+// What lower rooms see of the stores.
+struct SessionOfCourse : CourseSession {
+    explicit SessionOfCourse(AppType type) : account(CourseMembership::Of(type)) {}
+    std::string UserId() const override { return std::to_string(account.UserId()); }
+    std::string UserToken() const override { return account.UserToken(); }
+    std::string Mobile() const override { return account.Mobile(); }
+    bool IsLogin() const override { return account.IsLogin(); }
+    void Loginout() override { account.Loginout(); }
+
+    CourseMembership& account;
+};
+struct SessionOfPinyin : CourseSession {
+    std::string UserId() const override { return MembershipPinYin::Instance().UserId(); }
+    std::string UserToken() const override { return MembershipPinYin::Instance().UserToken(); }
+    std::string Mobile() const override { return MembershipPinYin::Instance().Mobile(); }
+    bool IsLogin() const override { return MembershipPinYin::Instance().IsLogin; }
+    void Loginout() override { MembershipPinYin::Instance().Forget(); }
+};
+
+Task<> ReportActivation(std::string channel, std::string event, std::string oaid, std::function<void(bool)> accepted) {
+    if (co_await Make<MathUserDal>()->Activate(channel, event, oaid)) accepted(true);
+}
+
+}  // namespace
+
+void OpenAccounts() {
+    static SessionOfCourse literacy(AppType::Chinese), english(AppType::English), math(AppType::Math), knowledge(AppType::Knowledge);
+    static SessionOfPinyin pinyin;
+    CourseOf(AppType::Chinese).SetSession(&literacy);
+    CourseOf(AppType::English).SetSession(&english);
+    CourseOf(AppType::Math).SetSession(&math);
+    CourseOf(AppType::Knowledge).SetSession(&knowledge);
+    CourseOf(AppType::Spell).SetSession(&pinyin);
+
+    AndroidRequestObject::send = [](auto& maker, auto& event, auto& oaid, auto accepted) {
+        GameManager::Instance()->Start(ReportActivation(maker, event, oaid, accepted));
+    };
+}

@@ -1,0 +1,109 @@
+#include "account/course_entry.h"
+
+#include "account/common_merge_manager.h"
+#include "account/login_step.h"
+#include "account/login_supplies.h"
+#include "account/membership.h"
+#include "account/user_api.h"
+#include "base/message_keys.h"
+#include "content/level_catalogues.h"
+#include "engine/io/preferences.h"
+#include "shell/game_manager.h"
+#include "shell/package_scene_helper.h"
+#include "ui/messenger.h"
+
+SC_CLASS(CourseEntry, Component)
+SC_CLASS(EnglishLoginJump, CourseEntry, onEnglichLoginJump)
+SC_CLASS(MathLoginJump, CourseEntry, onMathLoginJump)
+
+namespace {
+
+struct Profile {
+    AppType course;
+    const char* loading;
+    Task<Result<>> (*fetchPacks)();
+    const char* timeLimitChanged;  // message to whoever counts the time
+    int levelLimit;                // a day; 0: none
+};
+constexpr int kMinutesADay = 30;
+
+const Profile& ProfileOf(AppType course) {
+    static const Profile profiles[] = {
+        {AppType::English, "正在跳转莫卡拉ABC......", [] { return EnglishLevelResService::getInstance().RequestResList(); },
+         MsgConst::EnglishLearningTimeChanged, 0},
+        {AppType::Math, "正在跳转莫卡拉思维......", [] { return MathLevelResService::getInstance().RequestResList(); },
+         MsgConst::MathLearningTimeChanged, 2},
+    };
+    for (auto& profile : profiles)
+        if (profile.course == course) return profile;
+    throw std::invalid_argument("nobody enters " + CourseOf(course).name + " this way");
+}
+
+// The host follows the course.
+void Open(AppType course) {
+    currentAppType = course;
+    GameManager::DestoryInstance();
+    GameManager::Instance();
+}
+
+void SetDefaults(const Profile& profile) {
+    auto& course = CourseOf(profile.course);
+    auto isUnset = [&](const char* key) { return Preferences::GetInt(course.Key(key), -1) == -1; };
+    Preferences::SetInt(course.Key(UserDefaultKey::PassStartLearning), 1);
+    if (isUnset(UserDefaultKey::TimeLimit)) {
+        Preferences::SetInt(course.Key(UserDefaultKey::TimeLimit), kMinutesADay);
+        Messenger::Broadcast(profile.timeLimitChanged, MessengerMode::DONT_REQUIRE_LISTENER);
+    }
+    if (profile.levelLimit && isUnset(UserDefaultKey::LevelLimit))
+        Preferences::SetInt(course.Key(UserDefaultKey::LevelLimit), profile.levelLimit);
+}
+
+Task<Result<>> LogIn(AppType course) {
+    auto isIn = co_await CommonMergeManager::LogIn(course);
+    if (!isIn) co_return isIn.Error();
+    if (*isIn) co_return co_await CourseProgress::Of(course).Merge();
+    co_return Result<>();
+}
+
+}  // namespace
+
+void CourseEntry::Enter(AppType course) {
+    if (!entering.IsRunning()) entering = Start(Go(course));
+}
+
+Task<> CourseEntry::Go(AppType course) {
+    auto& profile = ProfileOf(course);
+    auto before = currentAppType;
+    Open(course);
+    GameManager::Instance()->ShowLoading(profile.loading);
+    RunInBackground(ServerSettings::get(CourseOf(course)));
+    RunInBackground(Ignore(profile.fetchPacks()));
+
+    auto entered = co_await LogIn(course);
+    if (!entered) {
+        Open(before);
+        auto& why = entered.Error().message;
+        GameManager::Instance()->ShowMsg(why.empty() ? "网络异常，请重试！" : why);
+        co_return;
+    }
+    SetDefaults(profile);
+    GameManager::Instance()->HideLoading();
+    PackageSceneHelper::LoadScene(CourseOf(course).mainScene, true);
+}
+
+namespace {
+
+Task<> LogInToKnowledge(std::string mobile, KnowledgeMergeManager::Callback callBack) {
+    GameManager::Instance()->ShowLoading();
+    auto login = co_await Make<KnowledgeUserDal>()->LoginByShared(mobile);
+    GameManager::Instance()->HideLoading();
+    if (login.Code == 0) KnowledgeMembership::Instance().SetUserInfo(login.Data);
+    else GameManager::Instance()->ShowMsg(login.ErrMsg);
+    if (callBack) callBack(login.Code == 0, login.Data);
+}
+
+}  // namespace
+
+void KnowledgeMergeManager::OnKnowledgeLogin(const std::string& mobile, Callback callBack) {
+    RunInBackground(LogInToKnowledge(mobile, std::move(callBack)));
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "account/user_records.h"
+#include "base/course.h"
+
+// The way from the hub into another course: the course's own account logs in by the number that all share, its progress
+// is brought up to date, and its main scene opens in the course's dress. When that fails, the hub is as it was and people
+// read why; while no server can be reached, an account that was in before lets the child in.
+class CourseEntry : public Component {
+public:
+    void Enter(AppType course);
+
+private:
+    Task<> Go(AppType course);
+    TaskHandle entering;
+};
+
+// As the hub scenes know it.
+struct EnglishLoginJump : CourseEntry {
+    void onEnglichLoginJump() { Enter(AppType::English); }
+};
+struct MathLoginJump : CourseEntry {
+    void onMathLoginJump() { Enter(AppType::Math); }
+};
+
+// The knowledge course logs in without a change of scene.
+class KnowledgeMergeManager {
+public:
+    using Callback = std::function<void(bool ok, const KnowledgeUserInfo& user)>;
+    static void OnKnowledgeLogin(const std::string& mobile, Callback callBack);
+};

@@ -1,0 +1,138 @@
+#include "account/login_pipeline.h"
+
+#include "account/login_step.h"
+#include "account/login_steps.h"
+#include "account/login_supplies.h"
+#include "account/membership.h"
+#include "account/user_api.h"
+#include "base/application_util.h"
+#include "base/native_host.h"
+#include "base/preference_keys.h"
+#include "engine/io/preferences.h"
+#include "shell/game_manager.h"
+#include "shell/package_scene_helper.h"
+
+namespace {
+
+// Where the road begins and ends.
+struct Road {
+    const char* wordlessFailure = "";  // what people read when a step has failed without words
+    Task<> (*open)();                  // what comes after the last step
+};
+
+Task<> OpenHubOrSettings();
+Task<> OpenHubOrMap();
+const Road kFromLoginScreen{"", &OpenHubOrSettings};
+const Road kFromStart{"网络异常，查询登录信息失败!请稍后重试。", &OpenHubOrMap};
+
+TaskHandle ready, login;
+
+void Begin(TaskHandle& slot, Task<> task) {
+    slot.Stop();
+    slot = GameManager::Instance()->Start(std::move(task));
+}
+
+void Tell(const std::string& message) {
+    GameManager::Instance()->HideLoading();
+    if (!message.empty()) GameManager::Instance()->ShowMsg(message);
+}
+void Tell(const Road& road, const std::string& message) { Tell(message.empty() ? road.wordlessFailure : message); }
+
+Shared<ILoginStep> Step(Task<Result<>> (*work)(), bool canSkinException = false) {
+    return Make<ILoginStep>(work, canSkinException);
+}
+Shared<ILoginStep> Step(Task<Result<>> (*work)(LoginUnderCheck), LoginUnderCheck checked) {
+    return Make<ILoginStep>([=] { return work(checked); });
+}
+
+// ---------- The ends
+
+void OpenHub() {
+    GameManager::Instance()->HideLoading();
+    CallHost("StopLoginBgm");
+    PackageSceneHelper::LoadScene("MainNewScene");
+}
+
+Task<> OpenHubOrSettings() {
+    if (std::exchange(ApplicationUtil::loginType, 0) == 2) {
+        GameManager::Instance()->HideLoading();
+        CallHost("StopLoginBgm");
+        PackageSceneHelper::LoadSettingScene();
+        co_return;
+    }
+    auto words = co_await Make<UserDal>()->GetWordNewProgress();
+    if (IsRefusal(words)) co_return Tell(words.ErrMsg);
+    constexpr int kLiteracyPage = 3;
+    Preferences::SetInt(UserDefaultKey::MainNewScenePageIndex, kLiteracyPage);
+    OpenHub();
+}
+
+Task<> OpenHubOrMap() {
+    CallHost("ApplicationAuthority");
+    RunInBackground(Ignore(Make<UserDal>()->GetWordNewProgress()));
+    auto edition = HomeCourse().type;
+    if (edition == AppType::Chinese || edition == AppType::Knowledge) {
+        OpenHub();
+    } else {
+        GameManager::Instance()->HideLoading();
+        PackageSceneHelper::LoadMainScene();
+    }
+    co_return;
+}
+
+// ---------- The road
+
+void FetchBesides() {
+    Preferences::SetText(UserDefaultKey::UmPushToken,
+                         ToText(CallHost("GetPushToken", {std::to_string(Membership::Instance().UserId())})));
+    CharacterKnowledge::fetchSkipped();
+    RunInBackground(ServerSettings::get(CourseOf(AppType::Chinese)));
+    RunInBackground(ServerSettings::getCommon());
+}
+
+Task<> Prepare(Road road) {
+    GameManager::Instance()->ShowLoading();
+    FetchBesides();
+    auto prepared = co_await RunSteps({Step(RequestPriorityHighStep), Step(RequestPriorityMediumStep),
+                                       Step(RequestPriorityLowStep), Step(StudyProgressStep)});
+    if (!prepared) co_return Tell(road, prepared.Error().message);
+    co_await road.open();
+}
+
+Task<> Check(CheckLoginData data, Road road) {
+    ApplicationUtil::IsInCheckLoginStatus = true;
+    auto checked = std::make_shared<CheckLoginData>(std::move(data));
+    auto passed = co_await RunSteps({Step(BindingMobileStep, checked), Step(RealNameStep, checked), Step(CheckTooManyLoginStep, checked)});
+    if (!passed) co_return Tell(road, passed.Error().message);
+    Preferences::SetInt(UserDefaultKey::LoginType, int(checked->LoginType));
+    Membership::Instance().SetUserInfo(checked->UserInfo);
+    co_await Prepare(road);
+}
+
+Task<> LogInAgain(std::string mobile) {
+    GameManager::Instance()->ShowLoading();
+    auto reply = co_await Make<UserDal>()->LoginByShared(mobile);
+    auto& session = Membership::Instance();
+    if (reply.Code == 0) {
+        CheckLoginData data{.LoginType = mobile.empty() ? LoginType::Guest : LoginType::Mobile, .Mobile = mobile, .UserInfo = reply.Data};
+        co_await Check(std::move(data), kFromStart);
+    } else if (!IsRefusal(reply) && session.IsLogin() && session.Mobile() == mobile && HubLists::levels.isHere()) {
+        co_await OpenHubOrMap();
+    } else {
+        Tell(reply.ErrMsg);
+    }
+}
+
+Task<> GetReady() {
+    (void)co_await RunSteps({Step(PrivacyStep), Step(PermissionStep, true), Step(GetSettingStep, true), Step(CheckQuickLoginStep, true)});
+}
+
+}  // namespace
+
+void ReadyLogin::Start() {
+    ApplicationUtil::IsInCheckLoginStatus = false;
+    Begin(ready, GetReady());
+}
+void CheckLogin::Start(const CheckLoginData& data) { Begin(login, Check(data, kFromLoginScreen)); }
+void SuccessLogin::Start() { Begin(login, Prepare(kFromLoginScreen)); }
+void ChineseMergeManager::OnChineseLogin(const std::string& mobile) { Begin(login, LogInAgain(mobile)); }

@@ -1,0 +1,175 @@
+#include "account/login_steps.h"
+
+#include "account/login_step.h"
+#include "account/login_supplies.h"
+#include "account/membership.h"
+#include "account/panels.h"
+#include "account/user_api.h"
+#include "base/application_util.h"
+#include "base/native_host.h"
+#include "content/level_catalogues.h"
+#include "content/module_catalogues.h"
+#include "engine/io/preferences.h"
+#include "engine/scene/template.h"
+#include "shell/game_manager.h"
+
+// ---------- When the login screen opens
+
+Task<Result<>> PrivacyStep() {
+    while (Preferences::GetInt(UserDefaultKey::ProtocolIndex) == 0) co_await RealSeconds(0.2);
+    co_return Result<>();
+}
+
+Task<Result<>> PermissionStep() {
+    if (Membership::Instance().IsLogin()) {
+        RunInBackground(Make<UserDal>()->AppStartup());
+        CallHost("ApplicationAuthority");
+    }
+    co_return Result<>();
+}
+
+Task<Result<>> GetSettingStep() {
+    RunInBackground(ServerSettings::get(CourseOf(AppType::Chinese)));
+    co_return Result<>();
+}
+
+Task<Result<>> CheckQuickLoginStep() {
+    auto& session = Membership::Instance();
+    if (!session.IsLogin()) co_return Result<>();
+    auto login = co_await Make<UserDal>()->VerifyToken(session.UserId(), session.UserToken());
+    if (ApplicationUtil::IsInCheckLoginStatus) co_return Result<>();  // somebody else is logging in meanwhile
+    if (login.Code == 0) session.SetUserInfo(login.Data);
+    else if (IsRefusal(login)) session.Loginout();
+    co_return Result<>();
+}
+
+// ---------- Before a login becomes the session
+
+namespace {
+
+struct OpenPanel {
+    Ref<SceneObject> object;
+    explicit OpenPanel(const char* path) : object(Spawn(path)) {}
+    ~OpenPanel() { Destroy(object); }
+};
+
+// A panel that is closed ends the login without a word.
+Task<Result<LoginAnswer>> Ask(const char* path, LoginUnderCheck login) {
+    OpenPanel opened(path);
+    auto* panel = opened.object->Get<LoginPanel>();
+    if (!panel) throw std::logic_error(std::string("no LoginPanel on ") + path);
+    panel->login = *login;
+    auto whenAnswered = panel->answer;  // the panel may go first
+    auto answer = co_await whenAnswered;
+    if (answer.kind == LoginAnswer::Closed) co_return Failure{};
+    co_return answer;
+}
+
+}  // namespace
+
+Task<Result<>> BindingMobileStep(LoginUnderCheck login) {
+    if (!login->NeedMobileBinding) co_return Result<>();
+    auto answer = co_await Ask(kMobileBindingPanel, login);
+    if (!answer) co_return answer.Error();
+    login->mobileType = CheckLoginData::Binding;
+    login->NeedRealName = answer->kind == LoginAnswer::NeedsRealName;
+    if (login->NeedRealName) login->Mobile = answer->mobile, login->Captcha = answer->captcha;
+    else login->UserInfo = answer->user;
+    co_return Result<>();
+}
+
+Task<Result<>> RealNameStep(LoginUnderCheck login) {
+    if (!login->NeedRealName) co_return Result<>();
+    auto answer = co_await Ask(kRealNamePanel, login);
+    if (!answer) co_return answer.Error();
+    login->UserInfo = answer->user;
+    co_return Result<>();
+}
+
+Task<Result<>> CheckTooManyLoginStep(LoginUnderCheck login) {
+    auto& user = login->UserInfo;
+    if (!user.IsTooManyDevice) co_return Result<>();
+    // The next tap must offer another account, not this one again.
+    auto& session = Membership::Instance();
+    if (session.UserId() == user.UserId) session.Loginout();
+    co_return Failure{"此账号（" + std::to_string(user.UserId) +
+                      "）登录设备数超过了最大值，请更换账号后再进行登录。如有问题，请联系客服。"};
+}
+
+// ---------- Before the hub opens
+
+Task<Result<>> RequestPriorityHighStep() {
+    co_await CacheTimeService::Of(AppType::Chinese).RequestCacheTime();
+    co_return Result<>();
+}
+
+namespace {
+
+// A list that can't be refreshed does no harm while there is an older one.
+Task<Result<>> Refresh(HubList list, bool always, std::string failure) {
+    auto done = co_await list.refresh(always);
+    if (done || list.isHere()) co_return Result<>();
+    co_return Failure{failure + done.Error().message, done.Error().details};
+}
+
+HubList ExamPacks() {
+    return {[] { return !ExamResService::getInstance().GetList().empty(); },
+            [](bool) { return ExamResService::getInstance().RequestResList(); }};
+}
+
+}  // namespace
+
+Task<Result<>> RequestPriorityMediumStep() {
+    bool always = ToText(CallHost("GetUmConfigTag")) == "Corvent";  // whose tablets see lists of their own
+    Async<Result<>> parts[] = {
+        RunBeside(Refresh(HubLists::sceneCategories, false, "获取主界面资源信息失败，请重试，错误信息：")),
+        RunBeside(Refresh(HubLists::levels, always, "获取关卡列表信息失败，请重试，错误信息：")),
+        RunBeside(CharacterKnowledge::updateCharacters()),
+        RunBeside(Refresh(HubLists::exams, always, "获取测试列表信息失败，请重试，错误信息：")),
+        RunBeside(Refresh(ExamPacks(), always, "获取测试资源失败，请重试，错误信息：")),
+    };
+    CharacterKnowledge::updateStatus();
+    RunInBackground(Ignore(LevelResService::getInstance().RequestResList()));
+    RunInBackground(Ignore(GenericResService::getInstance().RequestResList()));
+
+    std::vector<std::string> failures;
+    for (auto& part : parts)
+        if (auto done = co_await part; !done) failures.push_back(done.Error().message);
+    if (failures.empty()) co_return Result<>();
+    co_return Failure{Join(failures, "\n")};
+}
+
+namespace {
+
+Task<> RefreshProfile() {
+    auto& session = Membership::Instance();
+    int user = session.UserId();
+    if (user <= 0) co_return;
+    auto profile = co_await Make<UserDal>()->GetUserInfo(user);
+    if (profile.Code == 0 && session.UserId() == user) session.SetUserInfo(profile.Data);
+}
+
+// The hub explains itself until the app centre knows that this account has seen it.
+Task<> CheckBootstrap() {
+    auto reply = co_await Api::Centre().Get("/v1/first-bootstrap/check",
+                                            {{"user_id", CommonMembership::Instance().UserId()}, {"app", HomeCourse().fromApp}});
+    auto seen = JsonDataHelper::GetIntValue(reply.ok, reply.text);
+    if (seen.Code == 0) Preferences::SetInt(UserDefaultKey::MainNewSceneMask, seen.Data != 0);
+}
+
+}  // namespace
+
+Task<Result<>> RequestPriorityLowStep() {
+    RunInBackground(Ignore(SingleResService::getInstance().RequestResList()));
+    RunInBackground(RefreshProfile());
+    CharacterKnowledge::fetchMedals();
+    RunInBackground(CheckBootstrap());
+    co_return Result<>();
+}
+
+Task<Result<>> StudyProgressStep() {
+    if (!Membership::Instance().IsLogin()) co_return Result<>();
+    GameManager::Instance()->ShowLoading("同步学习进度");
+    (void)co_await CourseProgress::Of(AppType::Chinese).Merge();
+    co_return Result<>();
+}

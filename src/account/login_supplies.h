@@ -1,0 +1,47 @@
+#pragma once
+#include "base/course.h"
+#include "engine/prelude.h"
+
+// What a login needs of rooms that know what is learned. Each room puts its own in place at start; until then the
+// defaults act, which ask the servers for real and keep the least.
+
+// progress: how far the child is in a course.
+class CourseProgress {
+public:
+    virtual ~CourseProgress() = default;
+    // Asks the server how far the course's account is, and merges that with this device. A failure has a text for people.
+    virtual Task<Result<>> Merge();
+    // The account has left the course: what is in memory belongs to nobody.
+    virtual void Forget() {}
+
+    static CourseProgress& Of(AppType);
+    static void Set(AppType, CourseProgress*);  // null: the default again
+
+protected:
+    AppType course = AppType::Chinese;
+};
+
+// courses/literacy: a list without which the hub can't open.
+struct HubList {
+    std::function<bool()> isHere;
+    // Fetches it if the server has a newer one, or always. A failure has the server's text.
+    std::function<Task<Result<>>(bool always)> refresh;
+};
+struct HubLists {
+    static HubList sceneCategories, levels, exams;
+};
+
+// courses/literacy: what the child knows of characters. Those that return nothing work on in the background.
+struct CharacterKnowledge {
+    static std::function<Task<Result<>>()> updateCharacters;  // the dictionary; a failure only when there is none here
+    static Action updateStatus;                               // which the child has learned
+    static Action fetchSkipped, forgetSkipped;                // which the parents have ticked as known
+    static Action fetchMedals, forgetMedals;
+};
+
+// settings: what servers have to say to the app, stored in the preferences. The defaults keep the clock's offset, the
+// share texts, and the addresses of the opening video and of the pages for parents.
+struct ServerSettings {
+    static std::function<Task<>(const Course&)> get;
+    static std::function<Task<>()> getCommon;  // of the app centre
+};

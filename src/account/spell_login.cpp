@@ -1,0 +1,93 @@
+#include "account/spell_login.h"
+
+#include "account/login_supplies.h"
+#include "account/membership.h"
+#include "base/app_const.h"
+#include "base/application_util.h"
+#include "base/channels.h"
+#include "base/native_host.h"
+#include "engine/io/preferences.h"
+#include "shell/game_manager.h"
+#include "shell/spell_scenes.h"
+
+SC_CLASS(SpellPhoneHint, Component, textContent, GoInstall, OnClickCloseBtn)
+
+namespace {
+
+// The course's servers know the channels by numbers and keys of their own.
+void SetChannelInfo() {
+    auto& channel = ChannelByTag(ToText(CallHost("GetUmConfigTag")));
+    AppConstSpell::channel_id_Android = channel.ids[int(ChannelColumn::Spell)];
+    AppConstSpell::ChannelTag_Android = SigningKey(channel, ChannelColumn::Spell);
+}
+
+Task<SpellLoginReply> AskFor(const std::string& phoneNumber) {
+    auto api = Make<UserDalSpell>();
+    return phoneNumber.empty() ? api->GuestLoagin() : api->MobileLogin(phoneNumber);
+}
+
+constexpr char kOpening[] = "正在跳转莫卡拉拼音";
+
+}  // namespace
+
+SpellLogin::SpellLogin(Component* behaviour) : behaviour(behaviour) { SetChannelInfo(); }
+
+void SpellLogin::LoginByPhoneNum(const std::string& phoneNumber) { behaviour->Start(LogIn(phoneNumber)); }
+
+Task<> SpellLogin::LogIn(std::string phoneNumber) {
+    GameManager::Instance()->ShowLoading(kOpening);
+    auto login = co_await AskFor(phoneNumber);
+    GameManager::Instance()->HideLoading();
+    if (login.needRealName) co_return;
+    if (login.Code != 0) co_return GameManager::Instance()->ShowMsg(login.ErrMsg);
+    auto type = phoneNumber.empty() ? LoginTypePinYin::Guest : LoginTypePinYin::Mobile;
+    Preferences::SetInt(AppConstSpell::UserDefault_LoginType, int(type));
+    co_await LoginSuccess(login.Data);
+}
+
+void SpellLogin::LoginVerifyToken(std::string user_id, std::string verifyToken) {
+    if (verifyToken.empty()) verifyToken = Preferences::GetText(AppConstSpell::UserDefault_UserToken);
+    if (user_id.empty()) user_id = Preferences::GetText(AppConstSpell::UserDefault_UserId);
+    if (!user_id.empty()) behaviour->Start(Verify(user_id, verifyToken));
+}
+
+Task<> SpellLogin::Verify(std::string userId, std::string token) {
+    GameManager::Instance()->ShowLoading(kOpening);
+    auto login = co_await Make<UserDalSpell>()->VerifyToken(userId, token);
+    GameManager::Instance()->HideLoading();
+    if (login.Code != 0) co_return GameManager::Instance()->ShowMsg(login.ErrMsg);
+    co_await LoginSuccess(login.Data);
+}
+
+Task<> SpellLogin::LoginSuccess(UserInfoPinYin user) {
+    Preferences::SetInt(AppConstSpell::UserDefault_RealVerify, user.real_verify);
+    if (user.IsTooManyDevice) {
+        GameManager::Instance()->ShowMsg("此账号（" + user.UserId + "）登录设备数超过了最大值，请更换账号后再进行登录。如有问题，请联系客服。",
+                                         {}, TextAlign::MiddleLeft);
+        co_return;
+    }
+    MembershipPinYin::Instance().SetUser(user);
+    GameManager::Instance()->ShowLoading("同步学习进度信息");
+    (void)co_await CourseProgress::Of(AppType::Spell).Merge();
+    GameManager::Instance()->HideLoading();
+    LoadSpellScene("MainLoadingScene", false);
+}
+
+void SpellLogin::GetLoginUser(const std::string& phoneNum, Callback callBack) { behaviour->Start(Look(phoneNum, std::move(callBack))); }
+
+Task<> SpellLogin::Look(std::string phoneNumber, Callback callBack) {
+    auto login = co_await AskFor(phoneNumber);
+    callBack(login.Code == 0, login.Code == 0 ? std::optional(login.Data) : std::nullopt);
+}
+
+// ---------- The hint
+
+void SpellPhoneHint::OnWake() {
+    if (ApplicationUtil::IsDeviceForPad()) object->SetLocalScale(0.8f);
+    textContent->text = ApplicationUtil::ReturnPhoneNO(CommonMembership::Instance().Mobile()) + "登录";
+}
+void SpellPhoneHint::GoInstall() {
+    ApplicationUtil::GoAppStore("com.dru.app.chinese", AppConst::ChinesLoadUrl);
+    OnClickCloseBtn();
+}
+void SpellPhoneHint::OnClickCloseBtn() { Destroy(object); }

@@ -1,0 +1,123 @@
+#pragma once
+#include "account/user_records.h"
+#include "base/course.h"
+#include "net/api.h"
+
+// How a login, or a look at a profile, ended. `Code` is 0 when `Data` is who is in now. Else `ErrMsg` tells people why
+// not; it is empty when the server only wants more first:
+//
+//   auto login = co_await Make<UserDal>()->MobileLogin(mobile, captcha);
+//   if (login.needRealName) ShowRealNameForm(login.mobile, login.captcha);
+//   else if (login.Code != 0) GameManager::Instance()->ShowMsg(login.ErrMsg);
+template <class User> struct LoginReplyOf : ApiModelInfo<User> {
+    bool needRealName = false;    // name and number of a parent
+    bool needBindMobile = false;  // a phone number for this outside account
+    std::string mobile, captcha;  // what the real-name form sends again
+};
+using LoginReply = LoginReplyOf<UserInfo>;
+
+// The server has answered, and said no. Without an answer nothing is known about the account.
+inline bool IsRefusal(const ApiResultInfo& reply) { return reply.Code != 0 && reply.Code != -1; }
+
+// What a real-name login answers. When `Data.real_verify` is 1, `login` is who is in.
+struct RealNameReply : ApiModelInfo<RealNameInfo> {
+    LoginReply login;
+};
+
+struct UserApiRow;
+
+// What the accounts of all courses have in common.
+class AccountApi : public Object {
+public:
+    // `Data` tells whether the code was sent, or the number bound.
+    Task<ApiBoolValueInfo> GetCaptchaBinding(std::string mobile);
+    Task<ApiBoolValueInfo> GetBindMobile(std::string mobile, std::string captcha);
+    Task<ApiStringValueInfo> UploadPhoto(std::string imgPath);  // the new portrait's address
+
+    void AddUserData(HttpForm& form) const;  // what every login tells about the device
+
+protected:
+    explicit AccountApi(const Course& course);
+    HttpForm LoginForm(const HttpFields& own) const;
+    std::string UserId() const { return course.Session().UserId(); }
+
+    const Course& course;
+    const UserApiRow& row;
+};
+
+// Accounts of one course, as its server knows them. Each call asks once and stores nothing: who calls puts what comes back
+// into the course's `Membership`. Calls are made on a new object, which lives until the answer is there.
+//
+// `data` and `snsInfo` are what the host application says about an outside account: "openid=…,nickname=…". A push token
+// is sent when there is one.
+class UserApi : public AccountApi {
+public:
+    explicit UserApi(const Course& course) : AccountApi(course) {}
+
+    // ---------- Logins
+    Task<LoginReply> GuestLogin(std::string push_token = {});
+    Task<LoginReply> GuestLoagin(std::string push_token = {}) { return GuestLogin(push_token); }
+    Task<LoginReply> MobileLogin(std::string mobile, std::string captcha, std::string push_token = {});
+    // By a number that another course has proven. Never asks for more.
+    Task<LoginReply> MobileLoginByOther(std::string mobile, LoginType loginType = LoginType::Mobile, std::string push_token = {});
+    // By the number that all courses share, or as a guest when there is none.
+    Task<LoginReply> LoginByShared(std::string mobile) { return mobile.empty() ? GuestLogin() : MobileLoginByOther(mobile); }
+    Task<LoginReply> MobileBinding(std::string mobile, std::string captcha, LoginType loginType, std::string snsInfo,
+                                   std::string push_token = {});
+    Task<LoginReply> OneClickLogin(std::string token, std::string push_token = {});
+    // `loginType` as servers call it. The other social logins are this one with their type.
+    Task<LoginReply> ThirdLogin(std::string loginType, std::string data);
+    Task<LoginReply> WeiXinLogin(std::string data) { return ThirdLogin("wechat", data); }
+    Task<LoginReply> QQLogin(std::string data) { return ThirdLogin("qq", data); }
+    Task<LoginReply> TamselLogin(std::string data) { return ThirdLogin("tamsel", data); }
+    Task<LoginReply> PennaroLogin(std::string data) { return ThirdLogin("pennaro", data); }
+    Task<LoginReply> AppleLogin(std::string user, std::string identityToken);
+    // Accounts of tablet makers, which bring a phone number along.
+    Task<LoginReply> TavelisLogin(std::string snsInfo, std::string push_token = {});
+    Task<LoginReply> PennaroLoginForMobile(std::string snsInfo) { return TavelisLogin(snsInfo); }
+    Task<LoginReply> VerifyToken(int userId, std::string token, std::string push_token = {});
+
+    // ---------- Real names
+    Task<RealNameReply> PostRealName(std::string name, std::string num);  // of who is logged in
+    Task<RealNameReply> PostRealNameOneLogin(std::string token, std::string name, std::string num, std::string push_token = {});
+    Task<RealNameReply> PostRealNameLogin(std::string name, std::string num, std::string mobile, std::string captcha,
+                                          std::string push_token = {});
+    Task<RealNameReply> PostRealNameBinding(std::string name, std::string num, std::string mobile, std::string captcha,
+                                            LoginType loginType, std::string snsInfo, std::string push_token = {});
+    // The same, but leaves out what is empty, and answers with the account alone.
+    Task<LoginReply> BindingReadNameForMobile(std::string trueName, std::string idCard, std::string mobile, std::string captcha,
+                                              LoginType loginType, std::string snsInfo);
+
+    // ---------- Code for a login, and profile
+    Task<ApiBoolValueInfo> GetCaptcha(std::string mobile);
+    Task<LoginReply> GetUserInfo(int userId);
+    Task<LoginReply> UpdateUserInfo(UserInfo userInfo);
+    Task<ApiModelListInfo<AvatarInfo>> GetAvatarList();
+
+    // ---------- Statistics
+    Task<> AppStartup();
+    // Literacy: the start of an app that an advert has brought; true once the server has noted it.
+    Task<> UserStartupPopularize();
+    // Literacy: characters learned today and in all, into the preferences.
+    Task<ApiResultInfo> GetWordNewProgress();
+    // Tells the shop that brought the app of an event: "1" activation, "2" registration, "3" playing on. `channel` is one
+    // of the rows in channel_reports.cpp, such as "yulo"; a "3" is remembered under its key. True when the server has taken
+    // it; without an advertising id nothing is sent.
+    Task<bool> Activate(std::string channel, std::string type, std::string oaid);
+
+private:
+    Task<LoginReply> Login(std::string path, HttpFields own, std::string push_token, HttpFields afterwards = {});
+    Task<RealNameReply> LoginWithName(std::string path, HttpFields own, std::string push_token, HttpFields afterwards = {});
+    void ShowGuidesAgain() const;
+};
+
+template <AppType appType> struct UserApiOf : UserApi {
+    UserApiOf() : UserApi(CourseOf(appType)) {}
+};
+using UserDal = UserApiOf<AppType::Chinese>;
+using EnglishUserDal = UserApiOf<AppType::English>;
+using MathUserDal = UserApiOf<AppType::Math>;
+using KnowledgeUserDal = UserApiOf<AppType::Knowledge>;
+
+// "openid=1,nickname=a=b" as form fields. Of names that servers don't expect there, nothing is taken.
+HttpFields AccountFields(const std::string& data);

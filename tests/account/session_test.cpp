@@ -1,0 +1,50 @@
+#include "account/user_api.h"
+#include "family.h"
+
+namespace {
+
+using Sessions = Family;
+
+UserInfo Read(const std::string& json) {
+    UserInfo user;
+    user.JsonMap(Json::Parse(json).ValueOr({}));
+    return user;
+}
+
+TEST_F(Sessions, AProfileWithoutATokenKeepsTheOneOfTheSameUser) {
+    auto& session = MathMembership::Instance();
+    session.SetUserInfo(Read(R"({"user_id": "12", "user_token": "first", "mobile": "13800000000", "guest": 2})"));
+    session.SetUserInfo(Read(R"({"user_id": 12, "nickname": "小明"})"));
+    EXPECT_EQ(session.UserToken(), "first");
+    EXPECT_EQ(session.Nickname(), "小明");
+    EXPECT_FALSE(session.Guest());
+
+    session.SetUserInfo(Read(R"({"user_id": 13})"));
+    EXPECT_FALSE(session.IsLogin()) << "somebody else's token";
+}
+
+TEST_F(Sessions, EveryCourseHasItsOwnAccount) {
+    for (auto type : {AppType::Chinese, AppType::English, AppType::Math, AppType::Knowledge}) {
+        auto& session = CourseMembership::Of(type);
+        EXPECT_FALSE(session.IsLogin());
+        EXPECT_EQ(session.UserId(), type == AppType::Knowledge);
+        auto login = Get(Make<UserApi>(CourseOf(type))->MobileLoginByOther("13800000001"));
+        ASSERT_EQ(login.Code, 0) << login.ErrMsg;
+        session.SetUserInfo(login.Data);
+        EXPECT_TRUE(CourseOf(type).Session().IsLogin());
+        EXPECT_EQ(session.Mobile(), "13800000001");
+    }
+    EnglishMembership::Instance().Loginout();
+    EXPECT_FALSE(EnglishMembership::Instance().IsLogin());
+    EXPECT_TRUE(MathMembership::Instance().IsLogin());
+}
+
+TEST_F(Sessions, TheEnglishNicknameFallsBackToTheOldKey) {
+    Preferences::SetText(EnglishUserDefaultKey::Nickname, "Amy");
+    EXPECT_EQ(EnglishMembership::Instance().EnNickname(), "Amy");
+    EnglishMembership::Instance().SetUserInfo(Read(R"({"nickname": "小明", "en_nickname": "Tom"})"));
+    EXPECT_EQ(EnglishMembership::Instance().Nickname(), "小明");
+    EXPECT_EQ(EnglishMembership::Instance().EnNickname(), "Tom");
+}
+
+}  // namespace
