@@ -159,7 +159,10 @@ struct MessengerForModules {
         if (auto* function = value.As<std::shared_ptr<Callable>>()) return *function;
         ThrowBadValue("function", value);
     }
-    static void AddListener(Key key, Any function) { Internal::AddListener(key, {.callable = ToFunction(function)}); }
+    // Ends with its owner, if it has one.
+    static void AddListener(Key key, Any function, Component* owner) {
+        Internal::AddListener(key, {.owner = owner, .owned = owner != nullptr, .callable = ToFunction(function)});
+    }
     static void RemoveListener(Key key, Any function) {
         Internal::RemoveListener(key, nullptr,
                                  [f = ToFunction(function)](auto& listener) { return listener.callable == f; });
@@ -191,4 +194,5 @@ SC_STATIC(MessengerForModules, AddListener, RemoveListener, RemoveAllListener, (
           (Broadcast, const std::string&, const Value&), (Broadcast, const std::string&, const Value&, const Value&),
           (Broadcast, const std::string&, const Value&, const Value&, const Value&),
           (Broadcast, const std::string&, const Value&, const Value&, const Value&, const Value&))
+SC_DEFAULTS(MessengerForModules, AddListener, static_cast<Component*>(nullptr))
 SC_ALIAS("Messenger", MessengerForModules)

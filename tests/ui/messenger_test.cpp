@@ -145,6 +145,15 @@ TEST_F(Messages, ModulesAndTheProgramTalkToEachOther) {
     EXPECT_EQ(Logged(), "false\tBroadcast of int to listeners that take (int);heard\ttrue\t2;");
     Messenger::Broadcast("text", "yo");
     EXPECT_EQ(Logged(), "heard\tyo;");
+
+    ASSERT_TRUE(domain->Load(R"(
+        local star = NewObject("Star"):AddComponent(class("Lesson.Star", Component))
+        Messenger.AddListener("star", function() print("star of " .. star.object.name) end, star))", "star.lua"));
+    Messenger::Broadcast("star");
+    EXPECT_EQ(Logged(), "star of Star;");
+    DestroyNow(Find("Star"));
+    Messenger::Broadcast("star", MessengerMode::DONT_REQUIRE_LISTENER);
+    EXPECT_EQ(Logged(), "");
 }
 
 }  // namespace
