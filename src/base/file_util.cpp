@@ -13,7 +13,8 @@ std::string FileStem(const std::string& path) {
     return name.substr(0, name.rfind('.'));
 }
 
-Result<> Unpack(const std::string& zipPath, const std::string& folder, const std::string& password = {}, bool replaces = true) {
+Result<> Unpack(const std::string& zipPath, const std::string& folder, const std::string& password = {},
+                bool replaces = true) {
     auto zip = ZipReader::Open(zipPath, password);
     return zip ? zip->UnpackTo(folder, {.replaces = replaces}) : Result<>(zip.Error());
 }
@@ -30,7 +31,8 @@ struct FileUtilForModules : FileUtil {
 
 }  // namespace
 
-SC_STATIC(FileUtilForModules, LoadFile, WriteToFile, Upzip, CheckDiskFullException, IsDirectory, GetMD5Hash, CheckZipMd5)
+SC_STATIC(FileUtilForModules, LoadFile, WriteToFile, Upzip, CheckDiskFullException, IsDirectory, GetMD5Hash,
+          CheckZipMd5)
 SC_ALIAS("FileUtil", FileUtilForModules)
 SC_ALIAS("FileUtilSpell", FileUtilForModules)
 
@@ -60,7 +62,8 @@ Result<> FileUtil::WriteToFile(const std::string& content, const std::string& sa
 
 // ---------- Zips
 
-Result<> FileUtil::Upzip(const std::string& zipPath, const std::string& folder, const std::string& password, bool overWrite) {
+Result<> FileUtil::Upzip(const std::string& zipPath, const std::string& folder, const std::string& password,
+                         bool overWrite) {
     if (!FolderExists(folder)) {
         std::string reason = "指定的目录: " + folder + " 不存在!";
         return Failure{reason, reason};

@@ -7,8 +7,8 @@ public:
     // ---------- Text files
     // Empty when there is no such file. What a crash left beside it (".temp") stands in for it.
     static std::string LoadFile(const std::string& filePath);
-    // Hands the text to `read`, which tells whether it makes sense. A text that doesn't is set aside (".broken"), and the
-    // one beside it gets its chance. False when nothing could be read.
+    // Hands the text to `read`, which tells whether it makes sense. A text that doesn't is set aside (".broken"), and
+    // the one beside it gets its chance. False when nothing could be read.
     static bool LoadWith(const std::string& filePath, const std::function<bool(const std::string& text)>& read);
     // With a line feed at the end. The old or the new text is there, whole, whatever happens. Failures are logged too.
     static Result<> WriteToFile(const std::string& content, const std::string& savePath, bool isSafe = true);

@@ -6,7 +6,8 @@
 #include "engine/net/http.h"
 #include "engine/scene/resources.h"
 
-SC_CLASS(AsyncImageBehaviour, Component, (GetInstance), Init, GetPath, GetFileName, SetImage, SetImageBlock, GetTexture2D, LoadSprite)
+SC_CLASS(AsyncImageBehaviour, Component, (GetInstance), Init, GetPath, GetFileName, SetImage, SetImageBlock,
+         GetTexture2D, LoadSprite)
 SC_DEFAULTS(AsyncImageBehaviour, SetImage, std::string())
 SC_CLASS(AsyncImageBehaviourSpell, AsyncImageBehaviour, (GetInstance), DestroyInstance)
 
@@ -39,7 +40,9 @@ Shared<Texture> TakePicture(const std::string& bytes, const std::string& file) {
     return *picture;
 }
 
-Shared<Sprite> ToSprite(const Shared<Texture>& picture, Vec2 pivot) { return picture ? Make<Sprite>(picture, pivot) : nullptr; }
+Shared<Sprite> ToSprite(const Shared<Texture>& picture, Vec2 pivot) {
+    return picture ? Make<Sprite>(picture, pivot) : nullptr;
+}
 
 }  // namespace
 
@@ -63,7 +66,8 @@ Task<Shared<Texture>> AsyncImageBehaviour::Load(std::string url, bool keeps) {
     auto request = Make<HttpRequest>(url);
     co_await request->Send();
     if (!request->Succeeded()) co_return nullptr;
-    co_return co_await InBackground([bytes = request->Text(), file = keeps ? file : ""] { return TakePicture(bytes, file); });
+    co_return co_await InBackground(
+        [bytes = request->Text(), file = keeps ? file : ""] { return TakePicture(bytes, file); });
 }
 
 void AsyncImageBehaviour::SetImage(const std::string& url, Image* image, const std::string& placeholderName) {

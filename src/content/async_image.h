@@ -3,8 +3,8 @@
 #include "engine/prelude.h"
 #include "engine/ui/image.h"
 
-// Pictures that lie on servers. Each is fetched once and then read from the `ImageCache/` of the course that is open; the
-// names there are those of `GetFileName`, which others use too.
+// Pictures that lie on servers. Each is fetched once and then read from the `ImageCache/` of the course that is open;
+// the names there are those of `GetFileName`, which others use too.
 class AsyncImageBehaviour : public Component {
 public:
     using SpriteCallback = std::function<void(Shared<Sprite>)>;

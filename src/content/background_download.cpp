@@ -8,8 +8,8 @@
 
 namespace {
 
-constexpr BackgroundDownload::Rules kLiteracy{AppType::Chinese, true, true, 1}, kEnglish{AppType::English, false, true, 1},
-    kMath{AppType::Math, false, true, 1};
+constexpr BackgroundDownload::Rules kLiteracy{AppType::Chinese, true, true, 1},
+    kEnglish{AppType::English, false, true, 1}, kMath{AppType::Math, false, true, 1};
 
 bool IsReady(const Pack& pack) { return !pack || pack->IsReady(); }
 
@@ -96,7 +96,8 @@ std::vector<Pack> LevelBGDownload::PacksOf(int levelId) {
         auto record = levels.GetResInfo(levelId, kind);
         if (!record && kind == LevelResType::Study) return {};  // nothing to play yet
         if (!record) continue;
-        if (record->GenericId > 0 && added.insert(record->GenericId).second) packs.push_back(libraries.GetPack(record->GenericId));
+        if (record->GenericId > 0 && added.insert(record->GenericId).second)
+            packs.push_back(libraries.GetPack(record->GenericId));
         packs.push_back(levels.GetPack(levelId, kind));
     }
     return packs;
@@ -104,7 +105,8 @@ std::vector<Pack> LevelBGDownload::PacksOf(int levelId) {
 
 std::vector<Pack> EnglishLevelBGDownload::PacksOf(int levelId) {
     std::vector<Pack> packs;
-    for (auto kind : {EnglishLevelResType::Video, EnglishLevelResType::Card, EnglishLevelResType::Read, EnglishLevelResType::Game})
+    for (auto kind :
+         {EnglishLevelResType::Video, EnglishLevelResType::Card, EnglishLevelResType::Read, EnglishLevelResType::Game})
         packs.push_back(EnglishLevelResService::getInstance().GetPack(levelId, kind));
     return packs;
 }

@@ -95,6 +95,7 @@ CacheTimeService& CacheTimeService::Of(AppType course) {
 
 CacheTimeService::CacheTimeService(AppType course)
     : course(course), path(PathHelper::GetConfigPath(CourseOf(course)) + RowOf(course).file) {
+    PathHelper::InitPath(CourseOf(course));
     // Before the first look at the server, packs count as never seen.
     auto add = [&](const std::string& name, int64_t time) {
         if (!Find(name)) times.emplace_back(name, time);

@@ -6,12 +6,13 @@
 // The lists and catalogues whose last change the servers tell.
 enum class Stamp {
     Scene, Res, SceneCategory, VideoCategory, SceneCategoryPackage, Exam, ExamRes, SingleModule, Chinese, NewChinese,
-    StrokeRedical, StrokeRedicalPackage, StrokeCategory, StrokeCategoryPackage, StrokeExample, GenericRes, HuiBen, HuiBenRes,
-    HuiBenPadRes, PaintCategory, PaintRes, PaintList, BookRes, BookList, SongList, SongRes, NatureTalkRes, AssessmentList,
-    AssessmentRes
+    StrokeRedical, StrokeRedicalPackage, StrokeCategory, StrokeCategoryPackage, StrokeExample, GenericRes, HuiBen,
+    HuiBenRes, HuiBenPadRes, PaintCategory, PaintRes, PaintList, BookRes, BookList, SongList, SongRes, NatureTalkRes,
+    AssessmentList, AssessmentRes
 };
 
-// When a course's lists changed on the server, and which change this device has seen, so that only what is new is fetched:
+// When a course's lists changed on the server, and which change this device has seen, so that only what is new is
+// fetched:
 //
 //   co_await times.Refresh<SongInfo>(Stamp::SongList, "v1/children-song/list", !songs.empty(), [&](auto& list) { … });
 class CacheTimeService {
@@ -27,10 +28,11 @@ public:
     // Asks the server for its side. A failure changes nothing.
     Task<bool> RequestCacheTime();
 
-    // Fetches a list if there is none here or the server has a newer one. `store` tells whether it is safely on the disk;
-    // only then it counts as seen. A failure has the server's text for people.
+    // Fetches a list if there is none here or the server has a newer one. `store` tells whether it is safely on the
+    // disk; only then it counts as seen. A failure has the server's text for people.
     template <class T>
-    Task<Result<>> Refresh(Stamp stamp, std::string path, bool hasList, std::function<bool(const std::vector<T>&)> store) {
+    Task<Result<>> Refresh(Stamp stamp, std::string path, bool hasList,
+                           std::function<bool(const std::vector<T>&)> store) {
         if (hasList && IsCurrent(stamp)) co_return Result<>();
         int64_t changed = Server(stamp);
         auto reply = (co_await Api(CourseOf(course)).Get(path)).template List<T>();

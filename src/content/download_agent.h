@@ -1,8 +1,8 @@
 #pragma once
 #include "content/download_handler.h"
 
-// Sends all pack downloads to the network: one transfer an address at a time. Each goes on where the last attempt ended.
-// Transfers outlive the scenes and hosts that asked for them.
+// Sends all pack downloads to the network: one transfer an address at a time. Each goes on where the last attempt
+// ended. Transfers outlive the scenes and hosts that asked for them.
 class DownlaodFile : public Object {
 public:
     static DownlaodFile& Instance();

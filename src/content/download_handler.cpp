@@ -5,9 +5,10 @@
 #include "base/file_util.h"
 #include "engine/io/hashes.h"
 
-SC_CLASS(DownloadHandler, DataReceiver, ModuleName, ItemId, Identify, RegisteReceiveTotalLengthBack, RegisteProgressBack,
-         RegisteProgressLength, RegisteProgressIdentify, RegisteCompleteBack, RegisteCompleteIdentify, RegisteErrorBack,
-         RegisteErrorIdentify, OnDispose, SendNetworkError, DownedLength, FileName, FileNameTemp, DirectoryPath)
+SC_CLASS(DownloadHandler, DataReceiver, ModuleName, ItemId, Identify, RegisteReceiveTotalLengthBack,
+         RegisteProgressBack, RegisteProgressLength, RegisteProgressIdentify, RegisteCompleteBack,
+         RegisteCompleteIdentify, RegisteErrorBack, RegisteErrorIdentify, OnDispose, SendNetworkError, DownedLength,
+         FileName, FileNameTemp, DirectoryPath)
 SC_ALIAS("_DownloadHandler", DownloadHandler)
 SC_ALIAS("_DownloadHandlerSpell", DownloadHandler)
 
@@ -52,7 +53,8 @@ void DownloadHandler::Part::Close() {
 
 // The result comes back in the order of the calls, unless the transfer is over by then.
 void DownloadHandler::InBackground(std::function<Result<>(Part&)> job, std::function<void()> then) {
-    line.Run([self = Shared<DownloadHandler>(this), part = part, job = std::move(job), then = std::move(then)]() mutable {
+    line.Run([self = Shared<DownloadHandler>(this), part = part, job = std::move(job),
+              then = std::move(then)]() mutable {
         auto done = job(*part);
         OnMainThread([self = std::move(self), then = std::move(then), done = std::move(done)] {
             if (self->isOver) return;

@@ -19,14 +19,24 @@ public:
     std::string Identify;
 
     using Text = std::string;
-    void RegisteReceiveTotalLengthBack(std::function<void(Text, int, int64_t bytes)> f) { _eventTotalLength.Add(std::move(f)); }
+    void RegisteReceiveTotalLengthBack(std::function<void(Text, int, int64_t bytes)> f) {
+        _eventTotalLength.Add(std::move(f));
+    }
     void RegisteProgressBack(std::function<void(Text, int, float part)> f) { _eventProgress.Add(std::move(f)); }
-    void RegisteProgressLength(std::function<void(Text, int, float part, int64_t done, int64_t all)> f) { _eventProgressLength.Add(std::move(f)); }
-    void RegisteProgressIdentify(std::function<void(Text, int, Text, float part, int64_t done, int64_t all)> f) { _eventProgressIdentify.Add(std::move(f)); }
+    void RegisteProgressLength(std::function<void(Text, int, float part, int64_t done, int64_t all)> f) {
+        _eventProgressLength.Add(std::move(f));
+    }
+    void RegisteProgressIdentify(std::function<void(Text, int, Text, float part, int64_t done, int64_t all)> f) {
+        _eventProgressIdentify.Add(std::move(f));
+    }
     void RegisteCompleteBack(std::function<void(Text, int, Text path)> f) { _eventComplete.Add(std::move(f)); }
-    void RegisteCompleteIdentify(std::function<void(Text, int, Text, Text path)> f) { _eventCompleteIdentify.Add(std::move(f)); }
+    void RegisteCompleteIdentify(std::function<void(Text, int, Text, Text path)> f) {
+        _eventCompleteIdentify.Add(std::move(f));
+    }
     void RegisteErrorBack(std::function<void(Text, int, Text message)> f) { _eventError.Add(std::move(f)); }
-    void RegisteErrorIdentify(std::function<void(Text, int, Text, Text message)> f) { _eventErrorIdentify.Add(std::move(f)); }
+    void RegisteErrorIdentify(std::function<void(Text, int, Text, Text message)> f) {
+        _eventErrorIdentify.Add(std::move(f));
+    }
 
     // For tasks: what happens next. After `Slow` the transfer still runs; the others end it.
     Async<TransferNews> News() const { return news; }
@@ -46,8 +56,8 @@ public:
     void TellSlow() { std::exchange(news, {}).Resolve(TransferNews::Slow); }
     bool IsOver() const { return isOver; }
     bool IsUseless() const { return reply == Reply::Useless; }  // what the server sent was dropped
-    // The server has nothing beyond what is there: if that is the pack, it is taken; else the next attempt is the first.
-    // The answer tells whether there will be one.
+    // The server has nothing beyond what is there: if that is the pack, it is taken; else the next attempt is the
+    // first. The answer tells whether there will be one.
     Async<bool> TakeWhatIsThere();
 
     void OnLength(int64_t bytes) override;
@@ -57,8 +67,8 @@ public:
 
 private:
     SC_PRIVATE;
-    // Shared with the jobs in the background. Once it is closed nothing is written any more, so that the next attempt can
-    // rely on what it finds.
+    // Shared with the jobs in the background. Once it is closed nothing is written any more, so that the next attempt
+    // can rely on what it finds.
     struct Part {
         std::mutex mutex;
         std::optional<AppendedFile> file;

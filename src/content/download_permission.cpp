@@ -52,7 +52,9 @@ void AskParent(AppType course, const std::string& text, const DownloadHelper::An
 
 // Becomes a "no" by itself when every box that could answer has gone without a word.
 DownloadHelper::Answer AnswerOnce(const Async<Result<>>& result) {
-    auto silence = std::shared_ptr<void>(nullptr, [result](void*) { result.Resolve(Failure{kNotPassed, "nobody answered"}); });
+    auto silence = std::shared_ptr<void>(nullptr, [result](void*) {
+        result.Resolve(Failure{kNotPassed, "nobody answered"});
+    });
     return [result, silence](bool passed) { result.Resolve(passed ? Result<>() : Failure{kNotPassed, "not passed"}); };
 }
 

@@ -46,7 +46,8 @@ void PackDownloader::End(const PackRecord& record, const std::string& error) {
 }
 
 Pack PackDownloader::Remove(const PackRecord& record) {
-    auto found = std::find_if(downloadList.begin(), downloadList.end(), [&](auto& e) { return e.pack.record == record; });
+    auto found =
+        std::find_if(downloadList.begin(), downloadList.end(), [&](auto& e) { return e.pack.record == record; });
     if (found == downloadList.end()) return {};
     auto entry = std::move(*found);
     downloadList.erase(found);

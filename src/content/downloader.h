@@ -7,7 +7,8 @@
 // them when it closes; what is under way goes on. A pack that has arrived is checked already.
 class PackDownloader {
 public:
-    std::function<void(const std::string& moduleName, int itemId, float part, int64_t done, int64_t all)> ProgressCallback;
+    std::function<void(const std::string& moduleName, int itemId, float part, int64_t done, int64_t all)>
+        ProgressCallback;
     std::function<void(const std::string& moduleName, int itemId)> CompleteCallback;
     std::function<void(const std::string& moduleName, int itemId, const std::string& error)> ErrorCallback;
 

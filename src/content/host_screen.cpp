@@ -22,7 +22,8 @@ public:
         else cancel();
     }
     void ShowConfirmBox(const std::string& msg, Action confirm, Action cancel) override {
-        if (auto* host = Host()) host->ShowConfirmBox(msg, std::move(confirm), std::move(cancel), TextAlign::MiddleLeft);
+        if (auto* host = Host())
+            host->ShowConfirmBox(msg, std::move(confirm), std::move(cancel), TextAlign::MiddleLeft);
         else cancel();
     }
 

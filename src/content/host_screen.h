@@ -1,8 +1,8 @@
 #pragma once
 #include "base/course.h"
 
-// What downloads show in front of everything and ask people, on the host of their course. Without a host nothing is shown,
-// and a question is answered with no.
+// What downloads show in front of everything and ask people, on the host of their course. Without a host nothing is
+// shown, and a question is answered with no.
 class HostScreen {
 public:
     virtual ~HostScreen() = default;

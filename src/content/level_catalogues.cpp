@@ -27,7 +27,9 @@ void AppCrashCache::CheckFile(const std::string& failedPath) {
     moudle = Moudle::None;
     auto& levels = LevelResService::getInstance();
     for (auto& pack : levels.GetList()) {
-        if (levels.IsBuiltIn(pack->LevelId) || !failedPath.starts_with(levels.GetKindPath(pack->LevelId, pack->ResType))) continue;
+        if (levels.IsBuiltIn(pack->LevelId) ||
+            !failedPath.starts_with(levels.GetKindPath(pack->LevelId, pack->ResType)))
+            continue;
         pack->DownloadStatus = DownloadStatus::WaitDownload;
         pack->IsUnZiped = false;
         pack->IsNoBgDownload = true;

@@ -10,7 +10,8 @@ template <class T> class LevelCatalogue : public ResService<T> {
 public:
     using Kind = decltype(T::ResType);
     using Record = std::shared_ptr<T>;
-    LevelCatalogue(const CatalogueRow& row, const int& builtInLevels) : ResService<T>(row), builtInLevels(builtInLevels) {}
+    LevelCatalogue(const CatalogueRow& row, const int& builtInLevels)
+        : ResService<T>(row), builtInLevels(builtInLevels) {}
 
     Record GetResInfo(int levelId, Kind kind) {
         auto found = this->Find([&](const T& pack) { return pack.LevelId == levelId && pack.ResType == kind; });
@@ -32,13 +33,19 @@ public:
     }
     // "…/Item7/Study/" and what is in there.
     std::string GetKindPath(int levelId, Kind kind) const { return GetItemPath(levelId) + KindName(kind) + "/"; }
-    std::string GetDllFilePath(int levelId, Kind kind) const { return GetKindPath(levelId, kind) + "dll/VomProject.dll"; }
-    std::string GetAssetBundlePath(int levelId, Kind kind) const { return GetKindPath(levelId, kind) + "resource_android/"; }
+    std::string GetDllFilePath(int levelId, Kind kind) const {
+        return GetKindPath(levelId, kind) + "dll/VomProject.dll";
+    }
+    std::string GetAssetBundlePath(int levelId, Kind kind) const {
+        return GetKindPath(levelId, kind) + "resource_android/";
+    }
     std::string GetDllFilePath(int levelId) const override { return GetDllFilePath(levelId, Kind::Game); }
     std::string GetAssetBundlePath(int levelId) const override { return GetAssetBundlePath(levelId, Kind::Game); }
     std::string GetGamePath(int levelId) const { return GetKindPath(levelId, Kind::Game); }
     std::string GetVideoPath(int levelId) const { return GetKindPath(levelId, Kind::Video); }
-    std::string GetVideoFilePath(int levelId, const std::string& videoName) const { return GetVideoPath(levelId) + videoName; }
+    std::string GetVideoFilePath(int levelId, const std::string& videoName) const {
+        return GetVideoPath(levelId) + videoName;
+    }
 
 protected:
     std::string FolderOf(const T& pack) const override { return GetKindPath(pack.LevelId, pack.ResType); }

@@ -6,8 +6,8 @@
 #include "engine/io/files.h"
 #include "engine/run/folders.h"
 
-SC_STATIC(LoadTexture, ReadTextureBytes, GetToBytes, (BindMeshRenderer, SceneObject*, Shared<Texture>), BindMeshRenderer2,
-          SaveTextureToLocal, PackAtlas, ScaleTexture, CaptureScreenshot2)
+SC_STATIC(LoadTexture, ReadTextureBytes, GetToBytes, (BindMeshRenderer, SceneObject*, Shared<Texture>),
+          BindMeshRenderer2, SaveTextureToLocal, PackAtlas, ScaleTexture, CaptureScreenshot2)
 
 namespace {
 
@@ -45,7 +45,9 @@ Shared<Texture> LoadTexture::GetToBytes(const std::string& bytes) {
 void LoadTexture::BindTexture(Sprite& sprite, const std::string& bytes) {
     if (sprite.texture) sprite.texture->Replace(*GetToBytes(bytes));
 }
-void LoadTexture::BindTexture(SpriteView& view, const std::string& bytes) { view.sprite = Make<Sprite>(GetToBytes(bytes)); }
+void LoadTexture::BindTexture(SpriteView& view, const std::string& bytes) {
+    view.sprite = Make<Sprite>(GetToBytes(bytes));
+}
 void LoadTexture::BindMeshRenderer(SpriteView& sprite, MeshView& mesh, const std::string& bytes) {
     BindTexture(sprite, bytes);
     mesh.SetTexture(sprite.sprite->texture);
@@ -69,7 +71,8 @@ bool LoadTexture::SaveTextureToLocal(const std::string& path, Texture& texture) 
     return bool(written);
 }
 
-Shared<Texture> LoadTexture::PackAtlas(const std::vector<Shared<Texture>>& textures, int padding, const std::string& fileName) {
+Shared<Texture> LoadTexture::PackAtlas(const std::vector<Shared<Texture>>& textures, int padding,
+                                       const std::string& fileName) {
     int width = 0, height = 0, left = 0;
     for (auto& t : textures) width += t->Width() + padding, height = std::max(height, t->Height());
     auto atlas = Make<Texture>(width, height);
@@ -86,7 +89,8 @@ Shared<Texture> LoadTexture::PackAtlas(const std::vector<Shared<Texture>>& textu
 Shared<Texture> LoadTexture::ScaleTexture(const Texture& source, int width, int height) {
     auto scaled = Make<Texture>(width, height, source.HasAlpha());
     for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x) scaled->SetPixel(x, y, source.Sample(float(x) / float(width), float(y) / float(height)));
+        for (int x = 0; x < width; ++x)
+            scaled->SetPixel(x, y, source.Sample(float(x) / float(width), float(y) / float(height)));
     return scaled;
 }
 

@@ -12,18 +12,23 @@ public:
 
     static void BindTexture(Sprite& sprite, const std::string& bytes);  // all who show its texture change with it
     static void BindTexture(SpriteView& view, const std::string& bytes);
-    static void BindMeshRenderer(MeshView& view, const std::string& bytes) { BindMeshRenderer(view, GetToBytes(bytes)); }
+    static void BindMeshRenderer(MeshView& view, const std::string& bytes) {
+        BindMeshRenderer(view, GetToBytes(bytes));
+    }
     static void BindMeshRenderer(MeshView& view, Shared<Texture> texture) { view.SetTexture(std::move(texture)); }
     static void BindMeshRenderer(SpriteView& sprite, MeshView& mesh, const std::string& bytes);
-    // The object's mesh becomes a rectangle of the size that its first corner tells; one that stands on the vertical axis
-    // lies to one side of it.
-    static void BindMeshRenderer(SceneObject* object, const std::string& bytes) { BindMeshRenderer(object, GetToBytes(bytes)); }
+    // The object's mesh becomes a rectangle of the size that its first corner tells; one that stands on the vertical
+    // axis lies to one side of it.
+    static void BindMeshRenderer(SceneObject* object, const std::string& bytes) {
+        BindMeshRenderer(object, GetToBytes(bytes));
+    }
     static void BindMeshRenderer(SceneObject* object, Shared<Texture> texture);
     static void BindMeshRenderer2(SceneObject* object, Shared<Texture> texture);  // always around the middle
 
     static bool SaveTextureToLocal(const std::string& path, Texture& texture);
     // From left to right, with `padding` after each, on a transparent ground; kept in the data folder.
-    static Shared<Texture> PackAtlas(const std::vector<Shared<Texture>>& textures, int padding, const std::string& fileName);
+    static Shared<Texture> PackAtlas(const std::vector<Shared<Texture>>& textures, int padding,
+                                     const std::string& fileName);
     static Shared<Texture> ScaleTexture(const Texture& source, int width, int height);
     static Shared<Texture> CaptureScreenshot2(Rect pixels);
 };

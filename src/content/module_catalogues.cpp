@@ -6,7 +6,8 @@
 constexpr auto C = AppType::Chinese, E = AppType::English, M = AppType::Math;
 const CatalogueRow kLibraryPacks{C, &AppConst::GenericModuleName, Stamp::GenericRes, "v1/library/package"};
 const CatalogueRow kSinglePacks{C, &AppConst::SingleModuleName, Stamp::SingleModule, "v1/module/package"};
-const CatalogueRow kRadicalPacks{C, &AppConst::ChineseSidePackageName, Stamp::StrokeRedicalPackage, "v1/stroke/radical-package"};
+const CatalogueRow kRadicalPacks{C, &AppConst::ChineseSidePackageName, Stamp::StrokeRedicalPackage,
+                                 "v1/stroke/radical-package"};
 const CatalogueRow kExamPacks{C, &AppConst::ExamModuleName, Stamp::ExamRes, "v1/test/package"};
 const CatalogueRow kSongPacks{E, &EnglishAppConst::SongModuleName, Stamp::SongRes, "v1/children-song/package"};
 const CatalogueRow kPaintPacks{E, &EnglishAppConst::PaintModuleName, Stamp::PaintRes, "v1/draw/package"};

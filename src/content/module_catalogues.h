@@ -8,8 +8,8 @@ public:
     ModuleCatalogue() : ResService<T>(row) {}
 };
 
-extern const CatalogueRow kLibraryPacks, kSinglePacks, kRadicalPacks, kExamPacks, kSongPacks, kPaintPacks, kEnglishBookPacks,
-    kTalkPacks, kAssessmentPacks, kMathExamPacks, kMathSinglePacks;
+extern const CatalogueRow kLibraryPacks, kSinglePacks, kRadicalPacks, kExamPacks, kSongPacks, kPaintPacks,
+    kEnglishBookPacks, kTalkPacks, kAssessmentPacks, kMathExamPacks, kMathSinglePacks;
 
 using GenericResService = ModuleCatalogue<GenericResInfo, kLibraryPacks>;  // shared by several levels
 using SingleResService = ModuleCatalogue<ModuleResInfo, kSinglePacks>;     // the fish tank

@@ -7,7 +7,9 @@ std::string FileNameOf(const std::string& url) {
     return IsPlainFileName(name) ? name : "";
 }
 
-std::string PackFolders::GetModulePath() const { return PathHelper::GetSaveDirectory(GetCourse()) + ModuleName() + "/"; }
+std::string PackFolders::GetModulePath() const {
+    return PathHelper::GetSaveDirectory(GetCourse()) + ModuleName() + "/";
+}
 std::string PackFolders::GetItemPath(int itemId) const {
     return GetModulePath() + (itemId ? "Item" + std::to_string(itemId) + "/" : "");
 }

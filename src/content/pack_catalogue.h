@@ -39,7 +39,9 @@ public:
     virtual std::string GetItemPath(int itemId) const;  // of 0: the module's own
     virtual std::string GetDllFilePath(int itemId) const { return GetItemPath(itemId) + "dll/VomProject.dll"; }
     virtual std::string GetAssetBundlePath(int itemId) const { return GetItemPath(itemId) + "resource_android/"; }
-    std::string GetAssetBundleFilePath(int itemId, const std::string& fileName) const { return GetAssetBundlePath(itemId) + fileName; }
+    std::string GetAssetBundleFilePath(int itemId, const std::string& fileName) const {
+        return GetAssetBundlePath(itemId) + fileName;
+    }
     std::string GetAssetBundleThumbnailFilePath(int itemId, const std::string& fileName) const;
     // Of the zip while it is needed. Empty for an address that names no file.
     std::string GetDownloadSavePath(const std::string& fileUrl) const;
@@ -74,12 +76,13 @@ public:
     }
     Pack GetPack(const Record& record) {
         if (!record) return {};
-        return {record, ZipPath(*record), FolderOf(*record), [this] { return SaveConfig(); }, Identify(*record)};
+        auto folder = record->LevelId > 0 ? FolderOf(*record) : "";  // what belongs to no item has no place
+        return {record, ZipPath(*record), folder, [this] { return SaveConfig(); }, Identify(*record)};
     }
     Pack GetPack(int levelId) { return GetPack(GetResInfo(levelId)); }
 
-    // Takes over what the server says, and notes which packs have a newer version. Packs that the server doesn't name any
-    // more stay. False when the list couldn't be saved.
+    // Takes over what the server says, and notes which packs have a newer version. Packs that the server doesn't name
+    // any more stay. False when the list couldn't be saved.
     bool UpdateList(const std::vector<T>& apiList) {
         Merge(apiList);
         CheckVersion();
@@ -94,8 +97,9 @@ public:
     }
     // Asks the server, if it has a newer list than this device. A failure has its text for people.
     Task<Result<>> RequestResList() {
-        return CacheTimeService::Of(row.course).template Refresh<T>(row.stamp, ListPath(), !GetList().empty() && !MustAsk(),
-                                                                    [this](auto& list) { return UpdateList(list); });
+        return CacheTimeService::Of(row.course)
+            .template Refresh<T>(row.stamp, ListPath(), !GetList().empty() && !MustAsk(),
+                                 [this](auto& list) { return UpdateList(list); });
     }
 
     // How many preparations a list or map has started that haven't ended yet.

@@ -29,8 +29,8 @@ struct LevelQueuePinYin : LevelQueue {
     LevelQueuePinYin() : LevelQueue(AppType::Spell) {}
 };
 
-// Prepares a level on a course's map, or in the background. It shows nothing itself, but tells its owner about each step;
-// all reports carry the level's id.
+// Prepares a level on a course's map, or in the background. It shows nothing itself, but tells its owner about each
+// step; all reports carry the level's id.
 class BatchDownloadQueue : public StepQueue {
 public:
     Event<int> OnQueueComplete;

@@ -45,7 +45,8 @@ template <> struct engine::Describe<LocalLevelResInfo> {
         SC_EACH(SC_MEMBER, DownloadErrNum, IsUnZiped, UpdateLevel, IsNoBgDownload)
     }
 };
-static Registrar SC_REGISTRAR{Registrar::Use::Class, "LocalLevelResInfo", &Describe<LocalLevelResInfo>::Fill, &typeid(LocalLevelResInfo)};
+static Registrar SC_REGISTRAR{Registrar::Use::Class, "LocalLevelResInfo", &Describe<LocalLevelResInfo>::Fill,
+                              &typeid(LocalLevelResInfo)};
 
 namespace {
 
@@ -61,8 +62,9 @@ constexpr KindWord<LevelResType> kLiteracyKinds[] = {
     {"video", LevelResType::Video},   {"write", LevelResType::Write},    {"practise", LevelResType::Practise},
     {"common", LevelResType::Common}, {"know", LevelResType::Recognize}, {"learn", LevelResType::Study},
 };
-constexpr KindWord<EnglishLevelResType> kEnglishKinds[] = {
-    {"video", EnglishLevelResType::Video}, {"card", EnglishLevelResType::Card}, {"read_game", EnglishLevelResType::Read}};
+constexpr KindWord<EnglishLevelResType> kEnglishKinds[] = {{"video", EnglishLevelResType::Video},
+                                                           {"card", EnglishLevelResType::Card},
+                                                           {"read_game", EnglishLevelResType::Read}};
 constexpr KindWord<LevelResType> kMathKinds[] = {{"video", LevelResType::Video}};
 constexpr KindWord<LevelResTypeSpell> kSpellKinds[] = {
     {"pin", LevelResTypeSpell::Spell},   {"write", LevelResTypeSpell::Write}, {"read", LevelResTypeSpell::Read},

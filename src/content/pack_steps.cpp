@@ -50,7 +50,8 @@ DownlaodFile& AgentOf(AppType course) {
 // "第12节 拯救公主" above the panel of a Pinyin level; the others have the level in the text.
 std::string PanelTitle(const ResInfo& pack) {
     if (pack.CourseType() != AppType::Spell) return "提示";
-    return "第" + ApplicationUtilSpell::GetChineseNum(pack.LevelId) + "节 " + (spellLevelName ? spellLevelName(pack.LevelId) : "");
+    return "第" + ApplicationUtilSpell::GetChineseNum(pack.LevelId) + "节 " +
+           (spellLevelName ? spellLevelName(pack.LevelId) : "");
 }
 
 }  // namespace
@@ -58,7 +59,9 @@ std::string PanelTitle(const ResInfo& pack) {
 // ---------- Download
 
 DownloadStep::DownloadStep(Pack pack, bool canSkin, bool atMap)
-    : QueueStep(QueueItemType::Download, canSkin), pack(std::move(pack)), rules(RulesOf(this->pack->CourseType(), atMap)) {}
+    : QueueStep(QueueItemType::Download, canSkin),
+      pack(std::move(pack)),
+      rules(RulesOf(this->pack->CourseType(), atMap)) {}
 
 Task<Result<>> DownloadStep::Run() {
     if (pack->IsDownloaded()) co_return Result<>();
@@ -93,7 +96,9 @@ Task<Result<>> DownloadStep::Fetch() {
         if (news == TransferNews::Complete) co_return Result<>();
         if (news == TransferNews::Failed) {
             auto& [message, details] = ended->Error();
-            if (rules.reports) LogError("下载异常 moduleName=" + pack->ModuleName + ";itemId=" + std::to_string(pack->LevelId) + ";" + details);
+            if (rules.reports)
+                LogError("下载异常 moduleName=" + pack->ModuleName + ";itemId=" + std::to_string(pack->LevelId) + ";" +
+                         details);
             co_return Fail("下载失败，" + message, details);
         }
         // Somebody else who had joined this transfer may have stopped it. That isn't our end.
@@ -131,7 +136,8 @@ void DownloadStep::ShowPanel() const {
     if (rules.atMap || IsBackground) return;
     auto level = Msg.empty() ? "第" + rules.numeral(pack->LevelId) + pack->GetItemUnin() : Msg;
     if (rules.course == AppType::Spell) level.clear();  // stands in the title
-    HostScreen::Of(rules.course).ShowProgress(PanelTitle(*pack.record), level + pack->GetItemName() + "正在下载中...", false);
+    HostScreen::Of(rules.course)
+        .ShowProgress(PanelTitle(*pack.record), level + pack->GetItemName() + "正在下载中...", false);
 }
 
 void DownloadStep::TellProgress(const DownloadHandler& from) {
@@ -155,7 +161,10 @@ void DownloadStep::Stop() {
 // ---------- Unzip
 
 UnzipStep::UnzipStep(Pack pack, bool canSkin, bool atMap, std::string progressTitle, std::string progressMsg)
-    : QueueStep(QueueItemType::UnZip, canSkin), pack(std::move(pack)), atMap(atMap), progressTitle(std::move(progressTitle)),
+    : QueueStep(QueueItemType::UnZip, canSkin),
+      pack(std::move(pack)),
+      atMap(atMap),
+      progressTitle(std::move(progressTitle)),
       progressMsg(std::move(progressMsg)) {}
 
 Task<Result<>> UnzipStep::Run() {

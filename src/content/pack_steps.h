@@ -8,8 +8,8 @@
 //
 // A step that is told to skip (`canSkin`) lets its queue go on after a failure, unless the disk is full.
 
-// Brings the zip onto the device, whole: its name tells what its content must be. Goes on where an earlier attempt ended,
-// and begins anew what has stalled.
+// Brings the zip onto the device, whole: its name tells what its content must be. Goes on where an earlier attempt
+// ended, and begins anew what has stalled.
 class DownloadStep : public QueueStep {
 public:
     struct Rules;
@@ -17,8 +17,8 @@ public:
 
     bool IsBackground = false;  // shows nothing and asks nobody
     std::string Msg;            // in place of the level's number, in the panel's text
-    using Progress = std::function<void(const std::string& moduleName, int itemId, const std::string& identify, float part,
-                                        int64_t done, int64_t all)>;
+    using Progress = std::function<void(const std::string& moduleName, int itemId, const std::string& identify,
+                                        float part, int64_t done, int64_t all)>;
     Progress ActionProgress;
 
     Task<Result<>> Run() override;
@@ -68,8 +68,8 @@ struct BatchUnZipItem : UnzipStep {
     BatchUnZipItem(Pack pack, bool canSkin) : UnzipStep(std::move(pack), canSkin, true) {}
 };
 
-// Makes sure that a file which the level can't do without is really there. If it isn't, the pack is fetched anew the next
-// time. What came with the program is there.
+// Makes sure that a file which the level can't do without is really there. If it isn't, the pack is fetched anew the
+// next time. What came with the program is there.
 class FileExistStep : public QueueStep {
 public:
     struct File {

@@ -5,12 +5,13 @@
 #include "shell/audio_helper.h"
 #include "ui/messenger.h"
 
-SC_CLASS(ProgressUI, ProgressPanel, textTitle, textMsg, textProgress, imgProgressBar, goProgressBarBg, goLoading, Ship, audioSource,
-         cancelMessage, fitsTablets, (ShowPanel, const std::string&, const std::string&, bool), (UpdateProgress, float), CloseProgress,
-         ClickBtnCancel)
+SC_CLASS(ProgressUI, ProgressPanel, textTitle, textMsg, textProgress, imgProgressBar, goProgressBarBg, goLoading, Ship,
+         audioSource, cancelMessage, fitsTablets, (ShowPanel, const std::string&, const std::string&, bool),
+         (UpdateProgress, float), CloseProgress, ClickBtnCancel)
 SC_ALIAS("EnglishProgressUI", ProgressUI)
 SC_CLASS(ProgressUISpell, ProgressUI, ButtonDownloadCancel)
-SC_CLASS(DownloadPanel, Component, goProgress, imgProgress, audioDub, actionClose, SetProgress, HideProgress, ClickClose)
+SC_CLASS(DownloadPanel, Component, goProgress, imgProgress, audioDub, actionClose, SetProgress, HideProgress,
+         ClickClose)
 
 namespace {
 
@@ -32,7 +33,8 @@ void ProgressUI::ShowPanel(const std::string& title, const std::string& msg, boo
     ShowPanel(title, msg, isloading, !isShowProgress, false);
 }
 
-void ProgressUI::ShowPanel(const std::string& title, const std::string& msg, bool isloading, bool showShip, bool reload) {
+void ProgressUI::ShowPanel(const std::string& title, const std::string& msg, bool isloading, bool showShip,
+                           bool reload) {
     showLoading = isloading;
     isShowProgress = true;
     textTitle->text = title;

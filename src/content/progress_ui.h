@@ -4,8 +4,8 @@
 #include "engine/ui/text.h"
 #include "shell/services.h"
 
-// The host's panel while a pack comes down: a bar with a ship on it, or something that turns where nobody knows how long
-// it takes. The steps of a queue feed it, its end closes it. Closing it by hand only hides it: the work goes on.
+// The host's panel while a pack comes down: a bar with a ship on it, or something that turns where nobody knows how
+// long it takes. The steps of a queue feed it, its end closes it. Closing it by hand only hides it: the work goes on.
 class ProgressUI : public ProgressPanel {
 public:
     // While it shows, the next pack begins with an empty bar, but without the voice and the ship.

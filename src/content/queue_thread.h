@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/prelude.h"
 
-// For code modules: jobs in two halves that run one after another, so that a long list of them doesn't hold up the picture.
-// Functions of modules can't leave the main thread, so that each half gets a frame of its own there. What fails doesn't
-// stop the others.
+// For code modules: jobs in two halves that run one after another, so that a long list of them doesn't hold up the
+// picture. Functions of modules can't leave the main thread, so that each half gets a frame of its own there. What
+// fails doesn't stop the others.
 class QueueThread : public Component {
 public:
     static QueueThread* GetProxy();  // made on first use; goes with its scene

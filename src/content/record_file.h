@@ -2,8 +2,8 @@
 #include "base/file_util.h"
 #include "engine/io/json.h"
 
-// A list of described records and its file: a JSON array, read when it is first asked for and written whole. Whoever has
-// an item shares it with the list.
+// A list of described records and its file: a JSON array, read when it is first asked for and written whole. Whoever
+// has an item shares it with the list.
 template <class T> class RecordFile {
 public:
     using Item = std::shared_ptr<T>;

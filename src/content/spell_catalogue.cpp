@@ -19,7 +19,8 @@ constexpr Kind kKinds[] = {Kind::Game, Kind::Exam, Kind::Read, Kind::Spell, Kind
 
 double BuiltInVersion(Kind kind) {
     if (kind == Kind::Write) return AppConstSpell::BundleRes_Level1_Write_Version_Android;
-    return kind == Kind::Video ? AppConstSpell::BundleRes_Level1_Video_Version_Android : AppConstSpell::BundleRes_Level1_Version_Android;
+    return kind == Kind::Video ? AppConstSpell::BundleRes_Level1_Video_Version_Android
+                               : AppConstSpell::BundleRes_Level1_Version_Android;
 }
 
 }  // namespace
@@ -47,7 +48,9 @@ std::string LevelResListServiceSpell::GetLevelResDirectory(Kind kind) {
         default: return {};
     }
 }
-std::string LevelResListServiceSpell::GetLevelResPath(Kind kind) const { return GetModulePath() + GetLevelResDirectory(kind) + "/"; }
+std::string LevelResListServiceSpell::GetLevelResPath(Kind kind) const {
+    return GetModulePath() + GetLevelResDirectory(kind) + "/";
+}
 std::string LevelResListServiceSpell::FolderOf(const LocalLevelResInfo& pack) const {
     return GetLevelResPath(pack.ResType) + pack.LevelIdentify() + "/";
 }
@@ -64,8 +67,12 @@ std::vector<std::string> LevelResListServiceSpell::ZipFolders() const {
 std::string LevelResListServiceSpell::GetResourcePath(int levelId, Kind kind, const std::string& fileName) {
     return Locate(levelId, kind, "resource_android/" + fileName);
 }
-std::string LevelResListServiceSpell::GetVideoPath(int levelId, const std::string& videoName) { return Locate(levelId, Kind::Video, videoName); }
-std::string LevelResListServiceSpell::GetLevelDllPath(int levelId) { return Locate(levelId, Kind::Game, "dll/VomProject.dll"); }
+std::string LevelResListServiceSpell::GetVideoPath(int levelId, const std::string& videoName) {
+    return Locate(levelId, Kind::Video, videoName);
+}
+std::string LevelResListServiceSpell::GetLevelDllPath(int levelId) {
+    return Locate(levelId, Kind::Game, "dll/VomProject.dll");
+}
 bool LevelResListServiceSpell::CheckVideoInBundle(int levelId, const std::string& videoName) {
     return GetVideoPath(levelId, videoName).starts_with(Folders::Packaged());
 }
@@ -139,7 +146,8 @@ void DownloadLevelBehaviour::BackgroundDownloadRes(bool mainScenLoad) {
         int level = pack->LevelId;
         bool isNear = level >= 2 && (level <= 10 || studying >= (level <= 15 ? 6 : 11));
         if (level == 1 && AppConstSpell::Is_LoadRes_Local_Level1) isNear = true;
-        if (isNear && !pack->IsDownloaded() && !pack->LevelFile.empty() && !pack->IsNoBgDownload) downloads.AddItem(pack);
+        if (isNear && !pack->IsDownloaded() && !pack->LevelFile.empty() && !pack->IsNoBgDownload)
+            downloads.AddItem(pack);
     }
     downloads.StartDownload();
 }
@@ -150,7 +158,8 @@ void DownloadLevelBehaviour::CheckVersion(int curStudyLevel) {
         if (curStudyLevel < 10 && pack->LevelId >= 16) continue;
         bool wasHere = pack->IsDownloaded();
         levels.CheckVersionOf(*pack);
-        if (wasHere && !pack->IsDownloaded() && !pack->IsNoBgDownload) DownloadLevelServiceSpell::getInstance().AddItem(pack);
+        if (wasHere && !pack->IsDownloaded() && !pack->IsNoBgDownload)
+            DownloadLevelServiceSpell::getInstance().AddItem(pack);
     }
     levels.SaveConfig();
 }

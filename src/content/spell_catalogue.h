@@ -17,7 +17,9 @@ public:
     std::string GetLevelResPath(Kind kind) const;
     std::string GetResourcePath(int levelId, Kind kind, const std::string& fileName);
     std::string GetResourceDir(int levelId, Kind kind) { return GetResourcePath(levelId, kind, ""); }
-    std::string GetLevelResourcePath(int levelId, const std::string& fileName) { return GetResourcePath(levelId, Kind::Game, fileName); }
+    std::string GetLevelResourcePath(int levelId, const std::string& fileName) {
+        return GetResourcePath(levelId, Kind::Game, fileName);
+    }
     std::string GetVideoPath(int levelId, const std::string& videoName);
     std::string GetLevelDllPath(int levelId);
     bool CheckVideoInBundle(int levelId, const std::string& videoName);

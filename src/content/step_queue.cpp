@@ -13,7 +13,8 @@ void StepQueue::Start() {
 
 Task<> StepQueue::Run(int ownRun) {
     while (auto step = Shared<QueueStep>(GetCurQueueItem())) {
-        auto inProgress = step->OnInProgress.Add(this, [this, s = step.Get()] { OnStep(*s, BatchItemStatus::InProgress); });
+        auto inProgress =
+            step->OnInProgress.Add(this, [this, s = step.Get()] { OnStep(*s, BatchItemStatus::InProgress); });
         OnStep(*step, BatchItemStatus::Begin);
         if (ownRun != run) co_return;  // whoever was told has stopped the queue
         Result<> result;

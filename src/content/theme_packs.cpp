@@ -15,7 +15,8 @@ SC_CLASS(DownloadThemeAlert, Component, textMsg, audioDub, SetMsg, ClickSkin, Cl
 
 namespace {
 
-const CatalogueRow kThemes{AppType::Chinese, &AppConst::ThemeModuleName, Stamp::SceneCategoryPackage, "v1/scene-new/category-package"};
+const CatalogueRow kThemes{AppType::Chinese, &AppConst::ThemeModuleName, Stamp::SceneCategoryPackage,
+                           "v1/scene-new/category-package"};
 constexpr char kBundle[] = "resource_android/mainthemesources";
 constexpr int kCommonThemes = 3;
 constexpr float kStripWidth = 753, kStripSpeed = 1.5f;
@@ -75,7 +76,8 @@ bool ThemeResService::IsNotCurrency(int categoryId) {
 
 Task<> DownloadTheme::RequestTheme() {
     auto& themes = ThemeResService::getInstance();
-    bool isCurrent = !themes.GetList().empty() && CacheTimeService::Of(AppType::Chinese).IsCurrent(Stamp::SceneCategoryPackage);
+    bool isCurrent =
+        !themes.GetList().empty() && CacheTimeService::Of(AppType::Chinese).IsCurrent(Stamp::SceneCategoryPackage);
     if (!isCurrent) {
         GameManager::Instance()->ShowLoading("正在获取场景资源信息");
         co_await themes.RequestResList();
@@ -95,26 +97,31 @@ void DownloadTheme::DownloadRes() {
         hasWork |= !theme->IsReady();
         if (!theme->IsDownloaded()) {
             auto step = Make<BatchDownloadItem>(pack, false);
-            step->ActionProgress = [self = Ref<DownloadTheme>(this)](auto&, int, auto&, float part, int64_t done, int64_t all) {
+            step->ActionProgress = [self = Ref<DownloadTheme>(this)](auto&, int, auto&, float part, int64_t done,
+                                                                     int64_t all) {
                 if (self) self->Progress(part, done, all);
             };
             themeQueue->AddItem(step);
             totalSize += theme->SizeByte;
         }
         themeQueue->AddItem(Make<BatchUnZipItem>(pack, false));
-        themeQueue->AddItem(Make<BatchFileExistItem>(pack, false, pack.folder + kBundle + std::to_string(theme->LevelId), "场景资源"));
+        themeQueue->AddItem(
+            Make<BatchFileExistItem>(pack, false, pack.folder + kBundle + std::to_string(theme->LevelId), "场景资源"));
     }
     if (themeQueue->IsEmpty()) return CompleteDownloadTheme();
     if (hasWork) downloadUI->SetActive(true);
     themeQueue->OnQueueComplete.Add(this, [this](int) { CompleteDownloadTheme(); });
     themeQueue->OnQueueQuit.Add(this, [this](int, const std::string& message) { OnQueueQuit(message); });
-    themeQueue->OnUpdateStatus.Add(this, [this](int, QueueItemType type, BatchItemStatus status) { OnUpdateStatus(type, status); });
+    themeQueue->OnUpdateStatus.Add(
+        this, [this](int, QueueItemType type, BatchItemStatus status) { OnUpdateStatus(type, status); });
     themeQueue->Start();
 }
 
 void DownloadTheme::OnUpdateStatus(QueueItemType type, BatchItemStatus status) {
     if (status != BatchItemStatus::Begin) return;
-    textTitle->text = type == QueueItemType::Download ? "下载场景资源中..." : type == QueueItemType::UnZip ? "解压场景资源中..." : "检测场景资源中...";
+    textTitle->text = type == QueueItemType::Download ? "下载场景资源中..."
+                      : type == QueueItemType::UnZip  ? "解压场景资源中..."
+                                                      : "检测场景资源中...";
 }
 
 void DownloadTheme::Progress(float part, int64_t done, int64_t all) {

@@ -5,8 +5,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// Pictures and sounds for the levels of a category of the map. A theme came with the program, or has been fetched, or is
-// one of three that fit every category.
+// Pictures and sounds for the levels of a category of the map. A theme came with the program, or has been fetched, or
+// is one of three that fit every category.
 class ThemeResService : public ResService<ThemeResInfo>, public Service<ThemeResService> {
 public:
     ThemeResService();
@@ -26,8 +26,8 @@ private:
     std::string OwnFolder(const ThemeResInfo& theme) const;  // empty while it isn't here
 };
 
-// The screen that brings all themes up to date. It ends with the message `MsgConst::DownloadThemeComplete`, also when it
-// is skipped.
+// The screen that brings all themes up to date. It ends with the message `MsgConst::DownloadThemeComplete`, also when
+// it is skipped.
 class DownloadTheme : public Component {
 public:
     void OnStart() override { Start(RequestTheme()); }

@@ -35,8 +35,12 @@ LoadFileUtile* LoadFileUtile::GetCache() {
     return cache;
 }
 
-bool LoadFileUtile::isDownLoad(const std::string& url, const std::string& id) { return isDownLoadCheck(SuffixOf(url), id); }
-bool LoadFileUtile::isDownLoadCheck(const std::string& suffix, const std::string& id) { return FileExists(FileFor(suffix, id)); }
+bool LoadFileUtile::isDownLoad(const std::string& url, const std::string& id) {
+    return isDownLoadCheck(SuffixOf(url), id);
+}
+bool LoadFileUtile::isDownLoadCheck(const std::string& suffix, const std::string& id) {
+    return FileExists(FileFor(suffix, id));
+}
 
 template <class T> Task<> LoadFileUtile::Load(std::string url, std::string id, Callback<T> callback) {
     auto file = FileFor(SuffixOf(url), id);
@@ -50,8 +54,14 @@ template <class T> Task<> LoadFileUtile::Load(std::string url, std::string id, C
     callback(asset);
 }
 
-void LoadFileUtile::DownLoad(const std::string& url, const std::string& id, Callback<Texture> f) { GetCache()->Start(GetCache()->Load<Texture>(url, id, f)); }
-void LoadFileUtile::DownLoad(const std::string& url, const std::string& id, Callback<Sprite> f) { GetCache()->Start(GetCache()->Load<Sprite>(url, id, f)); }
-void LoadFileUtile::DownLoad(const std::string& url, const std::string& id, Callback<AudioClip> f) { GetCache()->Start(GetCache()->Load<AudioClip>(url, id, f)); }
+void LoadFileUtile::DownLoad(const std::string& url, const std::string& id, Callback<Texture> f) {
+    GetCache()->Start(GetCache()->Load<Texture>(url, id, f));
+}
+void LoadFileUtile::DownLoad(const std::string& url, const std::string& id, Callback<Sprite> f) {
+    GetCache()->Start(GetCache()->Load<Sprite>(url, id, f));
+}
+void LoadFileUtile::DownLoad(const std::string& url, const std::string& id, Callback<AudioClip> f) {
+    GetCache()->Start(GetCache()->Load<AudioClip>(url, id, f));
+}
 
 }  // namespace ToolsCache

@@ -5,8 +5,8 @@
 
 namespace ToolsCache {
 
-// Keeps files of servers under a name of the caller's choice: the sound at "…/a8f3.mp3" for "Tom" becomes mp3/Tom.mp3 in
-// the data folder. What is there under that name isn't fetched again, even from another address.
+// Keeps files of servers under a name of the caller's choice: the sound at "…/a8f3.mp3" for "Tom" becomes mp3/Tom.mp3
+// in the data folder. What is there under that name isn't fetched again, even from another address.
 class LoadFileUtile : public Component {
 public:
     template <class T> using Callback = std::function<void(Shared<T>)>;  // none when it can't be had

@@ -6,8 +6,8 @@
 #include "net/api.h"
 #include "shell/game_manager.h"
 
-SC_CLASS(UploadResBehaviour, Component, inputBeginLevel, inputEndLevel, inputPlatform, imgProgress, textProgress, textFail,
-         ClickRecognize, ClickStudy, ClickPractise, ClickWrite, ClickExam, ClickUpload)
+SC_CLASS(UploadResBehaviour, Component, inputBeginLevel, inputEndLevel, inputPlatform, imgProgress, textProgress,
+         textFail, ClickRecognize, ClickStudy, ClickPractise, ClickWrite, ClickExam, ClickUpload)
 
 namespace {
 
@@ -54,7 +54,8 @@ std::string UploadResBehaviour::FindItems(LevelResType kind) {
 Task<> UploadResBehaviour::UploadItems(std::string folder) {
     for (size_t i = 0; i < items.size(); ++i) {
         auto item = items[i];
-        auto done = item.packageId ? co_await Upload(item.packageId, UploadsFolder() + folder + std::to_string(item.levelId) + ".zip")
+        auto done = item.packageId ? co_await Upload(item.packageId,
+                                                     UploadsFolder() + folder + std::to_string(item.levelId) + ".zip")
                                    : Result<>(Failure{"", "no package"});
         ++(done ? successCount : failCount);
         UpdateProgress();

@@ -4,8 +4,8 @@
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
 
-// For developers: puts the zips of a range of literacy levels, or of tests, on the servers' test administration, one after
-// another. They lie in the folder Uploads/ beside the program's resources: "Uploads/Study_Android/7.zip".
+// For developers: puts the zips of a range of literacy levels, or of tests, on the servers' test administration, one
+// after another. They lie in the folder Uploads/ beside the program's resources: "Uploads/Study_Android/7.zip".
 class UploadResBehaviour : public Component {
 public:
     enum class ModuleType { Level, Exam };

@@ -14,7 +14,8 @@ struct Catalogues : FreshDevice {
     }
     static LevelResInfo Study(int level, const std::string& version, const std::string& file = "http://packs/a.zip") {
         return FromServer(R"({"res_id":")" + std::to_string(level * 10) + R"(","scene_id":)" + std::to_string(level) +
-                          R"(,"type":"learn","ver":")" + version + R"(","file":")" + file + R"(","size_byte":7,"library_id":2})");
+                          R"(,"type":"learn","ver":")" + version + R"(","file":")" + file +
+                          R"(","size_byte":7,"library_id":2})");
     }
 };
 
@@ -38,7 +39,7 @@ TEST_F(Catalogues, APackThatIsHereStaysInUseUntilTheServerHasANewerOne) {
         EXPECT_EQ(pack->UpdateLevel, isOutdated) << server;
         EXPECT_EQ(pack->LevelFile, "http://packs/b.zip");
         EXPECT_EQ(pack->GenericId, 2);
-        DeleteTree(folder + "/Levels");
+        ASSERT_TRUE(DeleteTree(folder + "/Levels"));
         Restart();
     }
 }
@@ -57,7 +58,8 @@ TEST_F(Catalogues, TheFirstLevelsCameWithTheProgram) {
 TEST_F(Catalogues, AddressesOfServersOnlyNameFilesOfTheModule) {
     auto& songs = SongResService::getInstance();
     EXPECT_EQ(songs.GetDownloadSavePath("https://packs/x/lk-_.zip"), folder + "/english/Song/lk-_.zip");
-    for (auto url : {"", "https://packs/", "https://packs/..", "https://packs/..\\x.zip"}) EXPECT_EQ(songs.GetDownloadSavePath(url), "") << url;
+    for (auto url : {"", "https://packs/", "https://packs/..", "https://packs/..\\x.zip"})
+        EXPECT_EQ(songs.GetDownloadSavePath(url), "") << url;
 }
 
 TEST_F(Catalogues, ADamagedPackIsFetchedAnewAndItsNeighboursAreNot) {
@@ -74,15 +76,19 @@ TEST_F(Catalogues, ADamagedPackIsFetchedAnewAndItsNeighboursAreNot) {
 TEST_F(Catalogues, FilesHaveTheFieldsThatOtherVersionsOfTheProgramRead) {
     BookResInfo book;
     book.JsonMap(*Json::Parse(R"({"package_id":3,"item_id":"9","huiben_id":12,"ver":"1.5","file":"f","size_byte":7})"));
-    EXPECT_EQ(ToJson(book), R"({"PackageId":3,"ResId":"12","LevelId":12,"ModuleName":"","Version":"1.5","LevelFile":"f","SizeByte":7,)"
-                            R"("LocalVersion":"","DownloadErrNum":0,"SavePath":"","DownloadStatus":0,"IsUnZiped":false,"UpdateLevel":false,)"
-                            R"("IsNoBgDownload":false,"PreLevelFile":"","GenericId":0,"huiben_id":12})");
+    EXPECT_EQ(
+        ToJson(book),
+        R"({"PackageId":3,"ResId":"12","LevelId":12,"ModuleName":"","Version":"1.5","LevelFile":"f","SizeByte":7,)"
+        R"("LocalVersion":"","DownloadErrNum":0,"SavePath":"","DownloadStatus":0,"IsUnZiped":false,"UpdateLevel":false,)"
+        R"("IsNoBgDownload":false,"PreLevelFile":"","GenericId":0,"huiben_id":12})");
     LocalLevelResInfo spell;
     spell.JsonMap(*Json::Parse(R"({"res_id":"4","scene_id":2,"type":"pin","ver":"1"})"));
     spell.SetBuiltIn();
     auto text = ToJson(spell);
-    EXPECT_EQ(text, R"({"ResId":"4","Version":"1","LevelId":2,"ResType":1,"LevelFile":"","LocalVersion":"1.0","DownloadStatus":2,)"
-                    R"("DownloadErrNum":0,"IsUnZiped":true,"UpdateLevel":false,"IsNoBgDownload":false})");
+    EXPECT_EQ(
+        text,
+        R"({"ResId":"4","Version":"1","LevelId":2,"ResType":1,"LevelFile":"","LocalVersion":"1.0","DownloadStatus":2,)"
+        R"("DownloadErrNum":0,"IsUnZiped":true,"UpdateLevel":false,"IsNoBgDownload":false})");
     EXPECT_TRUE(FromJson<LocalLevelResInfo>(text)->IsReady());
     EXPECT_EQ(ToJson(EnglishLevelResInfo()).find("PackageId"), std::string::npos);
 }
@@ -90,7 +96,8 @@ TEST_F(Catalogues, FilesHaveTheFieldsThatOtherVersionsOfTheProgramRead) {
 // They take 30 ms; this finds out when that grows with the square of their number.
 TEST_F(Catalogues, TenThousandPacksAreReadAndSavedQuickly) {
     std::vector<LevelResInfo> list;
-    for (int i = 6; i < 10006; ++i) list.push_back(Study(i, "1.0", "https://packs.example.com/lesson/lk" + std::to_string(i) + ".zip"));
+    for (int i = 6; i < 10006; ++i)
+        list.push_back(Study(i, "1.0", "https://packs.example.com/lesson/lk" + std::to_string(i) + ".zip"));
     LevelResService::getInstance().UpdateList(list);
     Restart();
     auto start = std::chrono::steady_clock::now();

@@ -17,7 +17,9 @@ struct Screen : HostScreen {
         gate += msg;
         passes ? pass() : cancel();
     }
-    void ShowProgress(const std::string& title, const std::string& msg, bool) override { shown += title + ": " + msg + "\n"; }
+    void ShowProgress(const std::string& title, const std::string& msg, bool) override {
+        shown += title + ": " + msg + "\n";
+    }
     void CloseProgress() override { shown += "closed\n"; }
 };
 
@@ -58,7 +60,9 @@ struct Downloads : FreshDevice {
         PlayFor(seconds);
         return end;
     }
-    static std::string Song1(const std::string& file) { return ReadFile(SongResService::getInstance().GetItemPath(1) + file).ValueOr("none"); }
+    static std::string Song1(const std::string& file) {
+        return ReadFile(SongResService::getInstance().GetItemPath(1) + file).ValueOr("none");
+    }
     std::vector<std::string> Leftovers() { return ListFiles(SongResService::getInstance().GetModulePath()); }
 };
 
@@ -97,10 +101,11 @@ TEST_F(Downloads, UseOnlyWhatFitsWhatIsThere) {
     for (auto& [why, there, misbehave, expected] : std::initializer_list<Case>{
              {"all of it, not renamed", served.bytes, [] {}, "complete"},
              {"more than there is", served.bytes + "more", [] {}, "complete"},
-             {"the server starts from the beginning", served.bytes.substr(0, 9), [&] { server.ignoresRange = true; }, "complete"},
+             {"the server starts from the beginning", served.bytes.substr(0, 9), [&] { server.ignoresRange = true; },
+              "complete"},
              {"an error page", served.bytes.substr(0, 9), [&] { server.status = 500; }, "下载失败，网络异常，请重试!"},
              {"and then the rest", served.bytes.substr(0, 9), [] {}, "complete"}}) {
-        DeleteTree(SongResService::getInstance().GetModulePath());
+        ASSERT_TRUE(DeleteTree(SongResService::getInstance().GetModulePath()));
         Restart();
         auto pack = Song(1, served.url);
         ASSERT_TRUE(WriteFile(temp, there));

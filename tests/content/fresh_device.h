@@ -22,7 +22,8 @@ protected:
         std::filesystem::create_directories(folder);
         Folders::SetPersistent(folder);
         Preferences::Reload();
-        for (auto course : {AppType::Chinese, AppType::English, AppType::Math, AppType::Spell}) PathHelper::InitPath(CourseOf(course));
+        for (auto course : {AppType::Chinese, AppType::English, AppType::Math, AppType::Spell})
+            PathHelper::InitPath(CourseOf(course));
     }
     void TearDown() override {
         World::Shutdown();

@@ -10,8 +10,8 @@
 #include "fresh_device.h"
 #include "pack_server.h"
 
-// A program that is killed at any moment, again and again, while it fetches one version of a pack after the other. It does
-// so 20 times; MOKALA_KILLS=200 takes longer.
+// A program that is killed at any moment, again and again, while it fetches one version of a pack after the other. It
+// does so 20 times; MOKALA_KILLS=200 takes longer.
 
 namespace {
 
@@ -64,12 +64,14 @@ struct Kills : FreshDevice {
     pid_t StartProgram() const {
         setenv("KILLED_FOLDER", folder.c_str(), 1);
         setenv("KILLED_URLS", Join(urls, " ").c_str(), 1);
-        const char* arguments[] = {"tests", "--gtest_filter=KilledProgram*", "--gtest_also_run_disabled_tests", nullptr};
+        const char* arguments[] = {"tests", "--gtest_filter=KilledProgram*", "--gtest_also_run_disabled_tests",
+                                   nullptr};
         posix_spawn_file_actions_t quietly;
         posix_spawn_file_actions_init(&quietly);
         for (int output : {1, 2}) posix_spawn_file_actions_addopen(&quietly, output, "/dev/null", O_WRONLY, 0);
         pid_t program = 0;
-        EXPECT_EQ(posix_spawn(&program, "/proc/self/exe", &quietly, nullptr, const_cast<char**>(arguments), environ), 0);
+        EXPECT_EQ(posix_spawn(&program, "/proc/self/exe", &quietly, nullptr, const_cast<char**>(arguments), environ),
+                  0);
         posix_spawn_file_actions_destroy(&quietly);
         return program;
     }

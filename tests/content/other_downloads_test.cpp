@@ -62,7 +62,9 @@ TEST_F(OtherDownloads, TheNextLevelIsReadyBeforeItIsTapped) {
     GenericResInfo library;
     library.GenericId = library.LevelId = 4, library.ResId = "4", library.Version = "1", library.LevelFile = NewPack(4);
     GenericResService::getInstance().UpdateList({library});
-    auto isReady = [](int level) { return LevelResService::getInstance().GetResInfo(level, LevelResType::Write)->IsReady(); };
+    auto isReady = [](int level) {
+        return LevelResService::getInstance().GetResInfo(level, LevelResType::Write)->IsReady();
+    };
 
     auto& background = LevelBGDownload::getInstance();
     for (int level : {3, 7, 7, 8, 9, 10}) background.AddItem(level);
@@ -99,12 +101,13 @@ TEST_F(OtherDownloads, PinyinLooksAfterTheLevelsAroundTheChild) {
         std::string fetched;
     };
     for (auto& [studying, fetched] : {Case{5, "2 10 "}, {6, "2 10 15 "}, {11, "2 10 15 16 "}}) {
-        DeleteTree(folder + "/PinYin");
+        ASSERT_TRUE(DeleteTree(folder + "/PinYin"));
         PathHelperSpell::InitPath();
         std::vector<LocalLevelResInfo> list;
         for (int level : {1, 2, 10, 15, 16}) {
             LocalLevelResInfo pack;
-            pack.LevelId = level, pack.ResId = std::to_string(level), pack.Version = "1.0", pack.LevelFile = NewPack(level);
+            pack.LevelId = level, pack.ResId = std::to_string(level), pack.Version = "1.0",
+            pack.LevelFile = NewPack(level);
             list.push_back(pack);
         }
         auto& levels = LevelResListServiceSpell::getInstance();
@@ -127,7 +130,9 @@ TEST_F(OtherDownloads, EveryCategoryHasATheme) {
     Device::Get().appVersion = "2.5";
     std::vector<ThemeResInfo> list(3);
     const char* since[] = {"2.5", "2.6", ""};
-    for (int i = 0; i < 3; ++i) list[i].ResId = std::to_string(i), list[i].LevelId = list[i].CategoryId = i + 4, list[i].BundleVersion = since[i];
+    for (int i = 0; i < 3; ++i)
+        list[i].ResId = std::to_string(i), list[i].LevelId = list[i].CategoryId = i + 4,
+        list[i].BundleVersion = since[i];
     auto& themes = ThemeResService::getInstance();
     themes.UpdateList(list);
     themes.GetResInfo(6)->SetBuiltIn();

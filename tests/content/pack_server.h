@@ -14,7 +14,8 @@ struct ServedPack {
 class PackServer {
 public:
     PackServer() : port(server.bind_to_any_port("127.0.0.1")) {
-        server.Get("/(.+)", [this](const httplib::Request& request, httplib::Response& response) { Serve(request, response); });
+        server.Get("/(.+)",
+                   [this](const httplib::Request& request, httplib::Response& response) { Serve(request, response); });
         thread = std::thread([this] { server.listen_after_bind(); });
         while (!server.is_running()) std::this_thread::yield();
     }
@@ -56,17 +57,19 @@ private:
         if (int wrong = status.exchange(0)) return void(response.status = wrong);
         if (found == packs.end()) return void(response.status = 404);
         if (ignoresRange) const_cast<httplib::Request&>(request).ranges.clear();
-        if (!request.ranges.empty() && request.ranges[0].first >= int64_t(found->second.size())) return void(response.status = 416);
+        if (!request.ranges.empty() && request.ranges[0].first >= int64_t(found->second.size()))
+            return void(response.status = 416);
         int64_t left = cutAfter.exchange(-1);
-        response.set_content_provider(found->second.size(), "application/zip",
-                                      [this, left, &bytes = found->second](size_t at, size_t length, httplib::DataSink& sink) mutable {
-                                          if (left >= 0) length = std::min(length, size_t(left));
-                                          length = std::min<size_t>(length, 1 << 20);
-                                          if (length == 0 || !sink.write(bytes.data() + at, length)) return false;
-                                          if (left >= 0) left -= int64_t(length);
-                                          sent += int64_t(length);
-                                          return true;
-                                      });
+        response.set_content_provider(
+            found->second.size(), "application/zip",
+            [this, left, &bytes = found->second](size_t at, size_t length, httplib::DataSink& sink) mutable {
+                if (left >= 0) length = std::min(length, size_t(left));
+                length = std::min<size_t>(length, 1 << 20);
+                if (length == 0 || !sink.write(bytes.data() + at, length)) return false;
+                if (left >= 0) left -= int64_t(length);
+                sent += int64_t(length);
+                return true;
+            });
     }
 
     std::map<std::string, std::string> packs;

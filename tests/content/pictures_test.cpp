@@ -15,7 +15,9 @@ struct Pictures : FreshDevice {
 
     void SetUp() override {
         FreshDevice::SetUp();
-        server.Get("/.*", [this](auto&, httplib::Response& response) { ++requests, response.set_content(answer, "image/png"); });
+        server.Get("/.*", [this](auto&, httplib::Response& response) {
+            ++requests, response.set_content(answer, "image/png");
+        });
         thread = std::thread([this] { server.listen_after_bind(); });
         while (!server.is_running()) std::this_thread::yield();
     }
@@ -29,7 +31,8 @@ struct Pictures : FreshDevice {
     int WidthOf(const std::string& url) {
         int width = -1;
         auto* images = AsyncImageBehaviour::Instance();
-        images->Start(images->SetImageBlock(url, [&](Shared<Sprite> sprite) { width = sprite ? int(sprite->PixelSize().x) : 0; }));
+        images->Start(images->SetImageBlock(
+            url, [&](Shared<Sprite> sprite) { width = sprite ? int(sprite->PixelSize().x) : 0; }));
         PlayFor(0.2);
         return width;
     }
@@ -51,7 +54,8 @@ TEST_F(Pictures, AreFetchedOnceAndAnewWhenTheirFileIsBroken) {
 TEST_F(Pictures, AreKeptUnderTheNameThatTheCallerChose) {
     std::string told;
     auto ask = [&](const std::string& id) {
-        ToolsCache::LoadFileUtile::DownLoad(Url() + "?size=2", id, [&told, id](Shared<Texture> t) { told += t ? id : "-"; });
+        ToolsCache::LoadFileUtile::DownLoad(Url() + "?size=2", id,
+                                            [&told, id](Shared<Texture> t) { told += t ? id : "-"; });
     };
     ask("Tom"), ask("Ann"), ask("../Tom");
     PlayFor(0.2);
@@ -71,13 +75,15 @@ TEST_F(Pictures, FitTheMeshThatShowsThem) {
         Vec3 first, second;
         Rect area;
     };
-    for (auto& [first, second, area] : {Case{{-2, 1.5f, 0}, {}, {-2, -1.5f, 4, 3}}, {{0.02f, 1, 0}, {-3, -2, 0}, {-3, -2, 3, 4}},
+    for (auto& [first, second, area] : {Case{{-2, 1.5f, 0}, {}, {-2, -1.5f, 4, 3}},
+                                        {{0.02f, 1, 0}, {-3, -2, 0}, {-3, -2, 3, 4}},
                                         {{0.02f, 1, 0}, {3, -2, 0}, {0, -2, 3, 4}}}) {
         auto* object = NewObject("Card");
         object->Add<MeshView>()->OwnMesh().vertices = {first, second};
         LoadTexture::BindMeshRenderer(object, Make<Texture>(1, 1));
         auto bounds = object->Get<MeshView>()->mesh->Bounds();
-        EXPECT_EQ(std::vector({bounds.x, bounds.y, bounds.width, bounds.height}), std::vector({area.x, area.y, area.width, area.height}));
+        EXPECT_EQ(std::vector({bounds.x, bounds.y, bounds.width, bounds.height}),
+                  std::vector({area.x, area.y, area.width, area.height}));
     }
     auto atlas = LoadTexture::PackAtlas({Make<Texture>(10, 5), Make<Texture>(20, 8)}, 2, "atlas.png");
     EXPECT_EQ(Vec2(float(atlas->Width()), float(atlas->Height())), Vec2(34, 8));

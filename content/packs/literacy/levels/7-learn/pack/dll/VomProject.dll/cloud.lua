@@ -1,0 +1,15 @@
+local Cloud = class("Lesson.Cloud", Component)
+Cloud.way = 900
+
+function Cloud:OnStart()
+    self.object:GetComponent(Button).onClick:Add(function() self:Start(function() self:Leave() end) end, self)
+end
+
+function Cloud:Leave()
+    local start = self.object.anchoredPosition
+    for part = 0, 1, 0.04 do
+        self.object.anchoredPosition = start + Vec2(self.way * part * part, 0)
+        wait()
+    end
+    Destroy(self.object)
+end

@@ -1,0 +1,88 @@
+#include "base/native_host.h"
+#include "content/level_catalogues.h"
+#include "content/list_service.h"
+#include "fresh_device.h"
+#include "standin/standin.h"
+
+struct MapLevel : ListItemInfo {
+    std::string Name;
+    void JsonMap(const Json& reply) override {
+        LevelId = JsonDataConverter::GetInt(reply, "scene_id");
+        Name = JsonDataConverter::GetString(reply, "name");
+    }
+};
+SC_RECORD(MapLevel, LevelId, Name)
+
+namespace {
+
+struct MapLevels : ListService<MapLevel>, Service<MapLevels> {
+    MapLevels() : ListService(AppType::Chinese, "NewLevel") {}
+};
+
+struct StoredLists : FreshDevice, NativeHost {
+    Value Call(HostTarget, std::string_view, const std::vector<std::string>&) override { return "VomChinese"; }
+
+    void SetUp() override {
+        FreshDevice::SetUp();
+        NativeHost::Install(this);
+        Standin::Start();
+        LoadAppConstants();
+        Run(CacheTimeService::Of(AppType::Chinese).RequestCacheTime());
+    }
+    void TearDown() override {
+        Standin::Stop();
+        NativeHost::Install(nullptr);
+        FreshDevice::TearDown();
+    }
+    template <class T> std::optional<T> Run(Task<T> task) {
+        std::optional<T> result;
+        auto owner = Make<Waiter>();
+        StartTask(*owner, [](Task<T> task, std::optional<T>* result) -> Task<> {
+            *result = co_await std::move(task);
+        }(std::move(task), &result));
+        PlayFor(0.2);
+        return result;
+    }
+    bool Refresh() {
+        auto result = Run(MapLevels::getInstance().Refresh(Stamp::Scene, "v1/scene-new/list"));
+        return result && *result;
+    }
+    struct Waiter : Object {};
+};
+
+TEST_F(StoredLists, AreAskedForOnlyWhenTheServerHasNewerOnes) {
+    Standin::Misbehave("v1/scene-new/list", "error");
+    EXPECT_FALSE(Refresh());
+    Standin::BehaveWell();
+    EXPECT_TRUE(Refresh());
+    EXPECT_EQ(MapLevels::getInstance().GetInfo(1)->Name, "人");
+    Standin::Misbehave("v1/scene-new/list", "error");
+    EXPECT_TRUE(Refresh());
+    Restart();
+    EXPECT_TRUE(Refresh());
+    EXPECT_EQ(MapLevels::getInstance().GetInfo(1)->Name, "人");
+    MapLevels::getInstance().DeleteConfig();
+    Restart();
+    EXPECT_FALSE(Refresh());
+}
+
+TEST_F(StoredLists, CountAsSeenOnlyWhenTheyAreOnTheDisk) {
+    auto file = folder + "/Config/NewLevelList.txt";
+    ASSERT_TRUE(MakeFolders(file + "/in the way"));
+    EXPECT_FALSE(Refresh());
+    EXPECT_EQ(CacheTimeService::Of(AppType::Chinese).Local(Stamp::Scene), 0);
+    ASSERT_TRUE(DeleteTree(file));
+    EXPECT_TRUE(Refresh());
+    EXPECT_GT(CacheTimeService::Of(AppType::Chinese).Local(Stamp::Scene), 0);
+}
+
+TEST_F(StoredLists, TheFileOfTheTimesHasEveryList) {
+    auto text = FileUtil::LoadFile(folder + "/Config/NewCacheTime.txt");
+    EXPECT_TRUE(text.starts_with("{\"SceneTime\":")) << text;
+    EXPECT_NE(text.find("\"LocalSceneTime\":0,\"ResTime\":"), text.npos) << text;
+    EXPECT_NE(text.find("\"HuiBenTime\":0,\"HuiBenResTime\":0,\"HuiBenPadResTime\":0,\"LocalHuiBenResTime\":0}"),
+              text.npos)
+        << text;
+}
+
+}  // namespace
