@@ -1,5 +1,5 @@
 // How fast the program is on this machine, one line for each measure: the start, an idle screen, and then what the
-// benchmarks of drawing, scenes and widgets beside this program say.
+// benchmarks of drawing, scenes, widgets and packs beside this program say.
 #include <signal.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -72,5 +72,5 @@ int main() {
     MeasureStart();
     MeasureIdleLoad();
     std::fflush(stdout);
-    for (auto* other : {"drawing_benchmark", "scene_benchmark", "ui_benchmark"}) waitpid(Begin({folder / other}), nullptr, 0);
+    for (auto* other : {"drawing_benchmark", "scene_benchmark", "ui_benchmark", "pack_benchmark"}) waitpid(Begin({folder / other}), nullptr, 0);
 }

@@ -133,7 +133,7 @@ bool DownloadLevelServiceSpell::IsAllowed(bool) const {
 Task<> DownloadLevelBehaviour::RequestCacheTime() {
     co_await CacheTimeService::Of(AppType::Spell).RequestCacheTime();
     if (requestLevelList) Start(requestLevelList());
-    co_await LevelResListServiceSpell::getInstance().RequestResList();
+    (void)co_await LevelResListServiceSpell::getInstance().RequestResList();  // the old list serves as well
 }
 
 void DownloadLevelBehaviour::BackgroundDownloadRes(bool mainScenLoad) {

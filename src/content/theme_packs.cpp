@@ -80,7 +80,7 @@ Task<> DownloadTheme::RequestTheme() {
         !themes.GetList().empty() && CacheTimeService::Of(AppType::Chinese).IsCurrent(Stamp::SceneCategoryPackage);
     if (!isCurrent) {
         GameManager::Instance()->ShowLoading("正在获取场景资源信息");
-        co_await themes.RequestResList();
+        (void)co_await themes.RequestResList();  // without it, those that are known already
         GameManager::Instance()->HideLoading();
     }
     DownloadRes();

@@ -150,6 +150,18 @@ TEST_F(Downloads, AZipThatIsNotWhatItsNameSaysIsRefused) {
     EXPECT_EQ(PrepareAndWait(Song(1, "http://packs/..")), "下载地址为空");
 }
 
+TEST_F(Downloads, AFullDiskIsToldEvenWhereAPackMayBeMissing) {
+    auto pack = Song(1, server.Add({{"config.txt", std::string(300'000, 'x')}}).url);
+    ASSERT_TRUE(MakeFolders(SongResService::getInstance().GetModulePath()));
+    std::filesystem::create_symlink("/dev/full", pack.zip + ".temp");
+    auto queue = Make<LevelQueue>();
+    queue->AddItem(Make<DownloadQueueItem>(pack, true));
+    queue->OnQueueQuit.Add([this](LevelQueue&, MsgEventArgs e) { end = e.Msg; });
+    queue->Start();
+    PlayFor(1);
+    EXPECT_EQ(end, "下载失败，存储空间不足，请先释放存储空间！");
+}
+
 TEST_F(Downloads, AnOldVersionStaysUntilTheNewOneIsThere) {
     EXPECT_EQ(PrepareAndWait(Song(1, server.Add({{"config.txt", "old"}, {"gone.txt", ""}}).url)), "complete");
     auto pack = Song(1, server.Add({{"config.txt", "new"}}).url, "2.0");

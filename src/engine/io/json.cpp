@@ -151,6 +151,8 @@ private:
     template <class T> void WriteNumber(T number) { text += std::isfinite(number) ? NumberText(number) : "null"; }
 
     void WriteText(std::string_view s) {
+        auto isPlain = [](char c) { return c >= 32 && c != '"' && c != '\\'; };
+        if (std::all_of(s.begin(), s.end(), isPlain)) return void(text.append("\"").append(s).append("\""));
         std::string mended;
         if (std::any_of(s.begin(), s.end(), [](char c) { return c < 0; })) s = mended = Encode(Decode(s));
         text += '"';
