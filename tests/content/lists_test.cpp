@@ -4,19 +4,19 @@
 #include "fresh_device.h"
 #include "standin/standin.h"
 
-struct MapLevel : ListItemInfo {
+struct VideoTab : ListItemInfo {
     std::string Name;
     void JsonMap(const Json& reply) override {
-        LevelId = JsonDataConverter::GetInt(reply, "scene_id");
+        LevelId = JsonDataConverter::GetInt(reply, "category_id");
         Name = JsonDataConverter::GetString(reply, "name");
     }
 };
-SC_RECORD(MapLevel, LevelId, Name)
+SC_RECORD(VideoTab, LevelId, Name)
 
 namespace {
 
-struct MapLevels : ListService<MapLevel>, Service<MapLevels> {
-    MapLevels() : ListService(AppType::Chinese, "NewLevel") {}
+struct Tabs : ListService<VideoTab>, Service<Tabs> {
+    Tabs() : ListService(AppType::Chinese, "VideoCategory") {}
 };
 
 struct StoredLists : FreshDevice, NativeHost {
@@ -44,36 +44,36 @@ struct StoredLists : FreshDevice, NativeHost {
         return result;
     }
     bool Refresh() {
-        auto result = Run(MapLevels::getInstance().Refresh(Stamp::Scene, "v1/scene-new/list"));
+        auto result = Run(Tabs::getInstance().Refresh(Stamp::VideoCategory, "v1/video/category"));
         return result && *result;
     }
     struct Waiter : Object {};
 };
 
 TEST_F(StoredLists, AreAskedForOnlyWhenTheServerHasNewerOnes) {
-    Standin::Misbehave("v1/scene-new/list", "error");
+    Standin::Misbehave("v1/video/category", "error");
     EXPECT_FALSE(Refresh());
     Standin::BehaveWell();
     EXPECT_TRUE(Refresh());
-    EXPECT_EQ(MapLevels::getInstance().GetInfo(1)->Name, "人");
-    Standin::Misbehave("v1/scene-new/list", "error");
+    EXPECT_EQ(Tabs::getInstance().GetInfo(1)->Name, "动画");
+    Standin::Misbehave("v1/video/category", "error");
     EXPECT_TRUE(Refresh());
     Restart();
     EXPECT_TRUE(Refresh());
-    EXPECT_EQ(MapLevels::getInstance().GetInfo(1)->Name, "人");
-    MapLevels::getInstance().DeleteConfig();
+    EXPECT_EQ(Tabs::getInstance().GetInfo(1)->Name, "动画");
+    Tabs::getInstance().DeleteConfig();
     Restart();
     EXPECT_FALSE(Refresh());
 }
 
 TEST_F(StoredLists, CountAsSeenOnlyWhenTheyAreOnTheDisk) {
-    auto file = folder + "/Config/NewLevelList.txt";
+    auto file = folder + "/Config/VideoCategoryList.txt";
     ASSERT_TRUE(MakeFolders(file + "/in the way"));
     EXPECT_FALSE(Refresh());
-    EXPECT_EQ(CacheTimeService::Of(AppType::Chinese).Local(Stamp::Scene), 0);
+    EXPECT_EQ(CacheTimeService::Of(AppType::Chinese).Local(Stamp::VideoCategory), 0);
     ASSERT_TRUE(DeleteTree(file));
     EXPECT_TRUE(Refresh());
-    EXPECT_GT(CacheTimeService::Of(AppType::Chinese).Local(Stamp::Scene), 0);
+    EXPECT_GT(CacheTimeService::Of(AppType::Chinese).Local(Stamp::VideoCategory), 0);
 }
 
 TEST_F(StoredLists, TheFileOfTheTimesHasEveryList) {
