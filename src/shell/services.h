@@ -85,9 +85,6 @@ public:
     // ---------- The videos of the open level
     virtual int LevelId() const { return 0; }
     virtual std::optional<std::vector<std::string>> GetVideoList() const { return {}; }  // file names, in order, if any wait
-    // Where a file of the level's video folder lies. Names come from packs: whoever opens it checks that it is there.
-    virtual std::string GetVideoPath(int /*levelId*/, const std::string& name) const { return name; }
-    virtual bool CheckVideoInBundle(int /*levelId*/, const std::string& /*name*/) const { return false; }  // came with the program
     virtual void LoadBehindVideos(SceneObject& /*screen*/) {}          // the level gets ready while they play,
     virtual void ChangeSceneForVideoScene(SceneObject& /*screen*/) {}  // and opens its next scene after them
     virtual void RequestSettings() {}                                  // the server's time and settings of the course

@@ -4,6 +4,7 @@
 
 #include "app/video/spell_lesson_videos.h"
 #include "base/application_util.h"
+#include "content/spell_catalogue.h"
 #include "engine/io/files.h"
 #include "engine/run/folders.h"
 #include "engine/ui/button.h"
@@ -18,19 +19,22 @@ protected:
         WithHost::SetUp();
         SpellCourse::Install(this);
         Spawn("GameManagerSpell");
-        std::filesystem::create_directories(folder + "slice");
+        std::filesystem::create_directories(File("slice"));
         calls.clear();
     }
     void TearDown() override {
         WithHost::TearDown();
         SpellCourse::Install(nullptr);
-        std::filesystem::remove_all(folder);
+        std::filesystem::remove_all(File(""));
+    }
+    std::string File(const std::string& name) const { return LevelResListServiceSpell::getInstance().GetVideoPath(level, name); }
+    void Bring(std::vector<std::string> names) {
+        videos = std::move(names);
+        for (auto& name : videos)
+            if (name != "nothing.mp4") ASSERT_TRUE(CopyTree(Folders::Packaged() + "/video/vom_hops.mp4", File(name)));
     }
     int LevelId() const override { return level; }
     std::optional<std::vector<std::string>> GetVideoList() const override { return videos; }
-    std::string GetVideoPath(int, const std::string& name) const override {
-        return name.ends_with(".mp4") && name != "nothing.mp4" ? Folders::Packaged() + "/video/vom_hops.mp4" : folder + name;
-    }
     void LoadBehindVideos(SceneObject&) override { calls.push_back("load"); }
     void ChangeSceneForVideoScene(SceneObject&) override { calls.push_back("next scene"); }
 
@@ -39,16 +43,15 @@ protected:
         return Join(std::exchange(calls, {}), "; ");
     }
 
-    int level = 1;
+    int level = 12;
     std::vector<std::string> videos;
-    std::string folder = testing::TempDir() + "lesson/";
 };
 
 TEST_F(LessonVideos, PlayOneAfterAnotherWithTheChaptersOfTheLesson) {
-    ASSERT_TRUE(WriteFile(folder + "slice/a.png", Make<Texture>(9, 5)->EncodePng()));
-    ASSERT_TRUE(WriteFile(folder + "video.txt", R"({"lessonframeCount": 96, "lessonslice": [
+    ASSERT_TRUE(WriteFile(File("slice/a.png"), Make<Texture>(9, 5)->EncodePng()));
+    ASSERT_TRUE(WriteFile(File("video.txt"), R"({"lessonframeCount": 96, "lessonslice": [
         {"frame": 0, "image": "a.png"}, {"frame": 72, "image": "a.png"}, {"frame": 24, "image": "gone.png"}, {"frame": 1, "image": "../x.png"}]})"));
-    videos = {"nothing.mp4", "scene_1.mp4", "lesson_1.mp4"};
+    Bring({"nothing.mp4", "scene_1.mp4", "lesson_1.mp4"});
     Open("SpellVideoScene");
     auto* screen = FindComponent<VideoPlayBehaviour>();
     ASSERT_TRUE(screen);
@@ -71,15 +74,13 @@ TEST_F(LessonVideos, PlayOneAfterAnotherWithTheChaptersOfTheLesson) {
 }
 
 TEST_F(LessonVideos, TheHostApplicationHearsWhatToShow) {
-    level = 12;
     videos = {"lesson_1.mp4", "scene_1.mp4"};
-    ASSERT_TRUE(WriteFile(folder + "video.txt", "{}"));
+    ASSERT_TRUE(WriteFile(File("video.txt"), "{}"));
     auto* screen = NewObject("screen")->Add<HevcVideoBehaviour>();
     PlayFor(0.05);
-    std::string packaged = GetVideoPath(12, "a.mp4");  // what came with the program goes without "file://"
-    EXPECT_EQ(Calls(), "showVieoWithProgressCmd(" + packaged + ", 0, 1, 0, 1, 1); getVideoInfo({}, 12); load");
+    EXPECT_EQ(Calls(), "showVieoWithProgressCmd(file://" + File("lesson_1.mp4") + ", 0, 1, 0, 1, 1); getVideoInfo({}, 12); load");
     screen->FinishPlayCallback();
-    EXPECT_EQ(Calls(), "removeMaskView(); showVieoNoProgressCmd(" + packaged + ", 0, 0, 1, 0, 1)");
+    EXPECT_EQ(Calls(), "removeMaskView(); showVieoNoProgressCmd(file://" + File("scene_1.mp4") + ", 0, 0, 1, 0, 1)");
     screen->SkinCallback();
     EXPECT_EQ(Calls(), "showMaskView(2)");
     Send(GameManagerSpell::Instance()->object, "FinishShowTransitionCallback");

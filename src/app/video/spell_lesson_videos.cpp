@@ -5,6 +5,7 @@
 #include "base/file_util.h"
 #include "base/message_keys.h"
 #include "base/native_host.h"
+#include "content/spell_catalogue.h"
 #include "engine/io/files.h"
 #include "engine/run/folders.h"
 #include "engine/scene/template.h"
@@ -59,8 +60,7 @@ void SpellLessonVideos::PlayNextVideo() {
 void SpellLessonVideos::ChangeScene() { SpellCourse::Instance().ChangeSceneForVideoScene(*object); }
 
 std::string SpellLessonVideos::VideoPath(const std::string& fileName) const {
-    auto& course = SpellCourse::Instance();
-    return course.GetVideoPath(course.LevelId(), fileName);
+    return LevelResListServiceSpell::getInstance().GetVideoPath(SpellCourse::Instance().LevelId(), fileName);
 }
 
 // ---------- Shown here
@@ -171,10 +171,9 @@ void HevcVideoBehaviour::OnStart() {
 
 void HevcVideoBehaviour::ShowVideo() {
     AndroidDebug::AndroidLog("PlayVideo");
-    auto& course = SpellCourse::Instance();
-    int level = course.LevelId();
+    int level = SpellCourse::Instance().LevelId();
     bool isLesson = videoName == kLesson;
-    bool isPackaged = level == 1 && course.CheckVideoInBundle(1, videoName);
+    bool isPackaged = level == 1 && LevelResListServiceSpell::getInstance().CheckVideoInBundle(1, videoName);
     bool hasNext = videoIndex < int(videoList.size());
     AndroidDebug::AndroidLog(hasNext ? "haveNextVideo true" : "haveNextVideo false");
     if (!isLesson) AndroidDebug::AndroidLog("showVieoNoProgressCmd");

@@ -1,7 +1,6 @@
 #include "app/video/video_library.h"
 
 #include "base/json_data_converter.h"
-#include "engine/net/http.h"
 
 SC_RECORD(VideoClassModel, category_id, videoname, normal_image, active_image, rank)
 SC_RECORD(VideoListModel, image, videoname, category_id, video, play_num, size_byte, rank)
@@ -15,13 +14,4 @@ void VideoListModel::JsonMap(const Json& reply) {
     auto text = [&](const char* key) { return JsonDataConverter::GetString(reply, key); };
     *this = {text("image"), text("name"), text("category_id"), text("video"), text("play_num"), text("size_byte"), text("rank")};
     Log("video->" + video);
-}
-
-Task<> ShowWebPicture(Ref<Image> image, std::string address) {
-    if (!address.starts_with("http")) co_return;
-    auto request = Make<HttpRequest>(address);
-    co_await request->Send();
-    if (!request->Succeeded()) co_return;
-    auto picture = co_await request->Picture();
-    if (image && picture) image->sprite = Make<Sprite>(picture);
 }

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/io/json.h"
 #include "engine/prelude.h"
-#include "engine/ui/image.h"
 
 // What the servers know of the video library. The names are those of the file "VideoClassList.txt"; replies differ.
 struct VideoClassModel {
@@ -12,6 +11,3 @@ struct VideoListModel {
     std::string image, videoname, category_id, video, play_num, size_byte, rank;
     void JsonMap(const Json&);
 };
-
-// Fetches a picture and shows it. Only web addresses are followed.
-Task<> ShowWebPicture(Ref<Image> image, std::string address);

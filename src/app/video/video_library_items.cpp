@@ -1,6 +1,6 @@
 #include "app/video/video_library_items.h"
 
-#include "app/video/video_library.h"
+#include "content/async_image.h"
 
 SC_CLASS(VideoLibraryItem, Component, icon, bg, title, ButtonClick)
 SC_CLASS(TopVItem, VideoLibraryItem)
@@ -16,7 +16,7 @@ constexpr Vec2 kRoomForIcon{20, 0};
 void VideoLibraryItem::Show(int place, const std::string& name, const std::string& picture) {
     index = place;
     title->text = name;
-    Start(ShowWebPicture(icon, picture));
+    AsyncImageBehaviour::Instance()->SetImage(picture, icon);
 }
 
 void VideoLibraryItem::ButtonClick() {
