@@ -111,9 +111,12 @@ std::string LevelResListServiceSpell::ListPath() const {
 }
 
 FileExistQueueItemPinYin::FileExistQueueItemPinYin(Pack pack, bool canSkin, const std::string& fileName)
-    : FileExistStep(pack, canSkin, {{pack.folder + "resource_android/" + fileName, "检测关卡资源数据包失败，点击后重新下载"}}) {
-    if (pack.identify == KindName(LevelResTypeSpell::Game))
-        files.push_back({pack.folder + "dll/VomProject.dll", "检测关卡资源数据包Dll文件失败，点击后重新下载"});
+    : FileExistStep(pack, canSkin, {}) {
+    auto& levels = LevelResListServiceSpell::getInstance();
+    auto& level = static_cast<const LocalLevelResInfo&>(*pack.record);
+    files.push_back({levels.GetResourcePath(level.LevelId, level.ResType, fileName), "检测关卡资源数据包失败，点击后重新下载"});
+    if (level.ResType == LevelResTypeSpell::Game)
+        files.push_back({levels.GetLevelDllPath(level.LevelId), "检测关卡资源数据包Dll文件失败，点击后重新下载"});
 }
 
 // ---------- In the background

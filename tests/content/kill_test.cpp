@@ -17,6 +17,8 @@ namespace {
 
 constexpr int kFiles = 20;
 
+void Sleep(int microseconds) { std::this_thread::sleep_for(std::chrono::microseconds(microseconds)); }
+
 // Every file of a version says the same.
 std::vector<PackServer::File> Version(char letter) {
     std::vector<PackServer::File> files;
@@ -94,8 +96,11 @@ TEST_F(Kills, LeaveEveryPackWholeAbsentOrResumable) {
     std::mt19937 random(7);
     std::set<std::string> seen;
     for (int kills = wanted ? std::atoi(wanted) : 20; kills > 0; --kills) {
+        int requests = server.requests;
         auto program = StartProgram();
-        std::this_thread::sleep_for(std::chrono::microseconds(random() % 250'000));
+        // Some die while they start, most while they fetch and unpack.
+        for (int i = 0; kills % 5 && i < 10'000 && server.requests == requests; ++i) Sleep(1000);
+        Sleep(random() % 50'000);
         kill(program, SIGKILL);
         waitpid(program, nullptr, 0);
         auto there = WhatIsThere();
