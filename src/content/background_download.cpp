@@ -42,20 +42,14 @@ void BackgroundDownload::DownloadNext() {
     auto& batch = downloadList.front();
     Fill(batch);
     auto queue = batch.queue;
+    if (queue->IsEmpty()) return End({});  // a tap has brought everything meanwhile
     queue->Start();
 }
 
 void BackgroundDownload::Fill(Batch& batch) {
     batch.queue = Make<BatchDownloadQueue>();
     batch.queue->LevelId = batch.id;
-    for (auto& pack : batch.packs) {
-        if (!pack || pack->IsDownloaded()) continue;
-        auto step = Make<BatchDownloadItem>(pack, false);
-        step->IsBackground = !rules.mayAsk;
-        batch.queue->AddItem(step);
-    }
-    for (auto& pack : batch.packs)
-        if (pack && rules.unpacks) batch.queue->AddItem(Make<BatchUnZipItem>(pack, false));
+    AddPacks(*batch.queue, batch.packs, {.isBackground = !rules.mayAsk, .unpacks = rules.unpacks});
     batch.queue->OnQueueComplete.Add([this](int) { End({}); });
     batch.queue->OnQueueQuit.Add([this](int, const std::string& error) { End(error); });
 }

@@ -21,8 +21,11 @@ public:
     void StartDownload();
     void StopDownload();
 
-protected:
+    // What a level needs, in the order in which it is played; maps prepare a tapped level with the same (`AddPacks`).
+    // Packs that don't exist are empty.
     virtual std::vector<Pack> PacksOf(int levelId) = 0;
+
+protected:
     virtual bool IsAllowed(bool silently) const;
     bool Add(int id, const std::vector<Pack>& packs);
 
@@ -52,21 +55,15 @@ struct LiteracyLevel {
 class LevelBGDownload : public BackgroundDownload, public Service<LevelBGDownload> {
 public:
     LevelBGDownload();
-
-protected:
     std::vector<Pack> PacksOf(int levelId) override;
 };
 class EnglishLevelBGDownload : public BackgroundDownload, public Service<EnglishLevelBGDownload> {
 public:
     EnglishLevelBGDownload();
-
-protected:
     std::vector<Pack> PacksOf(int levelId) override;
 };
 class MathLevelBGDownload : public BackgroundDownload, public Service<MathLevelBGDownload> {
 public:
     MathLevelBGDownload();
-
-protected:
     std::vector<Pack> PacksOf(int levelId) override;
 };

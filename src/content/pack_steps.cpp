@@ -213,3 +213,18 @@ Task<Result<>> FileExistStep::Run() {
     }
     co_return Result<>();
 }
+
+// ---------- Several at once
+
+void AddPacks(StepQueue& queue, const std::vector<Pack>& packs, const AddPacksOptions& options) {
+    for (auto& pack : packs) {
+        if (!pack || pack->IsDownloaded()) continue;
+        auto step = Make<BatchDownloadItem>(pack, false);
+        step->IsBackground = options.isBackground;
+        step->ActionProgress = options.progress;
+        queue.AddItem(step);
+    }
+    for (auto& pack : packs)
+        if (pack && options.unpacks && (!pack->IsUnZiped || pack->UpdateLevel))
+            queue.AddItem(Make<BatchUnZipItem>(pack, false));
+}

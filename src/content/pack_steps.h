@@ -91,6 +91,15 @@ struct BatchFileExistItem : FileExistStep {
         : FileExistStep(std::move(pack), canSkin, {{checkFile, "未找到" + itemName}}) {}
 };
 
+// All that brings these packs onto the device: first they are fetched, then unpacked. What is here already has no
+// steps.
+struct AddPacksOptions {
+    DownloadStep::Progress progress = {};
+    bool isBackground = false;
+    bool unpacks = true;
+};
+void AddPacks(StepQueue& queue, const std::vector<Pack>& packs, const AddPacksOptions& options = {});
+
 // The courses' own names for them.
 using EnglishDownloadQueueItem = DownloadQueueItem;
 using MathDownloadQueueItem = DownloadQueueItem;

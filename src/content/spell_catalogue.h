@@ -55,9 +55,9 @@ class DownloadLevelServiceSpell : public BackgroundDownload, public Service<Down
 public:
     DownloadLevelServiceSpell();
     void AddItem(const std::shared_ptr<LocalLevelResInfo>& pack);
+    std::vector<Pack> PacksOf(int) override { return {}; }  // it is told which packs
 
 protected:
-    std::vector<Pack> PacksOf(int) override { return {}; }
     bool IsAllowed(bool silently) const override;
 };
 

@@ -29,8 +29,8 @@ enum class QueueEnd { Complete, Quit, Stopped };
 // Runs steps one after another, until one fails that may not be skipped. What a stopped run still finishes counts for
 // nothing. A queue that runs keeps itself alive; after its end it is empty, and may be filled and started again.
 //
-// Who only wants to know the end waits for it: `Result<> end = co_await queue->Finished();`. The named queues tell it by
-// their events.
+// Who only wants to know the end waits for it: `Result<> end = co_await queue->Finished();`. The named queues tell it
+// by their events.
 class StepQueue : public Object {
 public:
     int LevelId = 0;  // what it is for; the queue itself doesn't care
