@@ -8,6 +8,7 @@
 #include "content/host_screen.h"
 #include "content/unpacking.h"
 #include "engine/run/folders.h"
+#include "shell/audio_helper.h"
 
 // How a course fetches packs: in a queue that shows the host's panel, or for its map.
 struct DownloadStep::Rules {
@@ -54,6 +55,13 @@ std::string PanelTitle(const ResInfo& pack) {
            (spellLevelName ? spellLevelName(pack.LevelId) : "");
 }
 
+// Films are large.
+void PlayWaitingVoice() {
+    auto* speaker = Find("effectAudio");
+    if (auto* source = speaker ? speaker->Get<AudioSource>() : nullptr)
+        AudioHelper::PlayAudio(source, "download/download_wait");
+}
+
 }  // namespace
 
 // ---------- Download
@@ -69,6 +77,7 @@ Task<Result<>> DownloadStep::Run() {
     if (!co_await IsWhole()) {  // the program may have ended before this was noted
         auto fetched = co_await Fetch();
         if (!fetched) co_return fetched;
+        if (rules.course == AppType::Spell) ShowPanel("正在文件完整性效验...", true);
         if (!co_await IsWhole()) {
             (void)DeleteTree(pack.zip);
             pack.save();
@@ -127,17 +136,17 @@ Result<Shared<DownloadHandler>> DownloadStep::StartTransfer() {
         if (self && self->transfer == from) self->TellProgress(*from);
     });
     pack->DownloadStatus = DownloadStatus::Downloading;
-    ShowPanel();
+    ShowPanel("正在下载中...", false);
     OnInProgress();
     return started;
 }
 
-void DownloadStep::ShowPanel() const {
+void DownloadStep::ShowPanel(const std::string& doing, bool isBusy) const {
     if (rules.atMap || IsBackground) return;
     auto level = Msg.empty() ? "第" + rules.numeral(pack->LevelId) + pack->GetItemUnin() : Msg;
     if (rules.course == AppType::Spell) level.clear();  // stands in the title
-    HostScreen::Of(rules.course)
-        .ShowProgress(PanelTitle(*pack.record), level + pack->GetItemName() + "正在下载中...", false);
+    HostScreen::Of(rules.course).ShowProgress(PanelTitle(*pack.record), level + pack->GetItemName() + doing, isBusy);
+    if (rules.course == AppType::Spell && !isBusy && pack.identify == "Video") PlayWaitingVoice();
 }
 
 void DownloadStep::TellProgress(const DownloadHandler& from) {

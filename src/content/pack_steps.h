@@ -29,7 +29,7 @@ private:
     Task<Result<>> AskPermission() const;
     Task<bool> IsWhole();
     Result<Shared<DownloadHandler>> StartTransfer();
-    void ShowPanel() const;
+    void ShowPanel(const std::string& doing, bool isBusy) const;
     void TellProgress(const DownloadHandler& from);
     Result<> Fail(const std::string& message, const std::string& details = {});
 
