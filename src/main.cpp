@@ -15,6 +15,7 @@
 #include "engine/run/story.h"
 #include "engine/run/window.h"
 #include "engine/scene/scenes.h"
+#include "host/desktop_host.h"
 #include "standin/standin.h"
 
 namespace {
@@ -111,6 +112,7 @@ int main(int argc, char** argv) {
         auto options = Read(argc, argv);
         if (!options.NeedsWindow()) setenv("TZ", "CST-8", 1);  // the same day everywhere
         ChooseDataFolder(options);
+        DesktopHost host;
         LoadAppConstants();
         OpenAccounts();
         Standin::Start();

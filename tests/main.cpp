@@ -4,6 +4,7 @@
 
 #include "engine/prelude.h"
 #include "engine/run/folders.h"
+#include "host/desktop_host.h"
 
 // The software driver for graphics leaves a little behind; only the build with address checks asks.
 extern "C" const char* __lsan_default_suppressions() { return "leak:swrast_dri.so\n"; }
@@ -12,5 +13,6 @@ int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     BuildTypes();
     Folders::SetPersistent(std::filesystem::temp_directory_path() / "mokala-tests");  // never the user's own data
+    DesktopHost host;
     return RUN_ALL_TESTS();
 }

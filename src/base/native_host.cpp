@@ -1,11 +1,14 @@
 #include "base/native_host.h"
 
 namespace {
-NativeHost* installed = nullptr;
+std::vector<NativeHost*> installed;
 }
 
-void NativeHost::Install(NativeHost* host) { installed = host; }
+void NativeHost::Install(NativeHost* host) {
+    if (host) installed.push_back(host);
+    else if (!installed.empty()) installed.pop_back();
+}
 NativeHost& NativeHost::Instance() {
-    if (!installed) throw std::logic_error("no host application is installed");
-    return *installed;
+    if (installed.empty()) throw std::logic_error("no host application is installed");
+    return *installed.back();
 }

@@ -15,7 +15,7 @@ public:
     virtual Value Call(HostTarget target, std::string_view method, const std::vector<std::string>& arguments) = 0;
 
     static NativeHost& Instance();  // throws when there is none
-    static void Install(NativeHost*);
+    static void Install(NativeHost*);  // in place of the one before, which is back after Install(nullptr)
 };
 
 inline Value CallHost(std::string_view method, const std::vector<std::string>& arguments = {}) {

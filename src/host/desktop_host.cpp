@@ -1,0 +1,90 @@
+#include "host/desktop_host.h"
+
+#include "engine/system/device.h"
+
+namespace {
+
+constexpr size_t kCallsToRemember = 200;
+constexpr double kMoment = 0.3;  // what another app takes to answer
+constexpr char kMissingApp[] = "手机上没有这个应用";
+
+std::vector<Component*> AllComponents() { return FindComponents(TypeOf<Component>()); }
+
+// True when somebody was there to be told.
+bool TellFirst(std::string_view receiver, const Value& argument) {
+    auto dot = receiver.find('.');
+    if (dot != receiver.npos) {
+        auto* object = Find(receiver.substr(0, dot));
+        if (object) Send(object, receiver.substr(dot + 1), argument);
+        return object;
+    }
+    for (auto* component : AllComponents())
+        if (component->Type().HasMethod(receiver)) {
+            Send(component->object, receiver, argument);
+            return true;
+        }
+    return false;
+}
+
+Task<> TellLater(std::string receivers, Value argument, double seconds) {
+    co_await RealSeconds(seconds);
+    for (auto& receiver : Split(receivers, "|"))
+        if (TellFirst(receiver, argument)) co_return;
+    LogWarning("the host has nobody to tell: " + receivers);
+}
+
+}  // namespace
+
+DesktopHost::DesktopHost() : messages(new Object) {
+    ReadSettingsAgain();
+    Install(this);
+}
+DesktopHost::~DesktopHost() { Install(nullptr); }
+
+void DesktopHost::ReadSettingsAgain() {
+    settings = ReadSettings("host.conf");
+    Device::Get().packageName = Setting("package");
+}
+
+std::string DesktopHost::Setting(std::string_view key) const {
+    auto found = settings.find(key);
+    return found == settings.end() ? "" : found->second;
+}
+bool DesktopHost::Has(std::string_view key) const {
+    auto value = Setting(key);
+    return !value.empty() && value != "no";
+}
+void DesktopHost::Set(const std::string& key, const std::string& value) {
+    settings[key] = value;
+    if (key == "package") Device::Get().packageName = value;
+}
+
+Value DesktopHost::Call(HostTarget target, std::string_view method, const Texts& arguments) {
+    auto* call = FindHostCall(method, target == HostTarget::SpellBridge);
+    if (!call || call->arguments != int(arguments.size()))
+        throw std::invalid_argument("the host has no " + std::string(method) + " with " + std::to_string(arguments.size()) + " arguments");
+    Note(*call, arguments);
+    if (call->action) call->action(*this, arguments);
+    std::string key = call->setting ? call->setting : "";
+    if (key.ends_with('.')) key += ToLower(arguments[0]);
+    if (call->works) {
+        if (key.empty() || Has(key)) Tell(call->works, key.empty() ? Value() : Setting(key), kMoment);
+        else Tell(call->fails, kMissingApp, kMoment);
+    }
+    switch (call->answer) {
+        case HostAnswer::YesNo: return Has(key);
+        case HostAnswer::Text: return Setting(key);
+        default: return {};
+    }
+}
+
+void DesktopHost::Note(const HostCall& call, const Texts& arguments) {
+    Texts shown = arguments;
+    if (call.secret >= 0) shown[size_t(call.secret)] = "***";
+    if (latest.size() == kCallsToRemember) latest.erase(latest.begin());
+    latest.push_back(std::string(call.name) + "(" + Join(shown, ", ") + ")");
+}
+
+void DesktopHost::Tell(const std::string& receivers, const Value& argument, double seconds) {
+    StartTask(*messages, TellLater(receivers, argument, seconds));
+}
