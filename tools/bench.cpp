@@ -1,5 +1,5 @@
 // How fast the program is on this machine, one line for each measure: the start, an idle screen, and then what the
-// benchmarks of drawing, scenes, widgets and packs beside this program say.
+// other benchmarks (the programs named "…_benchmark" beside this one) say.
 #include <signal.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -72,5 +72,6 @@ int main() {
     MeasureStart();
     MeasureIdleLoad();
     std::fflush(stdout);
-    for (auto* other : {"drawing_benchmark", "scene_benchmark", "ui_benchmark", "pack_benchmark"}) waitpid(Begin({folder / other}), nullptr, 0);
+    for (auto& other : fs::directory_iterator(folder))
+        if (other.path().filename().string().ends_with("_benchmark")) waitpid(Begin({other.path()}), nullptr, 0);
 }
