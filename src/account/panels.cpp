@@ -1,0 +1,3 @@
+#include "account/panels.h"
+
+SC_CLASS(LoginPanel, Component)
