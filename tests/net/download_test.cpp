@@ -1,8 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "engine/gfx/screen.h"
 #include "engine/io/files.h"
+#include "engine/io/preferences.h"
 #include "engine/run/folders.h"
+#include "engine/system/debug_label.h"
 #include "net/api_reply.h"
 #include "net/diagnostics.h"
 #include "net/json_helper.h"
@@ -81,6 +82,28 @@ TEST_F(Download, AQueueEndsWhenAllHaveSucceeded) {
     EXPECT_EQ(answers, 3);
     EXPECT_EQ(done, 1);
     EXPECT_EQ(queue->CurrentMaxQueue, 0);
+}
+
+TEST_F(Download, DiagnosticsSayWhoAndHowFar) {
+    auto* info = host->Get<InfoLogger>();
+    info->view = NewObject("Text")->Add<Text>();
+    Preferences::SetInt("user_id", 42);
+    InfoLogger::AddLog([] { return std::string(" more"); });
+    info->OnFrame();
+    EXPECT_TRUE(info->view->text.ends_with("用户id: 00042 more")) << info->view->text;
+    InfoLogger::Clean();
+    Preferences::Delete("user_id");
+
+    auto* ping = host->object->Add<PingDialog>();
+    struct { float delay; Color color; } cases[] = {{79, {0, 1, 0}}, {80, {1, 0.92f, 0.016f}}, {200, {1, 0, 0}}};
+    for (auto& c : cases) {
+        ping->delayTime = c.delay;
+        ping->OnFrame();
+        EXPECT_EQ(ping->Get<DebugLabel>()->color, c.color) << c.delay;
+    }
+    ping->delayTime = -1;
+    PlayFor(0.2);
+    EXPECT_GE(ping->delayTime, 0) << "it was measured";
 }
 
 TEST(UploadTokens, KeepTheOrderOfTheirFields) {
