@@ -3,6 +3,11 @@
 #include "engine/system/device.h"
 #include "host/desktop_host.h"
 #include "host/host_pages.h"
+#include "host/native_video.h"
+#include "host/notice.h"
+#include "host/photo_picker.h"
+#include "host/speech_recorder.h"
+#include "host/transition_mask.h"
 
 namespace {
 
@@ -15,6 +20,18 @@ constexpr char kShared[] = "ShareSucessCallBack", kNotShared[] = "ShareFailCallB
 void LogDebug(DesktopHost&, const Texts& a) { Log("host: " + a[0]); }
 void JumpBrowser(DesktopHost&, const Texts& a) { OpenInBrowser(a[0]); }
 void GoToStore(DesktopHost&, const Texts& a) { OpenInBrowser(a[1]); }  // a desktop has no store for the deep link
+
+// The app hears nothing of these shares; the one who tapped should.
+void ShareBy(const DesktopHost& host, const char* app) {
+    ShowNotice(host.Has(app) ? "已经打开" : "手机上没有这个应用，不能分享");
+}
+void ShareByWeChat(DesktopHost& host, const Texts&) { ShareBy(host, "app.wechat"); }
+void ShareByQq(DesktopHost& host, const Texts&) { ShareBy(host, "app.qq"); }
+
+// A call that is answered by doing it.
+constexpr HostCall Does(const char* name, int arguments, void (*action)(DesktopHost&, const Texts&)) {
+    return {name, arguments, kNone, nullptr, nullptr, nullptr, action};
+}
 
 constexpr HostCall kCalls[] = {
     // name, arguments, answer, setting, what follows when it works, when not, what it does, secret
@@ -38,41 +55,41 @@ constexpr HostCall kCalls[] = {
     {"PlayLoginBgm", 0},
     {"StopLoginBgm", 0},
     {"ActivationSucceeded", 0},
-    {"LogDebug", 1, kNone, nullptr, nullptr, nullptr, LogDebug},
+    Does("LogDebug", 1, LogDebug),
     {"setPlaySpell", 3, kNone, nullptr, nullptr, nullptr, nullptr, 2},
     {"checkIsPad", 1},
     {"setCurrentScene", 1},
 
     // ---------- The Pinyin course's mask over a change of scene
-    {"showMaskView", 1, kNone, nullptr, "GameManagerSpell.FinishShowTransitionCallback"},
-    {"removeMaskView", 0, kNone, nullptr, "GameManagerSpell.FinishHideTransitionCallback"},
+    Does("showMaskView", 1, ShowMask),
+    Does("removeMaskView", 0, RemoveMask),
 
     // ---------- Web pages
-    {"ShowWebService", 1, kNone, nullptr, nullptr, nullptr, ShowServicePage},
-    {"ShowActivityHtml", 2, kNone, nullptr, nullptr, nullptr, ShowActivityPage},
-    {"Fingerpost", 1, kNone, nullptr, nullptr, nullptr, ShowPage},
-    {"KonwledgeIntroduce", 1, kNone, nullptr, nullptr, nullptr, ShowPage},
-    {"ShowX5Webview", 1, kNone, nullptr, nullptr, nullptr, ShowInvitePage},
+    Does("ShowWebService", 1, ShowServicePage),
+    Does("ShowActivityHtml", 2, ShowActivityPage),
+    Does("Fingerpost", 1, ShowPage),
+    Does("KonwledgeIntroduce", 1, ShowPage),
+    Does("ShowX5Webview", 1, ShowInvitePage),
     {"CloseShareLoading", 0},
-    {"WebShowLoadError", 1, kNone, nullptr, nullptr, nullptr, ShowPageError},
-    {"JumpBrowser", 1, kNone, nullptr, nullptr, nullptr, JumpBrowser},
-    {"GoToScore", 3, kNone, nullptr, nullptr, nullptr, GoToStore},
+    Does("WebShowLoadError", 1, ShowPageError),
+    Does("JumpBrowser", 1, JumpBrowser),
+    Does("GoToScore", 3, GoToStore),
 
     // ---------- Native video
-    {"showVieoWithProgressCmd", 6, kNone, nullptr, "FinishPlayCallback"},
-    {"showVieoNoProgressCmd", 6, kNone, nullptr, "FinishPlayCallback"},
-    {"showOpeningVieoCmd", 2, kNone, nullptr, "FinishPlayCallback"},
-    {"getVideoInfo", 2},
-    {"LoadResComplete", 0},
+    Does("showVieoWithProgressCmd", 6, PlayLessonVideo),
+    Does("showVieoNoProgressCmd", 6, PlayLessonVideo),
+    Does("showOpeningVieoCmd", 2, PlaySingleVideo),
+    Does("getVideoInfo", 2, TakeChapters),
+    Does("LoadResComplete", 0, AllowSkipping),
 
     // ---------- Photos and speech
-    {"ShowPhotoWindow", 2},
-    {"StartRecordNative", 3},
-    {"StopRecordNative", 0},
-    {"NewStartRecordNative", 3},
-    {"NewPlayRecordNative", 0},
-    {"NewStopRecordNative", 0},
-    {"resolveStopRecord", 0},
+    Does("ShowPhotoWindow", 2, PickPhoto),
+    Does("StartRecordNative", 3, StartRecording),
+    Does("StopRecordNative", 0, ScoreRecording),
+    Does("NewStartRecordNative", 3, StartRecording),
+    Does("NewPlayRecordNative", 0, PlayRecording),
+    Does("NewStopRecordNative", 0, ScoreRecording),
+    Does("resolveStopRecord", 0, ReleaseRecorder),
 
     // ---------- Logins
     {"showQQLogin", 0, kNone, "login.qq", "LoginQQ.LoginSuccess|LoginQQCallBack", "LoginQQ.LoginFail|LoginQQFail"},
@@ -83,10 +100,10 @@ constexpr HostCall kCalls[] = {
     {"GetOneLoginToken", 0, kNone, "login.carrier", "LoginOneClick.LoginSuccess|onClickOneLogin", "LoginOneClick.LoginFail"},
 
     // ---------- Sharing
-    {"weChatShare", 6},
-    {"qqShare", 5},
-    {"WXLaunchMiniProgram", 2},
-    {"KonwledgeShare", 1},
+    Does("weChatShare", 6, ShareByWeChat),
+    Does("qqShare", 5, ShareByQq),
+    Does("WXLaunchMiniProgram", 2, ShareByWeChat),
+    Does("KonwledgeShare", 1, ShareByWeChat),
     {"shareImageToQQ", 1, kNone, "app.qq", kShared, kNotShared},
     {"shareImageToQQZone", 1, kNone, "app.qq", kShared, kNotShared},
     {"ShowShareWxFriend", 1, kNone, "app.wechat", kShared, kNotShared},

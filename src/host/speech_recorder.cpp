@@ -1,0 +1,87 @@
+#include "host/speech_recorder.h"
+
+#include "engine/audio/audio_source.h"
+#include "engine/audio/microphone.h"
+#include "engine/io/files.h"
+#include "engine/run/folders.h"
+#include "host/desktop_host.h"
+#include "host/speech_score.h"
+
+namespace {
+
+constexpr int kLongest = 30;          // seconds
+constexpr int kRecordingsToKeep = 40;  // more than one assessment has
+constexpr char kNoMicrophone[] = "没有找到麦克风，请接上麦克风后再试。(error)";
+constexpr char kNotSaved[] = "录音没有保存下来，请检查磁盘空间。(error)";
+
+struct Take {
+    std::string sentence, receiver;
+    Shared<AudioClip> clip;  // none: there is no microphone
+    Shared<AudioClip> heard;  // as long as it was spoken, once it has ended
+};
+std::optional<Take>& Current() {
+    static auto* take = new std::optional<Take>;
+    return *take;
+}
+
+void End(Take& take) {
+    if (!take.clip || take.heard) return;
+    int length = Microphone::IsRecording() ? Microphone::Position() : take.clip->Samples();
+    Microphone::Stop();
+    take.heard = Make<AudioClip>(take.clip->GetData(0, length), 1, take.clip->Frequency());
+}
+
+std::string Number(uint32_t n, int bytes) {
+    std::string text;
+    for (int i = 0; i < bytes; ++i) text += char(n >> (8 * i) & 255);
+    return text;
+}
+
+std::string ToWav(const AudioClip& clip) {
+    std::string data;
+    for (float s : clip.GetData()) data += Number(uint32_t(int(std::clamp(s, -1.f, 1.f) * 32767)), 2);
+    uint32_t rate = uint32_t(clip.Frequency()), size = uint32_t(data.size());
+    return "RIFF" + Number(36 + size, 4) + "WAVEfmt " + Number(16, 4) + Number(1, 2) + Number(1, 2) + Number(rate, 4) +
+           Number(rate * 2, 4) + Number(2, 2) + Number(16, 2) + "data" + Number(size, 4) + data;
+}
+
+// The address, or an empty text. Old recordings make room.
+std::string Save(const AudioClip& clip) {
+    static int number = 0;
+    std::string folder = Folders::Persistent() + "/recordings";
+    std::string file = folder + "/speech" + std::to_string(number++ % kRecordingsToKeep) + ".wav";
+    return MakeFolders(folder) && WriteFile(file, ToWav(clip), 0600) ? "file://" + file : "";
+}
+
+std::string Answer(const DesktopHost& host, const Take& take) {
+    if (!take.heard) return kNoMicrophone;
+    auto score = ScoreSpeech(take.heard->GetData(), take.heard->Frequency(), take.sentence);
+    Log(score.reason);
+    if (host.Has("speech.score")) score.points = std::atoi(host.Setting("speech.score").c_str());
+    auto address = Save(*take.heard);
+    return address.empty() ? kNotSaved : std::to_string(score.points) + "+" + address;
+}
+
+}  // namespace
+
+void StartRecording(DesktopHost& host, const Texts& a) {
+    bool mayListen = host.Has("microphone");
+    Current() = Take{a[0], a[1] + "." + a[2], mayListen ? Microphone::Start(kLongest) : nullptr, nullptr};
+}
+
+void ScoreRecording(DesktopHost& host, const Texts&) {
+    if (!Current()) return;
+    End(*Current());
+    host.Tell(Current()->receiver, Answer(host, *Current()));
+}
+
+void PlayRecording(DesktopHost&, const Texts&) {
+    if (!Current()) return;
+    End(*Current());
+    if (Current()->heard) PlayOnce(Current()->heard);
+}
+
+void ReleaseRecorder(DesktopHost&, const Texts&) {
+    if (Current()) End(*Current());
+    Current().reset();
+}

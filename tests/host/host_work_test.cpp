@@ -1,0 +1,143 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "../engine/play.h"
+#include "engine/audio/microphone.h"
+#include "engine/gfx/texture.h"
+#include "engine/io/files.h"
+#include "engine/run/folders.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "host/desktop_host.h"
+#include "host/speech_score.h"
+
+// Hears everything that the phone says.
+class PhoneListener : public Component {
+public:
+    std::vector<std::string> heard;
+    void ScoreCallback(const std::string& text) { heard.push_back(text); }
+    void CustomerAvatarCallback(const std::string& file) { heard.push_back(file); }
+    void FinishShowTransitionCallback() { heard.push_back("covered"); }
+    void FinishHideTransitionCallback() { heard.push_back("uncovered"); }
+    void PlayFirstFrameCallback() { heard.push_back("first frame"); }
+    void FinishPlayCallback() { heard.push_back("finished"); }
+    void SkinCallback() { heard.push_back("skipped"); }
+    void ClickBackCallback() { heard.push_back("back"); }
+};
+SC_CLASS(PhoneListener, Component, heard, ScoreCallback, CustomerAvatarCallback, FinishShowTransitionCallback,
+         FinishHideTransitionCallback, PlayFirstFrameCallback, FinishPlayCallback, SkinCallback, ClickBackCallback)
+
+namespace {
+
+using Heard = std::vector<std::string>;
+
+class HostAtWork : public testing::Test {
+protected:
+    DesktopHost host;
+    PhoneListener* Listen(const char* name) { return NewObject(name)->Add<PhoneListener>(); }
+    static void Tap(const char* path) { Find(path)->Get<Button>()->Click(); }
+    void TearDown() override {
+        Microphone::Hear(nullptr);
+        World::Shutdown();
+    }
+};
+
+std::vector<float> Voice(double seconds, float loudness) {
+    std::vector<float> samples(size_t(seconds * 44100));
+    for (size_t i = 0; i < samples.size(); ++i) samples[i] = loudness * 1.414f * std::sin(float(i) * 0.03f);
+    return samples;
+}
+
+TEST(SpeechScore, WantsTheSentencesLengthAndAClearVoice) {
+    struct { const char* sentence; double seconds; float loudness; int least, most; } cases[] = {
+        {"小朋友你好", 1.2, 0.1f, 95, 100},   {"小朋友你好", 0.2, 0.1f, 0, 10}, {"小朋友你好", 1.2, 0.001f, 0, 0},
+        {"小朋友你好", 1.2, 0.02f, 40, 60},   {"小朋友你好", 12, 0.1f, 0, 40},  {"I like apples.", 0.9, 0.1f, 95, 100},
+        {"I like apples.", 0, 0.1f, 0, 0}};
+    for (auto& c : cases) {
+        auto score = ScoreSpeech(Voice(c.seconds, c.loudness), 44100, c.sentence);
+        EXPECT_GE(score.points, c.least) << score.reason;
+        EXPECT_LE(score.points, c.most) << score.reason;
+    }
+}
+
+TEST_F(HostAtWork, ScoresWhatTheMicrophoneHears) {
+    auto* score = Listen("Score");
+    Microphone::Hear(Make<AudioClip>(Voice(3, 0.1f), 1, 44100));
+    CallHost("StartRecordNative", {"小朋友你好", "Score", "ScoreCallback"});
+    PlayFor(1.5);
+    CallHost("StopRecordNative");
+    EXPECT_TRUE(score->heard.empty()) << "never inside the call";
+    PlayFor(0.1);
+    ASSERT_EQ(score->heard.size(), 1u);
+    auto parts = Split(score->heard[0], "+");
+    ASSERT_EQ(parts.size(), 2u);
+    EXPECT_GT(std::stoi(parts[0]), 90);
+    auto kept = AudioClip::Decode(ReadFile(parts[1]).ValueOr(""));
+    ASSERT_TRUE(kept);
+    EXPECT_NEAR((*kept)->Length(), 1.5, 0.1);
+
+    CallHost("resolveStopRecord");
+    CallHost("StopRecordNative");
+    host.Set("microphone", "no");
+    CallHost("NewStartRecordNative", {"你好", "Score", "ScoreCallback"});
+    CallHost("NewStopRecordNative");
+    PlayFor(0.1);
+    ASSERT_EQ(score->heard.size(), 2u) << "a released recorder says nothing";
+    EXPECT_NE(score->heard[1].find("error"), std::string::npos);
+}
+
+TEST_F(HostAtWork, HandsOverThePhotoThatWasTapped) {
+    auto folder = Folders::Persistent() + "/photos";
+    ASSERT_TRUE(DeleteTree(folder) && MakeFolders(folder) && WriteFile(folder + "/broken.jpg", "no picture"));
+    ASSERT_TRUE(WriteFile(folder + "/me.png", Texture(600, 300).EncodePng()));
+    host.Set("photos", folder);
+    auto* caller = Listen("userInfoCtrl");
+    CallHost("ShowPhotoWindow", {"userInfoCtrl", "CustomerAvatarCallback"});
+    PlayFor(0.2);
+    auto* photos = Find("HostWindow/PhotoPicker")->FindBelow("Content");
+    ASSERT_EQ(photos->ChildCount(), 1) << "what is no picture doesn't show";
+    EXPECT_TRUE(photos->Child(0)->Find("Picture")->Get<Image>()->sprite);
+    photos->Child(0)->Get<Button>()->Click();
+    PlayFor(0.2);
+    EXPECT_EQ(caller->heard, Heard{folder + "/me.png"});
+    EXPECT_FALSE(Find("HostWindow"));
+}
+
+TEST_F(HostAtWork, TheMaskOutlivesTheSceneBelowIt) {
+    auto* pinyin = Listen("GameManagerSpell");
+    KeepAcrossScenes(pinyin->object);
+    CallHost("showMaskView", {"1"});
+    PlayFor(1);
+    World::UnloadScene();
+    PlayFor(0.1);
+    EXPECT_TRUE(Find("HostWindow"));
+    CallHost("removeMaskView");
+    PlayFor(1);
+    EXPECT_EQ(pinyin->heard, (Heard{"covered", "uncovered"}));
+    EXPECT_FALSE(Find("HostWindow"));
+}
+
+TEST_F(HostAtWork, TellsHowAVideoGoes) {
+    auto* screen = Listen("VideoScreen");
+    const std::string film = "video/vom_hops.mp4";
+    CallHost("showVieoNoProgressCmd", {film, "1", "0", "0", "1", "1"});
+    PlayFor(1);
+    EXPECT_EQ(std::exchange(screen->heard, {}), Heard{"first frame"});
+    EXPECT_FALSE(Find("HostWindow/Video/Controls/btnSkip")->IsActive()) << "the level behind it isn't ready";
+    CallHost("LoadResComplete");
+    PlayFor(0.1);
+    Tap("HostWindow/Video/Controls/btnSkip");
+    PlayFor(1);
+    EXPECT_EQ(std::exchange(screen->heard, {}), Heard{"skipped"});
+    EXPECT_FALSE(Find("HostWindow"));
+
+    CallHost("showOpeningVieoCmd", {film, "1"});
+    PlayFor(30);
+    EXPECT_EQ(std::exchange(screen->heard, {}), (Heard{"first frame", "finished"}));
+    CallHost("showOpeningVieoCmd", {"no/such.mp4", "0"});
+    PlayFor(1);
+    EXPECT_EQ(screen->heard, Heard{"finished"}) << "nobody gets stuck on a video that isn't there";
+}
+
+}  // namespace
