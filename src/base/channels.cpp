@@ -63,6 +63,8 @@ const Channel& ChannelByTag(std::string_view tag) {
     return channels[0];
 }
 
+std::span<const Channel> Channels() { return channels; }
+
 ChannelColumn ColumnOf(AppType type) {
     switch (type) {
         case AppType::Spell: return ChannelColumn::Spell;

@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include <string>
 
 #include "base/course.h"
@@ -13,5 +14,6 @@ struct Channel {
 };
 
 const Channel& ChannelByTag(std::string_view tag);
+std::span<const Channel> Channels();
 ChannelColumn ColumnOf(AppType);
 std::string SigningKey(const Channel&, ChannelColumn);  // a secret: never logged

@@ -90,14 +90,9 @@ Json VerifyToken(Call& call) {
     return profile;
 }
 
-std::string TokenOf(const Call& call) {
-    auto token = call.request.get_header_value("user-token");
-    return token.empty() ? call["user_token"] : token;
-}
-
 Json ReadProfile(Call& call) {
     auto profile = Profile(call, call.NeedAccount());
-    profile["user_token"] = TokenOf(call);
+    profile["user_token"] = call.Token();
     return profile;
 }
 

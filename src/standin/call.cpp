@@ -23,21 +23,19 @@ int64_t Call::Number(const char* name) const {
     return number;
 }
 
-int64_t Call::NeedAccount() const {
-    auto named = Number("user_id");
-    if (!account || (named && named != account)) throw Refusal{"请先登录", 401};
-    return account;
+std::string Call::Token() const {
+    auto token = request.get_header_value("user-token");
+    return token.empty() ? request.get_param_value("user_token") : token;
 }
 
-const char* Call::CourseName() const {
-    switch (course) {
-        case ChannelColumn::Knowledge: return "knowledge";
-        case ChannelColumn::English: return "english";
-        case ChannelColumn::Math: return "math";
-        case ChannelColumn::Spell: return "pinyin";
-        case ChannelColumn::Centre: return "centre";
-        default: return "chinese";
-    }
+int64_t Call::NamedAccount() const {
+    auto named = Number("user_id");
+    if (named && named != account) throw Refusal{"登录已过期，请重新登录", 401};
+    return account;
+}
+int64_t Call::NeedAccount() const {
+    if (!NamedAccount()) throw Refusal{"请先登录", 401};
+    return account;
 }
 
 }  // namespace standin

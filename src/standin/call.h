@@ -27,7 +27,6 @@ struct Call {
     std::string rest;  // of the path, where the endpoint's own ends in "/"
     httplib::Params form;
     httplib::MultipartFormDataMap files;
-    ChannelColumn course = ChannelColumn::Literacy;  // whose key signed it
     int64_t account = 0;                             // whose token came with it; 0 for a visitor
     int64_t now = 0;                                 // by the servers' clock
     Store& store;
@@ -38,10 +37,11 @@ struct Call {
     std::string operator[](const char* name) const;
     std::string Need(const char* name) const;  // refuses the call when it is empty
     int64_t Number(const char* name) const;    // 0 when it is none
+    std::string Token() const;                 // of the login, as it came
 
-    // Who is meant. Refuses a visitor, and one who names somebody else.
-    int64_t NeedAccount() const;
-    const char* CourseName() const;
+    // Whose data is meant: 0 for a visitor. Refuses who names somebody else.
+    int64_t NamedAccount() const;
+    int64_t NeedAccount() const;  // refuses visitors too
 
     // Answers with something other than an envelope.
     void Send(std::string content, const char* type) { response.set_content(std::move(content), type); }

@@ -1,20 +1,31 @@
 #include "standin/endpoint.h"
+#include "standin/packs.h"
 #include "standin/tables.h"
 
-// Lists of what there is to learn, and when each has changed.
+// Lists of what there is to learn, the packs that it comes in, and when each list has changed.
 namespace standin {
 namespace {
 
 std::function<Json(Call&)> Table(const char* name) {
     return [=](Call&) { return ReadTable(name); };
 }
+std::function<Json(Call&)> Packs(const char* shelf) {
+    return [=](Call&) { return ListPacks(shelf); };
+}
 
-// The name that each list has among the time stamps, and the table behind it.
 Json ChangedLists(Call& call) {
     Json stamps = Json::object();
-    for (auto& list : ReadTable("lists"))
-        if (list["host"] == call.host) stamps[list["stamp"].get<std::string>()] = ChangedAt(list["table"]);
+    for (auto& list : ReadTable("lists")) {
+        if (list["host"] != call.host) continue;
+        bool isTable = list["table"] != "";
+        stamps[list["stamp"].get<std::string>()] = isTable ? ChangedAt(list["table"]) : PacksChangedAt(list["packs"]);
+    }
     return stamps;
+}
+
+Json Pack(Call& call) {
+    SendPack(call);
+    return {};
 }
 
 const Endpoint kEndpoints[] = {
@@ -22,6 +33,31 @@ const Endpoint kEndpoints[] = {
     {"GET", "pinyin", "v1/service/last-updated-at", ChangedLists},
     {"GET", "chinese", "v1/scene-new/list", Table("literacy/levels")},
     {"GET", "chinese", "v1/scene-new/category", Table("literacy/categories")},
+    {"GET", "chinese", "v1/word-new/all", Table("literacy/characters")},
+    {"GET", "chinese", "v1/word/all", Table("literacy/characters")},
+    {"GET", "chinese", "v1/test/list", Table("literacy/tests")},
+
+    {"GET", "chinese", "v1/res-new/package", Packs("literacy/levels")},
+    {"GET", "chinese", "v1/library/package", Packs("literacy/library")},
+    {"GET", "chinese", "v1/module/package", Packs("literacy/modules")},
+    {"GET", "chinese", "v1/test/package", Packs("literacy/tests")},
+    {"GET", "chinese", "v1/scene-new/category-package", Packs("literacy/themes")},
+    {"GET", "chinese", "v1/stroke/radical-package", Packs("literacy/radicals")},
+    {"GET", "chinese", "v1/stroke/category-package", Packs("literacy/strokes")},
+    {"GET", "chinese", "v1/huiben/package", Packs("books/phone")},
+    {"GET", "chinese", "v1/huiben/pad-package", Packs("books/tablet")},
+    {"GET", "english", "v1/res/package", Packs("english/levels")},
+    {"GET", "english", "v1/children-song/package", Packs("english/songs")},
+    {"GET", "english", "v1/draw/package", Packs("english/paintings")},
+    {"GET", "english", "v1/book/package", Packs("english/books")},
+    {"GET", "english", "v1/spell/package", Packs("english/talks")},
+    {"GET", "english", "v1/test/package", Packs("english/tests")},
+    {"GET", "english", "v1/module/package", Packs("english/modules")},
+    {"GET", "math", "v1/res/package", Packs("math/levels")},
+    {"GET", "math", "v1/test/package", Packs("math/tests")},
+    {"GET", "math", "v1/module/package", Packs("math/modules")},
+    {"GET", "pinyin", "v1/res", Packs("pinyin/levels")},
+    {"GET", "packs", "packs/", Pack, Reply::Own, Check::None},
 };
 
 }  // namespace

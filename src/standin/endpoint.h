@@ -33,6 +33,7 @@ struct Endpoint {
 // The tables of endpoints, by subject. A new one is a row there, and often a file in content/data.
 std::span<const Endpoint> AccountEndpoints();
 std::span<const Endpoint> CatalogueEndpoints();
+std::span<const Endpoint> ProgressEndpoints();
 std::span<const Endpoint> ServiceEndpoints();
 std::span<const Endpoint> VideoEndpoints();
 

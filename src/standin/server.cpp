@@ -3,14 +3,14 @@
 #include <sys/socket.h>
 
 #include "base/deployment.h"
-#include "engine/io/hashes.h"
+#include "base/reply_cipher.h"
 #include "engine/net/address.h"
 #include "engine/prelude.h"
 
 namespace standin {
 namespace {
 
-constexpr const char* kHosts[] = {"chinese", "pinyin", "english", "math", "knowledge", "centre", "errorlog", "packs", "www"};
+constexpr const char* kHosts[] = {"chinese", "pinyin", "english", "math", "knowledge", "centre", "errorlog", "packs"};
 constexpr double kTwoDays = 2 * 86400;
 
 bool Serves(const Endpoint& endpoint, const std::string& host) {
@@ -27,7 +27,7 @@ bool Matches(const Endpoint& endpoint, const Call& call) {
 }
 
 const Endpoint* Find(const Call& call) {
-    for (auto table : {AccountEndpoints(), CatalogueEndpoints(), ServiceEndpoints(), VideoEndpoints()})
+    for (auto table : {AccountEndpoints(), CatalogueEndpoints(), ProgressEndpoints(), ServiceEndpoints(), VideoEndpoints()})
         for (auto& endpoint : table)
             if (Matches(endpoint, call)) return &endpoint;
     return nullptr;
@@ -77,13 +77,14 @@ void Cut(httplib::Response& response, size_t after) {
 
 }  // namespace
 
-Server::Server(std::string file) : cipherKey(Deployment("cipher.key")), cipherVector(Deployment("cipher.vector")), storeFile(std::move(file)) {
+Server::Server(std::string file) : storeFile(std::move(file)) {
     for (auto* name : kHosts) {
         auto address = Deployment(std::string("host.") + name);
         address = address.substr(std::min(address.find("://") + 3, address.size()));
         auto slash = std::min(address.find('/'), address.size());
         if (slash > 0) hosts.push_back({address.substr(0, slash), address.substr(slash), name});
     }
+    hosts.push_back({"www." + Deployment("domain"), "", "www"});
     http.new_task_queue = [] { return new httplib::ThreadPool(8); };
     http.set_keep_alive_max_count(1);  // else a few idle connections would hold all threads
     http.set_tcp_nodelay(true);
@@ -102,6 +103,7 @@ Server::Server(std::string file) : cipherKey(Deployment("cipher.key")), cipherVe
 }
 
 Server::~Server() {
+    stopping = true;
     http.stop();
     thread.join();
 }
@@ -125,36 +127,24 @@ void Server::Serve(const httplib::Request& request, httplib::Response& response,
     if (!host) return;
     auto path = request.path.substr(std::min(request.path.find_first_not_of('/', host->path.size()), request.path.size()));
     auto fault = faults.Of(path);
-    if (fault.delay > 0) SleepOnGivenClock(fault.delay);
+    if (fault.delay > 0) SleepOnGivenClock(fault.delay, &stopping);
     if (fault.refuse) return HangUp(request);
     if (fault.error) return void(response.status = 500);
     if (fault.ignoreRange) const_cast<httplib::Request&>(request).ranges.clear();
-    Call call{request, response, host->name, path, {}, form, files, {}, 0, int64_t(Time::Wall() - (fault.oldTime ? kTwoDays : 0)), Memory()};
+    Call call{request, response, host->name, path, {}, form, files, 0, int64_t(Time::Wall() - (fault.oldTime ? kTwoDays : 0)), Memory()};
     auto* endpoint = Find(call);
     if (!endpoint) return LogWarning("the servers inside know no " + request.method + " " + host->name + " " + path);
     response.status = -1;  // the library's own choice
     if (std::string_view(endpoint->path).ends_with('/')) call.rest = path.substr(std::string_view(endpoint->path).size());
-    Recognize(call);
     Answer(*endpoint, call);
     if (fault.garbage) call.Send("\x8f\x02<%{ 莫", "application/json");
     if (fault.cutAfter >= 0) Cut(response, size_t(fault.cutAfter));
 }
 
-// Who asks, by the token that the login gave.
-void Server::Recognize(Call& call) {
-    for (int column = 0; column < 6; ++column) {
-        call.course = ChannelColumn(column);
-        if (call.host == call.CourseName()) break;
-    }
-    auto token = call.request.get_header_value("user-token");
-    if (token.empty()) token = call["user_token"];
-    auto rows = call.store.Run("SELECT account FROM sessions WHERE token = ?", {token});
-    if (!rows.empty()) call.account = Number(rows[0][0]);
-}
-
 void Server::Answer(const Endpoint& endpoint, Call& call) {
     Json envelope{{"err_code", 0}, {"err_msg", ""}, {"business_code", 0}};
     try {
+        gate.Check(call, endpoint.check);
         envelope["data"] = endpoint.answer(call);
         envelope.update(call.beside);
     } catch (const Refusal& refusal) {
@@ -166,7 +156,7 @@ void Server::Answer(const Endpoint& endpoint, Call& call) {
     if (endpoint.reply == Reply::Own && envelope["err_code"] == 0) return;
     if (endpoint.reply == Reply::Enciphered && !call.isOpen && envelope["err_code"] == 0 && call.request.get_header_value("encrypt") == "1") {
         envelope["data"]["response_time"] = call.now;
-        envelope["data"] = Base64(Base64(EncipherCbc(envelope.dump(), cipherKey, cipherVector)));
+        envelope["data"] = EncipherReply(envelope.dump());
     }
     call.Send(envelope.dump(-1, ' ', false, Json::error_handler_t::replace), "application/json; charset=utf-8");
 }

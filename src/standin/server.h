@@ -1,8 +1,8 @@
 #pragma once
 #include <thread>
 
-#include "standin/endpoint.h"
 #include "standin/faults.h"
+#include "standin/gate.h"
 #include "standin/store.h"
 
 namespace standin {
@@ -24,18 +24,18 @@ private:
     };
 
     void Serve(const httplib::Request&, httplib::Response&, const httplib::Params& form, const httplib::MultipartFormDataMap& files);
-    void Recognize(Call&);
     void Answer(const Endpoint&, Call&);
     const Host* HostOf(const httplib::Request&) const;
     Store& Memory();
 
     std::vector<Host> hosts;
-    std::string cipherKey, cipherVector;
+    Gate gate;
     std::string storeFile;
     std::unique_ptr<Store> store;  // opened by the first question
     std::once_flag storeOpened;
     httplib::Server http;
     int port;
+    std::atomic<bool> stopping{false};
     std::thread thread;
 };
 

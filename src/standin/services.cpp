@@ -21,6 +21,25 @@ Json CentreSettings(Call& call) {
     return settings;
 }
 
+// The table of failed calls. It has manners of its own.
+Json FailedCall(Call& call) {
+    bool isKnown = call.request.get_header_value("X-Bmob-Application-Id") == Deployment("errorlog.id") &&
+                   call.request.get_header_value("X-Bmob-REST-API-Key") == Deployment("errorlog.key");
+    if (!isKnown) return call.response.status = 401, Json();
+    call.Send(Json{{"createdAt", std::to_string(call.now)}, {"objectId", std::to_string(call.now)}}.dump(), "application/json");
+    return {};
+}
+
+// Names for children in the English course.
+Json Names(Call& call) {
+    auto names = Json::array();
+    for (auto& name : ReadTable("english/names"))
+        if (name["gender"] == call.Number("gender")) names.push_back(name);
+    return names;
+}
+
+Json NoneYet(Call&) { return Json::array(); }
+
 Json Now(Call& call) { return call.now; }
 Json Yes(Call&) { return 1; }
 Json Counted(Call&) { return "success"; }  // nobody looks at the statistics of one family
@@ -75,6 +94,12 @@ const Endpoint kEndpoints[] = {
     {"GET", "chinese", "v1/announcement/read", AnnouncementSeen},
     {"GET", "centre", "v1/first-bootstrap/check", GuidesSeen},
     {"GET", "centre", "v1/first-bootstrap/add", GuideSeen},
+    {"GET", "centre", "v1/tamsel/get-deeplink", [](Call&) -> Json { return ""; }},
+    {"GET", "english", "v1/name/list", Names},
+    {"GET", "courses", "v1/app-family/list", NoneYet},
+    {"GET", "courses", "v1/activity/list", NoneYet},
+    {"GET", "pinyin", "v1/nursery/search", NoneYet},
+    {"POST", "errorlog", "1/classes/TableName", FailedCall, Reply::Own, Check::None},
     {"GET", "www", "h5/", Page, Reply::Own, Check::None},
 };
 

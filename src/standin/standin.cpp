@@ -4,7 +4,10 @@
 #include "engine/io/files.h"
 #include "engine/net/http.h"
 #include "engine/run/folders.h"
+#include "engine/run/story_step.h"
+#include "engine/run/window.h"
 #include "standin/server.h"
+#include "standin/text_message_note.h"
 #include "standin/text_messages.h"
 
 namespace {
@@ -22,6 +25,17 @@ void ReadFaults() {
     }
 }
 
+// Steps of stories:
+//   code inputCaptcha                        types the code that was sent last
+//   servers v1/scene-new/list delay 3        misbehave there
+//   servers well
+StoryStep typeCode("code", [](std::string_view field) { PlayStoryStep("type " + std::string(field) + " " + lastCode); });
+StoryStep misbehave("servers", [](std::string_view rest) {
+    if (rest == "well") return Standin::BehaveWell();
+    auto space = std::min(rest.find(' '), rest.size());
+    Standin::Misbehave(std::string(rest.substr(0, space)), std::string(rest.substr(space)));
+});
+
 }  // namespace
 
 void Standin::Start() {
@@ -31,6 +45,7 @@ void Standin::Start() {
     standin::Messages().deliver = [](const std::string& mobile, const std::string& code) {
         OnMainThread([=] {
             lastCode = code;
+            if (Window::IsOpen()) TextMessageNote::Show(code);
             onCode(mobile, code);
         });
     };

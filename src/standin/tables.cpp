@@ -11,8 +11,8 @@ namespace {
 
 std::string FileOf(const std::string& name) { return Folders::Assets() + "/../content/data/" + name + ".tsv"; }
 
-std::vector<std::vector<std::string>> Lines(const std::string& name) {
-    auto text = ReadFile(FileOf(name));
+std::vector<std::vector<std::string>> Lines(const std::string& path) {
+    auto text = ReadFile(path);
     if (!text) throw std::runtime_error(text.Error().details);
     std::vector<std::vector<std::string>> lines;
     for (auto& line : Split(*text, "\n"))
@@ -29,7 +29,7 @@ Json ToField(const std::string& text) {
 }  // namespace
 
 Json ReadTable(const std::string& name) {
-    auto lines = Lines(name);
+    auto lines = Lines(FileOf(name));
     auto rows = Json::array();
     for (size_t i = 1; i < lines.size(); ++i) {
         Json row = Json::object();
@@ -40,9 +40,11 @@ Json ReadTable(const std::string& name) {
     return rows;
 }
 
-Json ReadRecord(const std::string& name) {
+Json ReadRecord(const std::string& name) { return ReadRecordFile(FileOf(name)); }
+
+Json ReadRecordFile(const std::string& path) {
     Json record = Json::object();
-    for (auto& line : Lines(name)) record[line[0]] = line.size() > 1 ? ToField(line[1]) : "";
+    for (auto& line : Lines(path)) record[line[0]] = line.size() > 1 ? ToField(line[1]) : "";
     return record;
 }
 

@@ -8,6 +8,7 @@ namespace standin {
 // Fields that look like whole numbers are sent as numbers.
 Json ReadTable(const std::string& name);   // "literacy/levels": a list of objects
 Json ReadRecord(const std::string& name);  // one object
+Json ReadRecordFile(const std::string& path);
 int64_t ChangedAt(const std::string& name);  // seconds since 1970; 0 when there is no such file
 
 }  // namespace standin

@@ -2,42 +2,223 @@
 
 #include <gtest/gtest.h>
 
-#include "../engine/play.h"
+#include <filesystem>
+#include <fstream>
+
+#include "../net/server.h"
 #include "base/deployment.h"
-#include "engine/io/hashes.h"
+#include "base/reply_cipher.h"
+#include "engine/io/files.h"
 #include "engine/io/json.h"
-#include "engine/net/http.h"
+#include "engine/run/folders.h"
+#include "net/api.h"
+#include "standin/store.h"
+#include "standin/tables.h"
 
 namespace {
 
-// The program and its servers, as in a family's living room.
-class Servers : public testing::Test {
-protected:
-    void SetUp() override { Standin::Start(); }
-    void TearDown() override { Standin::Stop(); }
+namespace fs = std::filesystem;
 
-    std::string Ask(const std::string& url, const HttpForm* form = nullptr) {
-        auto request = form ? HttpRequest::Post(url, form->Encode()) : Make<HttpRequest>(url);
-        request->SetHeader("encrypt", "1");
-        request->Send();
+// The program and its servers in a living room, with a family that logs in.
+class Servers : public testing::Test {
+public:
+    PlayedHost host;
+    PlayedSession session{AppType::Chinese};
+    SceneObject* keeper = NewObject("Host");
+    std::string before = Folders::Persistent(), folder = before + "/servers";
+    double wall = Time::Wall();
+    const Course& chinese = CourseOf(AppType::Chinese);
+
+    Servers() {
+        fs::remove_all(folder);
+        Folders::SetPersistent(folder);
+        LoadAppConstants();
+        Standin::Start();
+    }
+    ~Servers() override {
+        Standin::Stop();
+        Folders::SetPersistent(before);
+        ReloadDeployment();
+        Time::SetWall(wall);
+        World::Shutdown();
+    }
+
+    using Fields = std::vector<std::pair<std::string, std::string>>;
+    static HttpForm Form(const Fields& fields) {
+        HttpForm form;
+        for (auto& [name, value] : fields) form.Add(name, value);
+        return form;
+    }
+    // What a course's server answers to its own client, deciphered.
+    Json Ask(const Course& course, const std::string& path, const Fields& fields = {}) {
+        auto text = std::make_shared<std::string>("no answer");
+        auto take = [text](bool, const std::string& reply) { *text = OpenReply(reply).value_or("too old"); };
+        auto client = Make<ApiClient>(ApiProfileOf(course));
+        auto url = course.ApiHost() + path;
+        StartTask(*keeper, fields.empty() ? client->CallAPI(url, take) : client->PostAPI(url, Form(fields), take));
         PlayFor(0.1);
-        return request->Text();
+        auto reply = Json::Parse(*text);
+        if (!reply) ADD_FAILURE() << path << ": " << *text;
+        return reply.ValueOr({});
     }
-    static std::string Decipher(const std::string& reply) {
-        auto data = Json::Parse(reply).ValueOr({})["data"].To<std::string>();
-        return DecipherCbc(*FromBase64(*FromBase64(data)), Deployment("cipher.key"), Deployment("cipher.vector")).value_or("");
+    Json Ask(const std::string& path, const Fields& fields = {}) { return Ask(chinese, path, fields); }
+    static int Code(const Json& reply) { return reply["err_code"].To<int>(); }
+
+    void LogIn(const std::string& mobile) {
+        Ask("v1/user/send-captcha?mobile=" + mobile + "&scene=user_signup");
+        auto data = Ask("v1/user/login-by-mobile", {{"mobile", mobile}, {"captcha", Standin::LastCode()}})["data"];
+        session.id = std::to_string(data["user_id"].To<int>());
+        session.token = data["user_token"].To<std::string>();
     }
+    std::string MyId() const { return "user_id=" + session.id; }
 };
 
-TEST_F(Servers, AParentLogsInWithTheCodeThatWasSent) {
-    auto chinese = Deployment("host.chinese");
-    EXPECT_EQ(Json::Parse(Ask(chinese + "v1/user/send-captcha?mobile=13800000000&scene=user_signup")).ValueOr({})["data"].To<bool>(), true);
-    HttpForm form;
-    form.Add("mobile", "13800000000");
-    form.Add("captcha", Standin::LastCode());
-    auto reply = Decipher(Ask(chinese + "v1/user/login-by-mobile", &form));
-    EXPECT_NE(reply.find("\"mobile\":\"13800000000\""), reply.npos) << reply;
-    EXPECT_NE(reply.find("\"response_time\":"), reply.npos) << reply;
+TEST_F(Servers, AFamilyFindsItsProgressAgainAfterTheProgramWasKilled) {
+    LogIn("13800000000");
+    Ask("v1/progress/progress-new", {{"user_id", session.id}, {"scene_id", "3"}, {"game", "1"}, {"star", "3"}});
+    Ask("v1/progress/progress-new", {{"user_id", session.id}, {"scene_id", "3"}, {"star", "2"}});
+    // A second connection sees what is on the disk, while the first one has closed nothing.
+    fs::create_directories(folder + "/copy");
+    for (auto* name : {"standin.db", "standin.db-wal"}) fs::copy_file(folder + "/" + name, folder + "/copy/" + name);
+    standin::Store rescued(folder + "/copy/standin.db");
+    EXPECT_NE(rescued.Kept(std::stoll(session.id), "chinese/levels", "3").find("\"star\":3"), std::string::npos);
+
+    Standin::Stop();
+    Standin::Start();
+    auto progress = Ask("v1/progress/user-progress-new?" + MyId());
+    EXPECT_EQ(progress["user_id"].To<int>(), std::stoi(session.id));
+    ASSERT_EQ(progress["data"].Count(), 1u);
+    EXPECT_EQ(progress["data"][0]["scene_id"].To<int>(), 3);
+    EXPECT_EQ(progress["data"][0]["star"].To<int>(), 3);
+    EXPECT_EQ(Ask("v1/user/verify-token", {{"user_id", session.id}, {"token", session.token}})["data"]["mobile"].To<std::string>(), "13800000000");
+}
+
+TEST_F(Servers, WhoAsksWronglyIsToldSo) {
+    LogIn("13800000000");
+    struct Case {
+        std::string path;
+        Fields fields;
+        std::string message;
+    };
+    for (auto& [path, fields, message] : std::vector<Case>{
+             {"v1/user/send-captcha?mobile=123&scene=user_signup", {}, "手机号码格式不正确"},
+             {"v1/user/login-by-mobile", {{"mobile", "13800000000"}, {"captcha", "0000"}}, "验证码不正确，请重新获取"},
+             {"v1/user/login-by-mobile", {{"mobile", "13800000000"}}, "缺少参数：captcha"},
+             {"v1/user/verify-token", {{"user_id", session.id}, {"token", "x"}}, "登录已过期，请重新登录"},
+             {"v1/progress/user-progress-new?user_id=1", {}, "登录已过期，请重新登录"},
+             {"v1/progress/batch-progress", {{"user_id", session.id}, {"data", "[1"}}, "参数格式错误：data"}}) {
+        auto reply = Ask(path, fields);
+        EXPECT_NE(Code(reply), 0) << path;
+        EXPECT_EQ(reply["err_msg"].To<std::string>(), message) << path;
+    }
+    auto unsigned_ = Make<HttpRequest>(chinese.ApiHost() + "v1/scene-new/list");
+    unsigned_->Send();
+    PlayFor(0.1);
+    EXPECT_NE(unsigned_->Text().find("签名错误"), std::string::npos);
+}
+
+TEST_F(Servers, EveryCourseAndTheCentreAreKnownByTheirSignatures) {
+    for (auto type : {AppType::Chinese, AppType::English, AppType::Math, AppType::Knowledge, AppType::Spell}) {
+        auto& course = CourseOf(type);
+        EXPECT_EQ(Code(Ask(course, type == AppType::Spell ? "v1/service/setting" : "v1/server/setting")), 0) << course.name;
+        auto guest = Ask(course, "v1/user/login-by-guest?version=1.0", {{"device_id", "tablet"}, {"name", "小 明&"}});
+        EXPECT_GT(guest["data"]["user_id"].To<int>(), 100000) << course.name;
+    }
+    auto centre = std::make_shared<int>(-1);
+    auto take = [centre](bool ok, const std::string& text) { *centre = ok ? Code(Json::Parse(text).ValueOr({})) : -2; };
+    StartTask(*keeper, Make<ApiClient>(kCentreApi)->CallAPI(AppConst::CommonHost + "/v1/first-bootstrap/add?user_id=7&app=shizi", take));
+    PlayFor(0.1);
+    EXPECT_EQ(*centre, 0);
+}
+
+TEST_F(Servers, AGuestKeepsItsAccountWhenAPhoneIsBound) {
+    auto guest = Ask("v1/user/login-by-guest?version=1.0", {{"device_id", "tablet"}})["data"];
+    session.id = std::to_string(guest["user_id"].To<int>());
+    session.token = guest["user_token"].To<std::string>();
+    auto bind = [&](const std::string& mobile) {
+        Ask("v1/user/send-captcha?mobile=" + mobile + "&scene=user_bind");
+        return Ask("v1/user/bind-mobile?mobile=" + mobile + "&captcha=" + Standin::LastCode() + "&" + MyId());
+    };
+    EXPECT_EQ(Code(bind("13900000000")), 0);
+    EXPECT_EQ(Ask("v1/user/login-by-other-app", {{"mobile", "13900000000"}})["data"]["user_id"].To<int>(), guest["user_id"].To<int>());
+    Ask("v1/user/login-by-other-app", {{"mobile", "13700000000"}});  // another family
+    EXPECT_EQ(bind("13700000000")["business_code"].To<int>(), 540);
+}
+
+TEST_F(Servers, MisbehaveAsTold) {
+    struct Case {
+        std::string fault;
+        int status;
+        bool arrives;
+    };
+    for (auto& [fault, status, arrives] : std::vector<Case>{
+             {"error", 500, true}, {"refuse", 0, false}, {"cut 20", 200, false}, {"garbage", 200, true}, {"delay 5", 0, false}}) {
+        Standin::Misbehave("v1/scene-new/category", fault);
+        auto request = Make<HttpRequest>(chinese.ApiHost() + "v1/scene-new/category");
+        request->timeout = 3;
+        request->Send();
+        PlayFor(4);
+        EXPECT_EQ(request->Status(), status) << fault;
+        EXPECT_EQ(!request->IsNetworkError(), arrives) << fault << request->Error();
+    }
+    EXPECT_THROW(Standin::Misbehave("*", "sing"), std::invalid_argument);
+    Standin::BehaveWell();
+    PlayFor(2);  // until the delayed answer has come too late
+    EXPECT_EQ(Ask("v1/scene-new/category")["data"].Count(), 12u);
+}
+
+TEST_F(Servers, APackGoesOnFromAnyByte) {
+    auto shelf = folder + "/packs/literacy/levels/6-game";
+    fs::create_directories(shelf);
+    std::string content(3'000'000, 0);
+    for (size_t i = 0; i < content.size(); ++i) content[i] = char(i * 7919 >> 8);
+    std::ofstream(shelf + "/abc.zip") << content;
+    std::ofstream(shelf + "/about.tsv") << "res_id\t61\nscene_id\t6\ntype\tgame\nver\t1.0\n";
+    std::ofstream(folder + "/deployment.conf") << "packs = " << folder << "/packs\n";
+    ReloadDeployment();
+
+    auto pack = Ask("v1/res-new/package")["data"][0];
+    EXPECT_EQ(pack["size_byte"].To<int>(), 3'000'000);
+    auto fetch = [&](const std::string& range) {
+        auto request = Make<HttpRequest>(pack["file"].To<std::string>());
+        if (!range.empty()) request->SetHeader("Range", "bytes=" + range);
+        request->Send();
+        PlayFor(0.1);
+        return request;
+    };
+    EXPECT_TRUE(fetch("")->Text() == content);
+    for (size_t from : {1, 65536, 2'999'999}) {
+        auto rest = fetch(std::to_string(from) + "-");
+        EXPECT_EQ(rest->Status(), 206);
+        EXPECT_TRUE(rest->Text() == content.substr(from)) << from;
+    }
+    EXPECT_EQ(fetch("3000000-")->Status(), 416);
+    Standin::Misbehave("*", "ignore range");
+    EXPECT_EQ(fetch("5-")->Text().size(), content.size());
+    Standin::Misbehave("*", "cut 1000000");
+    EXPECT_EQ(fetch("")->BytesReceived(), 1'000'000);
+}
+
+TEST(Content, EveryStudyLevelTeachesACharacterThatCanBeWrittenAndRead) {
+    std::set<std::string> written, read;
+    for (auto& row : standin::ReadTable("strokes/strokes")) {
+        auto count = [&](const char* column) { return Split(row[column].get<std::string>(), "|").size(); };
+        if (count("outlines") == count("middles")) written.insert(row["word"]);
+    }
+    for (auto& row : standin::ReadTable("dictionary/characters"))
+        if (row["pinyin"] != "") read.insert(row["word"]);
+    std::map<int, std::string> words;
+    for (auto& row : standin::ReadTable("literacy/characters")) words[row["word_id"]] = row["word"];
+    int next = 1;
+    for (auto& level : standin::ReadTable("literacy/levels")) {
+        EXPECT_EQ(level["scene_id"], next);
+        bool isTest = next++ % 6 == 0;
+        EXPECT_EQ(level["type"] == "test", isTest);
+        if (isTest) continue;
+        auto word = words[level["word_id"]];
+        EXPECT_TRUE(written.contains(word) && read.contains(word)) << word;
+    }
+    EXPECT_EQ(next, 1440);
 }
 
 }  // namespace

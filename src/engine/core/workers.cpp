@@ -78,13 +78,13 @@ Busy::~Busy() {
     Queue().changed.notify_all();
 }
 
-void SleepOnGivenClock(double seconds) {
+void SleepOnGivenClock(double seconds, const std::atomic<bool>* stop) {
     auto& q = Queue();
     double end = Time::SinceStart() + seconds;
     std::unique_lock lock(q.mutex);
     auto self = q.sleepers.insert(end);
     q.changed.notify_all();
-    while (!q.stopping && Time::SinceStart() < end) q.clockMoves.wait_for(lock, std::chrono::milliseconds(1));
+    while (!q.stopping && !(stop && *stop) && Time::SinceStart() < end) q.clockMoves.wait_for(lock, std::chrono::milliseconds(1));
     q.sleepers.erase(self);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <functional>
 
 #include "engine/core/task.h"
@@ -41,8 +42,9 @@ public:
     ~Busy();
 };
 
-// For a thread that plays a delay: waits in given time, not in real time, and doesn't count as busy while it does.
-void SleepOnGivenClock(double seconds);
+// For a thread that plays a delay: waits in given time, not in real time, and doesn't count as busy while it does. It
+// wakes early when `stop` becomes true.
+void SleepOnGivenClock(double seconds, const std::atomic<bool>* stop = nullptr);
 
 // Called by the loop. `Settle` runs the queue until nothing is on its way any more (or 30 real seconds have passed,
 // which is logged).

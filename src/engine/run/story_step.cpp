@@ -226,13 +226,21 @@ constexpr StepRow kSteps[] = {
     {"shot", Shoot},
 };
 
+auto& StepsOfOthers() {
+    static auto* steps = new std::map<std::string, std::function<void(std::string_view)>, std::less<>>;
+    return *steps;
+}
+
 }  // namespace
+
+StoryStep::StoryStep(std::string verb, std::function<void(std::string_view)> play) { StepsOfOthers()[verb] = std::move(play); }
 
 void PlayStoryStep(std::string_view line) {
     std::string_view rest = Trim(line);
     auto verb = TakeWord(rest);
     for (auto& step : kSteps)
         if (step.verb == verb) return step.play(rest);
+    if (auto other = StepsOfOthers().find(verb); other != StepsOfOthers().end()) return other->second(rest);
     throw StoryFailure("there is no step '" + verb + "'");
 }
 

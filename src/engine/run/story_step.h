@@ -1,5 +1,7 @@
 #pragma once
+#include <functional>
 #include <stdexcept>
+#include <string>
 #include <string_view>
 
 namespace engine {
@@ -27,5 +29,11 @@ struct StoryFailure : std::runtime_error {
 //   offline                        until `online`
 //   shot hub.png
 void PlayStoryStep(std::string_view line);
+
+// A step that a higher room brings along:
+//   static StoryStep servers("servers", [](std::string_view rest) { … });
+struct StoryStep {
+    StoryStep(std::string verb, std::function<void(std::string_view rest)> play);
+};
 
 }  // namespace engine

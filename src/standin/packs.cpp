@@ -1,0 +1,86 @@
+#include "standin/packs.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "base/deployment.h"
+#include "engine/io/files.h"
+#include "engine/prelude.h"
+#include "standin/tables.h"
+
+namespace standin {
+namespace {
+
+constexpr size_t kPiece = 1 << 20;
+
+std::string PacksFolder() {
+    auto named = Deployment("packs");
+    if (!named.empty()) return named;
+    std::error_code none;
+    return std::filesystem::read_symlink("/proc/self/exe", none).parent_path() / "packs";
+}
+
+struct OpenFile {
+    explicit OpenFile(const std::string& path) : handle(open(path.c_str(), O_RDONLY | O_CLOEXEC)) {
+        struct stat info {};
+        if (handle >= 0 && fstat(handle, &info) == 0 && S_ISREG(info.st_mode)) length = info.st_size;
+    }
+    ~OpenFile() {
+        if (handle >= 0) close(handle);
+    }
+    int handle;
+    int64_t length = -1;
+};
+
+// Each part of the address must be the name of something in its folder.
+bool IsInside(const std::string& path) {
+    auto parts = Split(path, "/");
+    return std::all_of(parts.begin(), parts.end(), [](auto& part) { return IsPlainFileName(part); });
+}
+
+}  // namespace
+
+Json ListPacks(const std::string& shelf) {
+    auto packs = Json::array();
+    auto folder = PacksFolder() + "/" + shelf + "/";
+    for (auto& name : ListFolders(folder)) {
+        auto files = ListFiles(folder + name, "*.zip");
+        if (files.empty()) continue;
+        auto pack = ReadRecordFile(folder + name + "/about.tsv");
+        pack["file"] = Deployment("host.packs") + "packs/" + shelf + "/" + name + "/" + files[0];
+        pack["size_byte"] = FileSize(folder + name + "/" + files[0]).ValueOr(0);
+        packs.push_back(std::move(pack));
+    }
+    return packs;
+}
+
+int64_t PacksChangedAt(const std::string& shelf) {
+    int64_t newest = 0;
+    auto folder = PacksFolder() + "/" + shelf + "/";
+    for (auto& name : ListFolders(folder)) {
+        struct stat info {};
+        if (stat((folder + name).c_str(), &info) == 0) newest = std::max<int64_t>(newest, info.st_mtime);
+    }
+    return newest;
+}
+
+void SendPack(Call& call) {
+    auto file = std::make_shared<OpenFile>(IsInside(call.rest) ? PacksFolder() + "/" + call.rest : "");
+    if (file->length < 0) return void(call.response.status = 404);
+    auto& ranges = const_cast<httplib::Request&>(call.request).ranges;  // the library has read them, and serves them
+    if (!ranges.empty() && ranges[0].first >= file->length) {
+        ranges.clear();
+        call.response.set_header("Content-Range", "bytes */" + std::to_string(file->length));
+        return void(call.response.status = 416);
+    }
+    call.response.set_content_provider(size_t(file->length), "application/zip", [file](size_t offset, size_t length, httplib::DataSink& sink) {
+        thread_local std::vector<char> piece(kPiece);
+        auto count = pread(file->handle, piece.data(), std::min(length, kPiece), off_t(offset));
+        return count > 0 && sink.write(piece.data(), size_t(count));
+    });
+}
+
+}  // namespace standin

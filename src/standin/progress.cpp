@@ -1,0 +1,236 @@
+#include "engine/prelude.h"
+#include "standin/endpoint.h"
+#include "standin/store.h"
+#include "standin/tables.h"
+
+// How far a child has come: levels, characters, coins, medals. Numbers only grow, so that two devices never take anything
+// from each other; a reset is the only way back.
+namespace standin {
+namespace {
+
+constexpr int kLearned = 2;  // status of a character
+
+// Records are kept one by one, under what makes them different.
+Json AllOf(Call& call, const std::string& shelf) {
+    auto account = call.NamedAccount();
+    auto records = Json::array();
+    for (auto& [name, json] : call.store.AllKept(account, shelf)) records.push_back(Json::parse(json));
+    call.beside["user_id"] = account;
+    return records;
+}
+
+Json ListIn(const Call& call, const char* field) {
+    auto list = Json::parse(call.Need(field), nullptr, false);
+    bool isGood = list.is_array() && std::all_of(list.begin(), list.end(), [](auto& item) { return item.is_object(); });
+    if (!isGood) throw Refusal{std::string("参数格式错误：") + field, 400};
+    return list;
+}
+
+int64_t NumberIn(const Json& record, const char* name) {
+    auto found = record.find(name);
+    return found != record.end() && found->is_number() ? found->get<int64_t>() : 0;
+}
+
+Json Merged(Json record, const Json& news) {
+    for (auto& [name, value] : news.items()) {
+        bool isLess = value.is_number() && record.contains(name) && record[name].is_number() && value < record[name];
+        if (!isLess) record[name] = value;
+    }
+    return record;
+}
+
+Json Merge(Call& call, int64_t account, const std::string& shelf, const std::string& name, const Json& news) {
+    auto kept = call.store.Kept(account, shelf, name);
+    auto record = Merged(kept.empty() ? Json{{"created_at", call.now}} : Json::parse(kept), news);
+    call.store.Keep(account, shelf, name, record.dump());
+    return record;
+}
+
+// ---------- Levels
+
+struct Levels {
+    const char* shelf;  // of the course
+
+    std::string Shelf(const Call& call) const { return call.host + "/" + shelf; }
+
+    Json Read(Call& call) const { return AllOf(call, Shelf(call)); }
+    Json Write(Call& call) const {
+        auto account = call.NeedAccount();
+        Json news{{"user_id", account}, {"scene_id", call.Number("scene_id")}};
+        for (auto& [name, text] : call.form)
+            if (double number; name != "user_id" && name != "scene_id") news[name] = ParseNumber(text, number) ? Json::parse(NumberText(number)) : Json(text);
+        return Merge(call, account, Shelf(call), call.Need("scene_id"), news);
+    }
+    Json WriteAll(Call& call) const {
+        auto account = call.NeedAccount();
+        auto list = ListIn(call, "data");
+        call.store.Together([&] {
+            for (auto& level : list) {
+                level["user_id"] = account;
+                Merge(call, account, Shelf(call), std::to_string(NumberIn(level, "scene_id")), level);
+            }
+        });
+        return list.size();
+    }
+};
+
+constexpr Levels kLevels{"levels"}, kOldLevels{"old levels"};
+
+// The cups of the Pinyin course: one for each level that was done.
+Json Cups(Call& call) {
+    auto cups = Json::array();
+    for (auto& level : kLevels.Read(call))
+        if (NumberIn(level, "star") > 0) cups.push_back({{"medal_id", level["scene_id"]}, {"created_at", level["created_at"]}});
+    return cups;
+}
+
+// A maths level has scenes of its own, each with a name.
+Json ReadScenes(Call& call) { return AllOf(call, "math/scenes"); }
+Json WriteScenes(Call& call) {
+    auto account = call.NeedAccount();
+    auto list = ListIn(call, "data");
+    call.store.Together([&] {
+        for (auto& scene : list) Merge(call, account, "math/scenes", scene.value("scene_id", Json()).dump() + scene.value("name", Json()).dump(), scene);
+    });
+    return true;
+}
+
+// ---------- Characters
+
+int64_t DayOf(int64_t time) { return (time + 8 * 3600) / 86400; }  // in China
+
+Json ReadWords(Call& call) { return AllOf(call, "words"); }
+Json WriteWords(Call& call) {
+    auto account = call.NeedAccount();
+    auto list = ListIn(call, "data");
+    call.store.Together([&] {
+        for (auto& word : list) {
+            auto name = std::to_string(NumberIn(word, "word_id"));
+            auto kept = call.store.Kept(account, "words", name);
+            auto before = kept.empty() ? Json::object() : Json::parse(kept);
+            if (NumberIn(word, "status") == kLearned) word["day"] = before.contains("day") ? before["day"] : Json(DayOf(call.now));
+            call.store.Keep(account, "words", name, word.dump());  // a character may be forgotten again
+        }
+    });
+    return true;
+}
+Json WordsLearned(Call& call) {
+    int today = 0, total = 0;
+    for (auto& word : ReadWords(call)) {
+        if (NumberIn(word, "status") != kLearned) continue;
+        ++total;
+        today += NumberIn(word, "day") == DayOf(call.now);
+    }
+    return {{"learn_today", today}, {"learn_total", total}};
+}
+
+// Characters that the child knew before, as "3,17,20".
+Json ReadSkipped(Call& call) {
+    auto account = call.NamedAccount();
+    auto skipped = Json::array();
+    for (auto& word : Split(call.store.Kept(account, "skipped", "words"), ","))
+        if (int64_t id; ParseNumber(Trim(word), id)) skipped.push_back({{"user_id", account}, {"word_id", id}});
+    return skipped;
+}
+Json WriteSkipped(Call& call) {
+    call.store.Keep(call.NeedAccount(), "skipped", "words", call["word_id"]);
+    return 1;
+}
+
+// Two counters that decide when the child is invited to a test.
+Json ReadCounters(Call& call) {
+    Json counters = Json::object();
+    for (auto* name : {"word_progress", "word_progress_temp"}) {
+        auto kept = call.store.Kept(call.NamedAccount(), "counters", name);
+        counters[name] = kept.empty() ? Json(0) : Json::parse(kept);
+    }
+    return counters;
+}
+Json WriteCounters(Call& call) {
+    auto account = call.NeedAccount();
+    for (auto* name : {"word_progress", "word_progress_temp"}) call.store.Keep(account, "counters", name, std::to_string(call.Number(name)));
+    return 1;
+}
+
+// The course begins anew; coins and medals stay.
+Json Reset(Call& call) {
+    auto account = call.NeedAccount();
+    call.store.Together([&] {
+        for (auto* shelf : {"levels", "old levels", "scenes"}) call.store.Clear(account, call.host + "/" + shelf);
+        if (call.host != "chinese") return;
+        for (auto* shelf : {"words", "skipped", "counters"}) call.store.Clear(account, shelf);
+    });
+    return 1;
+}
+
+// ---------- Coins and medals
+
+Json Earn(Call& call, int64_t coins, int64_t answer) {
+    auto account = call.NeedAccount();
+    auto purse = call.store.Kept(account, "gold", "balance");
+    auto balance = (purse.empty() ? 0 : std::stoll(purse)) + std::max<int64_t>(coins, 0);
+    call.store.Keep(account, "gold", "balance", std::to_string(balance));
+    return {{"num", answer}, {"balance", balance}};
+}
+
+Json EarnBatch(Call& call) {
+    int64_t coins = 0;
+    auto records = ListIn(call, "data");
+    for (auto& record : records) coins += std::clamp<int64_t>(NumberIn(record, "num"), 0, 1000);
+    // 0 would mean that nothing was taken: records without coins have arrived too.
+    return Earn(call, coins, coins > 0 ? coins : int64_t(records.size()));
+}
+
+// A reward is given once for each level.
+Json EarnReward(Call& call) {
+    auto account = call.NeedAccount();
+    auto claim = call.Need("type") + " " + call.Need("sn");
+    if (!call.store.Kept(account, "rewards", claim).empty()) return Earn(call, 0, 0);
+    call.store.Keep(account, "rewards", claim, "1");
+    auto coins = call["number"].empty() ? NumberIn(ReadRecord("settings/english"), ("credit_" + call["type"]).c_str()) : call.Number("number");
+    return Earn(call, std::clamp<int64_t>(coins, 0, 1000), std::clamp<int64_t>(coins, 0, 1000));
+}
+
+Json ReadMedals(Call& call) { return AllOf(call, "medals"); }
+Json WriteMedal(Call& call) {
+    auto account = call.NeedAccount();
+    Json medal{{"user_id", std::to_string(account)}, {"medal_id", call.Number("medal_id")}, {"status", call.Number("status")}};
+    call.store.Keep(account, "medals", call.Need("medal_id"), medal.dump());
+    return medal;
+}
+
+template <auto operation, const Levels& levels> Json Of(Call& call) { return (levels.*operation)(call); }
+
+const Endpoint kEndpoints[] = {
+    {"GET", "chinese", "v1/progress/user-progress-new", Of<&Levels::Read, kLevels>},
+    {"POST", "chinese", "v1/progress/progress-new", Of<&Levels::Write, kLevels>},
+    {"POST", "chinese", "v1/progress/batch-progress", Of<&Levels::WriteAll, kLevels>},
+    {"GET", "chinese", "v1/progress/reset-new", Reset},
+    {"GET", "chinese", "v1/progress/user-progress", Of<&Levels::Read, kOldLevels>},
+    {"POST", "chinese", "v1/progress/progress", Of<&Levels::Write, kOldLevels>},
+    {"GET", "chinese", "v1/progress/reset", Reset},
+    {"GET", "english math pinyin", "v1/progress/user-progress", Of<&Levels::Read, kLevels>},
+    {"POST", "english math pinyin", "v1/progress/progress", Of<&Levels::Write, kLevels>},
+    {"GET", "english math pinyin", "v1/progress/reset", Reset},
+    {"GET", "pinyin", "v1/user/medal", Cups},
+    {"GET", "math", "v1/progress/user-progress-detail", ReadScenes},
+    {"POST", "math", "v1/progress/progress-detail", WriteScenes},
+    {"GET", "chinese", "v1/progress/word-new", ReadWords},
+    {"POST", "chinese", "v1/progress/save-word-new", WriteWords},
+    {"GET", "chinese", "v1/progress/word-new-progress", WordsLearned},
+    {"GET", "chinese", "v1/skip-word/list", ReadSkipped},
+    {"POST", "chinese", "v1/skip-word/save", WriteSkipped},
+    {"GET", "chinese", "v1/user/get-word-progress", ReadCounters},
+    {"GET", "chinese", "v1/user/save-word-progress", WriteCounters},
+    {"POST", "chinese", "v1/credit/batch", EarnBatch},
+    {"GET", "chinese", "v1/credit/add", EarnReward},
+    {"GET", "chinese", "v1/credit/add-number", EarnReward},
+    {"GET", "chinese", "v1/medal-status/list", ReadMedals},
+    {"GET", "chinese", "v1/medal-status/save", WriteMedal},
+};
+
+}  // namespace
+
+std::span<const Endpoint> ProgressEndpoints() { return kEndpoints; }
+
+}  // namespace standin

@@ -1,0 +1,24 @@
+#include "standin/text_message_note.h"
+
+#include "engine/motion/tween.h"
+#include "engine/scene/template.h"
+
+SC_CLASS(TextMessageNote, Component, note, message)
+
+namespace {
+constexpr float kAbove = 160;
+constexpr double kShownSeconds = 30;
+Ref<SceneObject> current;
+}  // namespace
+
+void TextMessageNote::Show(const std::string& code) {
+    if (current) Destroy(current);
+    current = Spawn("ui/TextMessage");
+    KeepAcrossScenes(current);
+    current->Get<TextMessageNote>()->message->text = "验证码 " + code + "，五分钟内有效。";
+}
+
+void TextMessageNote::OnStart() {
+    Tween::MoveFrom(note, note->Position() + Vec3{0, kAbove, 0}, 0.3f).Ease(Ease::QuadOut);
+    After(kShownSeconds, [this] { Destroy(object); });
+}

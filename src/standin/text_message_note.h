@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/prelude.h"
+#include "engine/ui/text.h"
+
+
+// A phone would show a text message at its upper edge; so does this note, for half a minute. It catches no taps.
+class TextMessageNote : public Component {
+public:
+    static void Show(const std::string& code);  // in place of the last one
+
+    void OnStart() override;
+
+private:
+    SC_PRIVATE;
+    Ref<SceneObject> note;
+    Ref<Text> message;
+};
