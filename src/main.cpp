@@ -8,6 +8,7 @@
 
 #include "account/accounts.h"
 #include "base/app_const.h"
+#include "base/deployment.h"
 #include "engine/gfx/screen.h"
 #include "engine/prelude.h"
 #include "engine/run/folders.h"

@@ -27,8 +27,8 @@ struct Call {
     std::string rest;  // of the path, where the endpoint's own ends in "/"
     httplib::Params form;
     httplib::MultipartFormDataMap files;
-    int64_t account = 0;                             // whose token came with it; 0 for a visitor
-    int64_t now = 0;                                 // by the servers' clock
+    int64_t account = 0;  // whose token came with it; 0 for a visitor
+    int64_t now = 0;  // what the servers say the time is
     Store& store;
     Json beside = Json::object();  // members of the envelope beside `data`
     bool isOpen = false;           // the caller reads this answer as it is: it must not be enciphered

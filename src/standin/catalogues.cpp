@@ -1,3 +1,6 @@
+#include <set>
+
+#include "base/app_const.h"
 #include "standin/endpoint.h"
 #include "standin/packs.h"
 #include "standin/tables.h"
@@ -17,10 +20,23 @@ Json ChangedLists(Call& call) {
     Json stamps = Json::object();
     for (auto& list : ReadTable("lists")) {
         if (list["host"] != call.host) continue;
-        bool isTable = list["table"] != "";
-        stamps[list["stamp"].get<std::string>()] = isTable ? ChangedAt(list["table"]) : PacksChangedAt(list["packs"]);
+        auto packs = list["packs"].get<std::string>();
+        stamps[list["stamp"].get<std::string>()] = std::max(ChangedAt(list["table"]), packs.empty() ? 0 : PacksChangedAt(packs));
     }
     return stamps;
+}
+
+// A level whose packs the store doesn't have yet is marked: the child hears "soon", not of an error. The first levels come
+// with the program, and tests with their own packs.
+Json Levels(Call&) {
+    std::set<int64_t> ready;
+    for (auto& pack : ListPacks("literacy/levels")) ready.insert(pack["scene_id"].get<int64_t>());
+    auto levels = ReadTable("literacy/levels");
+    for (auto& level : levels) {
+        auto id = level["scene_id"].get<int64_t>();
+        if (level["type"] != "test" && id > AppConst::InBundleLevel && !ready.contains(id)) level["scene_status"] = "test";
+    }
+    return levels;
 }
 
 Json Pack(Call& call) {
@@ -31,7 +47,7 @@ Json Pack(Call& call) {
 const Endpoint kEndpoints[] = {
     {"GET", "courses", "v1/server/last-updated-at", ChangedLists},
     {"GET", "pinyin", "v1/service/last-updated-at", ChangedLists},
-    {"GET", "chinese", "v1/scene-new/list", Table("literacy/levels")},
+    {"GET", "chinese", "v1/scene-new/list", Levels},
     {"GET", "chinese", "v1/scene-new/category", Table("literacy/categories")},
     {"GET", "chinese", "v1/word-new/all", Table("literacy/characters")},
     {"GET", "chinese", "v1/word/all", Table("literacy/characters")},
@@ -57,6 +73,7 @@ const Endpoint kEndpoints[] = {
     {"GET", "math", "v1/test/package", Packs("math/tests")},
     {"GET", "math", "v1/module/package", Packs("math/modules")},
     {"GET", "pinyin", "v1/res", Packs("pinyin/levels")},
+    {"POST", "chinese", "admin-api/v1/server/upload", TakePack},
     {"GET", "packs", "packs/", Pack, Reply::Own, Check::None},
 };
 

@@ -8,6 +8,7 @@
 
 #include "base/deployment.h"
 #include "engine/io/files.h"
+#include "engine/io/hashes.h"
 #include "engine/prelude.h"
 #include "standin/tables.h"
 
@@ -65,6 +66,23 @@ int64_t PacksChangedAt(const std::string& shelf) {
         if (stat((folder + name).c_str(), &info) == 0) newest = std::max<int64_t>(newest, info.st_mtime);
     }
     return newest;
+}
+
+Json TakePack(Call& call) {
+    auto sent = call.files.find("data");
+    if (sent == call.files.end() || !sent->second.content.starts_with("PK")) throw Refusal{"没有收到资源包", 400};
+    auto shelf = PacksFolder() + (call["type"] == "test" ? "/literacy/tests/" : "/literacy/levels/");
+    for (auto& name : ListFolders(shelf)) {
+        auto folder = shelf + name + "/";
+        if (ReadRecordFile(folder + "about.tsv").value("package_id", int64_t()) != call.Number("package_id")) continue;
+        auto old = ListFiles(folder, "*.zip");
+        auto file = ObjectStoreHashOf(sent->second.content) + ".zip";
+        if (!WriteFile(folder + file, sent->second.content)) throw Refusal{"资源包保存失败", 500};
+        for (auto& other : old)
+            if (other != file) (void)DeleteTree(folder + other);
+        return "success";
+    }
+    throw Refusal{"没有这个资源包", 404};
 }
 
 void SendPack(Call& call) {

@@ -8,6 +8,7 @@ namespace standin {
 // it from content/packs; the setting "packs" names another folder.
 Json ListPacks(const std::string& shelf);
 int64_t PacksChangedAt(const std::string& shelf);
+Json TakePack(Call&);  // a new version of the pack `package_id`
 void SendPack(Call&);  // below "packs/", from any byte on
 
 }  // namespace standin

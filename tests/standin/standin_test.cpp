@@ -168,17 +168,20 @@ TEST_F(Servers, MisbehaveAsTold) {
 }
 
 TEST_F(Servers, APackGoesOnFromAnyByte) {
-    auto shelf = folder + "/packs/literacy/levels/6-game";
+    auto shelf = folder + "/packs/literacy/levels/7-game";
     fs::create_directories(shelf);
     std::string content(3'000'000, 0);
     for (size_t i = 0; i < content.size(); ++i) content[i] = char(i * 7919 >> 8);
     std::ofstream(shelf + "/abc.zip") << content;
-    std::ofstream(shelf + "/about.tsv") << "res_id\t61\nscene_id\t6\ntype\tgame\nver\t1.0\n";
+    std::ofstream(shelf + "/about.tsv") << "res_id\t71\nscene_id\t7\ntype\tgame\nver\t1.0\n";
     std::ofstream(folder + "/deployment.conf") << "packs = " << folder << "/packs\n";
     ReloadDeployment();
 
     auto pack = Ask("v1/res-new/package")["data"][0];
     EXPECT_EQ(pack["size_byte"].To<int>(), 3'000'000);
+    auto levels = Ask("v1/scene-new/list")["data"];
+    for (auto [id, status] : {std::pair{5, ""}, {7, ""}, {8, "test"}})  // built in, in the store, not there yet
+        EXPECT_EQ(levels[size_t(id - 1)]["scene_status"].To<std::string>(), status) << id;
     auto fetch = [&](const std::string& range) {
         auto request = Make<HttpRequest>(pack["file"].To<std::string>());
         if (!range.empty()) request->SetHeader("Range", "bytes=" + range);
