@@ -1,5 +1,6 @@
 #include "host/host_calls.h"
 
+#include "engine/io/preferences.h"
 #include "engine/system/device.h"
 #include "host/desktop_host.h"
 #include "host/host_pages.h"
@@ -20,6 +21,19 @@ constexpr char kShared[] = "ShareSucessCallBack", kNotShared[] = "ShareFailCallB
 void LogDebug(DesktopHost&, const Texts& a) { Log("host: " + a[0]); }
 void JumpBrowser(DesktopHost&, const Texts& a) { OpenInBrowser(a[0]); }
 void GoToStore(DesktopHost&, const Texts& a) { OpenInBrowser(a[1]); }  // a desktop has no store for the deep link
+
+// Some phone makers' stores want to hear of the first activation. The family has agreed by now; each start asks again
+// until the server has taken it.
+constexpr std::string_view kMakers[] = {"Yulo", "Pexa", "Kestrin", "Ferrow", "Tamsel"};
+constexpr char kActivated[] = "Host_Activated";
+
+void AskForActivation(DesktopHost& host, const Texts&) {
+    auto maker = host.Setting("channel");
+    bool wants = std::find(std::begin(kMakers), std::end(kMakers), maker) != std::end(kMakers);
+    if (wants && host.Has("advertising.id") && !Preferences::GetInt(kActivated))
+        host.Tell("Request" + maker + "Activate", host.Setting("advertising.id"));
+}
+void EndActivation(DesktopHost&, const Texts&) { Preferences::SetInt(kActivated, 1); }
 
 // The app hears nothing of these shares; the one who tapped should.
 void ShareBy(const DesktopHost& host, const char* app) {
@@ -49,12 +63,12 @@ constexpr HostCall kCalls[] = {
     {"IsInstalled", 1, kYesNo, "app."},
 
     // ---------- Told, and nothing comes back
-    {"ApplicationAuthority", 0},
+    Does("ApplicationAuthority", 0, AskForActivation),
     {"SplashAgreement", 0},
     {"SetCameraProportion", 0},
     {"PlayLoginBgm", 0},
     {"StopLoginBgm", 0},
-    {"ActivationSucceeded", 0},
+    Does("ActivationSucceeded", 0, EndActivation),
     Does("LogDebug", 1, LogDebug),
     {"setPlaySpell", 3, kNone, nullptr, nullptr, nullptr, nullptr, 2},
     {"checkIsPad", 1},

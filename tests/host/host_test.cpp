@@ -2,6 +2,7 @@
 
 #include "../engine/play.h"
 #include "base/course.h"
+#include "engine/io/preferences.h"
 #include "host/desktop_host.h"
 
 class Listener : public Component {
@@ -9,9 +10,10 @@ public:
     std::string heard;
     void LoginSuccess(const std::string& data) { heard = "yes " + data; }
     void LoginFail(const std::string&) { heard = "no"; }
+    void RequestYuloActivate(const std::string& id) { heard = "activate " + id; }
     void ShareFailCallBack(const std::string&) { heard = "not shared"; }
 };
-SC_CLASS(Listener, Component, heard, LoginSuccess, LoginFail, ShareFailCallBack)
+SC_CLASS(Listener, Component, heard, LoginSuccess, LoginFail, RequestYuloActivate, ShareFailCallBack)
 
 namespace {
 
@@ -62,6 +64,23 @@ TEST_F(Host, LoginsAnswerLaterOnTheirButton) {
     CallHost("shareImageToQQ", {"cup.png"});
     PlayFor(1);
     EXPECT_EQ(other->heard, "not shared") << "whoever is there first takes what is sent to nobody by name";
+}
+
+TEST_F(Host, AsksForTheActivationUntilItSucceeded) {
+    Preferences::Delete("Host_Activated");
+    auto* object = Listen("AndroidRequest");
+    CallHost("ApplicationAuthority");
+    PlayFor(0.1);
+    EXPECT_EQ(object->heard, "") << "the official channel has no maker";
+    host.Set("channel", "Yulo");
+    host.Set("advertising.id", "ad-7");
+    CallHost("ApplicationAuthority");
+    PlayFor(0.1);
+    EXPECT_EQ(std::exchange(object->heard, ""), "activate ad-7");
+    CallHost("ActivationSucceeded");
+    CallHost("ApplicationAuthority");
+    PlayFor(0.1);
+    EXPECT_EQ(object->heard, "");
 }
 
 TEST_F(Host, SigningKeysStayOutOfTheCallLog) {

@@ -24,9 +24,11 @@ public:
     void FinishPlayCallback() { heard.push_back("finished"); }
     void SkinCallback() { heard.push_back("skipped"); }
     void ClickBackCallback() { heard.push_back("back"); }
+    void GotoShare(const std::string& target) { heard.push_back("share " + target); }
+    void GoBack(const std::string&) { heard.push_back("left"); }
 };
 SC_CLASS(PhoneListener, Component, heard, ScoreCallback, CustomerAvatarCallback, FinishShowTransitionCallback,
-         FinishHideTransitionCallback, PlayFirstFrameCallback, FinishPlayCallback, SkinCallback, ClickBackCallback)
+         FinishHideTransitionCallback, PlayFirstFrameCallback, FinishPlayCallback, SkinCallback, ClickBackCallback, GotoShare, GoBack)
 
 namespace {
 
@@ -138,6 +140,26 @@ TEST_F(HostAtWork, TellsHowAVideoGoes) {
     CallHost("showOpeningVieoCmd", {"no/such.mp4", "0"});
     PlayFor(1);
     EXPECT_EQ(screen->heard, Heard{"finished"}) << "nobody gets stuck on a video that isn't there";
+}
+
+TEST_F(HostAtWork, PagesSendOnlyWhatPagesMaySay) {
+    auto* app = Listen("GiftScene");
+    auto file = Folders::Persistent() + "/invite.html";
+    ASSERT_TRUE(WriteFile(file, R"(<a href="app://GotoShare?2">share</a><a href="app://ClickBackCallback">no</a><a href="app://GoBack">back</a>)"));
+    CallHost("ShowX5Webview", {"file://" + file});
+    PlayFor(0.5);
+    auto tapLink = [](size_t n) {
+        auto links = Find("WebViewScreen")->FindBelow("Content")->GetAllBelow<Button>();
+        ASSERT_GT(links.size(), n);
+        links[n]->Click();
+        PlayFor(0.1);
+    };
+    tapLink(0);
+    tapLink(1);
+    EXPECT_EQ(app->heard, Heard{"share 2"});
+    tapLink(2);
+    EXPECT_EQ(app->heard, (Heard{"share 2", "left"}));
+    EXPECT_FALSE(Find("WebViewScreen"));
 }
 
 }  // namespace
