@@ -235,20 +235,21 @@ TEST_F(PreferencesFile, ComeBackAfterARestart) {
 
 TEST_F(PreferencesFile, SurviveAKillAtAnyMoment) {
     std::string path = folder + "/preferences.json", text(300'000, 'x');
+    auto save = [&] { return WriteFile(path, ToJson(std::map<std::string, std::string>{{"text", text}}), 0600); };
+    ASSERT_TRUE(save());
     for (int round = 0; round < 10; ++round) {
         auto child = fork();
         if (child == 0) {
-            for (;;) (void)WriteFile(path, ToJson(std::map<std::string, std::string>{{"text", text}}), 0600);
+            for (;;) (void)save();
         }
         usleep(useconds_t(3000 + 1700 * round));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        if (!FileExists(path)) continue;
+        ASSERT_TRUE(FileExists(path));
         auto read = FromJson<std::map<std::string, std::string>>(*ReadFile(path));
         ASSERT_TRUE(read);
         EXPECT_EQ((*read)["text"].size(), text.size());
     }
-    EXPECT_TRUE(FileExists(path));
 }
 
 TEST_F(PreferencesFile, ABrokenFileIsKeptAside) {
