@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/prelude.h"
+#include "engine/system/web_view.h"
+
+// Opens a web page of a server over the whole screen. While the program is in the background the page is gone; it is
+// loaded anew when the program comes back. One a scene:
+//
+//   ShowH5Controller::Instance->ShowH5(activity.url, {{"user_id", id}});
+class ShowH5Controller : public Component {
+public:
+    using MessageAction = std::function<void(WebView*, std::string)>;
+    using CloseAction = std::function<bool(WebView*)>;  // may the page close?
+
+    // What is needed to open the page again.
+    struct H5Data {
+        std::string h5_url;
+        MessageAction OnReceivedMessage;
+        CloseAction OnWebViewShouldClose;
+    };
+
+    static inline Ref<ShowH5Controller> Instance;
+
+    Ref<WebView> h5WebView;
+    Ref<SceneObject> loadingGo;
+    bool backButtonEnable = false;  // the device's back button closes the page; set before each opening
+    Action errorCallBack;           // there is no address
+    bool isShowH5 = false;
+    std::optional<H5Data> data;
+
+    // The pairs become the query as they are; those without a name or value are left out.
+    void ShowH5(const std::string& h5_url, const std::map<std::string, std::string>& url_param, MessageAction OnReceivedMessage = {},
+                CloseAction OnWebViewShouldClose = {});
+    void ShowH5(const std::string& h5_url, MessageAction OnReceivedMessage = {}, CloseAction OnWebViewShouldClose = {});
+    void CloseH5();
+    void ClearWebView();  // the page stays wanted
+    void OnH5PageFinished(WebView* view, int status, std::string url);
+
+    void OnWake() override { Instance = this; }
+    void OnAppPause(bool isPaused) override;
+};
+
+// A panel with a web page and a close button.
+class WebUI : public Component {
+public:
+    Ref<WebView> webView;
+    Action ActionClose;
+
+    void SetUrl(const std::string& url);
+    void ClickClose();
+};
