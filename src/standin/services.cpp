@@ -96,7 +96,6 @@ const Endpoint kEndpoints[] = {
     {"GET", "centre", "v1/first-bootstrap/add", GuideSeen},
     {"GET", "centre", "v1/tamsel/get-deeplink", [](Call&) -> Json { return ""; }},
     {"GET", "english", "v1/name/list", Names},
-    {"GET", "courses", "v1/app-family/list", NoneYet},
     {"GET", "courses", "v1/activity/list", NoneYet},
     {"GET", "pinyin", "v1/nursery/search", NoneYet},
     {"POST", "errorlog", "1/classes/TableName", FailedCall, Reply::Own, Check::None},

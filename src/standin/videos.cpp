@@ -4,16 +4,20 @@
 #include "standin/endpoint.h"
 #include "standin/tables.h"
 
-// The videos of the library, and their files: those that the program brings with it, and the pictures in content/videos.
+// The videos of the library, the maker's other apps, and the files of both: the videos that the program brings with it, and
+// the pictures in content/videos.
 namespace standin {
 namespace {
 
 constexpr char kFiles[] = "videos/";
+std::string PictureFolder() { return Folders::Assets() + "/../content/videos/"; }
+std::string AddressOf(const std::string& file) { return Deployment("host.packs") + kFiles + file; }
 
 // Columns that name a file are sent as its address.
 Json WithAddresses(Json rows, std::initializer_list<const char*> columns) {
     for (auto& row : rows)
-        for (auto* column : columns) row[column] = Deployment("host.packs") + kFiles + row[column].get<std::string>();
+        for (auto* column : columns)
+            if (auto file = row[column].get<std::string>(); !file.empty()) row[column] = AddressOf(file);
     return rows;
 }
 
@@ -26,10 +30,25 @@ Json Videos(Call& call) {
     return WithAddresses(wanted, {"image", "video"});
 }
 
+// With their screenshots, of which each shape of screen has its own.
+Json Apps(Call&) {
+    auto apps = ReadTable("apps");
+    for (auto& app : apps) {
+        auto name = app["image"].get<std::string>();
+        name.resize(name.rfind('.'));
+        for (auto& [member, shape] : {std::pair("images1", "_phone_"), {"images2", "_long_"}, {"images3", "_tablet_"}}) {
+            auto pictures = Json::array();
+            for (auto& file : ListFiles(PictureFolder(), name + shape + "*")) pictures.push_back(AddressOf(file));
+            app[member] = std::move(pictures);
+        }
+    }
+    return WithAddresses(apps, {"image", "video_url"});
+}
+
 Json File(Call& call) {
     if (!IsPlainFileName(call.rest)) throw Refusal{"没有这个文件", 404};
     bool isVideo = call.rest.ends_with(".mp4");
-    auto bytes = ReadFile(isVideo ? Folders::Packaged() + "/video/" + call.rest : Folders::Assets() + "/../content/videos/" + call.rest);
+    auto bytes = ReadFile(isVideo ? Folders::Packaged() + "/video/" + call.rest : PictureFolder() + call.rest);
     if (!bytes) throw Refusal{"没有这个文件", 404};
     call.Send(std::move(*bytes), isVideo ? "video/mp4" : "image/jpeg");
     return {};
@@ -38,6 +57,7 @@ Json File(Call& call) {
 const Endpoint kEndpoints[] = {
     {"GET", "chinese", "v1/video/category", Categories},
     {"GET", "chinese", "v1/video/list", Videos},
+    {"GET", "chinese", "v1/app-family/list", Apps},
     {"GET", "packs", kFiles, File, Reply::Own, Check::None},
 };
 
