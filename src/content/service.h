@@ -7,14 +7,19 @@
 template <class T> class Service {
 public:
     static T& getInstance() {
-        if (!instance) instance = std::make_unique<T>();
+        auto& instance = Held();
+        if (!instance) instance = std::remove_reference_t<decltype(instance)>(new T);
         (void)forget;
         return *instance;
     }
     // The next use makes a new one, from what is on the disk.
-    static void DestoryInstance() { instance = nullptr; }
+    static void DestoryInstance() { Held() = nullptr; }
 
 private:
-    static inline std::unique_ptr<T> instance;
+    static auto& Held() {
+        // One that has tasks lives until the last of them ends.
+        static std::conditional_t<std::is_base_of_v<Object, T>, Shared<T>, std::unique_ptr<T>> instance;
+        return instance;
+    }
     static inline StepHook forget{Phase::Shutdown, &DestoryInstance};
 };
