@@ -65,8 +65,8 @@ void GameBackBehaviourSpell::exit() {
     switch (std::exchange(ApplicationUtilSpell::quitType, QuitTypeSpell::Main)) {
         case QuitTypeSpell::ReadList: return LoadSpellScene("ReadListScene", true);
         case QuitTypeSpell::WriteList:
+            GameManagerSpell::Instance()->Start(LevelResources::removeSpell());
             LoadSpellScene("WriteListScene", true);
-            GameManagerSpell::Instance()->Start(SpellCourse::Instance().RemoveResources());
             return;
         case QuitTypeSpell::SpellList: return LoadSpellScene("SpellListScene", true);
         case QuitTypeSpell::ExamList: return LoadSpellScene("ExamListScene", true);

@@ -43,7 +43,7 @@ const char* GameManagerSpell::FirstInstallKey() const { return SpellPreferenceNa
 
 void GameManagerSpell::GoBack(bool isExit) {
     auto& course = SpellCourse::Instance();
-    Start(course.RemoveResources());
+    Start(LevelResources::removeSpell());
     course.Logout();
     Preferences::SetText(SpellPreferenceNames::UserDefault_UserId, "");
     Preferences::SetText(SpellPreferenceNames::UserDefault_UserToken, "");

@@ -1,8 +1,6 @@
 #include "shell/loading_ctrl.h"
 
-#include "anim/vom_skeleton_factory.h"
 #include "base/message_keys.h"
-#include "engine/core/workers.h"
 #include "shell/game_manager.h"
 #include "shell/missing_scene.h"
 #include "shell/package_scene_helper.h"
@@ -18,18 +16,6 @@ SC_CLASS(LoadingCtrl, Object, getInstance, AddScene, RemoveScene, HaveScene, GoL
          IsLoading)
 
 namespace {
-
-// Figures that still play keep what they were built from.
-Task<> ClearSkeletons(std::string onError) {
-    try {
-        co_await InBackground([] {
-            SkeletonFactory::Main().Clear();
-            VomSkeletonFactory::GetVomFactory()->Clear();
-        });
-    } catch (...) {
-        LogException(onError, std::current_exception());
-    }
-}
 
 void RemoveLevelResources() {
     if (LevelResources::removeAll) LevelResources::removeAll();
@@ -58,7 +44,7 @@ void BaseLoadCtrl::Arrived() { LoadingCtrl::getInstance().IsLoading = false; }
 
 Task<> LoadPackageSceneCtrl::Reach() {
     LevelSession::ForbidPauseScene = false;
-    if (clearResources) co_await ClearSkeletons("LoadPackageSceneCtrl_ClearMainResources_RunAsync异常");
+    if (clearResources) co_await LevelResources::ClearFiguresInBackground("LoadPackageSceneCtrl_ClearMainResources_RunAsync异常");
     co_await Open(sceneName);
     LevelSession::ForbidPauseScene = false;
     if (!NoAddBackButton) ShowBtnBack();
@@ -67,7 +53,7 @@ Task<> LoadPackageSceneCtrl::Reach() {
 
 Task<> LoadMainSceneCtrl::Reach() {
     if (clearResources) {
-        co_await ClearSkeletons("LoadMainSceneCtrl_ClearMainResources_RunAsync异常");
+        co_await LevelResources::ClearFiguresInBackground("LoadMainSceneCtrl_ClearMainResources_RunAsync异常");
         RemoveLevelResources();
     }
     co_await Open(sceneName);
@@ -77,7 +63,7 @@ Task<> LoadMainSceneCtrl::Reach() {
 
 Task<> LoadBackSceneCtrl::Reach() {
     if (ClearResources) {
-        co_await ClearSkeletons("MainLoadingSceneBehaviour_RemoveResources_RunAsync异常");
+        co_await LevelResources::ClearFiguresInBackground("MainLoadingSceneBehaviour_RemoveResources_RunAsync异常");
         try {
             RemoveLevelResources();
         } catch (...) {  // the screen stays, with its back button

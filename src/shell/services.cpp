@@ -1,5 +1,7 @@
 #include "shell/services.h"
 
+#include "anim/vom_skeleton_factory.h"
+
 SC_CLASS(ParentalGate, Component, ShowParentalgate, ShowParentalgate2, IsShowParentalgate, OnBtnClose)
 SC_CLASS(ProgressPanel, Component, ShowPanel, (UpdateProgress, float), (UpdateProgress, float, int64_t, int64_t),
          CloseProgress, IsShowProgress)
@@ -12,7 +14,23 @@ StudyTime* studyTimes[5] = {};
 SpellCourse noSpellCourse;
 SpellCourse* spellCourse = nullptr;
 
+void ClearFactories(const std::string& onError) {
+    Guarded(onError, [] {
+        SkeletonFactory::Main().Clear();
+        VomSkeletonFactory::GetVomFactory()->Clear();
+    });
+}
+
 }  // namespace
+
+void LevelResources::ClearFigures(const std::string& onError) {
+    figuresOf.clear();
+    ClearFactories(onError);
+}
+Task<> LevelResources::ClearFiguresInBackground(std::string onError) {
+    figuresOf.clear();
+    co_await InBackground([onError] { ClearFactories(onError); });
+}
 
 StudyTime& StudyTime::Of(AppType type) {
     auto* service = studyTimes[int(CourseOf(type).type)];

@@ -50,10 +50,17 @@ public:
     static inline Action checkChannelTimers;
 };
 
-// hotfix: what a level has loaded and the next one doesn't need.
+// What a level has loaded and the next one doesn't need.
 struct LevelResources {
-    // In this order: the last level's skeleton id, the interpreter domain, resource bundles, scene bundles.
+    // The data of all figures. Those that still play keep theirs. What goes wrong is logged under `onError`.
+    static void ClearFigures(const std::string& onError);
+    static Task<> ClearFiguresInBackground(std::string onError);
+    static inline std::string figuresOf;  // module and level whose figures were read last: "Levels_7"
+
+    // hotfix: the code module, resource bundles and scene bundles.
     static inline Action removeAll;
+    // All of it when a Pinyin level is left: call it before the next scene is asked for.
+    static inline std::function<Task<>()> removeSpell = []() -> Task<> { co_return; };
 };
 
 // progress: notes which modules are opened, by their keys in the usage statistics ("poem").
@@ -66,9 +73,12 @@ SC_ENUM(LessonType, None, Recognize, Study, Practise, Write, Exam)
 
 // courses/literacy: the level that is being played. `LevelSceneHelper` shows these under its own name.
 struct LevelSession {
+    static inline int LevelId = 0;
     static inline LessonType lessonType = LessonType::None;
     static inline bool ForbidPauseScene = false;  // the tool bar refuses to pause
     static inline Action closeToolbar;
+    static inline std::function<void(int status)> SetToolbarStatus;  // shows it: 0 to 3 for the modules, 4 for others
+    static inline std::function<void(const std::string& sceneName)> showMathTool;
 };
 
 // courses/pinyin
@@ -76,7 +86,6 @@ class SpellCourse {
 public:
     virtual ~SpellCourse() = default;
     virtual void Logout() {}                        // account, progress and picture loader of the course
-    virtual Task<> RemoveResources() { co_return; }  // level resources, half a second later
     virtual void SetPlaySpell(const std::string& /*type*/) {}  // "1": the course is played, "0": no longer
     // A level is loaded while the host application's mask covers the screen: begin, and then go to its scene.
     virtual void BeginLevel(SceneObject& /*host*/) {}
