@@ -8,6 +8,7 @@
 #include "content/host_screen.h"
 #include "content/unpacking.h"
 #include "engine/run/folders.h"
+#include "net/exception_report.h"
 #include "shell/audio_helper.h"
 
 // How a course fetches packs: in a queue that shows the host's panel, or for its map.
@@ -48,6 +49,15 @@ DownlaodFile& AgentOf(AppType course) {
     return course == AppType::Spell ? DownlaodFileSpell::Instance() : DownlaodFile::Instance();
 }
 
+// The developers look at what can't be fetched. It goes on when the queue has ended.
+void ReportFailure(const ResInfo& pack, const std::string& identify, bool atMap) {
+    ExceptionReport report{.title = "下载异常", .levelId = pack.LevelId};
+    report.module = atMap ? "BatchDownloadItem" : "DownloadQueueItem";
+    report.content = "moduleName=" + pack.ModuleName + ";itemId=" + std::to_string(pack.LevelId) + ";";
+    if (atMap) report.content += "identify=" + identify;
+    StartTask(AgentOf(pack.CourseType()), ReportException(std::move(report)));
+}
+
 // "第12节 拯救公主" above the panel of a Pinyin level; the others have the level in the text.
 std::string PanelTitle(const ResInfo& pack) {
     if (pack.CourseType() != AppType::Spell) return "提示";
@@ -73,7 +83,7 @@ DownloadStep::DownloadStep(Pack pack, bool canSkin, bool atMap)
 
 Task<Result<>> DownloadStep::Run() {
     if (pack->IsDownloaded()) co_return Result<>();
-    if (pack.zip.empty()) co_return Fail("下载地址为空", pack->LevelFile);
+    if (pack.zip.empty()) co_return Fail("下载地址为空", pack.url);
     if (!co_await IsWhole()) {  // the program may have ended before this was noted
         auto fetched = co_await Fetch();
         if (!fetched) co_return fetched;
@@ -81,11 +91,12 @@ Task<Result<>> DownloadStep::Run() {
         if (!co_await IsWhole()) {
             (void)DeleteTree(pack.zip);
             pack.save();
-            co_return Fail(rules.checkFailed + pack->GetItemName() + "_" + std::to_string(pack->LevelId));
+            auto name = rules.course == AppType::Spell ? pack.identify : pack->GetItemName();
+            co_return Fail(rules.checkFailed + name + "_" + std::to_string(pack->LevelId));
         }
     }
-    pack->DownloadStatus = DownloadStatus::DownloadComplete;
-    pack->LocalVersion = pack->Version;
+    if (pack->LevelFile == pack.url) pack->DownloadStatus = DownloadStatus::DownloadComplete;
+    pack->LocalVersion = pack.version;
     pack.save();
     co_return Result<>();
 }
@@ -105,13 +116,11 @@ Task<Result<>> DownloadStep::Fetch() {
         if (news == TransferNews::Complete) co_return Result<>();
         if (news == TransferNews::Failed) {
             auto& [message, details] = ended->Error();
-            if (rules.reports)
-                LogError("下载异常 moduleName=" + pack->ModuleName + ";itemId=" + std::to_string(pack->LevelId) + ";" +
-                         details);
+            if (rules.reports) ReportFailure(*pack.record, pack.identify, rules.atMap);
             co_return Fail("下载失败，" + message, details);
         }
         // Somebody else who had joined this transfer may have stopped it. That isn't our end.
-        AgentOf(rules.course).StopDownload(pack->LevelFile);
+        AgentOf(rules.course).StopDownload(pack.url);
         if (news == TransferNews::Slow && ++restarts > rules.mostRestarts) co_return Fail(AppConst::NoNetworkAlertMsg);
         co_await RealSeconds(rules.restartPause);
     }
@@ -125,7 +134,7 @@ Task<Result<>> DownloadStep::AskPermission() const {
 
 Result<Shared<DownloadHandler>> DownloadStep::StartTransfer() {
     (void)MakeFolders(pack.zip.substr(0, pack.zip.rfind('/')));
-    auto started = AgentOf(rules.course).Join(pack->LevelFile, pack.zip);
+    auto started = AgentOf(rules.course).Join(pack.url, pack.zip);
     if (!started) return Failure{IsDiskFull(started.Error()) ? started.Error().message : "下载失败，初始化下载器异常，请重试下载",
                                  started.Error().details};
     transfer = *started;
@@ -135,6 +144,7 @@ Result<Shared<DownloadHandler>> DownloadStep::StartTransfer() {
     transfer->RegisteProgressLength([self = Ref<DownloadStep>(this), from = transfer.Get()](auto&&...) {
         if (self && self->transfer == from) self->TellProgress(*from);
     });
+    pack->SavePath = pack.zip;
     pack->DownloadStatus = DownloadStatus::Downloading;
     ShowPanel("正在下载中...", false);
     OnInProgress();
@@ -164,7 +174,7 @@ Result<> DownloadStep::Fail(const std::string& message, const std::string& detai
 }
 
 void DownloadStep::Stop() {
-    if (std::exchange(transfer, nullptr)) AgentOf(rules.course).StopDownload(pack->LevelFile);
+    if (std::exchange(transfer, nullptr)) AgentOf(rules.course).StopDownload(pack.url);
 }
 
 // ---------- Unzip

@@ -9,8 +9,6 @@ SC_CLASS(ExceptionBehaviourSpell, CrashReporter)
 
 namespace {
 
-Task<> Report(ExceptionReport report) { co_await SendExceptionReport(std::move(report)); }
-
 std::string ModuleOf(const std::string& scene) {
     const std::pair<std::string, const char*> modules[] = {{AppConst::WriteSceneName, "Write"},
                                                            {AppConst::PractiseSceneName, "Practise"},
@@ -39,7 +37,7 @@ void CrashReporter::Handler(const LogEntry& entry) {
     Log(std::string("exist=") + (isKnown ? "True" : "False"));
     if (!isKnown) {
         exceptionList.push_back(entry.text);
-        Start(Report(Describe(entry)));
+        Start(ReportException(Describe(entry)));
     }
     if (IsQuitWhenException) Device::Quit();
 }

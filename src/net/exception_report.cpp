@@ -40,3 +40,5 @@ Task<bool> SendExceptionReport(ExceptionReport report) {
     auto reply = co_await Api(course).Post("v1/app-exception/create", form);
     co_return reply.ok;
 }
+
+Task<> ReportException(ExceptionReport report) { (void)co_await SendExceptionReport(std::move(report)); }

@@ -9,3 +9,4 @@ struct ExceptionReport {
     int levelId = 0;
 };
 Task<bool> SendExceptionReport(ExceptionReport report);
+Task<> ReportException(ExceptionReport report);  // the same when nobody waits for the outcome
