@@ -73,10 +73,16 @@ Task<Shared<Texture>> AsyncImageBehaviour::Load(std::string url, bool keeps) {
 void AsyncImageBehaviour::SetImage(const std::string& url, Image* image, const std::string& placeholderName) {
     auto placeholder = placeholderName.empty() ? nullptr : engine::Load<Sprite>(placeholderName);
     if (placeholder && image) image->sprite = placeholder;
-    if (!url.empty()) Start(Show(url, image));
+    latestRequests.erase(image);
+    if (url.empty() || !image) return;
+    latestRequests[image] = ++requests;
+    Start(Show(url, image, image, requests));
 }
-Task<> AsyncImageBehaviour::Show(std::string url, Ref<Image> image) {
+Task<> AsyncImageBehaviour::Show(std::string url, Ref<Image> image, const Image* key, int request) {
     auto picture = co_await Load(url, true);
+    auto latest = latestRequests.find(key);
+    if (latest == latestRequests.end() || latest->second != request) co_return;
+    latestRequests.erase(latest);
     if (picture && image) image->sprite = ToSprite(picture, kLowerLeft);
 }
 

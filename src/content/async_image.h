@@ -16,7 +16,8 @@ public:
     virtual std::string GetPath() const;
     static std::string GetFileName(const std::string& url);
 
-    // Until the picture is there, the built-in placeholder shows; if it can't be had, for ever.
+    // Until the picture is there, the built-in placeholder shows; if it can't be had, for ever. The latest call for an
+    // image counts, whichever picture comes first.
     void SetImage(const std::string& url, Image* image, const std::string& placeholderName = {});
     // These call back once, with none when there is no such picture.
     Task<> SetImageBlock(std::string url, SpriteCallback callback);
@@ -26,7 +27,10 @@ public:
 private:
     SC_PRIVATE;
     Task<Shared<Texture>> Load(std::string url, bool keeps);
-    Task<> Show(std::string url, Ref<Image> image);
+    Task<> Show(std::string url, Ref<Image> image, const Image* key, int request);
+
+    std::map<const Image*, int> latestRequests;  // of images that still wait
+    int requests = 0;
 };
 
 // The Pinyin course's, with a folder of its own. It goes when the course is left.

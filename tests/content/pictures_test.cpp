@@ -15,8 +15,9 @@ struct Pictures : FreshDevice {
 
     void SetUp() override {
         FreshDevice::SetUp();
-        server.Get("/.*", [this](auto&, httplib::Response& response) {
+        server.Get("/.*", [this](const httplib::Request& request, httplib::Response& response) {
             ++requests, response.set_content(answer, "image/png");
+            if (request.path == "/slow.png") SleepOnGivenClock(0.1);
         });
         thread = std::thread([this] { server.listen_after_bind(); });
         while (!server.is_running()) std::this_thread::yield();
@@ -49,6 +50,19 @@ TEST_F(Pictures, AreFetchedOnceAndAnewWhenTheirFileIsBroken) {
     EXPECT_EQ(requests, 2);
     EXPECT_EQ(WidthOf("http://127.0.0.1:1/"), 0);
     EXPECT_EQ(WidthOf(""), 0);
+}
+
+TEST_F(Pictures, TheLatestCallForAnImageCounts) {
+    auto* image = NewObject("Cell")->Add<Image>();
+    auto* images = AsyncImageBehaviour::Instance();
+    images->SetImage(Replace(Url(), "face", "slow"), image);
+    World::StepBeforeDrawing(0);
+    answer = Make<Texture>(5, 5)->EncodePng();
+    images->SetImage(Url(), image);
+    PlayFor(0.3);
+    EXPECT_EQ(requests, 2);
+    ASSERT_TRUE(image->sprite);
+    EXPECT_EQ(image->sprite->PixelSize().x, 5);
 }
 
 TEST_F(Pictures, AreKeptUnderTheNameThatTheCallerChose) {
