@@ -22,7 +22,9 @@ Result<> Unpack(const std::string& zipPath, const std::string& folder, const std
 // Code modules hear of a failure as an error.
 struct FileUtilForModules : FileUtil {
     static void Upzip(const std::string& zipPath, const std::string& folder) {
-        if (auto done = FileUtil::Upzip(zipPath, folder); !done) throw std::runtime_error(done.Error().details);
+        bool makesFolder = folder.find("Write") != folder.npos;  // of the writing module
+        auto done = makesFolder ? UnpackFiles(zipPath, folder) : FileUtil::Upzip(zipPath, folder);
+        if (!done) throw std::runtime_error(done.Error().details);
     }
     static bool WriteToFile(const std::string& content, const std::string& savePath, bool isSafe) {
         return bool(FileUtil::WriteToFile(content, savePath, isSafe));

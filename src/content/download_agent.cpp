@@ -3,7 +3,7 @@
 #include "base/message_keys.h"
 #include "ui/messenger.h"
 
-SC_CLASS(DownlaodFile, Object, (StartDownload, const std::string&, const std::string&, bool),
+SC_CLASS(DownlaodFile, Object, Get_Instance, (StartDownload, const std::string&, const std::string&, bool),
          (StopDownload, const std::string&), (StopDownload))
 SC_DEFAULTS(DownlaodFile, StartDownload, true)
 SC_CLASS(DownlaodFileSpell, DownlaodFile)

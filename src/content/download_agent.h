@@ -6,6 +6,7 @@
 class DownlaodFile : public Object {
 public:
     static DownlaodFile& Instance();
+    static DownlaodFile* Get_Instance() { return &Instance(); }  // as code modules write it
     explicit DownlaodFile(const char* slowKey = nullptr);
 
     // None when this address is on its way already (see `Find`), or when there is no room for the file. Listeners may

@@ -18,10 +18,19 @@ using ExamResService = ModuleCatalogue<ExamResInfo, kExamPacks>;
 using SongResService = ModuleCatalogue<EnglishModuleResInfo, kSongPacks>;
 using EnglishPaintResService = ModuleCatalogue<EnglishModuleResInfo, kPaintPacks>;
 using EnglishBookResService = ModuleCatalogue<EnglishModuleResInfo, kEnglishBookPacks>;
-using EnglishNatureTalkResService = ModuleCatalogue<EnglishModuleResInfo, kTalkPacks>;
 using EnglishAssessmentResService = ModuleCatalogue<EnglishModuleResInfo, kAssessmentPacks>;
 using ExamListResService = ModuleCatalogue<MathModuleResInfo, kMathExamPacks>;
 using MathSingleResService = ModuleCatalogue<MathModuleResInfo, kMathSinglePacks>;
+
+class EnglishNatureTalkResService : public ResService<EnglishModuleResInfo>,
+                                    public Service<EnglishNatureTalkResService> {
+public:
+    EnglishNatureTalkResService() : ResService(kTalkPacks) {}
+    std::string GetVideoPath(int levelId) const { return GetItemPath(levelId); }
+    std::string GetVideoFilePath(int levelId, const std::string& videoName) const {
+        return GetVideoPath(levelId) + videoName;
+    }
+};
 
 // Picture books; tablets have packs of their own.
 class BookResService : public ResService<BookResInfo>, public Service<BookResService> {
