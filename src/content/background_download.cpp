@@ -31,6 +31,15 @@ bool BackgroundDownload::Add(int id, const std::vector<Pack>& packs) {
     return true;
 }
 
+void BackgroundDownload::AddFirst(int id, const std::vector<Pack>& packs) {
+    bool wasDownloading = IsDownloading;
+    auto others = downloadList;
+    StopDownload();
+    Add(id, packs);
+    for (auto& batch : others) Add(batch.id, batch.packs);
+    if (wasDownloading) StartDownload();
+}
+
 void BackgroundDownload::StartDownload() {
     if (std::exchange(IsDownloading, true)) return;
     DownloadNext();

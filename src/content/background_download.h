@@ -28,6 +28,8 @@ public:
 protected:
     virtual bool IsAllowed(bool silently) const;
     bool Add(int id, const std::vector<Pack>& packs);
+    void AddFirst(int id, const std::vector<Pack>& packs);  // what is under way waits until it is here
+    Pack First() const { return downloadList.empty() ? Pack() : downloadList[0].packs[0]; }
 
 private:
     struct Batch {

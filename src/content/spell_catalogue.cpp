@@ -123,8 +123,8 @@ FileExistQueueItemPinYin::FileExistQueueItemPinYin(Pack pack, bool canSkin, cons
 
 DownloadLevelServiceSpell::DownloadLevelServiceSpell() : BackgroundDownload(kRules) {}
 
-void DownloadLevelServiceSpell::AddItem(const std::shared_ptr<LocalLevelResInfo>& pack) {
-    Add(pack->LevelId * 10 + int(pack->ResType), {LevelResListServiceSpell::getInstance().ResService::GetPack(pack)});
+std::vector<Pack> DownloadLevelServiceSpell::PacksOf(const Record& pack) {
+    return {LevelResListServiceSpell::getInstance().ResService::GetPack(pack)};
 }
 
 bool DownloadLevelServiceSpell::IsAllowed(bool) const {
@@ -157,12 +157,11 @@ void DownloadLevelBehaviour::BackgroundDownloadRes(bool mainScenLoad) {
 
 void DownloadLevelBehaviour::CheckVersion(int curStudyLevel) {
     auto& levels = LevelResListServiceSpell::getInstance();
+    bool hasNews = false;
     for (auto& pack : levels.GetList()) {
-        if (curStudyLevel < 10 && pack->LevelId >= 16) continue;
-        bool wasHere = pack->IsDownloaded();
-        levels.CheckVersionOf(*pack);
-        if (wasHere && !pack->IsDownloaded() && !pack->IsNoBgDownload)
-            DownloadLevelServiceSpell::getInstance().AddItem(pack);
+        if ((curStudyLevel < 10 && pack->LevelId >= 16) || !levels.CheckVersionOf(*pack)) continue;
+        hasNews = true;
+        if (!pack->IsNoBgDownload) DownloadLevelServiceSpell::getInstance().AddItem(pack);
     }
-    levels.SaveConfig();
+    if (hasNews) levels.SaveConfig();
 }

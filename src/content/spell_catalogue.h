@@ -27,7 +27,7 @@ public:
 
     // Waits until somebody asks for it: a level that isn't wanted keeps its old version.
     void CheckVersion() override {}
-    void CheckVersionOf(LocalLevelResInfo& pack) { PackFolders::CheckVersion(pack); }
+    bool CheckVersionOf(LocalLevelResInfo& pack) { return PackFolders::CheckVersion(pack); }
 
     std::string GetModulePath() const override;
     std::string GetConfigPath() const override;
@@ -54,11 +54,18 @@ struct FileExistQueueItemPinYin : FileExistStep {
 class DownloadLevelServiceSpell : public BackgroundDownload, public Service<DownloadLevelServiceSpell> {
 public:
     DownloadLevelServiceSpell();
-    void AddItem(const std::shared_ptr<LocalLevelResInfo>& pack);
+    using Record = std::shared_ptr<LocalLevelResInfo>;
+    void AddItem(const Record& pack) { Add(IdOf(*pack), PacksOf(pack)); }
+    void InsertItem(const Record& pack) { AddFirst(IdOf(*pack), PacksOf(pack)); }
+    Record GetCurDownloadItem() const { return std::static_pointer_cast<LocalLevelResInfo>(First().record); }
     std::vector<Pack> PacksOf(int) override { return {}; }  // it is told which packs
 
 protected:
     bool IsAllowed(bool silently) const override;
+
+private:
+    static int IdOf(const LocalLevelResInfo& pack) { return pack.LevelId * 10 + int(pack.ResType); }
+    static std::vector<Pack> PacksOf(const Record& pack);
 };
 
 // Sits on the course's host: brings its lists up to date when the course opens, and looks after the coming levels.
