@@ -28,31 +28,36 @@ void PackFolders::TakeServerFile(ResInfo& own, const ResInfo& server) const {
     own.SizeByte = server.SizeByte;
 }
 
-void PackFolders::CheckVersion(ResInfo& pack) const {
+bool PackFolders::CheckVersion(ResInfo& pack) const {
     auto number = [this](const std::string& version) {
         double value = 0;
         ParseNumber(version, value);
         return std::max(value, row.leastVersion);
     };
-    if (number(pack.Version) <= number(pack.LocalVersion)) return;
+    if (number(pack.Version) <= number(pack.LocalVersion)) return false;
     if (pack.IsUnZiped) pack.UpdateLevel = true;
-    if (!pack.PreLevelFile.empty()) DeleteZip(GetDownloadSavePath(pack.PreLevelFile));
+    DeleteZip(FileNameOf(pack.PreLevelFile));
     pack.PreLevelFile.clear();
     pack.DownloadStatus = DownloadStatus::WaitDownload;
     // The other courses go on with the old version until the new one is there.
     if (row.course == AppType::Chinese) pack.IsUnZiped = false;
+    return true;
 }
 
-void PackFolders::DeleteZip(const std::string& path) const {
-    for (auto& file : {path, path + ".temp"})
-        if (auto deleted = path.empty() ? Result<>() : DeleteTree(file); !deleted)
-            LogError("Delete " + file + " error:" + deleted.Error().details);
+void PackFolders::DeleteZip(const std::string& name) const {
+    if (name.empty()) return;
+    for (auto& folder : ZipFolders())
+        for (auto& file : {folder + name, folder + name + ".temp"})
+            if (auto deleted = DeleteTree(file); !deleted)
+                LogError("Delete " + file + " error:" + deleted.Error().details);
 }
 
 void PackFolders::DeleteLeftovers(const std::function<bool(const std::string&)>& isNeeded) const {
     for (auto& folder : ZipFolders())
         for (auto& name : ListFiles(folder, "*.zip*")) {
             auto zip = name.substr(0, name.find(".zip") + 4);
-            if (!isNeeded(zip)) DeleteZip(folder + zip);
+            if (!isNeeded(zip)) DeleteZip(zip);
         }
+    for (auto& name : ListFiles(GetConfigPath(), row.file + std::string(".*.new")))
+        (void)DeleteTree(GetConfigPath() + name);
 }

@@ -21,6 +21,7 @@ struct Pack {
     std::string folder;  // into which it unpacks; ends in "/"
     std::function<bool()> save;  // the catalogue, after the record has changed
     std::string identify;        // tells the packs of one level apart
+    std::string url, version;    // of the zip; the record may tell of a newer one while this one is fetched
 
     explicit operator bool() const { return record != nullptr; }
     ResInfo* operator->() const { return record.get(); }
@@ -49,9 +50,9 @@ public:
 
 protected:
     void TakeServerFile(ResInfo& own, const ResInfo& server) const;
-    void CheckVersion(ResInfo& pack) const;
-    void DeleteZip(const std::string& path) const;
-    // Zips, whole or not, that a run of the program left behind when it was killed.
+    bool CheckVersion(ResInfo& pack) const;  // true when the server has a newer one
+    void DeleteZip(const std::string& name) const;
+    // What a run of the program left behind when it was killed: zips, whole or not, and half-written lists.
     void DeleteLeftovers(const std::function<bool(const std::string& name)>& isNeeded) const;
     virtual std::vector<std::string> ZipFolders() const { return {GetModulePath()}; }
     virtual std::string ListPath() const { return row.path; }
@@ -77,7 +78,8 @@ public:
     Pack GetPack(const Record& record) {
         if (!record) return {};
         auto folder = record->LevelId > 0 ? FolderOf(*record) : "";  // what belongs to no item has no place
-        return {record, ZipPath(*record), folder, [this] { return SaveConfig(); }, Identify(*record)};
+        return {record, ZipPath(*record), folder, [this] { return SaveConfig(); }, Identify(*record),
+                record->LevelFile, record->Version};
     }
     Pack GetPack(int levelId) { return GetPack(GetResInfo(levelId)); }
 

@@ -32,14 +32,14 @@ Result<> UnpackZip(const std::string& zip, const std::string& folder, const std:
     return done;
 }
 
-void Finish(const Pack& pack, const std::string& version, const Result<>& done) {
+void Finish(const Pack& pack, const Result<>& done) {
     if (!done) {
         pack->DownloadStatus = DownloadStatus::WaitDownload;
         pack.save();
         return;
     }
     pack->IsUnZiped = true;
-    pack->LocalVersion = version;
+    pack->LocalVersion = pack.version;
     pack->UpdateLevel = !pack->IsDownloaded();  // a newer one has turned up meanwhile
     if (!pack.save()) return;                   // the next start unpacks it again
     if (auto deleted = DeleteTree(pack.zip); !deleted) LogError("删除压缩文件失败，错误：" + deleted.Error().details);
@@ -52,11 +52,11 @@ Async<Result<>> Unpack(const Pack& pack) {
     Async<Result<>> result = job->second;
     if (!isNew) return result;
     if (jobs++ == 0) (void)DeleteTree(Workshop());  // what an earlier run didn't finish
-    OnWorker([pack, version = pack->Version, result, beside = Workshop() + std::to_string(jobs)] {
+    OnWorker([pack, result, beside = Workshop() + std::to_string(jobs)] {
         auto done = UnpackZip(pack.zip, pack.folder, beside);
-        OnMainThread([pack, version, result, done] {
+        OnMainThread([pack, result, done] {
             underWay.erase(pack.folder);
-            Finish(pack, version, done);
+            Finish(pack, done);
             result.Resolve(done);
         });
     });

@@ -174,6 +174,17 @@ TEST_F(Downloads, AnOldVersionStaysUntilTheNewOneIsThere) {
     EXPECT_EQ(pack->LocalVersion, "2.0");
 }
 
+TEST_F(Downloads, ANewVersionThatTurnsUpMeanwhileIsNotTakenForTheOldOne) {
+    auto queue = Prepare(Song(1, server.Add({{"config.txt", "old" + std::string(5'000'000, ' ')}}).url));
+    World::StepBeforeDrawing(kStepSeconds);
+    auto pack = Song(1, server.Add({{"config.txt", "new"}}).url, "2.0");
+    PlayFor(1);
+    EXPECT_FALSE(pack->IsDownloaded());
+    EXPECT_EQ(PrepareAndWait(pack), "complete");
+    EXPECT_EQ(Song1("config.txt"), "new");
+    EXPECT_EQ(pack->LocalVersion, "2.0");
+}
+
 TEST_F(Downloads, ALevelThatLacksAFileIsFetchedAnew) {
     auto pack = Song(1, server.Add({{"other.txt", "x"}}).url);
     EXPECT_EQ(PrepareAndWait(pack), "未找到关卡资源，点击后重新下载");
