@@ -21,9 +21,9 @@ namespace {
 struct Profile {
     AppType course;
     const char* loading;
-    Task<Result<>> (*fetchPacks)();
-    const char* timeLimitChanged;  // message to whoever counts the time
-    int levelLimit;                // a day; 0: none
+    Task<Result<>> (*fetchPacks)();  // none: the course has no catalogue of its own, nor progress to merge
+    const char* timeLimitChanged;    // message to whoever counts the time
+    int levelLimit;                  // a day; 0: none
 };
 constexpr int kMinutesADay = 30;
 
@@ -33,6 +33,7 @@ const Profile& ProfileOf(AppType course) {
          MsgConst::EnglishLearningTimeChanged, 0},
         {AppType::Math, "正在跳转莫卡拉思维......", [] { return MathLevelResService::getInstance().RequestResList(); },
          MsgConst::MathLearningTimeChanged, 2},
+        {AppType::Knowledge, "正在加载...", nullptr, MsgConst::KnowLearningTimeChanged, 0},
     };
     for (auto& profile : profiles)
         if (profile.course == course) return profile;
@@ -58,10 +59,10 @@ void SetDefaults(const Profile& profile) {
         Preferences::SetInt(course.Key(UserDefaultKey::LevelLimit), profile.levelLimit);
 }
 
-Task<Result<>> LogIn(AppType course) {
-    auto isIn = co_await CommonMergeManager::LogIn(course);
+Task<Result<>> LogIn(const Profile& profile) {
+    auto isIn = co_await CommonMergeManager::LogIn(profile.course);
     if (!isIn) co_return isIn.Error();
-    if (*isIn) co_return co_await CourseProgress::Of(course).Merge();
+    if (*isIn && profile.fetchPacks) co_return co_await CourseProgress::Of(profile.course).Merge();
     co_return Result<>();
 }
 
@@ -77,9 +78,9 @@ Task<> CourseEntry::Go(AppType course) {
     Open(course);
     GameManager::Instance()->ShowLoading(profile.loading);
     RunInBackground(ServerSettings::get(CourseOf(course)));
-    RunInBackground(Ignore(profile.fetchPacks()));
+    if (profile.fetchPacks) RunInBackground(Ignore(profile.fetchPacks()));
 
-    auto entered = co_await LogIn(course);
+    auto entered = co_await LogIn(profile);
     if (!entered) {
         Open(before);
         auto& why = entered.Error().message;

@@ -2,6 +2,7 @@
 
 #include "account/login_step.h"
 #include "account/login_supplies.h"
+#include "account/main_dal.h"
 #include "account/membership.h"
 #include "account/panels.h"
 #include "account/user_api.h"
@@ -151,9 +152,7 @@ Task<> RefreshProfile() {
 
 // The hub explains itself until the app centre knows that this account has seen it.
 Task<> CheckBootstrap() {
-    auto reply = co_await Api::Centre().Get("/v1/first-bootstrap/check",
-                                            {{"user_id", CommonMembership::Instance().UserId()}, {"app", HomeCourse().fromApp}});
-    auto seen = JsonDataHelper::GetIntValue(reply.ok, reply.text);
+    auto seen = co_await MainBootstrapDal::CheckBootstrap();
     if (seen.Code == 0) Preferences::SetInt(UserDefaultKey::MainNewSceneMask, seen.Data != 0);
 }
 

@@ -29,3 +29,13 @@ public:
 // `MobileBinding` sits on the first one's root, `ReadNameLogin` on the second one's; both are `LoginPanel`s.
 constexpr char kMobileBindingPanel[] = "Prefabs/Login/CanvasMobileBinding";
 constexpr char kRealNamePanel[] = "Prefabs/RealName/ReadNameLogin";
+
+// The panel in which a parent binds a phone number to this family. Whoever opens it sets what comes after:
+//
+//   Spawn(kPhoneBindingPanel, canvas)->Get<PhoneBindingPanel>()->bindingSuccess = [=] { … };
+class PhoneBindingPanel : public Component {
+public:
+    Action bindingSuccess;
+    Action actionBack;  // whenever it closes
+};
+constexpr char kPhoneBindingPanel[] = "Prefabs/Vip/BindngPhone";

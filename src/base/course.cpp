@@ -14,7 +14,7 @@ const Course kCourses[] = {
     {AppType::Spell,     "pinyin",    "pinyin",  "com.dru.pinying",     "PinYin/",  "SpellMainScene"},
     {AppType::English,   "english",   "english", "com.dru.app.english", "english/", "EnglishMainSceneNew"},
     {AppType::Math,      "math",      "shuxue",  "com.dru.app.math",    "math/",    "MathMainScene"},
-    {AppType::Knowledge, "knowledge", "zhishi",  "com.belvar.org",      "",         "KnowledgeMainScene"},
+    {AppType::Knowledge, "knowledge", "zhishi",  "com.belvar.org",      "",         "BookList-ver2"},
 };
 
 CourseSession nobody;

@@ -48,6 +48,8 @@ public:
 
     // Once a second, whatever the course: timers that report to the phone makers' stores.
     static inline Action checkChannelTimers;
+    // Starts those of a channel: the hub has the server's settings, which say how long they run.
+    static inline std::function<void(const std::string& channelTag)> beginChannelTimers;
 };
 
 // What a level has loaded and the next one doesn't need.

@@ -1,0 +1,87 @@
+#include "app/hub/hub_manner.h"
+
+#include "account/common_merge_manager.h"
+#include "account/login_step.h"
+#include "account/login_supplies.h"
+#include "account/user_api.h"
+#include "base/application_util.h"
+#include "base/message_keys.h"
+#include "base/native_host.h"
+#include "base/preference_keys.h"
+#include "engine/io/preferences.h"
+#include "engine/scene/template.h"
+#include "net/error_log.h"
+#include "shell/services.h"
+#include "ui/messenger.h"
+
+namespace {
+
+// ---------- Work at the start
+
+void SetTimeLimit() {
+    constexpr int kMinutesADay = 30;
+    if (Preferences::GetInt(UserDefaultKey::TimeLimit, -1) != -1) return;
+    Preferences::SetInt(UserDefaultKey::TimeLimit, kMinutesADay);
+    Messenger::Broadcast(MsgConst::LearningTimeChanged, MessengerMode::DONT_REQUIRE_LISTENER);
+}
+
+// Shops that have brought the app want to hear that it is used in its first week.
+void ReportStart(Component&) {
+    if (!ApplicationUtil::isUserStartupPopularize && !CommonMergeManager::RegisterSevenDay() && CommonMergeManager::IsPopularize() &&
+        HomeCourse().type == AppType::Chinese) {
+        Log("推广渠道。满足埋点统计需求！");
+        RunInBackground(Make<UserDal>()->UserStartupPopularize());
+    }
+    RunInBackground(BmobLoggerManager::Instance().SupplementReportAsync());
+}
+
+// The maths servers say how long the app must be used until such a shop hears of it.
+Task<> BeginChannelTimers() {
+    co_await ServerSettings::get(CourseOf(AppType::Math));
+    if (StudyTime::beginChannelTimers) StudyTime::beginChannelTimers(ToText(CallHost("GetUmConfigTag")));
+    CallHost("SplashAgreement");
+}
+void FetchMathSettings(Component& hub) {
+    hub.Start(BeginChannelTimers());
+    RunInBackground(BmobLoggerManager::Instance().SupplementReportAsync());
+}
+
+// ---------- Editions
+
+const HubManner kFourCourses{
+    .screen = "hub/HubFour", .firstPage = 2, .jumpsToFirst = false, .tapRest = 2.5f,
+    .titleSize = 36, .otherTitleSize = 30, .colorsTitles = false,
+    .away = {8, -8, 0}, .awaySeconds = 1.2f, .place = {-2.8f, -2, 0}, .comeSeconds = 1,
+    .arrival = {{"1", 0, 0.8f}, {"2", 1, 0.3f}}, .fingerTaps = 0};
+
+const HubManner kLiteracy{
+    .screen = "hub/HubFive", .firstPage = 2, .jumpsToFirst = false, .tapRest = 1.5f,
+    .titleSize = 34, .otherTitleSize = 28, .colorsTitles = true,
+    .away = {8, -6, 0}, .awaySeconds = 0.8f, .place = {-3.8f, -2, 0}, .comeSeconds = 0.5f,
+    .arrival = {{"1", 0, 0.8f}, {"2", 1, 0.3f}}, .fingerTaps = 0,
+    .asksParentForService = true, .beforeHost = &SetTimeLimit, .afterHost = &ReportStart};
+
+const HubManner kMath{
+    .screen = "hub/HubFive", .firstPage = 3, .jumpsToFirst = true, .tapRest = 1.2f,
+    .titleSize = 34, .otherTitleSize = 28, .colorsTitles = true,
+    .away = {8, -8, 0}, .awaySeconds = 1.2f, .place = {-3.5f, -1.5f, 0}, .comeSeconds = 1,
+    .arrival = {{"4", 1, 0}, {"1", 0, 0.3f}, {"2", 1, 0}}, .fingerTaps = 3,
+    .asksParentForService = true, .hasActivity = true, .literacyLogsIn = true, .afterHost = &FetchMathSettings};
+
+}  // namespace
+
+const HubManner& HubManner::OfEdition() {
+    switch (HomeCourse().type) {
+        case AppType::English: return kFourCourses;
+        case AppType::Math:
+        case AppType::Spell: return kMath;
+        default: return kLiteracy;
+    }
+}
+
+// Stands in the hubs' scenes, by whichever name they are opened.
+class EditionHub : public Component {
+public:
+    void OnWake() override { Spawn(HubManner::OfEdition().screen); }
+};
+SC_CLASS(EditionHub, Component)

@@ -1,0 +1,280 @@
+#include "app/hub/main_new_scene_controller.h"
+
+#include "account/common_merge_manager.h"
+#include "account/course_entry.h"
+#include "account/login_pipeline.h"
+#include "account/login_step.h"
+#include "account/main_dal.h"
+#include "account/membership.h"
+#include "account/panels.h"
+#include "anim/tween_util.h"
+#include "base/app_const.h"
+#include "base/application_util.h"
+#include "base/device_rules.h"
+#include "base/preference_keys.h"
+#include "courses/pinyin/spell_merge_manager.h"
+#include "engine/gfx/camera.h"
+#include "engine/io/preferences.h"
+#include "engine/scene/template.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/scroll_view.h"
+#include "shell/audio_helper.h"
+#include "shell/game_manager.h"
+#include "shell/missing_scene.h"
+#include "shell/package_scene_helper.h"
+
+SC_CLASS(MainNewSceneController, Component, textLoginStatus, headBottom, imgHeadCrown, mask, scrollView, vomAnim, finger, isLandAnims,
+         toLeft, toRight, btnActivity, progressPoint, bottomBtns, texts, audioDub, audioDubVom, OnClickBtn, OnClickBottonBtn,
+         ClickBinding)
+SC_ALIAS("MainNewSceneController_ZSK", MainNewSceneController)
+SC_ALIAS("PYMainNewSceneController", MainNewSceneController)
+
+// ---------- Opening
+
+namespace {
+
+constexpr Color kOtherTitle = Color::Hex(0x388EC8);
+constexpr int kLiteracyPage = 2, kPinyinPage = 1;
+constexpr float kSecondsUntilHint = 10;
+
+SceneObject* UserCanvas() { return Find("CanvasUser"); }
+
+// Narrow screens show the whole width, with more sky and sea.
+void FitCanvas() {
+    double aspect = CutAspect(Camera::Main()->Aspect());
+    auto* canvas = UserCanvas()->Get<Canvas>();
+    if (aspect < 1.77) canvas->match = 0.42f;
+    else if (aspect == 1.77) canvas->match = 0.52f;
+}
+
+}  // namespace
+
+void MainNewSceneController::OnWake() {
+    FitCanvas();
+    if (manner.beforeHost) manner.beforeHost();
+    GameManager::DestoryInstance();
+    CommonMergeManager::SetApptype();
+    GameManager::Instance();
+    RefreshUser();
+    CommonMergeManager::StartAllUserLogin([] { Log("五门登录完成！"); });
+    if (manner.afterHost) manner.afterHost(*this);
+    RunInBackground(Ignore(CommonAssistDal::TamselGetDp("shiziopen")));
+    if (btnActivity) btnActivity->SetActive(manner.hasActivity && !ApplicationUtil::IsActivityHide());
+}
+
+void MainNewSceneController::OnStart() {
+    scrollView->Init();
+    scrollView->SetPagechangeListener([this](int page) {
+        EndHint();
+        isClick = false;
+        GoToPage(page);
+    });
+    pageIndex = FirstPage();
+    if (manner.jumpsToFirst) scrollView->SetCurrentPage(pageIndex);
+    else scrollView->scrollToPage(pageIndex);
+    ShowPage();
+    walk = Start(StartMove());
+    if (std::exchange(UserDefaultKey::MainNewSayHi, 1) == 0) hint = Start(PlayFingerAndAudio(1));
+    if (Preferences::GetInt(UserDefaultKey::MainNewSceneMask) == 0) ShowFirstMask();
+}
+
+int MainNewSceneController::FirstPage() const {
+    int stored = Preferences::GetInt(UserDefaultKey::MainNewScenePageIndex);
+    if (stored == 0) return manner.firstPage;
+    bool isHere = stored >= 1 && stored <= int(isLandAnims.size());  // another edition's hub may have had more
+    return isHere ? stored - 1 : kLiteracyPage;
+}
+
+void MainNewSceneController::ShowFirstMask() {
+    mask->SetActive(true);
+    Preferences::SetInt(UserDefaultKey::MainNewSceneMask, 1);
+    SetDraggable(false);
+    Start(Ignore(MainBootstrapDal::AddBootstrap()));
+}
+
+void MainNewSceneController::SetDraggable(bool isDraggable) { scrollView->Get<ScrollView>()->horizontal = isDraggable; }
+
+void MainNewSceneController::RefreshUser() {
+    bool hasPhone = !CommonMembership::Instance().Mobile().empty();
+    textLoginStatus->object->SetActive(!hasPhone);
+    headBottom->object->SetActive(hasPhone);
+    imgHeadCrown->object->SetActive(hasPhone);
+}
+
+// ---------- Pages
+
+void MainNewSceneController::TurnPage(int step) {
+    isClick = false;
+    int page = pageIndex + step;
+    if (isScrolling || page < 0 || page >= int(isLandAnims.size())) return;
+    isScrolling = true;
+    GoToPage(page);
+}
+
+void MainNewSceneController::OnClickBottonBtn(int page) {
+    if (page != pageIndex) GoToPage(page);
+}
+
+void MainNewSceneController::GoToPage(int page) {
+    pageIndex = page;
+    scrollView->scrollToPage(page);
+    walk.Stop();
+    walk = Start(PlayVom());
+}
+
+void MainNewSceneController::ShowPage() {
+    for (int i = 0; i < int(texts.size()); ++i) {
+        bool isShown = i == pageIndex;
+        texts[size_t(i)]->fontSize = isShown ? manner.titleSize : manner.otherTitleSize;
+        if (manner.colorsTitles) texts[size_t(i)]->color = isShown ? kWhite : kOtherTitle;
+    }
+    for (int i = 0; i < int(bottomBtns.size()); ++i) bottomBtns[size_t(i)]->SetActive(i == pageIndex);
+    if (progressPoint) progressPoint->SetLocalPosition({texts[size_t(pageIndex)]->object->LocalPosition().x, 0, 0});
+    toLeft->SetActive(pageIndex > 0);
+    toRight->SetActive(pageIndex < int(isLandAnims.size()) - 1);
+}
+
+// ---------- Vom and the islands
+
+Task<> MainNewSceneController::PlayVom() {
+    ShowPage();
+    TweenUtil::MoveTo(vomAnim->object, nullptr, manner.away, manner.awaySeconds, 0, {}, Ease::Linear);
+    isLandAnims[size_t(pageIndex)]->Play("1", 0);
+    vomAnim->Play("1", 0);
+    co_await Seconds(0.5);
+    co_await Arrive();
+    timer = 0;
+    isScrolling = false;
+    AudioHelper::PlayAudio(audioDub, kCoursePages[pageIndex].voice);
+    co_await WakeIsland();
+}
+
+Task<> MainNewSceneController::StartMove() {
+    co_await Arrive();
+    co_await WakeIsland();
+}
+
+Task<> MainNewSceneController::Arrive() {
+    vomAnim->object->SetPosition({-10, -1, 0});
+    TweenUtil::MoveTo(vomAnim->object, nullptr, manner.place, manner.comeSeconds, 0, {}, Ease::Linear);
+    for (auto& step : manner.arrival) {
+        vomAnim->Play(step.animation, step.times);
+        co_await Seconds(step.seconds > 0 ? step.seconds : vomAnim->Duration());
+    }
+    vomAnim->Play("3", 0);
+}
+
+Task<> MainNewSceneController::WakeIsland() {
+    auto island = isLandAnims[size_t(pageIndex)];
+    if (pageIndex == kPinyinPage) co_return island->Play("2", 0);
+    island->Play("2", 1);
+    co_await Seconds(island->Duration());
+    island->Play("3", 0);
+}
+
+// ---------- The hint
+
+void MainNewSceneController::OnFrame() {
+    timer += Time::Delta();
+    if (timer > kSecondsUntilHint) {
+        timer = 0;
+        hint.Stop();
+        hint = Start(PlayFingerAndAudio(0));
+    }
+    if (timer > manner.tapRest) isClick = false;
+}
+
+Task<> MainNewSceneController::PlayFingerAndAudio(float waits) {
+    if (waits > 0) co_await Seconds(waits);
+    finger->object->SetActive(true);
+    finger->Play("1");
+    AudioHelper::PlayAudio(audioDubVom, "Main/new_hi");
+    co_await Seconds(finger->Duration());
+    finger->Play("2", manner.fingerTaps);
+    co_await Seconds(manner.fingerTaps > 0 ? finger->TotalDuration() : 3);
+    finger->object->SetActive(false);
+    timer = 0;
+}
+
+void MainNewSceneController::EndHint() {
+    hint.Stop();
+    timer = 0;
+    finger->object->SetActive(false);
+    audioDubVom->Stop();
+}
+
+// ---------- Taps
+
+void MainNewSceneController::OnClickBtn(const std::string& tag) {
+    if (isClick) return;
+    mask->SetActive(false);
+    SetDraggable(true);
+    EndHint();
+    isClick = true;
+    AudioHelper::PlayAudio(audioDub, "Main/ui_click", [self = Ref(this), tag] {
+        if (self) self->Act(tag);
+    });
+}
+
+void MainNewSceneController::Act(const std::string& tag) {
+    // A Pinyin login that didn't work has left its course open.
+    CommonMergeManager::SetApptype();
+    auto* page = std::ranges::find(kCoursePages, tag, &CoursePage::tag);
+    if (page != std::end(kCoursePages)) return EnterCourse(*page);
+    if (tag == "left") return TurnPage(-1);
+    if (tag == "right") return TurnPage(1);
+    if (tag == "fish_tank") return OpenScene("FishBowlScene");
+    if (tag == "setting") return OpenScene(ApplicationUtil::IsDeviceForPad() ? "SettingSceneCommonPad" : "SettingSceneCommon");
+    if (tag == "kefu" && manner.asksParentForService)
+        return GameManager::Instance()->ShowParentalgate(&CommonMergeManager::ShowWebService);
+    if (tag == "kefu") return CommonMergeManager::ShowWebService();
+    if (tag == "activity" && manner.hasActivity) return CommonMergeManager::ShowActivityHtml();
+    Log("hub: " + tag);
+}
+
+void MainNewSceneController::EnterCourse(const CoursePage& page) {
+    if (HomeCourse().type == AppType::Math && page.course != AppType::Math) return SpellGoOtherApp();
+    auto mobile = CommonMembership::Instance().Mobile();
+    Preferences::SetInt(UserDefaultKey::MainNewScenePageIndex, int(&page - kCoursePages) + 1);  // the next hub opens there
+    switch (page.course) {
+        case AppType::Chinese:
+            GameManager::DestoryInstance();
+            currentAppType = AppType::Chinese;
+            if (manner.literacyLogsIn) return ChineseMergeManager::OnChineseLogin(mobile);
+            return PackageSceneHelper::LoadMainScene();
+        case AppType::Spell:
+            currentAppType = AppType::Spell;
+            return SpellMergeManager::LoginSwitch(this, mobile);
+        default: return GetOrAdd<CourseEntry>()->Enter(page.course);
+    }
+}
+
+SceneObject* MainNewSceneController::OpenPanel(std::string_view path) {
+    auto* panel = Spawn(path, UserCanvas());
+    if (ApplicationUtil::IsDeviceForPad()) panel->SetLocalScale(0.8f);
+    return panel;
+}
+
+void MainNewSceneController::ClickBinding() {
+    if (!CommonMembership::Instance().Mobile().empty()) return;
+    ApplicationUtil::mainSceneType = 5;
+    OpenPanel(kPhoneBindingPanel)->Get<PhoneBindingPanel>()->bindingSuccess = [self = Ref(this)] {
+        if (self) self->RefreshUser();
+    };
+}
+
+// In the maths edition the other courses live in an app of their own.
+void MainNewSceneController::SpellGoOtherApp() {
+    AudioHelper::PlayAudio(audioDubVom, "Common/unlock");
+    if (!CommonMembership::Instance().Mobile().empty()) {
+        Spawn("Prefabs/Vip/SpellPhoneHint", UserCanvas());
+        return;
+    }
+    auto openStore = [] { ApplicationUtil::GoAppStore("com.dru.app.chinese", AppConst::ChinesLoadUrl); };
+    auto* binding = OpenPanel("Prefabs/Vip/SpellBindngPhoneHint")->Get<PhoneBindingPanel>();
+    binding->bindingSuccess = [self = Ref(this), openStore] {
+        if (self) self->RefreshUser();
+        openStore();
+    };
+    binding->actionBack = openStore;
+}

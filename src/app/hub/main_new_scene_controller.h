@@ -1,0 +1,67 @@
+#pragma once
+#include "app/hub/hub_manner.h"
+#include "engine/audio/audio_source.h"
+#include "engine/prelude.h"
+#include "engine/skeleton/armature_view.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "ui/pages/page_view.h"
+
+// The hub, from which a child enters the courses: a strip of pages with an island for each. Vom walks along to whatever
+// page is shown, a voice says what waits there, and a finger points when nobody taps for a while.
+//
+// The hubs of the editions differ in their screens, and in what `HubManner` says.
+class MainNewSceneController : public Component {
+public:
+    // Every button of the hub calls it: "ABC", "pingying", "chinese", "siwei" and "zsk" enter a course; "left", "right",
+    // "fish_tank", "setting", "kefu" and "activity" do what they say. The buttons then rest for a moment, so that a
+    // child that taps twice enters one course.
+    void OnClickBtn(const std::string& tag);
+    void OnClickBottonBtn(int page);  // the bar below
+    void ClickBinding();              // the parent's line on top: asks for a phone number while there is none
+
+    void OnWake() override;
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    SC_PRIVATE;
+    // ---------- Set in the scene; lists have one for each page
+    Ref<Text> textLoginStatus;                     // for families without a phone number,
+    Ref<Image> headBottom, imgHeadCrown;           // and for those who have one
+    Ref<SceneObject> mask;                         // over everything until the first tap ever
+    Ref<MainPageScrollView> scrollView;
+    Ref<ArmatureView> vomAnim, finger;
+    std::vector<Ref<ArmatureView>> isLandAnims;
+    Ref<SceneObject> toLeft, toRight, btnActivity;
+    Ref<SceneObject> progressPoint;                // wanders to the title of the page,
+    std::vector<Ref<SceneObject>> bottomBtns;      // or each page has a mark of its own
+    std::vector<Ref<Text>> texts;
+    Ref<AudioSource> audioDub, audioDubVom;
+
+    void Act(const std::string& tag);
+    void EnterCourse(const CoursePage& page);
+    void SpellGoOtherApp();
+    void RefreshUser();
+    SceneObject* OpenPanel(std::string_view path);  // in front of the hub, smaller on a tablet
+    void TurnPage(int step);
+    void GoToPage(int page);
+    void ShowPage();
+    void EndHint();
+    void ShowFirstMask();
+    void SetDraggable(bool isDraggable);
+    int FirstPage() const;
+
+    Task<> PlayVom();
+    Task<> StartMove();
+    Task<> Arrive();
+    Task<> WakeIsland();
+    Task<> PlayFingerAndAudio(float waits);
+
+    const HubManner& manner = HubManner::OfEdition();
+    int pageIndex = 0;
+    bool isClick = false;      // the buttons rest,
+    bool isScrolling = false;  // or only the arrows
+    float timer = 0;           // seconds since the last tap or hint
+    TaskHandle walk, hint;
+};

@@ -1,0 +1,27 @@
+#include "courses/pinyin/spell_merge_manager.h"
+
+#include "account/spell_login.h"
+#include "base/native_host.h"
+#include "base/path_helper.h"
+#include "shell/services.h"
+
+SC_STATIC(SpellMergeManager, LoginSwitch)
+
+namespace {
+
+// "id$token"; empty when the phone names nobody, or has no part for this course.
+std::string Tester() {
+    auto ask = [](const char* method) { return NativeHost::Instance().Call(HostTarget::SpellBridge, method, {}); };
+    return Conversion<bool>::Get(ask("isOpenUse")) ? ToText(ask("getTestUserInfo")) : "";
+}
+
+}  // namespace
+
+void SpellMergeManager::LoginSwitch(Component* behaviour, const std::string& phoneNum) {
+    PathHelper::InitPath(CourseOf(AppType::Spell));
+    auto login = Make<SpellLogin>(behaviour);
+    auto tester = phoneNum.empty() ? Tester() : "";
+    if (auto parts = Split(tester, "$"); parts.size() == 2) login->LoginVerifyToken(parts[0], parts[1]);
+    else login->LoginByPhoneNum(phoneNum);
+    SpellCourse::Instance().SetPlaySpell("1");
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/prelude.h"
+
+// The door to the Pinyin course, for screens of the other courses.
+class SpellMergeManager {
+public:
+    // Logs in by the number that all courses share. Without one it is the tester that the phone names, or a guest. The
+    // login belongs to `behaviour`, opens the course, and tells people why when it can't.
+    static void LoginSwitch(Component* behaviour, const std::string& phoneNum);
+};

@@ -1,0 +1,45 @@
+# Through the hub: every page, every course, and back. What isn't built yet says so and leads back.
+open MainNewScene
+expect Mask
+tap Page3/btnCourse
+wait text 很快就可以玩啦
+tap btnHome
+wait scene MainNewScene
+expect gone Mask
+shot hub_literacy.png
+tap btnLeft
+pass 3 s
+tap Page2/btnCourse
+wait text 很快就可以玩啦
+tap btnHome
+wait scene MainNewScene
+pass 2 s
+tap btnLeft
+pass 3 s
+expect gone btnLeft
+shot hub_english.png
+tap Page1/btnCourse
+wait text 很快就可以玩啦
+tap btnHome
+wait scene MainNewScene
+tap Title4
+pass 2 s
+shot hub_math.png
+tap Page4/btnCourse
+wait text 很快就可以玩啦
+tap btnHome
+wait scene MainNewScene
+pass 2 s
+drag 900,300 400,300
+pass 3 s
+expect gone btnRight
+shot hub_knowledge.png
+tap Page5/btnCourse
+wait text 很快就可以玩啦
+tap btnHome
+wait scene MainNewScene
+pass 2 s
+tap btnSetting
+wait text 很快就可以玩啦
+tap btnHome
+wait scene MainNewScene
