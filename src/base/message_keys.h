@@ -26,6 +26,7 @@ struct MsgConst {
     static constexpr char UpdatePrivacyStatus[] = "Main_UpdatePrivacyStatus";            // bool
     static constexpr char ShowingLevelOver[] = "Main_ShowingLevelOver";
     static constexpr char CloseParentalgateUI[] = "CloseParentalgateUI";
+    static constexpr char ConsentToPrivacy[] = "ConsentToPrivacy";                       // a parent has ticked the box
     static constexpr char MathLearningTimeChanged[] = "Math_Main_LearningTimeChanged";
     static constexpr char EnglishLearningTimeChanged[] = "English_Main_LearningTimeChanged";
     static constexpr char KnowLearningTimeChanged[] = "Know_Main_LearningTimeChanged";

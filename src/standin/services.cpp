@@ -100,6 +100,7 @@ const Endpoint kEndpoints[] = {
     {"GET", "pinyin", "v1/nursery/search", NoneYet},
     {"POST", "errorlog", "1/classes/TableName", FailedCall, Reply::Own, Check::None},
     {"GET", "www", "h5/", Page, Reply::Own, Check::None},
+    {"GET", "www", "resources/html/", Page, Reply::Own, Check::None},
 };
 
 }  // namespace

@@ -1,0 +1,48 @@
+#include "account/screens/gates/agreement_select.h"
+
+#include "account/screens/gates/parent_pages.h"
+#include "base/deployment.h"
+#include "base/message_keys.h"
+#include "engine/scene/resources.h"
+#include "engine/ui/image.h"
+#include "ui/messenger.h"
+
+SC_CLASS(ObjectShakeAgreement, ComponentShake)
+SC_CLASS(AgreementSelect, Component, isSelect, protocolBtn, textAgreement, selectHint, ClickSelect, CheckIsSecect, ClickHyperlinks)
+
+namespace {
+constexpr double kHintSeconds = 2.2;
+}
+
+void AgreementSelect::OnStart() {
+    selectOn = Load<Sprite>("Sprites/Mobile/select");
+    selectOff = Load<Sprite>("Sprites/Mobile/unselect");
+    Show();
+}
+
+void AgreementSelect::Show() {
+    if (protocolBtn) protocolBtn->Get<Image>()->sprite = isSelect ? selectOn : selectOff;
+}
+
+void AgreementSelect::ClickSelect() {
+    isSelect = !isSelect;
+    Show();
+    if (isSelect) Messenger::Broadcast(MsgConst::ConsentToPrivacy, MessengerMode::DONT_REQUIRE_LISTENER);
+}
+
+bool AgreementSelect::CheckIsSecect() {
+    if (isSelect) return true;
+    if (selectHint) selectHint->SetActive(true);
+    textAgreement->Get<ComponentShake>()->isEnable = true;
+    After(kHintSeconds, [hint = selectHint] {
+        if (hint) hint->SetActive(false);
+    });
+    return false;
+}
+
+void AgreementSelect::ClickHyperlinks(int index) {
+    std::string address = kUserAgreement.Address("siwei"), title = "用户服务协议";
+    if (index == 2) address = kPrivacyPolicy.Address("siwei"), title = kPrivacyPolicy.title;
+    if (index == 3) address = Deployment("page.carrier"), title = "中国移动认证服务协议";
+    if (auto* canvas = Canvas::Of(*object)) ProtocolWebView::Open(canvas->Root().object, address, title);
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "anim/shake.h"
+#include "engine/gfx/sprite.h"
+#include "engine/ui/button.h"
+
+// Trembles a little when a parent has overlooked something.
+class ObjectShakeAgreement : public ComponentShake {
+public:
+    ObjectShakeAgreement() { shakedegree = {1, 1, 1}; }
+};
+
+// The row on every login panel by which a parent accepts the agreements. Whatever logs in asks it first:
+//
+//   if (!agreement->CheckIsSecect()) return;  // it has told the parent what is missing
+//
+// A panel begins with an empty box. The template is "Prefabs/Login/AgreementSelect".
+class AgreementSelect : public Component {
+public:
+    bool isSelect = false;
+
+    void ClickSelect();
+    bool CheckIsSecect();
+    void ClickHyperlinks(int index);  // 2: privacy policy, 3: the carrier's agreement, else the user agreement
+
+    void OnStart() override;
+
+private:
+    SC_PRIVATE;
+    void Show();
+
+    Ref<Button> protocolBtn;
+    Ref<SceneObject> textAgreement, selectHint;
+    Shared<Sprite> selectOn, selectOff;
+};

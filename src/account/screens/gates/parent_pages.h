@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/system/web_view.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/text.h"
+
+// Agreements and policies lie on one server, in a folder for each course ("siwei", "abc", "pinyin").
+struct ParentPage {
+    const char *file, *title;
+    std::string Address(const std::string& folder) const;
+    static const ParentPage* At(const std::string& address);  // null when it is none of these
+    static std::string Server();                              // ends in "/"
+};
+inline constexpr ParentPage kPrivacyPolicy{"zhengce.htm", "隐私政策"}, kUserAgreement{"xieyi.htm", "用户协议"},
+    kChildrensGuide{"zhiyin.htm", "儿童隐私保护指引"}, kCollectors{"xinxi.htm", "第三方收集个人信息的情况"};
+
+// What is made for a tablet's full height, on the smaller canvas of the Pinyin course: the canvas changes while this lives.
+class FullHeight {
+public:
+    void Begin(Canvas* canvas);
+    void End();
+    float Factor() const { return canvas ? canvas->scaleFactor : 1; }
+
+private:
+    Ref<Canvas> canvas;
+    float before = 1;
+};
+
+// A page for parents, in front of the screen, with a title and a button to close it:
+//
+//   ProtocolWebView::Open(canvas, kPrivacyPolicy.Address("siwei"), kPrivacyPolicy.title);
+class ProtocolWebView : public Component {
+public:
+    static constexpr char kPanel[] = "Prefabs/Login/ProtocolWebView";
+    static std::string SpellPanel();  // the Pinyin course's, for this screen
+
+    // Covers `parent` with the page. None when the device's browser shows it, or when one is open there already. Without a
+    // title the template's own stays.
+    static ProtocolWebView* Open(SceneObject* parent, const std::string& address, const std::string& title = {},
+                                 const std::string& panel = kPanel);
+
+    std::string protocolURL;
+    Ref<Text> titleText;
+    Ref<WebView> webView;
+    Action ActionClose;  // after a tap on the close button, not after the back key
+    bool isPad = false;  // on a tablet in the Pinyin course
+
+    void StartLoadWebView();
+    void ClickClose();
+
+    void OnStart() override;
+    void OnDestroy() override { fullHeight.End(); }
+
+private:
+    FullHeight fullHeight;
+};
+using ProtocolWebViewPinYin = ProtocolWebView;
+
+// Closes when a finger lifts from something named "BtnBack" in the world.
+class ProtocolNewWebView : public ProtocolWebView {
+public:
+    void OnFrame() override;
+};
