@@ -1,0 +1,33 @@
+#include "account/screens/gates/consent_dialogs.h"
+#include "engine/scene/template.h"
+#include "engine/ui/text.h"
+#include "shell/game_manager.h"
+
+// What parents are asked, one after another, and what came of it.
+class ParentPanelsSample : public Component {
+public:
+    // As a splash screen does.
+    void AskConsent() { Ask("Prefabs/Login/Protocol1", [this] { Ask("Prefabs/Login/Protocol1Confirm", [this] { Tell("left"); }); }); }
+
+    void AskParent(AppType course) {
+        currentAppType = course;
+        GameManager::DestoryInstance();
+        GameManager::Instance()->ShowParentalgate([this] { Tell("passed"); }, [this] { Tell("closed"); });
+    }
+    void AskAboutNetwork() {
+        GameManager::Instance()->ShowParentalgate([this] { Tell("passed"); }, [this] { Tell("closed"); }, "4G环境下载，需要家长验证");
+    }
+    void Open(const std::string& path) { Spawn(path, object); }
+
+private:
+    SC_PRIVATE;
+    void Tell(const char* what) { answer->text = what; }
+    void Ask(const char* path, Action cancel) {
+        auto* dialog = Spawn(path, object)->Get<ProtocolOne>();
+        dialog->actionConfirm = [this] { Tell("agreed"); };
+        dialog->actionCancel = std::move(cancel);
+    }
+
+    Ref<Text> answer;
+};
+SC_CLASS(ParentPanelsSample, Component, answer, AskConsent, AskParent, AskAboutNetwork, Open)

@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/audio/audio_source.h"
+#include "engine/ui/text.h"
+#include "shell/services.h"
+
+// Which course's host a gate belongs to. `parental_gate.cpp` has a table of what follows from it.
+enum class GateStyle { Literacy, Math, English, Spell };
+SC_ENUM(GateStyle, Literacy, Math, English, Spell)
+
+// A small multiplication that only a grown-up is expected to know, in front of what a child shouldn't reach alone. Hosts
+// have one each and show it for whoever asks (`GameManager::ShowParentalgate`). One of the two actions runs, once: a wrong
+// answer closes the gate like its button, and next time the question is another one.
+class ParentalgateUI : public ParentalGate {
+public:
+    void ShowParentalgate(Action correctAction, Action cancelAction, const std::string& msg, const std::string& txt) override;
+    void ShowParentalgate2(Action correctAction, Action cancelAction, const std::string& msg, const std::string& txt) override;
+    bool IsShowParentalgate() const override { return isShowParentalgate; }
+
+    int Answer() const { return answer; }  // for those who try it out
+
+    void OnClickAnswer(int index) { CheckAnswer(index); }
+    void OnBtnClose() override;
+
+    void OnWake() override;
+    void OnEnable() override;
+
+private:
+    SC_PRIVATE;
+    void Open(Action correct, Action cancel, const std::string& msg, const std::string& txt, const char* prompt);
+    void Explain(const std::string& msg, const std::string& txt);
+    void AskAnew();
+    int GetNum2(int num1) const;
+    void CheckAnswer(int num);
+    Task<> Judge(bool isCorrect);
+    void Close(bool isCorrect);
+
+    GateStyle style = GateStyle::Literacy;
+    Ref<Text> textQuestion1, textQuestion2, textAnswerTens, textAnswerUnit;
+    Ref<SceneObject> textMsg, textWifiMsg;
+    Ref<AudioSource> audioSource;
+
+    int answer = 0;
+    int result = -1, secondResult = -1;  // digits that were typed; -1: not yet
+    bool isShowParentalgate = false;
+    Action correctAction, cancelAction;
+    TaskHandle judging;
+};
+using MathParentalgateUI = ParentalgateUI;
+using EnglishParentalgateUI = ParentalgateUI;
+using ParentalgateUISpell = ParentalgateUI;

@@ -1,0 +1,35 @@
+# What stands between a child and what only parents decide.
+open ParentPanels
+# They agree at once, at the second question, or not at all.
+tap btnConsent
+shot consent.png
+tap btnConfirm
+expect Answer reads agreed
+tap btnConsent
+tap btnCancel
+expect text 再想一想
+shot consent_again.png
+tap btnConfirm
+expect Answer reads agreed
+tap btnConsent
+tap btnCancel
+wait Protocol1Confirm(Clone)
+tap Protocol1Confirm(Clone)/Card/btnCancel
+expect Answer reads left
+expect gone Protocol1Confirm(Clone)
+# The gate
+tap btnGate
+pass 0.4 s
+shot gate.png
+gate fail
+wait gone imgBg
+expect Answer reads closed
+tap btnGate
+gate pass
+wait gone imgBg
+expect Answer reads passed
+tap btnEnglishGate
+tap btnClose
+expect Answer reads closed
+tap btnNetworkGate
+shot gate_network.png
