@@ -75,7 +75,8 @@ const KeptList kCategories{Stamp::SceneCategory, "v1/scene-new/category", "Login
     kCharacters{Stamp::NewChinese, "v1/word-new/all", "LoginCharacters.txt"};
 
 HubList Serve(const KeptList& list) {
-    return {[&list] { return list.IsHere(); }, [&list](bool always) { return list.Refresh(always); }};
+    return {[&list] { return list.IsHere(); }, [&list](bool always) { return list.Refresh(always); },
+            [&list] { (void)DeleteTree(list.Place()); }};
 }
 
 Task<Result<>> UpdateCharacters() {

@@ -26,6 +26,7 @@ struct HubList {
     std::function<bool()> isHere;
     // Fetches it if the server has a newer one, or always. A failure has the server's text.
     std::function<Task<Result<>>(bool always)> refresh;
+    Action forget = {};  // what is kept of it on this device
 };
 struct HubLists {
     static HubList sceneCategories, levels, exams;

@@ -73,6 +73,14 @@ struct UsageStatistics {
 enum class LessonType { None, Recognize, Study, Practise, Write, Exam };
 SC_ENUM(LessonType, None, Recognize, Study, Practise, Write, Exam)
 
+// share: shows the panel from which people send others a link. Until there is one, buttons for it hide.
+struct ShareLink {
+    std::string url, title, description, thumbImageUrl;
+};
+struct Sharing {
+    static inline std::function<void(SceneObject* parent, const ShareLink&)> showUrl;
+};
+
 // courses/literacy: the level that is being played. `LevelSceneHelper` shows these under its own name.
 struct LevelSession {
     static inline int LevelId = 0;

@@ -44,6 +44,7 @@ void Window::Close() {
     window = nullptr;
 }
 bool Window::IsOpen() { return window; }
+bool Window::IsVisible() { return window && visible; }
 bool Window::WantsToClose() { return closing; }
 void Window::Quit() { closing = true; }
 

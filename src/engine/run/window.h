@@ -18,6 +18,7 @@ public:
     static void Open(const WindowOptions&);
     static void Close();
     static bool IsOpen();
+    static bool IsVisible();    // people see it
     static void SetSize(int width, int height);  // of the picture; only without a visible window
     static void Draw();         // draws the scene, and brings it into the window when it has changed
     static void Show();         // brings the picture that was drawn last into the window

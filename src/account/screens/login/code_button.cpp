@@ -1,0 +1,32 @@
+#include "account/screens/login/code_button.h"
+
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "shell/game_manager.h"
+
+SC_CLASS(CodeButton, Component, caption, textCountdown, spOn, spOff, askingSize, countingSize, unit, countdownNum)
+
+Task<> CodeButton::SendAndWait(Task<ApiBoolValueInfo> request) {
+    SetUsable(false);
+    ShowState("正在获取", askingSize);
+    auto sent = co_await request;
+    if (sent.Code != 0) GameManager::Instance()->ShowMsg(sent.ErrMsg.empty() ? "获取验证码失败" : sent.ErrMsg);
+    else
+        for (countdownNum = 59; countdownNum > 0; --countdownNum) {
+            ShowState(std::to_string(countdownNum) + unit, countingSize);
+            co_await Seconds(1);
+        }
+    SetUsable(true);
+}
+
+void CodeButton::SetUsable(bool isUsable) {
+    Get<Button>()->interactable = isUsable;
+    Get<Image>()->sprite = isUsable ? spOn : spOff;
+    caption->SetActive(isUsable);
+    textCountdown->object->SetActive(!isUsable);
+}
+
+void CodeButton::ShowState(const std::string& text, float fontSize) {
+    textCountdown->text = text;
+    textCountdown->fontSize = fontSize;
+}

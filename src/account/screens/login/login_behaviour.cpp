@@ -1,0 +1,107 @@
+#include "account/screens/login/login_behaviour.h"
+
+#include "account/common_merge_manager.h"
+#include "account/login_pipeline.h"
+#include "account/login_supplies.h"
+#include "account/membership.h"
+#include "account/screens/login/mobile_login.h"
+#include "base/application_util.h"
+#include "base/message_keys.h"
+#include "base/native_host.h"
+#include "base/preference_keys.h"
+#include "engine/io/preferences.h"
+#include "engine/motion/tween.h"
+#include "engine/scene/template.h"
+#include "engine/system/device.h"
+#include "ui/messenger.h"
+
+SC_CLASS(LoginBehaviour, TitleScreen, vom, fish, plane1, plane2, title, begin, beginSatr, btnLeftTop, btnPrivacy, sPrivacyOn, sPrivacyOff,
+         textVersion, ClickBegin, ClickSkip, ClickPrivacy)
+
+namespace {
+
+bool HasAgreed() { return Preferences::GetInt(UserDefaultKey::ProtocolIndex) == 1; }
+
+// An account that start can log in again without asking anybody. A guest has no number.
+bool KnowsAccount() {
+    auto& session = Membership::Instance();
+    return session.IsLogin() && (session.Guest() || !session.Mobile().empty());
+}
+
+// The first start of all begins without what an older installation has left.
+void ForgetOldLevels() {
+    if (Preferences::GetInt(UserDefaultKey::IsFirstLogin) != 0) return;
+    Preferences::SetInt(UserDefaultKey::IsFirstLogin, 1);
+    if (HubLists::levels.forget) HubLists::levels.forget();
+}
+
+}  // namespace
+
+void LoginBehaviour::OnStart() {
+    ApplicationUtil::loginType = 0;
+    currentAppType = AppType::Chinese;
+    ForgetOldLevels();
+    PrepareDevice();
+    TellHost();
+    textVersion->text = "v" + Device::Get().appVersion;
+    UpdatePrivacyStatus(HasAgreed());
+    Messenger::AddListener(MsgConst::UpdatePrivacyStatus, this, &LoginBehaviour::UpdatePrivacyStatus);
+    ReadyLogin::Start();
+    Start(ShowAnim());
+    PlayBgAudioLogin();
+}
+
+void LoginBehaviour::TellHost() const {
+    if (CommonMergeManager::IsPopularize()) CallHost("SplashAgreement");
+    if (ApplicationUtil::IsDeviceForPad()) CallHost("SetCameraProportion");
+}
+
+// ---------- The title comes in
+
+Task<> LoginBehaviour::ShowAnim() {
+    Play("Login/login_vom_fly");
+    const std::pair<double, Ref<SceneObject>> arrivals[] = {{0.5, vom}, {0.3, fish}, {0.5, plane2}, {0.3, plane1}, {1.2, title}};
+    for (auto& [pause, figure] : arrivals) {
+        co_await RealSeconds(pause);
+        figure->SetActive(true);
+    }
+    co_await RealSeconds(0.3);
+    Play("Login/login_title", [this] { ShowStart(); });
+}
+
+void LoginBehaviour::ShowStart() {
+    (KnowsAccount() ? beginSatr : begin)->SetActive(true);
+    btnLeftTop->SetActive(true);
+    CallHost("PlayLoginBgm");
+}
+
+// ---------- Start
+
+void LoginBehaviour::ClickBegin() {
+    if (std::exchange(isStarting, true)) return;
+    Play("Login/login_click", [this] {
+        isStarting = false;
+        if (KnowsAccount()) ChineseMergeManager::OnChineseLogin(Membership::Instance().Mobile());
+        else ShowLogin1();
+    });
+}
+
+void LoginBehaviour::ShowLogin1() {
+    bool wasLoggedOut = ApplicationUtil::loginAgainType == 0 && !Preferences::GetText(UserDefaultKey::MobileLoginAgain).empty();
+    if (!Membership::Instance().IsLogin() && wasLoggedOut) Spawn("Prefabs/Login/CanvasLoginAgain", object);
+    else OpenPhoneLogin(object);
+}
+
+void LoginBehaviour::ClickSkip() {
+    if (HasAgreed()) SuccessLogin::Start();
+}
+
+// ---------- Consent
+
+void LoginBehaviour::ClickPrivacy() {
+    if (!HasAgreed()) return;
+    Preferences::SetInt(UserDefaultKey::ProtocolIndex, 0);
+    UpdatePrivacyStatus(false);
+}
+
+void LoginBehaviour::UpdatePrivacyStatus(bool isAgree) { btnPrivacy->sprite = isAgree ? sPrivacyOn : sPrivacyOff; }

@@ -1,0 +1,46 @@
+#include "account/screens/login/title_screen.h"
+
+#include "account/common_merge_manager.h"
+#include "base/application_util.h"
+#include "base/preference_keys.h"
+#include "engine/io/preferences.h"
+#include "engine/run/window.h"
+#include "engine/system/device.h"
+#include "shell/audio_helper.h"
+#include "shell/game_manager.h"
+
+SC_CLASS(TitleScreen, Component, audioBg, audioDub, ClickShare, ClickService, PlayBgAudioLogin, WebServiceCloseCallback)
+
+void TitleScreen::PrepareDevice() const {
+    if (Window::IsVisible()) SetLogLevel(LogKind::Error);  // tests and pictures tell everything
+    Device::KeepAwake(true);
+    GameManager::Instance()->Init();
+}
+
+void TitleScreen::PlayBgAudioLogin() {
+    if (ApplicationUtil::EnablePlayBgAudio()) audioBg->Play();
+    else audioBg->Stop();
+}
+
+// What follows a sound is none of a screen's that has gone meanwhile.
+void TitleScreen::Play(const std::string& sound, Action then) const {
+    AudioHelper::PlayAudio(audioDub, sound, [self = Ref(this), then = std::move(then)] {
+        if (self && then) then();
+    });
+}
+
+// ---------- For parents
+
+void TitleScreen::ClickShare() {
+    GameManager::Instance()->ShowParentalgate([self = Ref(this)] {
+        if (!self || !Sharing::showUrl) return;
+        auto& course = CurrentCourse();
+        auto text = [&](const char* key) { return Preferences::GetText(course.Key(key)); };
+        Sharing::showUrl(self->object, {.url = text(UserDefaultKey::ShareAppUrl) + "channel_id=" + std::to_string(ApplicationUtil::GetChannelId()),
+                                        .title = text(UserDefaultKey::ShareAppTitle),
+                                        .description = text(UserDefaultKey::ShareAppDescription),
+                                        .thumbImageUrl = text(UserDefaultKey::ShareAppImage)});
+    });
+}
+
+void TitleScreen::ClickService() { GameManager::Instance()->ShowParentalgate(CommonMergeManager::ShowWebService); }

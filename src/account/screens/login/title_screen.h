@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/audio/audio_source.h"
+#include "engine/prelude.h"
+
+// What the first screens of all editions have in common: they get the device ready, play their music, and lead parents to
+// sharing and to customer service.
+class TitleScreen : public Component {
+public:
+    void ClickShare();
+    void ClickService();
+    void PlayBgAudioLogin();
+    void WebServiceCloseCallback() {}  // the host says so; the screen has stayed as it was
+
+protected:
+    SC_PRIVATE;
+    void PrepareDevice() const;
+    void Play(const std::string& sound, Action then = {}) const;
+
+    Ref<AudioSource> audioBg, audioDub;
+};
