@@ -7,8 +7,8 @@
 #include "standin/store.h"
 #include "standin/text_messages.h"
 
-// Logins and profiles. A family has one account for all courses, known by its phone number, or by its device as long as
-// it is a guest.
+// Logins and profiles. A family has one account for all courses, known by its phone number, by accounts that it has
+// outside, or by its device as long as it is a guest.
 namespace standin {
 namespace {
 
@@ -36,6 +36,25 @@ int64_t GuestAccount(Store& store, const std::string& device) {
     return AccountBy(store, "SELECT id FROM accounts WHERE device = ?", "INSERT OR IGNORE INTO accounts (device) VALUES (?)", device);
 }
 
+// What an outside account is known by, as far as the form says it. None for other logins.
+std::string OutsideName(const Call& call) {
+    for (auto* field : {"openid", "unionid", "uid", "user_token", "token"})
+        if (auto found = call.form.find(field); found != call.form.end() && !found->second.empty()) return HexText(Sha1(found->second));
+    return {};
+}
+
+// Each outside account begins with an account of its own, until it is bound to a phone number.
+int64_t AccountOfOutside(Store& store, const std::string& name) {
+    int64_t account = 0;
+    store.Together([&] {
+        auto known = store.Run("SELECT account FROM outside WHERE name = ?", {name});
+        if (known.empty()) known = store.Run("INSERT INTO accounts DEFAULT VALUES RETURNING id");
+        account = Number(known.at(0)[0]);
+        store.Run("INSERT OR REPLACE INTO outside VALUES (?, ?)", {name, account});
+    });
+    return account;
+}
+
 Json Enter(Call& call, int64_t account) {
     auto token = NewToken();
     call.store.Run("INSERT INTO sessions VALUES (?, ?)", {token, account});
@@ -49,10 +68,13 @@ Json Enter(Call& call, int64_t account) {
     return profile;
 }
 
+bool IsMobile(const std::string& text) {
+    return text.size() == 11 && text[0] == '1' && text.find_first_not_of("0123456789") == text.npos;
+}
+
 std::string NeedMobile(const Call& call) {
     auto mobile = call.Need("mobile");
-    if (mobile.size() != 11 || mobile[0] != '1' || mobile.find_first_not_of("0123456789") != mobile.npos)
-        throw Refusal{"手机号码格式不正确", 400};
+    if (!IsMobile(mobile)) throw Refusal{"手机号码格式不正确", 400};
     return mobile;
 }
 
@@ -69,16 +91,30 @@ std::string DeviceOf(const Call& call) {
 }
 
 Json EnterAsGuest(Call& call) { return Enter(call, GuestAccount(call.store, DeviceOf(call))); }
-Json EnterByMobile(Call& call) { return Enter(call, AccountOfMobile(call.store, NeedProvenMobile(call))); }
 // Another course has proven the number already.
 Json EnterByKnownMobile(Call& call) { return Enter(call, AccountOfMobile(call.store, NeedMobile(call))); }
 
-// A login that somebody else vouches for: the carrier, a chat app, a maker's account. Each has an account of its own,
-// until it is bound to a phone number.
-Json EnterByVoucher(Call& call) {
-    for (auto* name : {"openid", "unionid", "uid", "user_token", "token"})
-        if (auto voucher = call[name]; !voucher.empty()) return Enter(call, GuestAccount(call.store, "voucher " + HexText(Sha1(voucher))));
-    throw Refusal{"登录信息不完整", 400};
+
+Json EnterByOutside(Call& call) {
+    auto name = OutsideName(call);
+    if (name.empty()) throw Refusal{"登录信息不完整", 400};
+    return Enter(call, AccountOfOutside(call.store, name));
+}
+
+// The carrier's token stands for the phone's number; here it may be that number.
+Json EnterByCarrier(Call& call) {
+    auto token = call.Need("token");
+    return IsMobile(token) ? Enter(call, AccountOfMobile(call.store, token)) : EnterByOutside(call);
+}
+
+// An outside account that comes along belongs to the number from then on. Tablet makers may know their families well
+// enough to need no number.
+Json EnterByMobile(Call& call) {
+    auto outside = OutsideName(call);
+    if (!outside.empty() && call["mobile"].empty()) return EnterByOutside(call);
+    auto account = AccountOfMobile(call.store, NeedProvenMobile(call));
+    if (!outside.empty()) call.store.Run("INSERT OR REPLACE INTO outside VALUES (?, ?)", {outside, account});
+    return Enter(call, account);
 }
 
 Json VerifyToken(Call& call) {
@@ -137,9 +173,9 @@ const Endpoint kEndpoints[] = {
     {"POST", "courses", "v1/user/login-by-guest", EnterAsGuest, Reply::Enciphered},
     {"POST", "courses", "v1/user/login-by-mobile", EnterByMobile, Reply::Enciphered},
     {"POST", "courses", "v1/user/login-by-other-app", EnterByKnownMobile, Reply::Enciphered},
-    {"POST", "courses", "v1/user/login-by-quick-mobile", EnterByVoucher, Reply::Enciphered},
-    {"POST", "courses", "v1/user/login-by-sns", EnterByVoucher},
-    {"POST", "courses", "v1/user/login-by-apple", EnterByVoucher},
+    {"POST", "courses", "v1/user/login-by-quick-mobile", EnterByCarrier, Reply::Enciphered},
+    {"POST", "courses", "v1/user/login-by-sns", EnterByOutside},
+    {"POST", "courses", "v1/user/login-by-apple", EnterByOutside},
     {"POST", "courses", "v1/user/verify-token", VerifyToken, Reply::Enciphered},
     {"GET", "chinese english math knowledge", "v1/user/profile", ReadProfile, Reply::Enciphered},
     {"GET", "pinyin", "v1/user/profile", ReadProfile},

@@ -12,6 +12,7 @@ Fault Fault::FromText(const std::string& text) {
                                                         {"refuse", &fault.refuse},
                                                         {"garbage", &fault.garbage},
                                                         {"old time", &fault.oldTime},
+                                                        {"old answer", &fault.oldAnswer},
                                                         {"ignore range", &fault.ignoreRange}};
     for (auto& part : Split(text, ",")) {
         auto word = Trim(part);
@@ -19,6 +20,8 @@ Fault Fault::FromText(const std::string& text) {
         if (flag != std::end(flags)) *flag->second = true;
         else if (word.starts_with("delay ") && ParseNumber(word.substr(6), fault.delay) && fault.delay >= 0) continue;
         else if (word.starts_with("cut ") && ParseNumber(word.substr(4), fault.cutAfter) && fault.cutAfter >= 0) continue;
+        else if (int64_t value; word.starts_with("say ") && ParseNumber(word.substr(word.rfind(' ') + 1), value))
+            fault.says.emplace_back(Trim(word.substr(4, word.rfind(' ') - 4)), value);
         else throw std::invalid_argument("a server can't '" + std::string(word) + "'");
     }
     return fault;

@@ -6,17 +6,20 @@
 
 namespace standin {
 
-// How a server misbehaves, so that the program's patience can be tried out. As text, with commas between several:
+// How a server misbehaves, or what it makes up, so that the program's patience can be tried out. As text, with commas between several:
 //   delay 3        waits for 3 seconds of the given clock, then answers
 //   cut 1000       hangs up after 1000 bytes of the answer
 //   error          status 500        refuse         hangs up without a word
 //   garbage        bytes that mean nothing
-//   old time       says the time of two days ago
+//   old time       lives two days ago
+//   old answer     sends what it would have sent two days ago
 //   ignore range   sends files from their beginning, whatever was asked
+//   say too_many_device 1     has this in its answer, whatever is true; also need_real_verify and need_bind_mobile
 struct Fault {
     double delay = 0;
     int64_t cutAfter = -1;
-    bool error = false, refuse = false, garbage = false, oldTime = false, ignoreRange = false;
+    bool error = false, refuse = false, garbage = false, oldTime = false, oldAnswer = false, ignoreRange = false;
+    std::vector<std::pair<std::string, int64_t>> says;
 
     static Fault FromText(const std::string& text);  // throws std::invalid_argument
 };

@@ -52,7 +52,7 @@ void Gate::Check(Call& call, standin::Check check) const {
     if (check == standin::Check::None) return;
     auto key = std::find_if(keys.begin(), keys.end(), [&](auto& k) { return Fits(k, call); });
     if (key == keys.end()) throw Refusal{"签名错误", 403};
-    auto age = int64_t(Time::Wall()) - NumberIn(call, IsOfPinyin(call) ? "timestamp" : "ts");
+    auto age = call.now - NumberIn(call, IsOfPinyin(call) ? "timestamp" : "ts");
     if (check == standin::Check::Signed && std::abs(age) > kOneDay) throw Refusal{"请求已过期，请检查设备的日期和时间", 403};
     auto sessions = call.store.Run("SELECT account FROM sessions WHERE token = ?", {call.Token()});
     if (!sessions.empty()) call.account = Number(sessions[0][0]);

@@ -136,26 +136,27 @@ void Server::Serve(const httplib::Request& request, httplib::Response& response,
     if (!endpoint) return LogWarning("the servers inside know no " + request.method + " " + host->name + " " + path);
     response.status = -1;  // the library's own choice
     if (std::string_view(endpoint->path).ends_with('/')) call.rest = path.substr(std::string_view(endpoint->path).size());
-    Answer(*endpoint, call);
+    Answer(*endpoint, call, fault);
     if (fault.garbage) call.Send("\x8f\x02<%{ 莫", "application/json");
     if (fault.cutAfter >= 0) Cut(response, size_t(fault.cutAfter));
 }
 
-void Server::Answer(const Endpoint& endpoint, Call& call) {
+void Server::Answer(const Endpoint& endpoint, Call& call, const Fault& fault) {
     Json envelope{{"err_code", 0}, {"err_msg", ""}, {"business_code", 0}};
     try {
         gate.Check(call, endpoint.check);
         envelope["data"] = endpoint.answer(call);
+        for (auto& [name, value] : fault.says) envelope["data"][name] = value, call.isOpen = true;
         envelope.update(call.beside);
     } catch (const Refusal& refusal) {
         envelope = {{"err_code", refusal.code}, {"err_msg", refusal.message}, {"business_code", refusal.business}};
     } catch (const std::exception& error) {
         LogError("the servers inside: " + call.path + ": " + error.what());
-        envelope = {{"err_code", 500}, {"err_msg", "服务器开小差了，请稍后再试"}, {"business_code", -1}};
+        envelope = {{"err_code", -1}, {"err_msg", "服务器开小差了，请稍后再试"}, {"business_code", -1}};  // that's no refusal
     }
     if (endpoint.reply == Reply::Own && envelope["err_code"] == 0) return;
     if (endpoint.reply == Reply::Enciphered && !call.isOpen && envelope["err_code"] == 0 && call.request.get_header_value("encrypt") == "1") {
-        envelope["data"]["response_time"] = call.now;
+        envelope["data"]["response_time"] = call.now - int64_t(fault.oldAnswer ? kTwoDays : 0);
         envelope["data"] = EncipherReply(envelope.dump());
     }
     call.Send(envelope.dump(-1, ' ', false, Json::error_handler_t::replace), "application/json; charset=utf-8");

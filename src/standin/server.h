@@ -24,7 +24,7 @@ private:
     };
 
     void Serve(const httplib::Request&, httplib::Response&, const httplib::Params& form, const httplib::MultipartFormDataMap& files);
-    void Answer(const Endpoint&, Call&);
+    void Answer(const Endpoint&, Call&, const Fault&);
     const Host* HostOf(const httplib::Request&) const;
     Store& Memory();
 

@@ -1,5 +1,9 @@
 #include "standin/store.h"
 
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
 #include <stdexcept>
 
 namespace standin {
@@ -10,9 +14,10 @@ constexpr const char* kTables = R"(
     PRAGMA synchronous = NORMAL;
     CREATE TABLE IF NOT EXISTS accounts (
         id INTEGER PRIMARY KEY AUTOINCREMENT,
-        mobile TEXT UNIQUE,  -- none for a guest
-        device TEXT UNIQUE   -- that a guest plays on
+        mobile TEXT UNIQUE,
+        device TEXT UNIQUE   -- that a guest plays on; none for all others
     );
+    CREATE TABLE IF NOT EXISTS outside (name TEXT PRIMARY KEY, account INTEGER NOT NULL);  -- accounts of chat apps and makers
     CREATE TABLE IF NOT EXISTS sessions (token TEXT PRIMARY KEY, account INTEGER NOT NULL);
     CREATE TABLE IF NOT EXISTS kept (
         account INTEGER, shelf TEXT, name TEXT, json TEXT,
@@ -50,6 +55,9 @@ Store::Field Column(sqlite3_stmt* statement, int column) {
 }  // namespace
 
 Store::Store(const std::string& file) {
+    // Tokens and phone numbers are in there: nobody else may read it, nor the files that the library puts beside it.
+    if (int made = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); made >= 0) close(made);
+    chmod(file.c_str(), 0600);
     sqlite3* opened = nullptr;
     int result = sqlite3_open(file.c_str(), &opened);
     database.reset(opened);

@@ -59,7 +59,7 @@ TEST_F(ClientAndServers, ALoginOfAnotherDayIsRefused) {
     StartTask(*keeper, LogIn(AppType::English, &fresh));
     PlayFor(0.1);
     EXPECT_NE(fresh.text.find("user_token"), std::string::npos) << fresh.text;
-    Standin::Misbehave("*", "old time");
+    Standin::Misbehave("*", "old answer");
     StartTask(*keeper, LogIn(AppType::English, &old));
     PlayFor(0.1);
     EXPECT_EQ(old.text, kStaleReply);
