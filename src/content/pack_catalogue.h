@@ -97,10 +97,10 @@ public:
         if (GetList().empty() && !FolderExists(GetConfigPath())) return true;  // was never filled
         return MakeFolders(GetConfigPath()) && File().Save();
     }
-    // Asks the server, if it has a newer list than this device. A failure has its text for people.
-    Task<Result<>> RequestResList() {
+    // Asks the server, if it has a newer list than this device, or always. A failure has its text for people.
+    Task<Result<>> RequestResList(bool always = false) {
         return CacheTimeService::Of(row.course)
-            .template Refresh<T>(row.stamp, ListPath(), !GetList().empty() && !MustAsk(),
+            .template Refresh<T>(row.stamp, ListPath(), !GetList().empty() && !always && !MustAsk(),
                                  [this](auto& list) { return UpdateList(list); });
     }
 
