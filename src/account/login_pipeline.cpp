@@ -10,6 +10,7 @@
 #include "base/preference_keys.h"
 #include "engine/io/preferences.h"
 #include "shell/game_manager.h"
+#include "shell/missing_scene.h"
 #include "shell/package_scene_helper.h"
 
 namespace {
@@ -50,7 +51,7 @@ Shared<ILoginStep> Step(Task<Result<>> (*work)(LoginUnderCheck), LoginUnderCheck
 void OpenHub() {
     GameManager::Instance()->HideLoading();
     CallHost("StopLoginBgm");
-    PackageSceneHelper::LoadScene("MainNewScene");
+    OpenScene("MainNewScene");  // at once: the child has waited already
 }
 
 Task<> OpenHubOrSettings() {
@@ -116,7 +117,10 @@ Task<> LogInAgain(std::string mobile) {
     if (reply.Code == 0) {
         CheckLoginData data{.LoginType = mobile.empty() ? LoginType::Guest : LoginType::Mobile, .Mobile = mobile, .UserInfo = reply.Data};
         co_await Check(std::move(data), kFromStart);
-    } else if (!IsRefusal(reply) && session.IsLogin() && session.Mobile() == mobile && HubLists::levels.isHere()) {
+    } else if (IsRefusal(reply)) {
+        if (session.Mobile() == mobile) session.Loginout();  // so that the next tap offers another account
+        Tell(reply.ErrMsg);
+    } else if (session.IsLogin() && session.Mobile() == mobile && HubLists::AreHere()) {
         co_await OpenHubOrMap();
     } else {
         Tell(reply.ErrMsg);

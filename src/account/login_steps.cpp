@@ -29,8 +29,9 @@ Task<Result<>> PermissionStep() {
     co_return Result<>();
 }
 
+// What follows is stamped with the server's time. Without it, a tablet whose clock was reset would seem to be refused.
 Task<Result<>> GetSettingStep() {
-    RunInBackground(ServerSettings::get(CourseOf(AppType::Chinese)));
+    co_await ServerSettings::get(CourseOf(AppType::Chinese));
     co_return Result<>();
 }
 
@@ -115,7 +116,7 @@ Task<Result<>> Refresh(HubList list, bool always, std::string failure) {
 
 HubList ExamPacks() {
     return {[] { return !ExamResService::getInstance().GetList().empty(); },
-            [](bool) { return ExamResService::getInstance().RequestResList(); }};
+            [](bool always) { return ExamResService::getInstance().RequestResList(always); }};
 }
 
 }  // namespace

@@ -6,7 +6,7 @@
 // ---------- When the login screen opens
 Task<Result<>> PrivacyStep();         // waits until a parent has agreed
 Task<Result<>> PermissionStep();      // announces the start, when somebody is logged in
-Task<Result<>> GetSettingStep();
+Task<Result<>> GetSettingStep();      // the server's time among them
 Task<Result<>> CheckQuickLoginStep();  // asks whether the stored session is still good
 
 // ---------- Before a login becomes the session. They change it in place.

@@ -59,6 +59,7 @@ struct KeptList {
     std::string Place() const { return PathHelper::GetConfigPath() + file; }
     bool IsHere() const { return FileExists(Place()); }
     bool Keep(const std::vector<ListItem>& list) const {
+        if (list.empty()) return bool(DeleteTree(Place()));  // as if there had never been one
         std::vector<std::string> items;
         for (auto& one : list) items.push_back(WriteJson(one.item.Get()));
         return bool(FileUtil::WriteToFile("[" + Join(items, ",") + "]", Place()));

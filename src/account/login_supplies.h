@@ -30,6 +30,7 @@ struct HubList {
 };
 struct HubLists {
     static HubList sceneCategories, levels, exams;
+    static bool AreHere() { return sceneCategories.isHere() && levels.isHere() && exams.isHere(); }
 };
 
 // courses/literacy: what the child knows of characters. Those that return nothing work on in the background.

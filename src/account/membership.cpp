@@ -10,6 +10,7 @@
 namespace {
 
 constexpr char kNewUser[] = "kUserDefaultsKey_NewUser";
+constexpr char kPinyinMobile[] = "UserDefault_Mobile_Spell";
 
 // Which of an account's values a course keeps, and under which literacy key. A course is a letter of `courses`: literacy,
 // English, maths, knowledge.
@@ -138,14 +139,25 @@ void MembershipPinYin::SetUser(const UserInfoPinYin& user) {
     CurLoginUser = user;
     Preferences::SetText(AppConstSpell::UserDefault_UserId, user.UserId);
     Preferences::SetText(AppConstSpell::UserDefault_UserToken, user.UserToken);
+    Preferences::SetText(kPinyinMobile, user.Mobile);
+}
+
+std::optional<UserInfoPinYin> MembershipPinYin::LastUser(const std::string& mobile) const {
+    UserInfoPinYin user;
+    user.UserId = Preferences::GetText(AppConstSpell::UserDefault_UserId);
+    user.UserToken = Preferences::GetText(AppConstSpell::UserDefault_UserToken);
+    user.Mobile = Preferences::GetText(kPinyinMobile);
+    user.IsGuestUser = user.Mobile.empty();
+    if (user.UserId.empty() || user.UserToken.empty() || user.Mobile != mobile) return {};
+    return user;
 }
 
 void MembershipPinYin::Forget() {
     IsLogin = false;
     CurLoginUser.reset();
     Preferences::SetInt(AppConstSpell::ProtocolIndexLogin, 0);
-    Preferences::SetText(AppConstSpell::UserDefault_UserId, "");
-    Preferences::SetText(AppConstSpell::UserDefault_UserToken, "");
+    for (auto* key : {AppConstSpell::UserDefault_UserId, AppConstSpell::UserDefault_UserToken, kPinyinMobile})
+        Preferences::SetText(key, "");
     CourseProgress::Of(AppType::Spell).Forget();
 }
 

@@ -51,7 +51,7 @@ using EnglishMembership = MembershipOf<AppType::English>;
 using MathMembership = MembershipOf<AppType::Math>;
 using KnowledgeMembership = MembershipOf<AppType::Knowledge>;
 
-// Who plays the Pinyin course: a record in memory. Only id and token outlast the program.
+// Who plays the Pinyin course: a record in memory. Only id, token and phone number outlast the program.
 class MembershipPinYin {
 public:
     static MembershipPinYin& Instance();
@@ -68,6 +68,8 @@ public:
     std::string UserToken() const;
 
     void SetUser(const UserInfoPinYin& user);  // is in from now on
+    // Who was in last, as far as that is still known, if it was somebody with this phone number or, without one, a guest.
+    std::optional<UserInfoPinYin> LastUser(const std::string& mobile) const;
     void LoginOut();                           // asks first; then back to the first scene of the course
     void Forget();                             // the same, without a question or a scene
 };

@@ -39,7 +39,11 @@ Task<> SpellLogin::LogIn(std::string phoneNumber) {
     auto login = co_await AskFor(phoneNumber);
     GameManager::Instance()->HideLoading();
     if (login.needRealName) co_return;
-    if (login.Code != 0) co_return GameManager::Instance()->ShowMsg(login.ErrMsg);
+    if (login.Code != 0) {
+        auto last = IsRefusal(login) ? std::nullopt : MembershipPinYin::Instance().LastUser(phoneNumber);
+        if (last) co_return co_await Open(*last);
+        co_return GameManager::Instance()->ShowMsg(login.ErrMsg);
+    }
     auto type = phoneNumber.empty() ? LoginTypePinYin::Guest : LoginTypePinYin::Mobile;
     Preferences::SetInt(AppConstSpell::UserDefault_LoginType, int(type));
     co_await LoginSuccess(login.Data);
@@ -66,6 +70,10 @@ Task<> SpellLogin::LoginSuccess(UserInfoPinYin user) {
                                          {}, TextAlign::MiddleLeft);
         co_return;
     }
+    co_await Open(user);
+}
+
+Task<> SpellLogin::Open(UserInfoPinYin user) {
     MembershipPinYin::Instance().SetUser(user);
     GameManager::Instance()->ShowLoading("同步学习进度信息");
     (void)co_await CourseProgress::Of(AppType::Spell).Merge();

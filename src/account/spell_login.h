@@ -3,6 +3,7 @@
 #include "engine/ui/text.h"
 
 // Logs in to the Pinyin course when it is entered from the hub, brings its progress up to date and opens its first scene.
+// While no server can be reached, the account that was in last lets the child in.
 // The requests belong to the component that was given, and end with it.
 class SpellLogin : public Object {
 public:
@@ -22,6 +23,7 @@ private:
     Task<> Verify(std::string userId, std::string token);
     Task<> Look(std::string phoneNumber, Callback callBack);
     Task<> LoginSuccess(UserInfoPinYin user);
+    Task<> Open(UserInfoPinYin user);
 
     Ref<Component> behaviour;
 };

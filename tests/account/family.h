@@ -1,25 +1,47 @@
 #pragma once
+#include <filesystem>
+
 #include "../shell/host_fixture.h"
 #include "account/accounts.h"
 #include "account/login_supplies.h"
 #include "account/membership.h"
 #include "base/app_const.h"
+#include "engine/run/folders.h"
 #include "standin/standin.h"
 
-// A phone, the servers, and a parent who has agreed to everything.
+// A phone that nobody has used yet, the servers, and a parent who has agreed to everything.
 class Family : public WithHost {
 protected:
     void SetUp() override {
-        WithHost::SetUp();
         LoadAppConstants();
         OpenAccounts();
-        Standin::Start();
-        Preferences::SetInt(UserDefaultKey::ProtocolIndex, 1);
+        NativeHost::Install(this);
+        BuyPhone();
     }
     void TearDown() override {
-        Standin::BehaveWell();
-        Standin::Stop();
         WithHost::TearDown();
+        Standin::Stop();
+        std::filesystem::remove_all(folder);
+        Folders::SetPersistent(before);
+        Preferences::Reload();
+    }
+
+    // Another one, whose servers know nobody either.
+    void BuyPhone() {
+        World::Shutdown();
+        Standin::Stop();
+        std::filesystem::remove_all(folder);
+        Folders::SetPersistent(folder);
+        Preferences::Reload();
+        Standin::Start();
+        Preferences::SetInt(UserDefaultKey::ProtocolIndex, 1);
+        StartProgram();
+    }
+    void RestartProgram() {
+        World::Shutdown();
+        Preferences::Save();
+        Preferences::Reload();
+        StartProgram();
     }
 
     // What a task answers, once it has one.
@@ -31,6 +53,15 @@ protected:
         return *answer;
     }
 
+    std::string folder = testing::TempDir() + "family-" + std::to_string(getpid());
+
 private:
+    void StartProgram() {
+        currentAppType = AppType::Chinese;
+        calls.clear();
+        Open("ComingSoonScene");
+    }
     template <class T> static Task<> Keep(Task<T> task, std::optional<T>& answer) { answer = co_await task; }
+
+    std::string before = Folders::Persistent();
 };
