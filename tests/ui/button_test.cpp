@@ -71,7 +71,7 @@ TEST_F(WorldButtons, OfAnyThingWaitBetweenClicks) {
 TEST_F(WorldButtons, OfCodeMayGoFromTheirOwnListener) {
     auto* first = NSButton::Create("first");
     auto* second = NSButton::Create("second");
-    first->OnFrame();  // not linked yet
+    first->Update();  // not linked yet
     first->LinkToSceneObject(NewObject("A"));
     second->LinkToSceneObject(Thing("B", {2, 0}));
     TapWorld({0, 0});  // nobody listens

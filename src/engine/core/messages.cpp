@@ -1,9 +1,17 @@
 #include "engine/core/messages.h"
 
 #include "engine/base/log.h"
+#include "engine/core/message_receiver.h"
 #include "engine/core/scene_object.h"
 
 namespace engine {
+namespace {
+
+const SceneObject* messageReceiver = nullptr;
+
+}  // namespace
+
+const SceneObject* MessageReceiver() { return messageReceiver; }
 
 bool CallAndStart(Object& receiver, std::string_view method, Arguments arguments) {
     Value result;
@@ -21,12 +29,14 @@ void Send(SceneObject* receiver, std::string_view method, const Value& argument)
     bool heard = false;
     std::vector<Ref<Component>> listeners;
     for (auto* c : receiver->Components()) listeners.push_back(c);
+    auto* outer = std::exchange(messageReceiver, receiver);
     for (auto& c : listeners) {
         if (!c) continue;
         Guarded(receiver->Path() + ": " + c->Type().name + "." + std::string(method), [&] {
             heard |= CallAndStart(*c, method, argument.IsEmpty() ? Arguments() : Arguments(&argument, 1));
         });
     }
+    messageReceiver = outer;
     if (!heard) LogWarning("message " + std::string(method) + ": nothing on " + receiver->Path() + " takes it");
 }
 

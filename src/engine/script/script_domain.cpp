@@ -19,6 +19,11 @@ constexpr size_t kTurnoverLimit = 2ull << 30;  // of large blocks in one call: a
 constexpr int kDepthLimit = 30;
 constexpr size_t kLongestMessage = 8000;
 
+// When a module is given up
+constexpr int kMostFailuresInRow = 200;  // a few seconds of frames in which nothing works
+constexpr double kMostDelay = 5;         // seconds, of which half the time that goes by is forgiven
+constexpr size_t kMostToldErrors = 50;
+
 Shared<ScriptDomain>& CurrentDomain() {
     static auto* current = new Shared<ScriptDomain>;
     return *current;
@@ -82,6 +87,7 @@ void ScriptDomain::CountInstructions(lua_State* L, lua_Debug*) {
     auto& domain = lua::DomainOf(L);
     domain.instructions += kInstructionStride;
     if (domain.instructions < kInstructionLimit && RealTime() < domain.latest) return;
+    domain.isAtLimit = true;
     lua_sethook(L, &CountInstructions, LUA_MASKCOUNT, 1);  // a module that catches the error gets it again at once
     luaL_error(L, "the module runs too long");
 }
@@ -100,10 +106,13 @@ void ScriptDomain::RunProtected(Work work, void* context) {
             running = before;
         }
     } scope(*this);
-    if (depth == 1) {
+    bool isOutermost = depth == 1;
+    double began = isOutermost ? RealTime() : 0;
+    if (isOutermost) {
         instructions = 0;
         memory.turnover = 0;
-        latest = RealTime() + kTimeLimit;
+        isAtLimit = false;
+        latest = began + kTimeLimit;
         lua_sethook(state, &CountInstructions, LUA_MASKCOUNT, kInstructionStride);
     }
     if (!lua_checkstack(state, 20)) throw ScriptError("not enough memory");
@@ -130,18 +139,42 @@ void ScriptDomain::RunProtected(Work work, void* context) {
         message.resize(std::min(message.size(), kLongestMessage));
     }
     lua_settop(state, top);
+    isAtLimit |= outcome == LUA_ERRMEM || message.find("stack overflow") != message.npos;
+    if (isOutermost && !isLoading) Judge(outcome != LUA_OK, RealTime() - began);
     if (outcome != LUA_OK) throw ScriptError(message);
 }
 
+void ScriptDomain::Judge(bool hasFailed, double seconds) {
+    failuresInRow = hasFailed ? failuresInRow + 1 : 0;
+    double now = Time::SinceStart();
+    delay = std::max(0.0, delay - (now - std::exchange(lastCall, now)) / 2) + seconds;
+    if (isAtLimit) return GiveUp();  // the error itself tells
+    if (failuresInRow < kMostFailuresInRow && delay < kMostDelay) return;
+    LogError(delay < kMostDelay ? "nothing of the code module works any more" : "the code module keeps the program waiting");
+    GiveUp();
+}
+
+void ScriptDomain::GiveUp() {
+    if (std::exchange(isGivenUp, true)) return;
+    if (onGivenUp) onGivenUp();
+}
+
+bool ScriptDomain::IsNews(const ScriptError& error) {
+    return toldErrors.size() < kMostToldErrors && toldErrors.insert(error.what()).second;
+}
+
 Result<> ScriptDomain::Load(std::string_view text, const std::string& fileName) {
+    isLoading = true;
     try {
         Run([&](lua_State* L) {
             if (luaL_loadbufferx(L, text.data(), text.size(), ("=" + fileName).c_str(), "t") != LUA_OK) lua_error(L);
             lua_call(L, 0, 0);
         });
     } catch (const ScriptError& e) {
+        isLoading = false;
         return Failure{"The module " + fileName + " can't be loaded.", e.what()};
     }
+    isLoading = false;
     return {};
 }
 

@@ -1,5 +1,7 @@
 #pragma once
+#include <functional>
 #include <mutex>
+#include <set>
 
 #include "engine/base/result.h"
 #include "engine/core/task.h"
@@ -28,6 +30,9 @@ struct ScriptError : std::runtime_error {
 // It lives while it is current or one of its components lives; closures that the program still holds after that do
 // nothing. Whatever a module does (endless loops, too much memory, errors), the call into it ends with a `ScriptError`
 // and the program goes on. Modules reach the program's described classes and nothing else.
+//
+// A module that reaches such a limit in a handler or task is given up: from then on it is silent. So is one that keeps
+// the program waiting again and again, or of which nothing works any more.
 class ScriptDomain : public Object {
 public:
     ScriptDomain();
@@ -37,8 +42,9 @@ public:
     Result<> Load(std::string_view text, const std::string& fileName);
 
     const TypeInfo* FindClass(std::string_view fullName);
-    // An object of a class that is no component, without running its constructor. Its methods can be called by name.
-    Shared<Object> Create(std::string_view className);
+
+    bool IsGivenUp() const { return isGivenUp; }
+    std::function<void()> onGivenUp;  // called inside the call that was one too many
 
     // The one whose classes are found by name; none at first.
     static ScriptDomain* Current();
@@ -50,6 +56,8 @@ public:
     template <class F> void Run(F&& work) {
         RunProtected([](lua_State* L, void* f) { (*static_cast<std::remove_reference_t<F>*>(f))(L); }, &work);
     }
+    // Handlers fail in every frame: each error counts as news once.
+    bool IsNews(const ScriptError&);
     void CountProgramCall() { instructions += 300; }  // it may take much more than an instruction of Lua
     ScriptType& AddClass(std::string name);
     ScriptType* FindOwnClass(std::string_view name) const;
@@ -67,6 +75,8 @@ public:
 private:
     using Work = void (*)(lua_State*, void* context);
     void RunProtected(Work work, void* context);
+    void Judge(bool hasFailed, double seconds);
+    void GiveUp();
     void ForgetReleased();
 
     static void* Allocate(void* domain, void* block, size_t oldSize, size_t newSize);
@@ -80,6 +90,14 @@ private:
     int64_t instructions = 0;  // since the call from outside began
     double latest = 0;         // real time by which it must end
     int depth = 0;             // of calls that lead through the program back into the module
+
+    bool isLoading = false;     // then the loader hears what is wrong, and decides
+    bool isAtLimit = false;     // of time, memory or depth, in this call
+    int failuresInRow = 0;
+    double delay = 0;           // seconds that the program has waited lately
+    double lastCall = 0;        // in the program's own time
+    std::set<std::string> toldErrors;
+    bool isGivenUp = false;
     std::vector<std::unique_ptr<ScriptType>> types;
     std::map<std::string, ScriptType*, std::less<>> byName;
 };

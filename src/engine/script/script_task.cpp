@@ -73,7 +73,8 @@ Task<> ScriptThread::Continue(std::shared_ptr<ScriptThread> thread) {
             succeeded = false;
             answer = e.what();
         }
-        if (!thread->reference.Domain()) co_return;
+        auto* domain = thread->reference.Domain();
+        if (!domain || domain->IsGivenUp()) co_return;
         thread->Resume(succeeded, answer);
     }
 }
@@ -102,7 +103,7 @@ Task<> ScriptFunction::Run() {
 }
 
 bool ScriptObject::CallByName(std::string_view method, Arguments arguments, Value* result) {
-    if (!table.Domain()) return false;
+    if (!table.Domain() || table.Domain()->IsGivenUp()) return false;
     std::shared_ptr<ScriptThread> thread;
     table.Domain()->Run([&](lua_State* L) {
         table.Push(L);

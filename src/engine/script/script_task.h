@@ -36,7 +36,9 @@ public:
     bool hasOwner = false;
 
 private:
-    bool IsSilent() const { return !function.Domain() || (hasOwner && !owner); }
+    bool IsSilent() const {
+        return !function.Domain() || function.Domain()->IsGivenUp() || (hasOwner && !owner);
+    }
     LuaReference function;
 };
 

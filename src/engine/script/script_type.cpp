@@ -1,7 +1,5 @@
 #include "engine/script/script_type.h"
 
-#include "engine/input/pointer_event.h"
-#include "engine/physics/collider.h"
 #include "engine/script/lua_bridge.h"
 #include "engine/script/script_task.h"
 
@@ -184,16 +182,21 @@ void ScriptHost::MakeInstance(Component& component) {
 
 void ScriptHost::Tell(ScriptHook hook, const Value& argument) {
     auto& handler = type.handlers[size_t(hook)];
-    if (!handler) return;
-    domain->Run([&](lua_State* L) {
-        handler.Push(L);
-        instance.Push(L);
-        if (!argument.IsEmpty()) lua::Push(L, argument);
-        lua_call(L, lua_gettop(L) - 1, 0);
-    });
+    if (!handler || domain->IsGivenUp()) return;
+    try {
+        domain->Run([&](lua_State* L) {
+            handler.Push(L);
+            instance.Push(L);
+            if (!argument.IsEmpty()) lua::Push(L, argument);
+            lua_call(L, lua_gettop(L) - 1, 0);
+        });
+    } catch (const ScriptError& e) {
+        if (domain->IsNews(e)) throw;
+    }
 }
 
 Value ScriptHost::CallMethod(std::string_view name, Arguments arguments) {
+    if (domain->IsGivenUp()) return {};
     std::shared_ptr<ScriptThread> thread;
     domain->Run([&](lua_State* L) {
         instance.Push(L);

@@ -3,6 +3,8 @@
 #include <deque>
 
 #include "engine/core/component.h"
+#include "engine/input/pointer_event.h"
+#include "engine/physics/collider.h"
 #include "engine/script/script_domain.h"
 
 namespace engine {

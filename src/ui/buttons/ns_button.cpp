@@ -11,7 +11,9 @@ constexpr float kShrink = 0.05f, kShake = 0.1f;
 }
 
 NSButton* NSButton::Create(const std::string& name, Status status) {
-    auto* button = Camera::Main()->object->Add<NSButton>();
+    auto* camera = Camera::Main()->object;
+    auto* button = camera->Add<NSButton>();
+    camera->GetOrAdd<RoutineAdaptor>()->listener.Add(button, &NSButton::Update);
     button->buttonName = name;
     button->status = status;
     return button;
@@ -40,8 +42,8 @@ void NSButton::CreateAnimation(Animation animation, Status forStatus) {
     if (forStatus == Status::True) IE2 = std::move(animation);
 }
 
-void NSButton::OnFrame() {
-    if (!Interactable || !buttonInfo.target) return;
+void NSButton::Update() {
+    if (!IsActiveAndEnabled() || !Interactable || !buttonInfo.target) return;
     if (Input::PointerWentDown() && buttonInfo.canTouch) Press();
     if (Input::PointerWentUp() && !IsGone()) Release();
 }
@@ -106,5 +108,6 @@ void NSButtonManager::RemoveAllNSButton() {
     while (!buttons.empty()) RemoveNSButton(std::string(buttons.begin()->first));
 }
 
+SC_CLASS(RoutineAdaptor, Component, listener, SendUpdate)
 SC_CLASS(NSButton, Component, Interactable, buttonName, Create, LinkToSceneObject, SelectColliderType, Dispose,
          AddClickDownEvent, AddErrorEvent, RemoveClickDownEvent, RemoveErrorEvent, ChangeStatus, GetStatus)

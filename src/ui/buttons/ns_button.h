@@ -1,6 +1,14 @@
 #pragma once
 #include "engine/prelude.h"
 
+// Calls in every frame whoever has asked for it. There is one on the main camera; without it all buttons of code are dead.
+class RoutineAdaptor : public Component {
+public:
+    Event<> listener;
+    void SendUpdate() { listener(); }
+    void OnFrame() override { SendUpdate(); }
+};
+
 enum class Collider2DType { box, circle, polygon, none };
 SC_ENUM(Collider2DType, box, circle, polygon, none)
 
@@ -42,7 +50,7 @@ public:
         bool canTouch = false, isTouched = false;
     } buttonInfo;
 
-    void OnFrame() override;
+    void Update();  // called by the camera's `RoutineAdaptor`
 
 private:
     SC_PRIVATE;

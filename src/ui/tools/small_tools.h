@@ -65,11 +65,3 @@ public:
 struct ConfigInfo {
     std::string words;
 };
-// What a scene hands to the class of a code module.
-struct ValueParam {
-    std::string name, value;
-};
-struct ObjectParam {
-    std::string name;
-    Ref<Object> value;
-};

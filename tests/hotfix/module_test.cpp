@@ -1,0 +1,201 @@
+#include <filesystem>
+
+#include "../shell/host_fixture.h"
+#include "base/message_keys.h"
+#include "engine/io/files.h"
+#include "engine/scene/bundle.h"
+#include "engine/scene/packed_files.h"
+#include "hotfix/app_domain_bll.h"
+#include "hotfix/vom_script_behaviour.h"
+#include "ui/boxes/message_box.h"
+#include "ui/messenger.h"
+
+namespace {
+
+// Code modules from their file to the scenes that use them.
+class Module : public WithHost {
+protected:
+    std::string folder = testing::TempDir() + "modules-" + std::to_string(getpid()) + "/";
+    std::string told;
+    Shared<Bundle> bundle;
+
+    void SetUp() override {
+        WithHost::SetUp();
+        std::filesystem::create_directories(folder);
+        Messenger::AddListener(MsgConst::LoadAssemblyComplete, GameManager::Instance(),
+                               [this](const std::string& path) { told += "complete " + path.substr(folder.size()) + ";"; });
+        Messenger::AddListener(MsgConst::LoadAssemblyFail, GameManager::Instance(),
+                               [this](const std::string& path, const std::string& why) {
+                                   told += "failed " + path.substr(folder.size()) + (why.empty() ? "" : " because") + ";";
+                               });
+    }
+    void TearDown() override {
+        bundle = nullptr;
+        WithHost::TearDown();
+        std::filesystem::remove_all(folder);
+    }
+
+    std::string Load(const std::string& name) {
+        told.clear();
+        GameManager::Instance()->Start(AppDomainBll::getInstance().LoadAssembly(folder + name));
+        PlayFor(0.05);
+        return told;
+    }
+    std::string LoadText(const std::string& text) {
+        EXPECT_TRUE(WriteFile(folder + "VomProject.dll", text));
+        return Load("VomProject.dll");
+    }
+    void OpenScene(const std::string& objects) {
+        auto text = "<Scene><Object name='Camera' tag='MainCamera'><Camera/></Object>" + objects + "</Scene>";
+        ForgetRecentLog();
+        bundle = Bundle::FromBytes(PackedFiles::Pack({{"lesson.xml", text}}), "lesson");
+        Open("lesson");
+    }
+    static std::string Printed() {
+        std::string all;
+        for (auto& entry : RecentLog())  // the host tells what it knows of the channel
+            if (entry.text.find("ConfigTag") == entry.text.npos && !entry.text.starts_with("exist="))
+                all += entry.text.substr(0, entry.text.find('\n')) + ";";
+        ForgetRecentLog();
+        return all;
+    }
+};
+
+TEST_F(Module, IsReadyOnlyWhenItsFileMadeSense) {
+    auto& module = AppDomainBll::getInstance();
+    EXPECT_EQ(module.GetAppdomain(), nullptr);
+    EXPECT_EQ(LoadText("class('Lesson.Star', Component)"), "complete VomProject.dll;");
+    EXPECT_TRUE(module.IsReady);
+    auto* first = module.GetAppdomain();
+    EXPECT_TRUE(FindType("Lesson.Star"));
+
+    EXPECT_EQ(LoadText("class('Lesson.Moon', Component) x = = 1"), "failed VomProject.dll because;");
+    EXPECT_FALSE(module.IsReady);
+    EXPECT_EQ(Load("nothing"), "failed nothing because;");
+    EXPECT_FALSE(module.IsReady);
+    EXPECT_EQ(LoadText("class('Lesson.Moon', Component)"), "complete VomProject.dll;");
+    EXPECT_TRUE(module.IsReady);
+    EXPECT_NE(module.GetAppdomain(), first);
+    EXPECT_FALSE(FindType("Lesson.Star"));
+
+    AppDomainBll::DestoryInstance();
+    EXPECT_FALSE(AppDomainBll::getInstance().IsReady);
+    EXPECT_FALSE(FindType("Lesson.Moon"));
+}
+
+TEST_F(Module, LoadsOnWhenTheChildHasLeft) {
+    ASSERT_TRUE(WriteFile(folder + "VomProject.dll", "class('Lesson.Star', Component)"));
+    GameManager::Instance()->Start(AppDomainBll::getInstance().LoadAssembly(folder + "VomProject.dll"));
+    AppDomainBll::DestoryInstance();
+    PlayFor(0.05);
+    EXPECT_EQ(told, "complete VomProject.dll;");
+    EXPECT_FALSE(AppDomainBll::getInstance().IsReady);
+}
+
+constexpr const char* kStar = R"(
+    local Star = class("Lesson.Star", Component)
+    function Star:ParamsLoaded(texts, objects) self.says, self.friend = texts.says, objects.friend.name end
+    function Star:OnWake() print(self.object.name, "wakes", self.says, self.friend) end
+    function Star:AnimationEvent1() print("event 1") end
+    function Star:AnimationEvent4(text) print("event 4", text) end
+)";
+constexpr const char* kStarScene = R"(
+    <Object name="Star">
+        <VomScriptBehaviour scriptName="Lesson.Star">
+            <valueParams><item name="says" value="hello"/></valueParams>
+            <objectParams><item name="friend" value="@Moon"/></objectParams>
+        </VomScriptBehaviour>
+        <Object name="Moon"/>
+    </Object>)";
+
+TEST_F(Module, ScriptsWakeWhenItIsReadyAndKnowWhatTheSceneSays) {
+    OpenScene(kStarScene);
+    auto* star = Find("Star")->Get<VomScriptBehaviour>();
+    star->AnimationEvent1();  // too early for anybody to hear
+    ForgetRecentLog();
+    LoadText(kStar);
+    EXPECT_EQ(Printed(), "Star\twakes\thello\tMoon;");
+
+    star->AnimationEvent1();
+    Send(star->object, "AnimationEvent1");
+    Send(star->object, "AnimationEvent4", "loud");
+    Send(star->object, "AnimationEvent2");
+    EXPECT_EQ(Printed(), "event 1;event 1;event 4\tloud;") << "each is heard once, and nobody misses the one without handler";
+
+    star->object->Find("Moon")->name = "Mars";
+    Clone(star->object);
+    EXPECT_EQ(Printed(), "Star(Clone)\twakes\thello\tMars;");
+    OpenScene(kStarScene);
+    EXPECT_EQ(Printed(), "Star\twakes\thello\tMoon;") << "the module is there before the scene";
+}
+
+TEST_F(Module, WithoutTheClassNothingBinds) {
+    LoadText("class('Lesson.Plain')");
+    OpenScene("<Object name='A'><VomScriptBehaviour scriptName='Lesson.None'/></Object>"
+              "<Object name='B'><VomScriptBehaviour scriptName='Lesson.Plain'/></Object>"
+              "<Object name='C'><VomScriptBehaviour/></Object>");
+    EXPECT_EQ(Printed(), "A: the code module has no component Lesson.None;B: the code module has no component Lesson.Plain;");
+}
+
+TEST_F(Module, ABaseReadsParameters) {
+    LoadText(R"(
+        local Probe = class("Lesson.Probe", HotfixBehaviour)
+        function Probe:OnWake()
+            print(self:GetStringParam("text", "x"), self:GetIntParam("number", 0), self:GetFloatParam("half", 0),
+                  self:GetBoolParam("yes", false), self:GetBoolParam("one", false), self:GetBoolParam("number", true),
+                  self:GetObjectParam("me").name, self:GetObjectParam("me", SceneObject).name)
+            print(self:GetStringParam("none", "x"), self:GetIntParam("text", 4), self:GetFloatParam("", 0.5),
+                  self:GetBoolParam("text", true), self:GetObjectParam("none"), self:GetObjectParam("me", Camera))
+        end)");
+    OpenScene(R"(<Object name="Probe"><VomScriptBehaviour scriptName="Lesson.Probe">
+        <valueParams><item name="text" value="hi"/><item name="number" value="7"/><item name="half" value="0.5"/>
+                     <item name="yes" value="true"/><item name="one" value="1"/></valueParams>
+        <objectParams><item name="me" value="@"/></objectParams></VomScriptBehaviour></Object>)");
+    auto printed = Printed();
+    EXPECT_TRUE(printed.starts_with("hi\t7\t0.5\ttrue\ttrue\tfalse\tProbe\tProbe;")) << printed;
+    for (auto* warning : {"string的参数none", "int的参数text", "float的参数", "bool的参数text", "Object的参数none", "object的参数me"})
+        EXPECT_NE(printed.find("类型为" + std::string(warning) + "未获取到对应值"), printed.npos) << warning;
+    EXPECT_TRUE(printed.ends_with("x\t4\t0.5\ttrue\tnil\tnil;")) << printed;
+}
+
+// Whatever a module does, the child can go on to another lesson.
+TEST_F(Module, ABrokenOneLeadsBackToTheMap) {
+    struct {
+        const char *what, *handlers;
+    } cases[] = {
+        {"endless loop", "function Bad:OnStart() while true do end end"},
+        {"endless loop that catches errors", "function Bad:OnFrame() while true do pcall(function() while true do end end) end end"},
+        {"endless loop in a task", "function Bad:OnStart() self:Start(function() wait() while true do end end) end"},
+        {"endless memory", "function Bad:OnFrame() local t = {} while true do t[#t + 1] = ('x'):rep(10000) end end"},
+        {"errors in every handler", "function Bad:OnFrame() error('a') end function Bad:OnLateFrame() error('b') end"},
+        {"deep recursion", "function Bad:OnFrame() self:OnFrame() end"},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        ForgetRecentLog();
+        bool hasLeft = false;
+        auto way = Make<LoadPackageSceneCtrl>();
+        way->sceneName = "ComingSoonScene";
+        way->ActionBack = [&] { hasLeft = true; };
+        LoadingCtrl::getInstance().AddScene(way);
+        LoadingCtrl::getInstance().GoLoading();
+        PlayFor(1);
+
+        LoadText("local Bad = class('Lesson.Bad', Component) " + std::string(c.handlers));
+        OpenScene("<Object name='Bad'><VomScriptBehaviour scriptName='Lesson.Bad'/></Object>");
+        for (int i = 0; i < 1200 && !Shows("这节课出了点小问题，我们先回去吧。"); ++i) PlayFor(kStepSeconds);
+        ASSERT_TRUE(Shows("这节课出了点小问题，我们先回去吧。"));
+        int entries = 0;
+        for (auto& entry : RecentLog()) entries += entry.kind >= LogKind::Error;
+        EXPECT_LE(entries, 3);
+
+        ForgetRecentLog();
+        PlayFor(1);
+        EXPECT_EQ(Printed(), "") << "it is silent from now on";
+        MessageBoxBehaviour::Of(BoxStyle::Message)->OnClickCancel();
+        PlayFor(0.5);
+        EXPECT_TRUE(hasLeft);
+    }
+}
+
+}  // namespace
