@@ -201,16 +201,23 @@ Json WriteMedal(Call& call) {
 
 template <auto operation, const Levels& levels> Json Of(Call& call) { return (levels.*operation)(call); }
 
+// Two questions may come at the same moment. What reads before it writes must not lose either.
+template <Json (*operation)(Call&)> Json AtOnce(Call& call) {
+    Json answer;
+    call.store.Together([&] { answer = operation(call); });
+    return answer;
+}
+
 const Endpoint kEndpoints[] = {
     {"GET", "chinese", "v1/progress/user-progress-new", Of<&Levels::Read, kLevels>},
-    {"POST", "chinese", "v1/progress/progress-new", Of<&Levels::Write, kLevels>},
+    {"POST", "chinese", "v1/progress/progress-new", AtOnce<Of<&Levels::Write, kLevels>>},
     {"POST", "chinese", "v1/progress/batch-progress", Of<&Levels::WriteAll, kLevels>},
     {"GET", "chinese", "v1/progress/reset-new", Reset},
     {"GET", "chinese", "v1/progress/user-progress", Of<&Levels::Read, kOldLevels>},
-    {"POST", "chinese", "v1/progress/progress", Of<&Levels::Write, kOldLevels>},
+    {"POST", "chinese", "v1/progress/progress", AtOnce<Of<&Levels::Write, kOldLevels>>},
     {"GET", "chinese", "v1/progress/reset", Reset},
     {"GET", "english math pinyin", "v1/progress/user-progress", Of<&Levels::Read, kLevels>},
-    {"POST", "english math pinyin", "v1/progress/progress", Of<&Levels::Write, kLevels>},
+    {"POST", "english math pinyin", "v1/progress/progress", AtOnce<Of<&Levels::Write, kLevels>>},
     {"GET", "english math pinyin", "v1/progress/reset", Reset},
     {"GET", "pinyin", "v1/user/medal", Cups},
     {"GET", "math", "v1/progress/user-progress-detail", ReadScenes},
@@ -222,9 +229,9 @@ const Endpoint kEndpoints[] = {
     {"POST", "chinese", "v1/skip-word/save", WriteSkipped},
     {"GET", "chinese", "v1/user/get-word-progress", ReadCounters},
     {"GET", "chinese", "v1/user/save-word-progress", WriteCounters},
-    {"POST", "chinese", "v1/credit/batch", EarnBatch},
-    {"GET", "chinese", "v1/credit/add", EarnReward},
-    {"GET", "chinese", "v1/credit/add-number", EarnReward},
+    {"POST", "chinese", "v1/credit/batch", AtOnce<EarnBatch>},
+    {"GET", "chinese", "v1/credit/add", AtOnce<EarnReward>},
+    {"GET", "chinese", "v1/credit/add-number", AtOnce<EarnReward>},
     {"GET", "chinese", "v1/medal-status/list", ReadMedals},
     {"GET", "chinese", "v1/medal-status/save", WriteMedal},
 };

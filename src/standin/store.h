@@ -27,9 +27,11 @@ public:
     void Keep(int64_t account, const std::string& shelf, const std::string& name, const std::string& json);
     void Clear(int64_t account, const std::string& shelf);
 
-    // Several writes that stand or fall together.
+    // Reads and writes that stand or fall together, and that nobody else comes between. Within others they are a part of
+    // those.
     template <class F> void Together(F&& write) {
         std::lock_guard lock(mutex);
+        if (!sqlite3_get_autocommit(database.get())) return write();
         Run("BEGIN IMMEDIATE");
         try {
             write();

@@ -93,6 +93,16 @@ TEST_F(Servers, AFamilyFindsItsProgressAgainAfterTheProgramWasKilled) {
     EXPECT_EQ(Ask("v1/user/verify-token", {{"user_id", session.id}, {"token", session.token}})["data"]["mobile"].To<std::string>(), "13800000000");
 }
 
+TEST_F(Servers, CoinsThatComeAtTheSameMomentAllArrive) {
+    LogIn("13800000000");
+    auto client = Make<ApiClient>(ApiProfileOf(chinese));
+    for (int i = 0; i < 60; ++i)
+        StartTask(*keeper, client->PostAPI(chinese.ApiHost() + "v1/credit/batch",
+                                           Form({{"user_id", session.id}, {"data", R"([{"num":1}])"}}), [](auto...) {}));
+    PlayFor(0.1);
+    EXPECT_EQ(Ask("v1/user/profile?" + MyId())["data"]["credit"].To<int>(), 60);
+}
+
 TEST_F(Servers, WhoAsksWronglyIsToldSo) {
     LogIn("13800000000");
     struct Case {
