@@ -73,7 +73,9 @@ Task<> AudioHelper::DownloadAudio(Ref<AudioSource> source, std::string audioUrl,
     co_await request->Send();
     auto clip = request->Succeeded() ? request->As<AudioClip>() : nullptr;
     if (!clip) co_return;
-    if (auto kept = WriteFile(path + GetFileName(audioUrl), request->Text()); !kept) LogWarning(kept.Error().details);
+    OnWorker([file = path + GetFileName(audioUrl), bytes = request->Text()] {
+        if (auto kept = WriteFile(file, bytes); !kept) LogWarning(kept.Error().details);
+    });
     if (co_await Hear(source, clip) && callback) callback();
 }
 
