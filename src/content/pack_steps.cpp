@@ -113,13 +113,14 @@ Task<Result<>> DownloadStep::Fetch() {
         if (!started) co_return Fail(started.Error().message, started.Error().details);
         auto news = co_await transfer->News();
         auto ended = std::exchange(transfer, nullptr);
-        if (news == TransferNews::Complete) co_return Result<>();
+        if (news == TransferNews::Complete && ended->SavePath() == pack.zip) co_return Result<>();
         if (news == TransferNews::Failed) {
             auto& [message, details] = ended->Error();
             if (rules.reports) ReportFailure(*pack.record, pack.identify, rules.atMap);
             co_return Fail("下载失败，" + message, details);
         }
-        // Somebody else who had joined this transfer may have stopped it. That isn't our end.
+        // Somebody else who had joined this transfer may have stopped it, or has the same pack in another folder. That
+        // isn't our end.
         AgentOf(rules.course).StopDownload(pack.url);
         if (news == TransferNews::Slow && ++restarts > rules.mostRestarts) co_return Fail(AppConst::NoNetworkAlertMsg);
         co_await RealSeconds(rules.restartPause);
