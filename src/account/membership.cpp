@@ -90,6 +90,7 @@ void CourseMembership::SetNickname(const std::string& name) { Preferences::SetTe
 void CourseMembership::SetGold(int gold) { Preferences::SetInt(course.Key(UserDefaultKey::Gold), gold); }
 
 void CourseMembership::SetUserInfo(const UserInfo& user) {
+    if (UserId() >= 1 && UserId() != user.UserId) Loginout();  // what the other one has learned stays theirs
     bool keepsToken = user.UserToken.empty() && user.UserId == UserId();
     for (auto& [key, value, courses] : kNumbers)
         if (Keeps(courses, course)) Preferences::SetInt(course.Key(key), user.*value);

@@ -78,13 +78,17 @@ void Cut(httplib::Response& response, size_t after) {
 }  // namespace
 
 Server::Server(std::string file) : storeFile(std::move(file)) {
-    for (auto* name : kHosts) {
-        auto address = Deployment(std::string("host.") + name);
-        address = address.substr(std::min(address.find("://") + 3, address.size()));
+    auto add = [this](const std::string& url, const char* name) {
+        auto scheme = url.find("://");
+        if (scheme == url.npos) return;
+        auto address = url.substr(scheme + 3);
         auto slash = std::min(address.find('/'), address.size());
-        if (slash > 0) hosts.push_back({address.substr(0, slash), address.substr(slash), name});
-    }
-    hosts.push_back({"www." + Deployment("domain"), "", "www"});
+        hosts.push_back({address.substr(0, slash), address.substr(slash), name});
+    };
+    for (auto* name : kHosts) add(Deployment(std::string("host.") + name), name);
+    auto centre = Deployment("host.centre");
+    add(centre.substr(0, centre.rfind("/api")), "www");  // pages for parents, beside its answers
+    add("https://www." + Deployment("domain"), "www");
     http.new_task_queue = [] { return new httplib::ThreadPool(8); };
     http.set_keep_alive_max_count(1);  // else a few idle connections would hold all threads
     http.set_tcp_nodelay(true);

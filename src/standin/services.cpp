@@ -71,6 +71,7 @@ Json GuideSeen(Call& call) {
 // Agreements and notices for parents. All courses have the same ones, each in a folder of its own.
 Json Page(Call& call) {
     auto file = call.rest.substr(call.rest.rfind('/') + 1);
+    if (file.find('.') == file.npos) file += ".htm";
     auto page = IsPlainFileName(file) ? ReadFile(Folders::Assets() + "/../content/pages/" + file) : Failure{};
     if (page) call.Send(*page, "text/html; charset=utf-8");
     else call.response.status = 404;

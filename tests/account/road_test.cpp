@@ -2,6 +2,7 @@
 
 #include "account/course_entry.h"
 #include "account/login_pipeline.h"
+#include "account/spell_login.h"
 #include "account/user_api.h"
 #include "family.h"
 
@@ -68,8 +69,27 @@ TEST_F(Road, FromTheSecondStartOnNoNetworkIsNeeded) {
     Enter(AppType::English);
     EXPECT_EQ(currentAppType, AppType::English);
     EXPECT_EQ(EnglishMembership::Instance().UserId(), english);
-    Enter(AppType::Math);  // nobody was ever in there
+    MathMembership::Instance().Loginout();
+    Enter(AppType::Math);
     EXPECT_EQ(currentAppType, AppType::Chinese);
+}
+
+TEST_F(Road, ThePinyinCourseOpensForWhoeverWasInLast) {
+    auto& session = MembershipPinYin::Instance();
+    auto logIn = [&](const std::string& mobile) {
+        session = {};  // the program has just started
+        Make<SpellLogin>(GameManager::Instance())->LoginByPhoneNum(mobile);
+        PlayFor(0.5);
+        return session.IsLogin;
+    };
+    ASSERT_TRUE(logIn(kMobile));
+    auto user = session.UserId();
+    Standin::Misbehave("*", "refuse");
+    EXPECT_FALSE(logIn("13800000003")) << "that's another family";
+    EXPECT_TRUE(logIn(kMobile));
+    EXPECT_EQ(session.UserId(), user);
+    session.Forget();
+    EXPECT_FALSE(logIn(kMobile));
 }
 
 TEST_F(Road, ARefusedNumberMakesRoomForAnother) {
@@ -95,6 +115,7 @@ TEST_F(Road, ACourseThatCantBeEnteredLeavesTheHubAsItWas) {
     TapStart();
     for (auto* path : {"v1/user/login-by-other-app", "v1/progress/user-progress"}) {
         Standin::Misbehave(path, "garbage");
+        MathMembership::Instance().Loginout();
         Enter(AppType::Math);
         EXPECT_EQ(currentAppType, AppType::Chinese) << path;
         EXPECT_TRUE(GameManager::Instance()->object->Find("PanelConfirm")) << "that's how one knows the home course's host";

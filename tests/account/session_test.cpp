@@ -39,6 +39,16 @@ TEST_F(Sessions, EveryCourseHasItsOwnAccount) {
     EXPECT_TRUE(MathMembership::Instance().IsLogin());
 }
 
+TEST_F(Sessions, CountsOfCharactersStayWithTheirAccount) {
+    auto& session = Membership::Instance();
+    for (auto [account, learned] : {std::pair(R"({"user_id": 7, "word_progress": 5})", 5),
+                                    {R"({"user_id": 7, "word_progress": 3})", 5},  // this device knows better
+                                    {R"({"user_id": 8, "word_progress": 1})", 1}}) {
+        session.SetUserInfo(Read(account));
+        EXPECT_EQ(Preferences::GetInt(UserDefaultKey::LearnTotalTemp), learned) << account;
+    }
+}
+
 TEST_F(Sessions, TheEnglishNicknameFallsBackToTheOldKey) {
     Preferences::SetText(EnglishUserDefaultKey::Nickname, "Amy");
     EXPECT_EQ(EnglishMembership::Instance().EnNickname(), "Amy");

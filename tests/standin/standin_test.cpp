@@ -155,6 +155,17 @@ TEST_F(Servers, AGuestKeepsItsAccountWhenAPhoneIsBound) {
     EXPECT_EQ(bind("13700000000")["business_code"].To<int>(), 540);
 }
 
+TEST_F(Servers, AChatAccountStaysWithTheFamilyThatBindsIt) {
+    auto logIn = [&] { return Ask("v1/user/login-by-sns", {{"openid", "qq-1"}, {"sns_type", "qq"}})["data"]; };
+    auto first = logIn();
+    EXPECT_FALSE(first["guest"].To<bool>());
+    EXPECT_EQ(logIn()["user_id"].To<int>(), first["user_id"].To<int>());
+    Ask("v1/user/send-captcha?mobile=13900000001&scene=user_signup");
+    auto family = Ask("v1/user/login-by-mobile", {{"mobile", "13900000001"}, {"captcha", Standin::LastCode()}, {"openid", "qq-1"}})["data"];
+    EXPECT_NE(family["user_id"].To<int>(), first["user_id"].To<int>());
+    EXPECT_EQ(logIn()["user_id"].To<int>(), family["user_id"].To<int>());
+}
+
 TEST_F(Servers, MisbehaveAsTold) {
     struct Case {
         std::string fault;
