@@ -10,7 +10,7 @@
 #include "net/network_service.h"
 #include "standin/standin.h"
 
-// What 200 questions at once, to the servers inside, cost the thread that draws.
+// How long the servers inside the program keep its start waiting, and what 200 questions at once cost the thread that draws.
 
 namespace {
 
@@ -42,7 +42,7 @@ int main() {
     SetLogLevel(LogKind::Error);
     OfficialChannel host;
     LoadAppConstants();
-    Standin::Start();
+    std::printf("start of the servers inside      %6.1f ms\n", Milliseconds([] { Standin::Start(); }));
     auto* keeper = NewObject("Keeper");
     int answers = 0, good = 0;
     auto url = CourseOf(AppType::Math).ApiHost() + "v1/stats/user-startup";
