@@ -7,6 +7,7 @@
 #include <fstream>
 
 #include "account/accounts.h"
+#include "app/start/splash.h"
 #include "base/app_const.h"
 #include "base/deployment.h"
 #include "engine/gfx/screen.h"
@@ -29,7 +30,7 @@ constexpr const char* kUsage =
     "  --shot FILE     play one second and write a picture (PNG)\n";
 
 struct Options {
-    std::string size = "1280x720", data, scene = "Start", story, gallery, shot;
+    std::string size = "1280x720", data, scene, story, gallery, shot;
     std::string fresh, resume;  // how a story starts the program anew: a data folder of its own, and where it goes on
 
     bool NeedsWindow() const { return story.empty() && gallery.empty() && shot.empty(); }
@@ -86,7 +87,7 @@ void DoLastThings() {
 
 bool Play(const Options& options) {
     if (!options.gallery.empty()) return WriteGallery(options.gallery);
-    LoadScene(options.scene);
+    LoadScene(options.scene.empty() ? FirstScene() : options.scene);
     if (!options.shot.empty()) {
         for (int i = 0; i < 60; ++i) PlayStep(kStepSeconds, false);
         return bool(std::ofstream(options.shot) << Screen::Capture()->EncodePng());

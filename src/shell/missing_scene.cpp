@@ -29,4 +29,4 @@ void OpenScene(const std::string& name) {
 }
 
 void ComingSoon::OnStart() { Messenger::Broadcast(MsgConst::LoadSceneComplete); }
-void ComingSoon::GoBack() { LoadScene(SceneExists(lastRealScene) ? lastRealScene : "Start"); }
+void ComingSoon::GoBack() { LoadScene(SceneExists(lastRealScene) ? lastRealScene : "LoginScene"); }

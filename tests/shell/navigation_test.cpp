@@ -9,7 +9,7 @@
 
 namespace {
 
-void Go(LoadingType type, Action back = {}, const std::string& scene = "Start") {
+void Go(LoadingType type, Action back = {}, const std::string& scene = "Islands") {
     auto way = Make<LoadPackageSceneCtrl>();
     way->sceneName = scene;
     way->LoadSceneType = type;
@@ -30,7 +30,7 @@ TEST_F(WithHost, EveryTransitionCoversTheChangeAndLeavesWhenTheSceneIsReady) {
             EXPECT_TRUE(host->IsShowTransition);
             EXPECT_EQ(ActiveSceneName(), "ComingSoonScene");
             PlayFor(4);
-            EXPECT_EQ(ActiveSceneName(), "Start");
+            EXPECT_EQ(ActiveSceneName(), "Islands");
             EXPECT_FALSE(LoadingCtrl::getInstance().IsLoading);
             EXPECT_TRUE(FindComponent<TransitionBehaviour>());
             Messenger::Broadcast(MsgConst::LoadSceneComplete);
@@ -53,7 +53,7 @@ TEST_F(WithHost, ANewHostDoesNotStopTheWayThatTheOldOneWasCovering) {
     PlayFor(0.3);
     Enter(AppType::English);
     PlayFor(0.3);
-    EXPECT_EQ(ActiveSceneName(), "Start");
+    EXPECT_EQ(ActiveSceneName(), "Islands");
     EXPECT_FALSE(LoadingCtrl::getInstance().IsLoading);
 }
 
@@ -62,7 +62,7 @@ TEST_F(WithHost, LoadingSceneBeginsAfterASecond) {
     PlayFor(0.9);
     EXPECT_EQ(ActiveSceneName(), "LoadingScene");
     PlayFor(0.3);
-    EXPECT_EQ(ActiveSceneName(), "Start");
+    EXPECT_EQ(ActiveSceneName(), "Islands");
 }
 
 TEST_F(WithHost, WhatTakesLongOffersAWayBack) {
@@ -93,7 +93,7 @@ TEST_F(WithHost, WhoLeavesALoadingScreenIsNotPulledIntoItsSceneLater) {
         Open("ComingSoonScene");
         Go(LoadingType::Loading2, [] { LoadScene("ComingSoonScene"); });
         PlayFor(moment);
-        if (ActiveSceneName() == "Start") continue;  // too late to leave
+        if (ActiveSceneName() == "Islands") continue;  // too late to leave
         LoadingCtrl::getInstance().GoBack();
         PlayFor(3);
         EXPECT_EQ(ActiveSceneName(), "ComingSoonScene") << moment;
@@ -125,12 +125,12 @@ TEST_F(WithHost, TheWayBackFromALevelEndsItsListeners) {
     bool removed = false;
     LevelResources::removeAll = [&] { removed = true; };
     auto way = Make<LoadBackSceneCtrl>();
-    way->BackSceneName = "Start";
+    way->BackSceneName = "Islands";
     way->ClearResources = true;
     LoadingCtrl::getInstance().AddScene(way);
     LoadingCtrl::getInstance().GoLoading();
     PlayFor(1.5);
-    EXPECT_EQ(ActiveSceneName(), "Start");
+    EXPECT_EQ(ActiveSceneName(), "Islands");
     EXPECT_TRUE(removed);
     Messenger::Broadcast("CloseParentalgateUI");
     Messenger::Broadcast(MsgConst::UpdateGold, 3);
@@ -139,13 +139,13 @@ TEST_F(WithHost, TheWayBackFromALevelEndsItsListeners) {
 }
 
 TEST_F(WithHost, ScenesThatAreNotThereYetHaveAWayBack) {
-    Open("Start");
+    Open("Islands");
     PackageSceneHelper::LoadScene("NobodyMadeThis");
     PlayFor(2);
     EXPECT_EQ(ActiveSceneName(), "ComingSoonScene");
     FindComponents(*FindType("ComingSoon")).front()->CallByName("GoBack", {});
     PlayFor(0.1);
-    EXPECT_EQ(ActiveSceneName(), "Start");
+    EXPECT_EQ(ActiveSceneName(), "Islands");
 }
 
 TEST_F(WithHost, NoTapsLeadToADeadScreen) {

@@ -76,7 +76,7 @@ TEST_F(SpellHost, TheMaskOfTheHostApplicationGoesWithTheOldSceneOrWhenTheLevelIs
 
     host->ShowTransitionNativeForGame("level", 1);
     Send(host->object, "FinishShowTransitionCallback");
-    Open("Start");
+    Open("Islands");
     PlayFor(0.1);
     EXPECT_EQ(Calls(), "showMaskView(1); begin level");
     Messenger::Broadcast(MsgConstSpell::LoadAllResourceComplete);
@@ -114,12 +114,12 @@ TEST_F(SpellHost, TheWayOutLeadsToTheListThatTheLevelWasOpenedFrom) {
 }
 
 TEST_F(SpellHost, ItsOwnTransitionChangesTheSceneWhenTheCloudsAreClosed) {
-    host->ShowTransition("Start");
+    host->ShowTransition("Islands");
     host->ShowTransition("TransitionScene");
     PlayFor(0.4);
     EXPECT_EQ(ActiveSceneName(), "ComingSoonScene");
     PlayFor(1.5);
-    EXPECT_EQ(ActiveSceneName(), "Start");
+    EXPECT_EQ(ActiveSceneName(), "Islands");
     EXPECT_TRUE(Find("SpellTransitionUI"));
     host->PlayTransitionAnimation("3");
     PlayFor(1.5);
