@@ -2,15 +2,14 @@
 
 #include "account/course_entry.h"
 #include "account/membership.h"
-#include "account/spell_login.h"
 #include "base/device_rules.h"
 #include "base/preference_keys.h"
+#include "courses/pinyin/spell_merge_manager.h"
 #include "engine/gfx/screen.h"
 #include "engine/io/preferences.h"
 #include "engine/ui/canvas.h"
 #include "shell/audio_helper.h"
 #include "shell/package_scene_helper.h"
-#include "shell/services.h"
 
 SC_CLASS(MoreAppDialog, Component, ObjAppChinese, ObjAppSpell, ObjAppEnglish, ObjAppMath, ObjAppSong, ObjAppKnowledge, audioDub, OnClickBtn,
          ClooseClick)
@@ -73,8 +72,7 @@ void MoreAppDialog::GoSpell() {
     SetHubPage(2);
     Log("spell");
     currentAppType = AppType::Spell;
-    Make<SpellLogin>(this)->LoginByPhoneNum(Membership::Instance().Mobile());
-    SpellCourse::Instance().SetPlaySpell("1");
+    SpellMergeManager::LoginSwitch(this, Membership::Instance().Mobile());
 }
 void MoreAppDialog::GoEnglish() {
     JumpOf<EnglishLoginJump>(*object).onEnglichLoginJump();

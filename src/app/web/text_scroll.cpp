@@ -1,8 +1,7 @@
 #include "app/web/text_scroll.h"
 
-#include "account/membership.h"
+#include "account/main_dal.h"
 #include "base/application_util.h"
-#include "net/api.h"
 
 SC_CLASS(TextScroll, Component, textBroadcast, rect, speed, deltaScrollTime, ScrollValue)
 
@@ -43,7 +42,6 @@ void TextScroll::EndRound() {
 }
 
 Task<> TextScroll::CountRound() {
-    auto user = std::to_string(Membership::Instance().UserId()), count = std::to_string(ApplicationUtil::hornServiceCount);
-    (void)co_await Api(CourseOf(AppType::Chinese)).Get("v1/announcement/read", {{"user_id", user}, {"read_count", count}});
+    (void)co_await MainDal::SaveAnnouncementCount(ApplicationUtil::hornServiceCount);
     if (ApplicationUtil::hornCount == kRounds) object->Parent()->SetActive(false);
 }
