@@ -59,6 +59,7 @@ TEST_F(Road, FromTheSecondStartOnNoNetworkIsNeeded) {
     Enter(AppType::English);
     auto english = EnglishMembership::Instance().UserId();
     EXPECT_GT(english, 0);
+    MathMembership::Instance().Loginout();  // the hub has been there
 
     RestartProgram();
     Standin::Misbehave("*", "refuse");
@@ -114,6 +115,7 @@ TEST_F(Road, ATabletWhoseClockIsWrongKeepsItsSession) {
 TEST_F(Road, ACourseThatCantBeEnteredLeavesTheHubAsItWas) {
     TapStart();
     for (auto* path : {"v1/user/login-by-other-app", "v1/progress/user-progress"}) {
+        MathMembership::Instance().Loginout();  // the hub has been there
         Standin::Misbehave(path, "garbage");
         MathMembership::Instance().Loginout();
         Enter(AppType::Math);
