@@ -44,7 +44,8 @@ void BaseLoadCtrl::Arrived() { LoadingCtrl::getInstance().IsLoading = false; }
 
 Task<> LoadPackageSceneCtrl::Reach() {
     LevelSession::ForbidPauseScene = false;
-    if (clearResources) co_await LevelResources::ClearFiguresInBackground("LoadPackageSceneCtrl_ClearMainResources_RunAsync异常");
+    if (clearResources)
+        co_await LevelResources::ClearFiguresInBackground("LoadPackageSceneCtrl_ClearMainResources_RunAsync异常");
     co_await Open(sceneName);
     LevelSession::ForbidPauseScene = false;
     if (!NoAddBackButton) ShowBtnBack();

@@ -1,0 +1,68 @@
+#pragma once
+#include "content/step_queue.h"
+
+// Brings what a scene of a pack needs into memory: its code, its resources, its scenes, the data of its figures.
+class LoadQueue : public StepQueue {
+public:
+    Event<LoadQueue&> OnQueueComplete;
+    Event<LoadQueue&, MsgEventArgs> OnQueueQuit;  // without a text when it was stopped
+
+protected:
+    void OnEnd(QueueEnd, const std::string& message) override;
+};
+
+// Nothing to do while a module is ready, whatever module that is: those of a level share the first one's.
+class LoadAssemblyItem : public QueueStep {
+public:
+    LoadAssemblyItem(bool canSkin, std::string path)
+        : QueueStep(QueueItemType::LoadRes, canSkin), dllPath(std::move(path)) {}
+    Task<Result<>> Run() override;
+
+private:
+    std::string dllPath;
+};
+
+// A bundle that can't be read is damaged: its pack is fetched anew the next time, except in the English course.
+class LoadBundleStep : public QueueStep {
+public:
+    struct Rules;
+    LoadBundleStep(bool canSkin, std::string path, const Rules& rules)
+        : QueueStep(QueueItemType::LoadRes, canSkin), assetPath(std::move(path)), rules(rules) {}
+    Task<Result<>> Run() override;
+
+private:
+    std::string assetPath;
+    const Rules& rules;
+};
+struct LoadAssetBundleItem : LoadBundleStep {
+    LoadAssetBundleItem(bool canSkin, std::string path);
+};
+struct LoadSceneBundleItem : LoadBundleStep {
+    LoadSceneBundleItem(bool canSkin, std::string path);
+};
+struct EnglishLoadAssetBundleItem : LoadBundleStep {
+    EnglishLoadAssetBundleItem(bool canSkin, std::string path);
+};
+struct EnglishLoadSceneBundleItem : LoadBundleStep {
+    EnglishLoadSceneBundleItem(bool canSkin, std::string path);
+};
+
+// A level can be played without them: this never fails.
+class LoadSkeletonCacheItem : public QueueStep {
+public:
+    LoadSkeletonCacheItem(std::string moduleName, int levelId, bool canSkin, std::string cacheFilePath)
+        : QueueStep(QueueItemType::LoadRes, canSkin), moduleName(std::move(moduleName)), levelId(levelId),
+          cacheFilePath(std::move(cacheFilePath)) {}
+    Task<Result<>> Run() override;
+
+private:
+    std::string moduleName;
+    int levelId;
+    std::string cacheFilePath;
+};
+
+using ILoadItem = QueueStep;
+using EnglishILoadItem = QueueStep;
+using EnglishLoadQueue = LoadQueue;
+using EnglishLoadAssemblyItem = LoadAssemblyItem;
+using EnglishLoadSkeletonCacheItem = LoadSkeletonCacheItem;

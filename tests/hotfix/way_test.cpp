@@ -1,0 +1,135 @@
+#include "hotfix/app_domain_bll.h"
+#include "hotfix/hot_patch_ctrl.h"
+#include "loading_fixture.h"
+
+namespace {
+
+constexpr char kModule[] = R"(
+local Star = class("Lesson.Star", Component)
+function Star:OnStart() self.object.name = "Shining" end)";
+constexpr char kScene[] = R"(<Scene><Object name="Star"><Lesson.Star/></Object></Scene>)";
+
+class WayToAPack : public LoadsPacks {
+protected:
+    void TearDown() override {
+        LevelSession::SetToolbarStatus = {};
+        LevelSession::showMathTool = {};
+        LevelResources::removeAll();
+        LevelResources::ClearFigures("test");
+        LoadsPacks::TearDown();
+    }
+
+    template <class T = LoadHotPatchCtrl> Shared<T> NewWay(const std::string& scene = "scene_1") {
+        auto way = Make<T>();
+        way->ModuleName = "Levels";
+        way->LevelId = 7;
+        way->AssemblyPath = Write("7/dll/VomProject.dll", kModule);
+        way->AssetPath = WriteBundle("7/levelresources", "a.txt", "a");
+        way->ScenePath = WriteBundle("7/" + scene, scene + ".xml", kScene);
+        way->SceneName = scene;
+        way->LoadSceneType = LoadingType::Loading2;
+        return way;
+    }
+    static void Go(Shared<BaseLoadCtrl> way, double seconds = 1.5) {
+        LoadingCtrl::getInstance().AddScene(std::move(way));
+        LoadingCtrl::getInstance().GoLoading();
+        PlayFor(seconds);
+    }
+};
+
+TEST_F(WayToAPack, BringsItsCodeResourcesAndScenes) {
+    auto way = NewWay();
+    way->ScenePathList = {WriteBundle("7/scene_2", "scene_2.xml", "<Scene/>")};
+    LevelSession::ForbidPauseScene = true;
+    Go(way);
+    EXPECT_EQ(ActiveSceneName(), "scene_1");
+    EXPECT_TRUE(Find("Shining"));
+    EXPECT_TRUE(SceneExists("scene_2"));
+    EXPECT_TRUE(ResourcesUtil::Load<TextAsset>("a.txt"));
+    EXPECT_TRUE(GameManager::Instance()->GetIsShowStatus());
+    EXPECT_FALSE(LoadingCtrl::getInstance().IsLoading);
+    EXPECT_FALSE(LevelSession::ForbidPauseScene);
+
+    auto back = Make<LoadBackSceneCtrl>();
+    back->BackSceneName = "Start";
+    back->ClearResources = true;
+    Go(back);
+    EXPECT_FALSE(AppDomainBll::getInstance().IsReady);
+    EXPECT_FALSE(SceneExists("scene_1") || SceneExists("scene_2"));
+}
+
+TEST_F(WayToAPack, SaysWhatIsDamagedAndLeadsBack) {
+    struct { std::string file, told;
+    } cases[] = {{"7/dll/VomProject.dll", "No such file or directory"},
+                 {"7/levelresources", "网络加载出现异常，请返回重试"},
+                 {"7/scene_1", "场景加载不成功，请返回重试"}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.file);
+        LevelResources::removeAll();
+        bool hasLeft = false;
+        auto way = NewWay();
+        way->ActionBack = [&] { hasLeft = true; };
+        EXPECT_TRUE(DeleteTree(folder + c.file));
+        Go(way);
+        EXPECT_EQ(ActiveSceneName(), "LoadingScene");
+        std::string shown = Join(ShownTexts(), "|");
+        EXPECT_NE(shown.find(c.told), shown.npos) << shown;
+        FindComponent<MessageBoxBehaviour>()->OnClickCancel();
+        PlayFor(0.5);
+        EXPECT_TRUE(hasLeft);
+    }
+}
+
+TEST_F(WayToAPack, StopsWhenTheChildGoesBack) {
+    Go(NewWay(), 1.02);
+    ASSERT_EQ(ActiveSceneName(), "LoadingScene");
+    LoadingCtrl::getInstance().GoBack();
+    PlayFor(3);
+    EXPECT_NE(ActiveSceneName(), "scene_1");
+    EXPECT_FALSE(GameManager::Instance()->HavePopupCanvas());
+}
+
+TEST_F(WayToAPack, ALevelGetsTheToolsOfItsCourse) {
+    std::string told;
+    LevelSession::SetToolbarStatus = [&](int status) { told += std::to_string(status); };
+    LevelSession::showMathTool = [&](const std::string& scene) { told += scene; };
+    int ready = 0;
+    auto listener = Messenger::AddListener(MsgConst::LoadSceneComplete, [&] { ++ready; });
+    struct { AppType course; std::string scene, told; bool isReady, isLoading;
+    } cases[] = {{AppType::Chinese, "recognizescene", "0", true, false},
+                 {AppType::Chinese, "practisescene_writescene", "2", true, false},
+                 {AppType::Knowledge, "scene_1", "4", true, false},
+                 {AppType::Math, "scene_1", "scene_1", true, true},
+                 {AppType::English, "scene_1", "", false, true},
+                 {AppType::Spell, "scene_1", "", false, true}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(CourseOf(c.course).name + c.scene);
+        currentAppType = c.course;
+        told.clear();
+        ready = 0;
+        Go(NewWay<LevelHotPatchCtrl>(c.scene));
+        EXPECT_EQ(ActiveSceneName(), c.scene);
+        EXPECT_EQ(told, c.told);
+        EXPECT_EQ(ready, c.isReady);
+        EXPECT_EQ(LoadingCtrl::getInstance().IsLoading, c.isLoading);
+        EXPECT_FALSE(GameManager::Instance()->GetIsShowStatus());
+    }
+    Messenger::RemoveListener(MsgConst::LoadSceneComplete, listener);
+}
+
+TEST_F(WayToAPack, LeavingAPinyinLevelTouchesNothingOfTheNextScene) {
+    auto& resources = AssetBundleManagerSpell::getInstance();
+    auto old = WriteBundle("3/old", "a.txt", "old"), next = WriteBundle("4/next", "a.txt", "next");
+    Play(resources.loadResourcesBundle(old));
+    LevelResources::figuresOf = "Levels_3";
+    StartTask(LoadingCtrl::getInstance(), LevelResources::removeSpell());
+    EXPECT_EQ(LevelResources::figuresOf, "");
+    EXPECT_TRUE(resources.CheckComplete(old));  // the old scene still shows it
+    PlayFor(0.02);
+    EXPECT_FALSE(resources.CheckComplete(old));
+    Play(resources.loadResourcesBundle(next));
+    PlayFor(1);
+    EXPECT_TRUE(resources.CheckComplete(next));
+}
+
+}  // namespace
