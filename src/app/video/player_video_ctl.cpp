@@ -20,7 +20,7 @@ SC_CLASS(PlayerVideoCtl, Component, videoPlayer, frame, scrollContent, list, Rsc
 
 namespace {
 
-constexpr VideoLibraryLayout kPhone{{-125, -58}, {942, 530}, {1, 0.5f}, {-130, -58}, {212, 530}, false, {0, 1}, {}, {0, -121}, {205, 20}};
+constexpr VideoLibraryLayout kPhone{{-125, -58}, {942, 530}, {0.5f, 0.5f}, {510, -58}, {212, 530}, false, {0, 1}, {}, {0, -121}, {205, 20}};
 constexpr VideoLibraryLayout kTablet{{0, 12}, {754, 424}, {0.5f, 0}, {0, 84}, {896, 130}, true, {}, {0, 15}, {210, 0}, {0, 111}};
 constexpr Vec2 kTabSize{217, 74};
 constexpr float kTabStep = 172;
