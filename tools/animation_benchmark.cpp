@@ -131,10 +131,14 @@ void MeasureVideo() {
         auto* before = player->Picture()->Pixels().data();
         auto start = Clock::now();
         player->SetTime(to);
-        while (player->Picture()->Pixels().data() == before) Step();
+        while (player->Picture()->Pixels().data() == before) {
+            World::StepBeforeDrawing(kStepSeconds);
+            World::StepAfterDrawing();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
         slowest = std::max(slowest, Milliseconds(start));
     }
-    std::printf("seeking in it                  %6.1f ms at worst\n", slowest);
+    std::printf("seeking in it                  %6.1f ms at worst, until the picture is there\n", slowest);
 }
 
 }  // namespace
