@@ -23,7 +23,8 @@ struct State {
     std::deque<std::function<void()>> main, work;
     std::vector<std::thread> threads;
     int idle = 0;
-    int busy = 0;
+    int working = 0;  // jobs that are queued or run
+    int busy = 0;     // what else is on its way
     std::multiset<double> sleepers;  // until when, on the given clock
     bool stopping = false;
 };
@@ -46,7 +47,7 @@ void WorkerLoop() {
         Guarded("worker", action);
         action = nullptr;
         lock.lock();
-        --q.busy;
+        --q.working;
         q.changed.notify_all();
     }
 }
@@ -63,7 +64,7 @@ void OnWorker(std::function<void()> action) {
     auto& q = Queue();
     std::lock_guard lock(q.mutex);
     q.work.push_back(std::move(action));
-    ++q.busy;
+    ++q.working;
     if (q.idle < int(q.work.size()) && q.threads.size() < kWorkers) q.threads.emplace_back(WorkerLoop);
     q.workWaiting.notify_one();
 }
@@ -104,9 +105,10 @@ void Settle() {
         RunMainQueue();
         std::unique_lock lock(q.mutex);
         if (!q.main.empty()) continue;
-        // Who should have woken by now counts as busy, though its thread may not have noticed yet.
+        // Each sleeper holds back something outside, never a job here. Who should have woken by now counts as awake,
+        // though its thread may not have noticed yet.
         auto asleep = std::distance(q.sleepers.upper_bound(Time::SinceStart()), q.sleepers.end());
-        if (q.busy <= asleep) return;
+        if (q.working == 0 && q.busy <= asleep) return;
         if (q.changed.wait_until(lock, giveUp) == std::cv_status::timeout) {
             lock.unlock();
             return LogError("work in the background has not ended within 30 seconds");
@@ -119,7 +121,7 @@ void StopWorkers() {
     {
         std::lock_guard lock(q.mutex);
         q.stopping = true;
-        q.busy -= int(q.work.size());
+        q.working -= int(q.work.size());
         q.work.clear();
     }
     q.workWaiting.notify_all();
