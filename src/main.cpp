@@ -109,11 +109,11 @@ bool Play(const Options& options) {
 int main(int argc, char** argv) {
     mallopt(M_TRIM_THRESHOLD, 256 << 20);  // drawing frees and asks for the same memory in every frame
     std::atexit(DoLastThings);
-    BuildTypes();
     try {
         auto options = Read(argc, argv);
         if (!options.NeedsWindow()) setenv("TZ", "CST-8", 1);  // the same day everywhere
         ChooseDataFolder(options);
+        BuildTypes();  // some of what they describe comes from the settings in there
         DesktopHost host;
         LoadAppConstants();
         OpenAccounts();
