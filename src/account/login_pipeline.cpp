@@ -5,6 +5,7 @@
 #include "account/login_supplies.h"
 #include "account/membership.h"
 #include "account/user_api.h"
+#include "account/user_service.h"
 #include "base/application_util.h"
 #include "base/native_host.h"
 #include "base/preference_keys.h"
@@ -105,7 +106,7 @@ Task<> Check(CheckLoginData data, Road road) {
     auto checked = std::make_shared<CheckLoginData>(std::move(data));
     auto passed = co_await RunSteps({Step(BindingMobileStep, checked), Step(RealNameStep, checked), Step(CheckTooManyLoginStep, checked)});
     if (!passed) co_return Tell(road, passed.Error().message);
-    Preferences::SetInt(UserDefaultKey::LoginType, int(checked->LoginType));
+    UserService::Instance().SetLoginType(checked->LoginType);
     Membership::Instance().SetUserInfo(checked->UserInfo);
     co_await Prepare(road);
 }

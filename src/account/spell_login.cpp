@@ -2,6 +2,7 @@
 
 #include "account/login_supplies.h"
 #include "account/membership.h"
+#include "account/user_service.h"
 #include "base/app_const.h"
 #include "base/application_util.h"
 #include "base/channels.h"
@@ -45,7 +46,7 @@ Task<> SpellLogin::LogIn(std::string phoneNumber) {
         co_return GameManager::Instance()->ShowMsg(login.ErrMsg);
     }
     auto type = phoneNumber.empty() ? LoginTypePinYin::Guest : LoginTypePinYin::Mobile;
-    Preferences::SetInt(AppConstSpell::UserDefault_LoginType, int(type));
+    UserServicePinYin::Instance().SetLoginType(type);
     co_await LoginSuccess(login.Data);
 }
 

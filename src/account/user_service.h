@@ -1,0 +1,32 @@
+#pragma once
+#include "account/user_records.h"
+#include "engine/ui/image.h"
+
+// How the account on this device logged in last, and portraits. `LoginTypePinYin` is the Pinyin course's, with its own
+// preference and picture cache.
+template <class Type> class UserServiceOf {
+public:
+    static UserServiceOf& Instance();
+    static UserServiceOf& GetInstance() { return Instance(); }
+    static void DestoryInstance() { Instance().loginType = Type::None; }
+    bool Init() { return true; }
+
+    void SetLoginType(Type type);      // outlasts the program
+    std::string GetLoginTypeImage();  // the path of its icon; empty when it has none
+
+    // `avatar`: the number of a built-in portrait, or an address. An image without a portrait stays as it is.
+    void DisplayPortrait(bool isSystemAvatar, const std::string& avatar, Image* imgPortrait);
+    static void SetRecommendPortrait(int index, Image* imgPortrait);
+
+private:
+    Type loginType = Type::None;
+};
+using UserService = UserServiceOf<LoginType>;
+using UserServicePinYin = UserServiceOf<LoginTypePinYin>;
+
+// English names that a parent can choose for a child.
+struct UserSet {
+    // `text` is the reply as it came, from which `JsonDataHelper::GetModelList` makes the list again.
+    using Callback = std::function<void(bool ok, const std::string& message, const std::string& text, const std::vector<UserNameList>& names)>;
+    static Task<> GetNameList(std::string gender, Callback callback);  // "1": boys' names, "2": girls' names
+};
