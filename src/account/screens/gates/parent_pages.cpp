@@ -1,6 +1,5 @@
 #include "account/screens/gates/parent_pages.h"
 
-#include "base/application_util.h"
 #include "base/deployment.h"
 #include "engine/gfx/screen.h"
 #include "engine/input/input.h"
@@ -26,8 +25,8 @@ const ParentPage* ParentPage::At(const std::string& address) {
 
 // ---------- The panel
 
-std::string ProtocolWebView::SpellPanel() {
-    return ApplicationUtilSpell::IsPad() ? "Prefabs/Pad/Protocol/ProtocolWebViewPad" : "Prefabs/Protocol/ProtocolWebViewPinYin";
+std::string ProtocolWebView::SpellPanel(bool isPad) {
+    return isPad ? "Prefabs/Pad/Protocol/ProtocolWebViewPad" : "Prefabs/Protocol/ProtocolWebViewPinYin";
 }
 
 ProtocolWebView* ProtocolWebView::Open(SceneObject* parent, const std::string& address, const std::string& title,

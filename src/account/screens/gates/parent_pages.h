@@ -1,4 +1,5 @@
 #pragma once
+#include "base/application_util.h"
 #include "engine/system/web_view.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
@@ -31,7 +32,7 @@ private:
 class ProtocolWebView : public Component {
 public:
     static constexpr char kPanel[] = "Prefabs/Login/ProtocolWebView";
-    static std::string SpellPanel();  // the Pinyin course's, for this screen
+    static std::string SpellPanel(bool isPad = ApplicationUtilSpell::IsPad());  // the Pinyin course's
 
     // Covers `parent` with the page. None when the device's browser shows it, or when one is open there already. Without a
     // title the template's own stays.

@@ -1,0 +1,35 @@
+#pragma once
+#include "account/screens/gates/parent_pages.h"
+
+// Part of every course's settings: privacy policy, agreement, children's guide and customer service, behind a button each.
+// The Pinyin course's makes its canvas as high as a tablet, and silences the main screen while a parent talks to somebody.
+class ProtocolCenter : public Component {
+public:
+    Action OnClose;
+
+    void OnProtocolBtn1() { Open(kPrivacyPolicy); }
+    void OnProtocolBtn2() { Open(kUserAgreement); }
+    void OnProtocolBtn3() { Open(kChildrensGuide); }
+    void OnUserInfoBtn();
+    void OnBtnClose();
+
+    void WebServiceCloseCallback() { StopMainBgAudio(false); }  // from the host application
+    static void StopMainBgAudio(bool isStop);
+
+    void OnWake() override;
+    void OnStart() override;
+    void OnDestroy() override { fullHeight.End(); }
+
+private:
+    SC_PRIVATE;
+    void Open(const ParentPage& page);
+
+    std::string folder = "siwei";  // of the course's pages
+    bool isPad = false;            // on a tablet in the Pinyin course
+    Ref<SceneObject> closeBtn, closeBtnForKnow;
+    Ref<SceneObject> whole;        // what closes; none: its own object
+    FullHeight fullHeight;
+};
+using MathProtocolCenter = ProtocolCenter;
+using EnglishProtocolCenter = ProtocolCenter;
+using ProtocolCenterPinYin = ProtocolCenter;
