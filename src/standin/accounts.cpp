@@ -55,11 +55,26 @@ int64_t AccountOfOutside(Store& store, const std::string& name) {
     return account;
 }
 
+// Seventeen digits, and one that follows from them.
+bool IsIdentityNumber(const std::string& number) {
+    constexpr int kWeights[] = {7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2};
+    if (number.size() != 18 || number.find_first_not_of("0123456789") < 17) return false;
+    int sum = 0;
+    for (size_t i = 0; i < 17; ++i) sum += (number[i] - '0') * kWeights[i];
+    return ToUpper(number.substr(17))[0] == "10X98765432"[sum % 11];
+}
+void CheckPerson(const Call& call) {
+    call.Need("name");
+    if (!IsIdentityNumber(call.Need("id_card"))) throw Refusal{"身份证号不对，请检查后再试", 400};
+}
+
 Json Enter(Call& call, int64_t account) {
+    bool bringsName = !call["id_card"].empty() && !call["name"].empty();
+    if (bringsName) CheckPerson(call);
     auto token = NewToken();
     call.store.Run("INSERT INTO sessions VALUES (?, ?)", {token, account});
     // Who brings a name and an identity number is registered by them. They are not kept.
-    if (!call["id_card"].empty() && !call["name"].empty()) {
+    if (bringsName) {
         call.store.Keep(account, "profile", "real_verify", "1");
         call.isOpen = true;
     }
@@ -163,8 +178,7 @@ Json BindDevice(Call& call) {
 
 Json RegisterRealName(Call& call) {
     auto account = call.NeedAccount();
-    call.Need("name");
-    call.Need("id_card");
+    CheckPerson(call);
     call.store.Keep(account, "profile", "real_verify", "1");
     return {{"real_verify", 1}, {"need_real_verify", 0}};
 }

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Plain panels, where the real ones aren't there yet.
+// A plain panel, where the real one isn't there yet.
 struct PlainPanel : LoginPanel {};
 
 }  // namespace
@@ -15,7 +15,6 @@ SC_CLASS(PlainPanel, LoginPanel)
 namespace {
 
 TemplateBuilder binding(kMobileBindingPanel, [](SceneObject& root) { root.Add<PlainPanel>(); });
-TemplateBuilder realName(kRealNamePanel, [](SceneObject& root) { root.Add<PlainPanel>(); });
 
 // What stands between a login's answer and the session.
 class Checks : public Family {

@@ -1,4 +1,6 @@
+#include "account/common_merge_manager.h"
 #include "account/screens/gates/consent_dialogs.h"
+#include "account/screens/gates/real_name.h"
 #include "engine/scene/template.h"
 #include "engine/ui/text.h"
 #include "shell/game_manager.h"
@@ -17,7 +19,13 @@ public:
     void AskAboutNetwork() {
         GameManager::Instance()->ShowParentalgate([this] { Tell("passed"); }, [this] { Tell("closed"); }, "4G环境下载，需要家长验证");
     }
-    void Open(const std::string& path) { Spawn(path, object); }
+    void Open(const std::string& path) { Spawn(path, path.ends_with("protocolCenter") ? nullptr : object); }
+    void AskName() {
+        CommonMergeManager::StartAllUserLogin([this] {
+            auto* form = Spawn("Prefabs/RealName/realNamePrefabs", object)->Get<RealNameManager>();
+            form->postCallback = [this] { Tell("registered"); };
+        });
+    }
 
 private:
     SC_PRIVATE;
@@ -30,4 +38,4 @@ private:
 
     Ref<Text> answer;
 };
-SC_CLASS(ParentPanelsSample, Component, answer, AskConsent, AskParent, AskAboutNetwork, Open)
+SC_CLASS(ParentPanelsSample, Component, answer, AskConsent, AskParent, AskAboutNetwork, Open, AskName)

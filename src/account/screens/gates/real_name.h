@@ -1,0 +1,65 @@
+#pragma once
+#include "account/panels.h"
+#include "base/course.h"
+#include "engine/ui/image.h"
+#include "engine/ui/input_field.h"
+
+struct RealNameReply;
+
+// Where a parent registers with name and identity number, opened by settings screens. It opens in login mode (`moduleName`)
+// when a course lets nobody in before that: then the registration is the login, and `loginCallback` hears how it went.
+// Courses' servers decide; only the form of what was typed is looked at here. Neither name nor number is kept or logged.
+class RealNameManager : public Component {
+public:
+    Action postCallback;  // settings: the parent is registered, and has read it
+
+    using LoginCallback = std::function<void(bool ok, const std::string& message, const UserInfo& user)>;
+    LoginCallback loginCallback;
+    std::string moduleName;  // "login", "binding", "onelogin"; empty in the settings
+    std::string tempMobile, tempCaptcha, tempSnsInfo, tempToken;
+    ::LoginType tempLoginType = ::LoginType::None;
+
+    void OnNameEndEdit();
+    void OnNumEndEdit();
+    void OnSelectState();
+    void OnProtocolBtn();
+    void OnConfirmBtn();
+    void OnTipsBtn();
+    void OnCancelBtn() { Destroy(object); }
+
+    void OnWake() override;
+
+private:
+    SC_PRIVATE;
+    std::string Name() const { return std::string(Trim(nameInput->GetText())); }
+    std::string Number() const { return std::string(Trim(numInput->GetText())); }
+    Task<RealNameReply> Ask() const;
+    Task<> Register();
+    Task<> Complain(std::string message);
+    void Tell(const std::string& message, Action afterwards = {});
+    void Agree(bool agrees);
+
+    AppType course = AppType::Chinese;
+    Ref<InputField> nameInput, numInput;
+    Ref<Image> protocolSelectState;
+    Shared<Sprite> selectOn, selectOff;
+    Ref<SceneObject> tips;  // where messages show; none: in the host's box
+    Action afterTips;
+    TaskHandle registering;
+};
+using MathRealNameManager = RealNameManager;
+using EnglishRealNameManager = RealNameManager;
+
+// The same question in the middle of a literacy login.
+class ReadNameLogin : public LoginPanel {
+public:
+    void ClickSave();
+    void ClickClose() { answer.Resolve({}); }
+
+private:
+    SC_PRIVATE;
+    Task<> Save(std::string name, std::string number);
+
+    Ref<InputField> inputTrueName, inputIdCard;
+    TaskHandle saving;
+};

@@ -1,0 +1,14 @@
+#pragma once
+#include "shell/course_host.h"
+
+// Waits for the answer to a question and says so meanwhile, even if the screen that asks goes first.
+template <class T> Task<T> WithLoading(CourseHost* host, std::string title, Task<T> question) {
+    struct Note {
+        Ref<CourseHost> host;
+        ~Note() {
+            if (host) host->HideLoading();
+        }
+    } note{host};
+    host->ShowLoading(title);
+    co_return co_await std::move(question);
+}
