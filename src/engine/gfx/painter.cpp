@@ -215,6 +215,14 @@ void Painter::DrawQuad(Texture* texture, const Quad& corners, const Rect& uv, co
     b.Submit(GpuCommand::kDraw, state, first, b.ClipDepth());
 }
 
+static bool IsInView(const Affine& toView, std::span<const Vertex> vertices) {
+    if (vertices.empty()) return false;
+    Vec2 first = toView.Apply(vertices.front().position);
+    Rect bounds{first.x, first.y, 0, 0};
+    for (auto& v : vertices) bounds = bounds.Including(toView.Apply(v.position));
+    return bounds.Overlaps({-1, -1, 2, 2});
+}
+
 void Painter::DrawMesh(Texture* texture, const Affine& place, std::span<const Vertex> vertices, std::span<const uint16_t> triangles,
                        const Color& color, const Material* material) {
     auto& b = *batcher;
@@ -222,10 +230,11 @@ void Painter::DrawMesh(Texture* texture, const Affine& place, std::span<const Ve
     Color tint = b.Tint(material, color.WithAlpha(color.a * alpha));
     bool painting = IsPainting(material);
     if (tint.a <= 0 && !painting) return;
+    Affine toView = b.view * place;
+    if (!painting && !IsInView(toView, vertices)) return;  // its texture needn't reach the graphics card yet
     Rect part{0, 0, 1, 1};
     GpuState state = b.StateOf(texture, material, part);
     if (painting) part = {0, 0, 1, 1};
-    Affine toView = b.view * place;
     size_t first = b.batches.indices.size();
     auto firstVertex = uint32_t(b.batches.vertices.size());
     for (auto& v : vertices)

@@ -5,6 +5,7 @@
 #include "engine/base/text.h"
 #include "engine/core/workers.h"
 #include "engine/scene/resources.h"
+#include "engine/skeleton/atlas.h"
 
 namespace engine {
 
@@ -16,15 +17,14 @@ PicturePreload::PicturePreload(const SceneDocument& scene) {
 
 // Which attributes name pictures is known only to their classes: whatever is the path of a picture counts as one.
 void PicturePreload::Collect(const SceneDocument& document, std::vector<std::string>& seen) {
-    auto look = [&](std::string_view text) {
+    auto look = [&](std::string_view text, const TypeInfo& type) {
         auto path = ToLower(Trim(text));
         if (path.empty() || path.find('/') == path.npos || std::count(seen.begin(), seen.end(), path)) return;
         seen.push_back(path);
-        for (auto& extension : AssetKind::Of(TypeOf<Texture>())->extensions) {
+        for (auto& extension : AssetKind::Of(type)->extensions) {
             auto file = ResourceFiles().find(path + "." + extension);
             if (file == ResourceFiles().end()) continue;
-            if (!FindLoaded(path, TypeOf<Texture>()))
-                work->pictures.push_back({path, file->second.name, file->second.file, nullptr});
+            if (!FindLoaded(path, type)) work->pictures.push_back({path, file->second.name, file->second.file, &type, nullptr});
             return;
         }
         Problems ignored;
@@ -32,23 +32,25 @@ void PicturePreload::Collect(const SceneDocument& document, std::vector<std::str
             if (auto inner = SceneDocument::Parse(path, file->second.Read(), ignored)) Collect(*inner, seen);
     };
     struct Walker : pugi::xml_tree_walker {
-        std::function<void(std::string_view)> look;
+        std::function<void(std::string_view, const TypeInfo&)> look;
         bool for_each(pugi::xml_node& node) override {
+            bool isFigure = node.name() == std::string_view("ArmatureView");
             for (auto attribute : node.attributes())
-                for (auto& part : Split(attribute.value(), ",")) look(part);
+                for (auto& part : Split(attribute.value(), ",")) look(part, isFigure ? TypeOf<Atlas>() : TypeOf<Texture>());
             return true;
         }
     } walker;
     walker.look = look;
-    document.Top().traverse(walker);
+    auto top = document.Top();
+    walker.for_each(top);  // of a template: it may use another
+    top.traverse(walker);
 }
 
 void PicturePreload::Work::Run() {
-    auto& type = TypeOf<Texture>();
     for (size_t i; (i = next++) < pictures.size(); ++done) {
         auto& picture = pictures[i];
-        picture.decoded = AssetKind::Of(type)->Read(
-            {picture.name, ResourceFile{picture.name, picture.file}.Read(), picture.path}, type);
+        picture.decoded = AssetKind::Of(*picture.type)->Read(
+            {picture.name, ResourceFile{picture.name, picture.file}.Read(), picture.path}, *picture.type);
     }
 }
 
@@ -62,7 +64,7 @@ std::vector<Shared<Asset>> PicturePreload::Finish() {
     std::vector<Shared<Asset>> pictures;
     for (auto& picture : work->pictures) {
         if (!picture.decoded) continue;
-        KeepLoaded(picture.path, TypeOf<Texture>(), picture.decoded);
+        KeepLoaded(picture.path, *picture.type, picture.decoded);
         pictures.push_back(picture.decoded);
     }
     return pictures;

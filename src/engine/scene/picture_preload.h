@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Decodes the built-in pictures that a scene and its templates name, on all workers side by side, so that building the
-// scene only has to pick them up.
+// Decodes the built-in pictures that a scene and its templates name, and the drawings of their figures, on all workers side
+// by side, so that building the scene only has to pick them up.
 class PicturePreload {
 public:
     explicit PicturePreload(const SceneDocument& scene);
@@ -20,6 +20,7 @@ private:
     struct Picture {
         std::string path;  // as the scene names it
         std::string name, file;
+        const TypeInfo* type;  // picture or atlas
         Shared<Asset> decoded;
     };
     struct Work {
