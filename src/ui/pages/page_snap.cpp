@@ -40,13 +40,13 @@ void PageSnap::MoveTo(int page) {
 }
 
 void PageSnap::OnBeginDrag(const PointerEvent&) {
+    if (rect && !(isVertical ? rect->vertical : rect->horizontal)) return;  // it is held in place
     isDrag = true;
     startDragHorizontal = Position();
 }
 
 void PageSnap::OnEndDrag(const PointerEvent&) {
-    isDrag = false;
-    if (posList.empty()) return;
+    if (!std::exchange(isDrag, false) || posList.empty()) return;
     float position = Position();
     float reached = Clamp01(position + (position - startDragHorizontal) * sensitivity);
     int page = PageAfterDrag(startDragHorizontal, reached);
