@@ -8,6 +8,7 @@
 
 SC_CLASS(OpenVideoBehaviour, Component, videoPlayer, videoCloseAction, ClickCloseVideo)
 SC_CLASS(SingleVideoBehaviour, Component, videoPlayer, videoPath, videoCloseAction, PlayVideo, FinishPlay, ClickClose, CloseVideo)
+SC_ALIAS("MainGuideVideo", SingleVideoBehaviour)
 SC_CLASS(VideoControl, Component, mediaPlayer, button, IsFinish)
 SC_CLASS(VideoCanvasFixed, Component, FixedCanvas)
 
