@@ -49,20 +49,20 @@ void FetchMathSettings(Component& hub) {
 // ---------- Editions
 
 const HubManner kFourCourses{
-    .screen = "hub/HubFour", .firstPage = 2, .jumpsToFirst = false, .tapRest = 2.5f,
+    .pages = 4, .firstPage = 2, .jumpsToFirst = false, .tapRest = 2.5f,
     .titleSize = 36, .otherTitleSize = 30, .colorsTitles = false,
     .away = {8, -8, 0}, .awaySeconds = 1.2f, .place = {-2.8f, -2, 0}, .comeSeconds = 1,
     .arrival = {{"1", 0, 0.8f}, {"2", 1, 0.3f}}, .fingerTaps = 0};
 
 const HubManner kLiteracy{
-    .screen = "hub/HubFive", .firstPage = 2, .jumpsToFirst = false, .tapRest = 1.5f,
+    .pages = 5, .firstPage = 2, .jumpsToFirst = false, .tapRest = 1.5f,
     .titleSize = 34, .otherTitleSize = 28, .colorsTitles = true,
     .away = {8, -6, 0}, .awaySeconds = 0.8f, .place = {-3.8f, -2, 0}, .comeSeconds = 0.5f,
     .arrival = {{"1", 0, 0.8f}, {"2", 1, 0.3f}}, .fingerTaps = 0,
     .asksParentForService = true, .beforeHost = &SetTimeLimit, .afterHost = &ReportStart};
 
 const HubManner kMath{
-    .screen = "hub/HubFive", .firstPage = 3, .jumpsToFirst = true, .tapRest = 1.2f,
+    .pages = 5, .firstPage = 3, .jumpsToFirst = true, .tapRest = 1.2f,
     .titleSize = 34, .otherTitleSize = 28, .colorsTitles = true,
     .away = {8, -8, 0}, .awaySeconds = 1.2f, .place = {-3.5f, -1.5f, 0}, .comeSeconds = 1,
     .arrival = {{"4", 1, 0}, {"1", 0, 0.3f}, {"2", 1, 0}}, .fingerTaps = 3,
@@ -82,6 +82,7 @@ const HubManner& HubManner::OfEdition() {
 // Stands in the hubs' scenes, by whichever name they are opened.
 class EditionHub : public Component {
 public:
-    void OnWake() override { Spawn(HubManner::OfEdition().screen); }
+    Shared<Template> fourCourses, fiveCourses;
+    void OnWake() override { (HubManner::OfEdition().pages == 4 ? fourCourses : fiveCourses)->Spawn(); }
 };
-SC_CLASS(EditionHub, Component)
+SC_CLASS(EditionHub, Component, fourCourses, fiveCourses)

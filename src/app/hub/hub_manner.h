@@ -25,7 +25,7 @@ struct Movement {
 
 // How one edition's hub differs from the others'.
 struct HubManner {
-    const char* screen;      // template
+    int pages;
     int firstPage;           // of families that haven't entered a course yet
     bool jumpsToFirst;       // else the strip wanders there
     float tapRest;           // seconds from a tap until the buttons answer again
