@@ -80,7 +80,7 @@ int CourseMembership::IsNewUser() const { return Number(kNewUser); }
 std::string CourseMembership::UserNicknameAudio() const { return Text(UserDefaultKey::NicknameAudio); }
 int CourseMembership::Gold() const { return Number(UserDefaultKey::Gold); }
 bool CourseMembership::IsLoginMedal() const { return Number(UserDefaultKey::UserLoginMedal) == 1; }
-std::string CourseMembership::EnNickname() const {
+std::string CourseMembership::EnNickName() const {
     return Preferences::GetText(EnglishUserDefaultKey::EnNickName, EnglishMembership::Instance().Nickname());
 }
 

@@ -24,7 +24,7 @@ public:
     int UserAge() const;
     int UserFirstLogin() const;
     int IsNewUser() const;
-    std::string EnNickname() const;
+    std::string EnNickName() const;
     std::string UserNicknameAudio() const;
     int Gold() const;
     void SetGold(int);

@@ -1,4 +1,5 @@
 #include "account/user_api.h"
+#include "engine/script/script_domain.h"
 #include "family.h"
 
 namespace {
@@ -49,12 +50,26 @@ TEST_F(Sessions, CountsOfCharactersStayWithTheirAccount) {
     }
 }
 
+TEST_F(Sessions, ModulesOfPacksKnowWhoPlaysAndGiveCoins) {
+    Membership::Instance().SetUserInfo(Read(R"({"user_id": 7, "user_token": "t", "nickname": "小明", "credit": 5})"));
+    auto domain = Make<ScriptDomain>();
+    auto done = domain->Load(R"(
+        local me = Membership.Instance
+        assert(me.UserId == 7 and me.IsLogin and not me.Guest and not me.IsTooManyDevice and me.Nickname == "小明")
+        me.Gold = me.Gold + 2
+        me.Nickname = "小红"
+        me:RefreshUserInfo())", "level.lua");
+    EXPECT_TRUE(done) << done.Error().details;
+    EXPECT_EQ(Membership::Instance().Gold(), 7);
+    EXPECT_EQ(Membership::Instance().Nickname(), "小红");
+}
+
 TEST_F(Sessions, TheEnglishNicknameFallsBackToTheOldKey) {
     Preferences::SetText(EnglishUserDefaultKey::Nickname, "Amy");
-    EXPECT_EQ(EnglishMembership::Instance().EnNickname(), "Amy");
+    EXPECT_EQ(EnglishMembership::Instance().EnNickName(), "Amy");
     EnglishMembership::Instance().SetUserInfo(Read(R"({"nickname": "小明", "en_nickname": "Tom"})"));
     EXPECT_EQ(EnglishMembership::Instance().Nickname(), "小明");
-    EXPECT_EQ(EnglishMembership::Instance().EnNickname(), "Tom");
+    EXPECT_EQ(EnglishMembership::Instance().EnNickName(), "Tom");
 }
 
 }  // namespace

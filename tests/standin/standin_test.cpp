@@ -166,6 +166,16 @@ TEST_F(Servers, AChatAccountStaysWithTheFamilyThatBindsIt) {
     EXPECT_EQ(logIn()["user_id"].To<int>(), family["user_id"].To<int>());
 }
 
+TEST_F(Servers, ParentsFindTheirPages) {
+    for (auto& url : {std::string("https://centre.mokala.example/h5/service"), std::string("https://www.mokala.example/h5/shizi/xieyi.htm"),
+                      Deployment("page.collected"), Deployment("page.sdks")}) {
+        auto request = Make<HttpRequest>(url);
+        request->Send();
+        PlayFor(0.1);
+        EXPECT_NE(request->Text().find("<h1>"), std::string::npos) << url;
+    }
+}
+
 TEST_F(Servers, MisbehaveAsTold) {
     struct Case {
         std::string fault;

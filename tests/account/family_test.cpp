@@ -1,0 +1,56 @@
+#include "account/common_merge_manager.h"
+#include "account/user_api.h"
+#include "base/data_converter.h"
+#include "family.h"
+
+namespace {
+
+// What ties the courses of one family together.
+using Courses = Family;
+
+TEST_F(Courses, AllLogInByTheNumberOfTheHomeCourse) {
+    Membership::Instance().SetUserInfo(Get(Make<UserDal>()->MobileLoginByOther("13800000004")).Data);
+    int ends = 0;
+    for (int i = 0; i < 2; ++i) CommonMergeManager::StartAllUserLogin([&] { ++ends; });  // a hub that is opened twice
+    PlayFor(0.5);
+    EXPECT_EQ(ends, 2);
+    for (auto course : {AppType::Chinese, AppType::English, AppType::Math, AppType::Knowledge})
+        EXPECT_EQ(CourseMembership::Of(course).Mobile(), "13800000004");
+
+    Standin::Misbehave("*", "error");
+    CommonMergeManager::StartAllUserLogin([&] { ++ends; });
+    PlayFor(0.5);
+    EXPECT_EQ(ends, 3);
+    EXPECT_TRUE(MathMembership::Instance().IsLogin());
+}
+
+TEST_F(Courses, AChatAccountWithoutANumberDoesntTurnIntoAGuest) {
+    auto& session = Membership::Instance();
+    session.SetUserInfo(Get(Make<UserDal>()->QQLogin("openid=1")).Data);
+    auto user = session.UserId();
+    CommonMergeManager::StartAllUserLogin();
+    PlayFor(0.5);
+    EXPECT_EQ(session.UserId(), user);
+    EXPECT_TRUE(MathMembership::Instance().Guest());
+}
+
+TEST_F(Courses, CustomerServiceLearnsWhoAsks) {
+    UserInfo user;
+    user.UserId = 7, user.NickName = "小 明&";
+    MathMembership::Instance().SetUserInfo(user);
+    currentAppType = AppType::Math;
+    CommonMergeManager::ShowWebService();
+    EXPECT_EQ(calls.back(), "ShowWebService(https://centre.mokala.example/h5/service?user_id=7&app_name=shuxue&nickname="
+                            "%E5%B0%8F%20%E6%98%8E%26)");
+}
+
+TEST_F(Courses, AdvertsAreOverAfterSevenDays) {
+    EXPECT_FALSE(CommonMergeManager::RegisterSevenDay());
+    auto now = DataConverter::TimeToTimeStamp();
+    for (auto [seconds, isOver] : {std::pair(604'800, false), {604'810, true}, {-604'810, true}}) {
+        Preferences::SetText(UserDefaultKey::PopularizeTime, std::to_string(now - seconds));
+        EXPECT_EQ(CommonMergeManager::RegisterSevenDay(), isOver) << seconds;
+    }
+}
+
+}  // namespace
