@@ -1,3 +1,4 @@
+#include "content/level_catalogues.h"
 #include "hotfix/app_domain_bll.h"
 #include "hotfix/hot_patch_ctrl.h"
 #include "loading_fixture.h"
@@ -78,6 +79,30 @@ TEST_F(WayToAPack, SaysWhatIsDamagedAndLeadsBack) {
         PlayFor(0.5);
         EXPECT_TRUE(hasLeft);
     }
+}
+
+TEST_F(WayToAPack, ADamagedBundleHasItsPackFetchedAnew) {
+    auto& levels = LevelResService::getInstance();
+    LevelResInfo study;
+    study.ResId = "1", study.LevelId = 7, study.ResType = LevelResType::Study;
+    levels.UpdateList({study});
+    auto pack = levels.GetResInfo(7, LevelResType::Study);
+    auto damaged = levels.GetAssetBundlePath(7, LevelResType::Study) + "levelresources";
+    struct { Shared<QueueStep> step; bool isFetchedAnew;
+    } cases[] = {{Make<LoadAssetBundleItem>(false, damaged), true},
+                 {Make<LoadSceneBundleItem>(false, damaged), true},
+                 {Make<EnglishLoadAssetBundleItem>(false, damaged), false}};
+    for (auto& c : cases) {
+        pack->SetBuiltIn();
+        auto queue = Make<LoadQueue>();
+        queue->AddItem(c.step);
+        queue->Start();
+        PlayFor(0.1);
+        EXPECT_FALSE(queue->IsRuning);
+        EXPECT_EQ(pack->IsDownloaded(), !c.isFetchedAnew);
+    }
+    EXPECT_TRUE(DeleteTree(levels.GetModulePath()));
+    LevelResService::DestoryInstance();
 }
 
 TEST_F(WayToAPack, StopsWhenTheChildGoesBack) {
