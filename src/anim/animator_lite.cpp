@@ -9,7 +9,7 @@ SC_RECORD(AnimatorLiteTransitionsSetting, hasExitTime, exitTime, hasFixedDuratio
 SC_RECORD(AnimatorLiteTransitions, transition_name, conditions, setting)
 SC_RECORD(AnimatorLiteState, state, motion, isLooping, transitions)
 SC_CLASS(AnimatorLite, Component, anim, runMode, parameters, defaultState, animatorLiteStates, Play, SetAsDefaultState,
-    GetCurrentState, GetAnimationSortingOrder, SetAnimationSortingOrder, AddListener, RemoveListener,
+    GetCurrentState, GetMotion, GetAnimationSortingOrder, SetAnimationSortingOrder, AddListener, RemoveListener,
     (SetBool, const std::string&, bool), (SetBool, int, bool), (SetInteger, const std::string&, int), (SetInteger, int, int),
     (SetFloat, const std::string&, float), (SetFloat, int, float), (GetBool, const std::string&), (GetBool, int),
     (GetInteger, const std::string&), (GetInteger, int), (GetFloat, const std::string&), (GetFloat, int))

@@ -1,5 +1,6 @@
 #include "hotfix/skeleton_cache.h"
 
+#include "content/spell_catalogue.h"
 #include "engine/skeleton/skeleton_factory.h"
 #include "loading_fixture.h"
 
@@ -49,6 +50,26 @@ TEST_F(Skeletons, ABrokenOneIsTriedAgainTheNextTime) {
         EXPECT_TRUE(hasEnded);
         EXPECT_EQ(cache.CacheExist("Levels", 7), c.isRemembered) << c.list;
     }
+}
+
+TEST_F(Skeletons, OfAPinyinLevelComeOneAFrameAndABrokenOneHoldsNobodyUp) {
+    SkeletonCacheSpell::openedLevel = [] { return SkeletonCacheSpell::Level{3, LevelResTypeSpell::Game, "Level3"}; };
+    auto pack = LevelResListServiceSpell::getInstance().GetResourceDir(3, LevelResTypeSpell::Game);
+    ASSERT_TRUE(MakeFolders(pack));
+    EXPECT_TRUE(WriteFile(pack + "files.txt", "/a_skeleton.json\n/b_skeleton.json\n"));
+    EXPECT_TRUE(WriteFile(pack + "a_skeleton.json", "{"));
+    EXPECT_TRUE(WriteFile(pack + "b_skeleton.json", kDuck));
+    bool hasEnded = false;
+    auto listener = Messenger::AddListener(MsgConstSpell::LoadSkeletonDataComplete, [&] { hasEnded = true; });
+    StartTask(LoadingCtrl::getInstance(), SkeletonCacheSpell::getInstance().LoadData());
+    PlayFor(kStepSeconds);
+    EXPECT_FALSE(hasEnded);
+    PlayFor(0.1);
+    EXPECT_TRUE(hasEnded);
+    EXPECT_TRUE(Has("Level3_b_skeleton"));
+    Messenger::RemoveListener(MsgConstSpell::LoadSkeletonDataComplete, listener);
+    SkeletonCacheSpell::openedLevel = {};
+    EXPECT_TRUE(DeleteTree(pack));
 }
 
 }  // namespace

@@ -7,7 +7,7 @@ namespace {
 
 constexpr char kModule[] = R"(
 local Star = class("Lesson.Star", Component)
-function Star:OnStart() self.object.name = "Shining" end)";
+function Star:OnStart() self.object.name = ResourcesUtil.Load("names/star.txt", TextAsset).text end)";
 constexpr char kScene[] = R"(<Scene><Object name="Star"><Lesson.Star/></Object></Scene>)";
 
 class WayToAPack : public LoadsPacks {
@@ -25,7 +25,7 @@ protected:
         way->ModuleName = "Levels";
         way->LevelId = 7;
         way->AssemblyPath = Write("7/dll/VomProject.dll", kModule);
-        way->AssetPath = WriteBundle("7/levelresources", "a.txt", "a");
+        way->AssetPath = WriteBundle("7/levelresources", "names/star.txt", "Shining");
         way->ScenePath = WriteBundle("7/" + scene, scene + ".xml", kScene);
         way->SceneName = scene;
         way->LoadSceneType = LoadingType::Loading2;
@@ -46,7 +46,6 @@ TEST_F(WayToAPack, BringsItsCodeResourcesAndScenes) {
     EXPECT_EQ(ActiveSceneName(), "scene_1");
     EXPECT_TRUE(Find("Shining"));
     EXPECT_TRUE(SceneExists("scene_2"));
-    EXPECT_TRUE(ResourcesUtil::Load<TextAsset>("a.txt"));
     EXPECT_TRUE(GameManager::Instance()->GetIsShowStatus());
     EXPECT_FALSE(LoadingCtrl::getInstance().IsLoading);
     EXPECT_FALSE(LevelSession::ForbidPauseScene);
