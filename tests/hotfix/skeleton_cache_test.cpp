@@ -26,9 +26,12 @@ protected:
 
 TEST_F(Skeletons, OfALevelAreReadOnceUntilTheyAreCleared) {
     Write("bones/duck_skeleton.json", kDuck);
+    Write("bones/duck_texture.json", R"({"name": "duck", "SubTexture": []})");
+    Write("bones/duck_texture.png", Make<Texture>(4, 4)->EncodePng());
     auto list = Write("files.txt", "/bones/duck_skeleton.json\r\n/bones/duck_texture.png\n\n/../x_skeleton.json\n");
     Play(cache.LoadData("Levels", 7, list));
     EXPECT_TRUE(Has("Level7_bones/duck_skeleton"));
+    EXPECT_TRUE(SkeletonFactory::Main().GetAtlas("Level7_bones/duck_skeleton"));
     EXPECT_TRUE(cache.CacheExist("Levels", 7));
     EXPECT_FALSE(cache.CacheExist("Levels", 8));
     LevelResources::ClearFigures("test");
