@@ -115,6 +115,11 @@ constexpr Kept kCourseSettings[] = {
     {"share_url", UserDefaultKey::ShareAppUrl},     {"share_title", UserDefaultKey::ShareAppTitle},
     {"share_image", UserDefaultKey::ShareAppImage}, {"share_description", UserDefaultKey::ShareAppDescription},
     {"publicity_video", UserDefaultKey::OpenVideo},
+    {"yulo_success_sec", UserDefaultKey::YuloSuccessSec},       {"yulo_register_sec", UserDefaultKey::YuloRegisterSec},
+    {"pexa_success_sec", UserDefaultKey::PexaSuccessSec},       {"pexa_register_sec", UserDefaultKey::PexaRegisterSec},
+    {"kestrin_success_sec", UserDefaultKey::KestrinSuccessSec}, {"kestrin_register_sec", UserDefaultKey::KestrinRegisterSec},
+    {"tamsel_success_sec", UserDefaultKey::TamselSuccessSec},   {"tamsel_register_sec", UserDefaultKey::TamselRegisterSec},
+    {"ferrow_success_sec", UserDefaultKey::FerrowSuccessSec},   {"ferrow_register_sec", UserDefaultKey::FerrowRegisterSec},
 };
 constexpr Kept kCommonSettings[] = {
     {"service_url", UserDefaultKey::serviceUrl},

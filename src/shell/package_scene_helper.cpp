@@ -19,7 +19,7 @@ std::string ForThisDevice(std::string sceneName) {
 }
 
 std::string NextMainScene() {
-    if (ApplicationUtil::isFishScene) return "MathMainNewScene";
+    if (ApplicationUtil::isFishScene) return PackageSceneHelper::hubOfFishTank;
     switch (ApplicationUtil::mainSceneType) {
         case 2: return ForThisDevice("SettingScene");
         case 3: return ForThisDevice("ChineseDictionaryScene");

@@ -19,6 +19,7 @@ public:
     static void LoadWebScene();  // the activity page, which leads back to here
     static void WebBackScene();
     static inline std::string strSceneNameForWeb = "MathMainNewScene";
+    static inline std::string hubOfFishTank = "MathMainNewScene";  // from which the fish tank was entered
 };
 
 class EnglishPackageSceneHelper {

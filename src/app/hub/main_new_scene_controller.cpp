@@ -15,6 +15,7 @@
 #include "courses/pinyin/spell_merge_manager.h"
 #include "engine/gfx/camera.h"
 #include "engine/io/preferences.h"
+#include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/scroll_view.h"
@@ -223,7 +224,10 @@ void MainNewSceneController::Act(const std::string& tag) {
     if (page != std::end(kCoursePages)) return EnterCourse(*page);
     if (tag == "left") return TurnPage(-1);
     if (tag == "right") return TurnPage(1);
-    if (tag == "fish_tank") return OpenScene("FishBowlScene");
+    if (tag == "fish_tank") {
+        PackageSceneHelper::hubOfFishTank = ActiveSceneName();
+        return OpenScene("FishBowlScene");
+    }
     if (tag == "setting") return OpenScene(ApplicationUtil::IsDeviceForPad() ? "SettingSceneCommonPad" : "SettingSceneCommon");
     if (tag == "kefu" && manner.asksParentForService)
         return GameManager::Instance()->ShowParentalgate(&CommonMergeManager::ShowWebService);

@@ -1,0 +1,60 @@
+#include "account/login_step.h"
+#include "account/user_api.h"
+#include "base/native_host.h"
+#include "base/preference_keys.h"
+#include "engine/io/preferences.h"
+#include "shell/services.h"
+
+// Some shops that bring the app want to hear when a family has used it for a while: once as a registration, and later as an
+// activation. After how many seconds, the maths servers say.
+namespace {
+
+struct Report {
+    const char* type;        // as the servers call it
+    const char* secondsKey;  // empty or 0: this shop doesn't want to know
+    const char* doneKey;     // set once the server has taken it; none: told once in each run
+    double begun = 0;        // by the wall clock: other apps may come in between
+    bool runs = false, isTold = false;
+};
+struct Channel {
+    std::string_view tag;
+    const char* name;  // in reports
+    Report activation, registration;
+};
+
+Channel channels[] = {
+    {"Yulo", "yulo", {"3", MathUserDefaultKey::YuloSuccessSec, MathUserDefaultKey::IsYuloSuccess}, {"2", MathUserDefaultKey::YuloRegisterSec}},
+    {"Pexa", "pexa", {"3", MathUserDefaultKey::PexaSuccessSec, MathUserDefaultKey::IsPexaSuccess}, {"2", MathUserDefaultKey::PexaRegisterSec}},
+    {"Kestrin", "kestrin", {"3", MathUserDefaultKey::KestrinSuccessSec, MathUserDefaultKey::IsKestrinSuccess}, {"2", MathUserDefaultKey::KestrinRegisterSec}},
+    {"Tamsel", "tamsel", {"3", MathUserDefaultKey::TamselSuccessSec, MathUserDefaultKey::IsTamselSuccess}, {"2", MathUserDefaultKey::TamselRegisterSec}},
+    {"Ferrow", "ferrow", {"3", MathUserDefaultKey::FerrowSuccessSec, MathUserDefaultKey::IsFerrowSuccess}, {"2", MathUserDefaultKey::FerrowRegisterSec}},
+};
+
+void Begin(Report& report) {
+    bool isDone = report.doneKey ? Preferences::GetInt(report.doneKey) != 0 : report.isTold;
+    if (report.runs || isDone) return;
+    report.runs = true;
+    report.begun = Time::Wall();
+}
+void BeginTimers(const std::string& channelTag) {
+    for (auto& channel : channels)
+        if (channel.tag == channelTag) Begin(channel.registration), Begin(channel.activation);
+}
+
+void Check(const Channel& channel, Report& report) {
+    if (!report.runs) return;
+    double seconds = std::strtod(Preferences::GetText(report.secondsKey).c_str(), nullptr);
+    if (seconds <= 0 || Time::Wall() - report.begun <= seconds) return;
+    report.runs = false;
+    report.isTold = true;
+    RunInBackground(Ignore(Make<MathUserDal>()->Activate(channel.name, report.type, ToText(CallHost("getStrOaid")))));
+}
+void CheckTimers() {
+    for (auto& channel : channels) Check(channel, channel.activation), Check(channel, channel.registration);
+}
+
+struct Installation {
+    Installation() { StudyTime::beginChannelTimers = &BeginTimers, StudyTime::checkChannelTimers = &CheckTimers; }
+} installation;
+
+}  // namespace
