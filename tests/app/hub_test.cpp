@@ -23,7 +23,6 @@ protected:
     }
     Value Call(HostTarget target, std::string_view method, const std::vector<std::string>& arguments) override {
         if (method == "GetUmConfigTag") return channel;
-        if (method == "isOpenUse") return false;
         return Family::Call(target, method, arguments);
     }
 

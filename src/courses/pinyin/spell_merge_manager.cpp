@@ -12,7 +12,9 @@ namespace {
 // "id$token"; empty when the phone names nobody, or has no part for this course.
 std::string Tester() {
     auto ask = [](const char* method) { return NativeHost::Instance().Call(HostTarget::SpellBridge, method, {}); };
-    return Conversion<bool>::Get(ask("isOpenUse")) ? ToText(ask("getTestUserInfo")) : "";
+    Value isOpen = ask("isOpenUse");
+    auto* yes = isOpen.As<bool>();
+    return yes && *yes ? ToText(ask("getTestUserInfo")) : "";
 }
 
 }  // namespace
