@@ -4,23 +4,22 @@
 
 namespace standin {
 
-void TextMessages::Send(const std::string& mobile) {
+void TextMessages::Send(const std::string& mobile, int64_t now) {
     static std::random_device random;
     std::string code;
     {
         std::lock_guard lock(mutex);
         code = std::to_string(std::uniform_int_distribution(1000, 9999)(random));
-        codes[mobile] = code;
+        codes[mobile] = {code, now};
     }
     if (deliver) deliver(mobile, code);
 }
 
-bool TextMessages::Accept(const std::string& mobile, const std::string& code) {
+bool TextMessages::Accept(const std::string& mobile, const std::string& code, int64_t now) {
+    constexpr int64_t kSecondsValid = 300;
     std::lock_guard lock(mutex);
     auto sent = codes.find(mobile);
-    if (sent == codes.end() || sent->second != code) return false;
-    codes.erase(sent);
-    return true;
+    return sent != codes.end() && sent->second.code == code && now - sent->second.at < kSecondsValid;
 }
 
 TextMessages& Messages() {

@@ -10,16 +10,20 @@ namespace standin {
 class TextMessages {
 public:
     // Sends a new code, which replaces the last one for this phone.
-    void Send(const std::string& mobile);
-    // True once for each code.
-    bool Accept(const std::string& mobile, const std::string& code);
+    void Send(const std::string& mobile, int64_t now);
+    // For five minutes: a login that asks for more comes again with the same code.
+    bool Accept(const std::string& mobile, const std::string& code, int64_t now);
 
     // Where the messages go. Called on the thread that answers.
     std::function<void(const std::string& mobile, const std::string& code)> deliver;
 
 private:
     std::mutex mutex;
-    std::map<std::string, std::string> codes;
+    struct Sent {
+        std::string code;
+        int64_t at = 0;  // seconds since 1970
+    };
+    std::map<std::string, Sent> codes;
 };
 
 TextMessages& Messages();

@@ -53,7 +53,6 @@ TEST_F(RealNames, LetAParentIntoACourseThatAsksForThem) {
         EXPECT_EQ(user, 0);
         object->Find("tips") ? form->OnTipsBtn() : CloseBox();
 
-        form->tempCaptcha = SendCode(form->tempMobile);
         Write(*object, "张小明", kNumber);
         Tap(*object, "btnConfirm");
         EXPECT_TRUE(Shows("实名认证成功！"));
@@ -64,7 +63,11 @@ TEST_F(RealNames, LetAParentIntoACourseThatAsksForThem) {
 }
 
 TEST_F(RealNames, EndALiteracyLoginThatAsksForThem) {
-    CheckLogin::Start({.LoginType = LoginType::Mobile, .NeedRealName = true, .Mobile = "13800000002", .Captcha = SendCode("13800000002")});
+    Standin::Misbehave("v1/user/login-by-mobile", "say need_real_verify 1");
+    auto login = Get(Make<UserDal>()->MobileLogin("13800000002", SendCode("13800000002")));
+    ASSERT_TRUE(login.needRealName);
+    Standin::BehaveWell();
+    CheckLogin::Start({.LoginType = LoginType::Mobile, .NeedRealName = true, .Mobile = login.mobile, .Captcha = login.captcha});
     PlayFor(0.1);
     auto* form = FindComponent<ReadNameLogin>()->object;
     Write(*form, "", kNumber);
