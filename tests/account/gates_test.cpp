@@ -75,6 +75,22 @@ TEST_F(ParentalGates, DontPassAnAnswerOnToTheNextWhoAsks) {
     EXPECT_EQ(told, "closed;");
 }
 
+TEST_F(ParentalGates, SayWhyTheyAskThisTime) {
+    auto* host = Enter(AppType::Chinese);
+    auto why = [&](auto... reason) {
+        host->ShowParentalgate2({}, {}, reason...);
+        std::string shown;
+        for (auto* words : {"Msg", "WifiMsg"})
+            if (auto* line = Gate()->object->FindBelow(words); line->IsActive()) shown += line->template Get<Text>()->text;
+        Gate()->OnBtnClose();
+        return shown;
+    };
+    auto plain = why(), network = why(std::string("4G"));
+    EXPECT_EQ(why(std::string(), std::string("需家长验证是否不进行测试")), "需家长验证是否不进行测试");
+    EXPECT_EQ(why(), plain);
+    EXPECT_NE(network, plain);
+}
+
 // ---------- Consent
 
 class Agreements : public Family {

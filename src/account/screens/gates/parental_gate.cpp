@@ -42,6 +42,7 @@ void Show(SceneObject* object, bool isShown) {
 }  // namespace
 
 void ParentalgateUI::OnWake() {
+    if (textMsg) plainMsg = textMsg->Get<Text>()->text;
     auto& row = RowOf(style);
     if (row.tabletScale == 1 || !ApplicationUtil::IsDeviceForPad()) return;
     auto* part = row.scaled ? object->FindBelow(row.scaled) : object;
@@ -58,11 +59,11 @@ void ParentalgateUI::ShowParentalgate2(Action correct, Action cancel, const std:
 }
 
 void ParentalgateUI::Open(Action correct, Action cancel, const std::string& msg, const std::string& txt, const char* prompt) {
-    Explain(msg, txt);
     correctAction = std::move(correct);
     cancelAction = std::move(cancel);
     if (judging.IsRunning()) AskAnew();  // that answer was meant for somebody else
     object->SetActive(true);
+    Explain(msg, txt);
     isShowParentalgate = true;
     if (prompt) AudioHelper::PlayAudio(audioSource, prompt);
 }
@@ -72,7 +73,7 @@ void ParentalgateUI::Explain(const std::string& msg, const std::string& txt) {
     Show(textWifiMsg, !isReason && !msg.empty());
     Show(textMsg, isReason != msg.empty());
     auto& words = isReason ? msg : txt;
-    if (textMsg && !words.empty()) textMsg->Get<Text>()->text = words;
+    if (textMsg) textMsg->Get<Text>()->text = words.empty() ? plainMsg : words;
 }
 
 void ParentalgateUI::OnEnable() { AskAnew(); }

@@ -38,6 +38,7 @@ private:
     Ref<Text> textQuestion1, textQuestion2, textAnswerTens, textAnswerUnit;
     Ref<SceneObject> textMsg, textWifiMsg;
     Ref<AudioSource> audioSource;
+    std::string plainMsg;  // where nobody gives a reason
 
     int answer = 0;
     int result = -1, secondResult = -1;  // digits that were typed; -1: not yet

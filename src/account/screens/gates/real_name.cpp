@@ -107,7 +107,9 @@ void RealNameManager::OnSelectState() {
 
 void RealNameManager::OnProtocolBtn() {
     After(kPause, [this] {
+        if (agreement) return;
         auto* opened = Spawn(course == AppType::Math ? "MathPrefabs/MathLogin/Protocol1" : "Prefabs/Login/Protocol1", object->Parent());
+        agreement = opened;
         opened->Stretch();
         opened->SetLocalPosition(kAgreementPlace);
         auto answer = [self = Ref(this)](bool agrees) {

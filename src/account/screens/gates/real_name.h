@@ -45,6 +45,7 @@ private:
     Shared<Sprite> selectOn, selectOff;
     Ref<SceneObject> tips;  // where messages show; none: in the host's box
     Action afterTips;
+    Ref<SceneObject> agreement;  // the dialog, while it is open
     TaskHandle registering;
 };
 using MathRealNameManager = RealNameManager;
