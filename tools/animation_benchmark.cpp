@@ -57,13 +57,12 @@ void MeasureSpotlight() {
     std::printf("light of a guide               %6.2f ms a frame, beside %.2f\n", dark - bright, bright);
 }
 
-AnimatorLite* NewLiteAnimator() {
+void AddLiteAnimator() {
     auto* figure = NewObject("Lite");
     figure->Add<ArmatureView>()->Build(Load<SkeletonData>("figures/vom"));
     auto* animator = figure->Add<AnimatorLite>();
     animator->animatorLiteStates = {{"idle", "idle", true, {{"greet", {}, {}}}}, {"greet", "greet", true, {{"idle", {}, {}}}}};
     animator->defaultState = "idle";
-    return animator;
 }
 
 void AddMiniAnimator() {
@@ -82,17 +81,12 @@ void AddMiniAnimator() {
 void MeasureAnimators() {
     Open("ComingSoonScene");
     SetLogLevel(LogKind::Warning);  // mini animators tell each of their states
-    std::vector<AnimatorLite*> lite;
     for (int i = 0; i < 25; ++i) {
-        lite.push_back(NewLiteAnimator());
+        AddLiteAnimator();
         AddMiniAnimator();
     }
-    auto step = [] { PlayStep(kStepSeconds, false); };
-    double with = Best(step);
-    for (auto* animator : lite) animator->SetEnabled(false);
-    FindComponent<AnimatorSystem>()->SetEnabled(false);
-    double without = Best(step);  // the figures go on moving
-    std::printf("50 animators                   %6.3f ms a frame, beside %.3f\n", with - without, without);
+    double step = Best([] { PlayStep(kStepSeconds, false); });
+    std::printf("50 animators and their figures %6.3f ms a frame\n", step);
 }
 
 void MeasureVideo() {
