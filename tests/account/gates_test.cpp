@@ -3,6 +3,7 @@
 #include "account/screens/gates/link_text.h"
 #include "account/screens/gates/parent_pages.h"
 #include "account/screens/gates/parental_gate.h"
+#include "account/screens/gates/privacy_centre.h"
 #include "base/message_keys.h"
 #include "engine/input/pointer_event.h"
 #include "engine/ui/canvas.h"
@@ -185,6 +186,26 @@ TEST_F(Agreements, AreServedWithTheProgram) {
             FindComponent<WebView>()->Close();
             EXPECT_FALSE(FindComponent<ProtocolWebView>());
         }
+}
+
+TEST_F(Agreements, LeaveTheCanvasOfATabletAsItWas) {
+    auto* sheet = canvas->Get<Canvas>();
+    sheet->scaleMode = ScaleMode::Factor;
+    sheet->scaleFactor = 0.8f;
+    auto* centre = Spawn("Prefabs/Pad/Setting/protocolCenterPad", canvas)->Get<ProtocolCenter>();
+    PlayFor(0.1);
+    float tall = sheet->scaleFactor;
+    EXPECT_LT(tall, 0.8f);
+    for (bool byKey : {true, false}) {
+        centre->OnProtocolBtn1();
+        PlayFor(0.1);
+        byKey ? FindComponent<WebView>()->Close() : FindComponent<ProtocolWebView>()->ClickClose();
+        PlayFor(0.1);
+        EXPECT_EQ(sheet->scaleFactor, tall);
+    }
+    centre->OnBtnClose();
+    PlayFor(0.1);
+    EXPECT_EQ(sheet->scaleFactor, 0.8f);
 }
 
 }  // namespace
