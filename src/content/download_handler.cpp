@@ -27,13 +27,18 @@ int64_t RangeStart(const HttpRequest& request) {
 
 // ---------- The file, in the background
 
-Result<> DownloadHandler::Part::Write(std::string_view bytes) {
+Result<> DownloadHandler::Part::Change(const std::function<Result<>(AppendedFile&)>& how) {
     std::lock_guard lock(mutex);
-    return file ? file->Write(bytes) : Result<>();
+    if (!file) return {};
+    auto done = how(*file);
+    if (!done) file.reset();  // what is there is good; more pieces are on their way, and must not follow it
+    return done;
+}
+Result<> DownloadHandler::Part::Write(std::string_view bytes) {
+    return Change([&](auto& f) { return f.Write(bytes); });
 }
 Result<> DownloadHandler::Part::CutTo(int64_t length) {
-    std::lock_guard lock(mutex);
-    return file ? file->CutTo(length) : Result<>();
+    return Change([&](auto& f) { return f.CutTo(length); });
 }
 Result<> DownloadHandler::Part::Finish() {
     std::lock_guard lock(mutex);

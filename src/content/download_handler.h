@@ -74,6 +74,7 @@ private:
         std::optional<AppendedFile> file;
         std::string temp, target;
 
+        Result<> Change(const std::function<Result<>(AppendedFile&)>& how);
         Result<> Write(std::string_view bytes);
         Result<> CutTo(int64_t length);
         Result<> Finish();

@@ -151,7 +151,7 @@ TEST_F(Downloads, AZipThatIsNotWhatItsNameSaysIsRefused) {
 }
 
 TEST_F(Downloads, AFullDiskIsToldEvenWhereAPackMayBeMissing) {
-    auto pack = Song(1, server.Add({{"config.txt", std::string(300'000, 'x')}}).url);
+    auto pack = Song(1, server.Add({{"config.txt", std::string(5'000'000, 'x')}}).url);
     ASSERT_TRUE(MakeFolders(SongResService::getInstance().GetModulePath()));
     std::filesystem::create_symlink("/dev/full", pack.zip + ".temp");
     auto queue = Make<LevelQueue>();
@@ -160,6 +160,7 @@ TEST_F(Downloads, AFullDiskIsToldEvenWhereAPackMayBeMissing) {
     queue->Start();
     PlayFor(1);
     EXPECT_EQ(end, "下载失败，存储空间不足，请先释放存储空间！");
+    EXPECT_EQ(Leftovers(), std::vector{pack->LevelFile.substr(pack->LevelFile.rfind('/') + 1) + ".temp"});
 }
 
 TEST_F(Downloads, AnOldVersionStaysUntilTheNewOneIsThere) {

@@ -38,7 +38,7 @@ public:
         zip_close(archive);
         auto bytes = ReadFile(path).ValueOr("");
         std::string name = wrongName ? wrongName : ObjectStoreHashOf(bytes) + ".zip";
-        packs[name] = bytes;
+        packs.try_emplace(name, bytes);
         return {"http://127.0.0.1:" + std::to_string(port) + "/" + name, bytes};
     }
 
