@@ -11,7 +11,7 @@
 #include "shell/game_back.h"
 #include "shell/loading_behaviour.h"
 
-SC_CLASS(CourseHost, Component, ShowMsg, ShowConfirmBox, ShowLoading, HideLoading, ShowParentalgate, ShowProgress,
+SC_CLASS(CourseHost, Component, ShowMsg, HideMsg, ShowConfirmBox, ShowLoading, HideLoading, ShowParentalgate, ShowProgress,
          (UpdateProgress, float), CloseProgress, HavePopupCanvas, (ShowBtnBack), (ShowBtnBack, bool),
          (ShowBtnBack, Action, Action, bool, CourseHost::CustomAction), SetBtnBackCustom, HideBtnBack,
          HideBtnBackNoStatus, GetIsShowStatus, WaitAction, GetExceptionBehaviour)
@@ -77,6 +77,10 @@ void CourseHost::OnAppPause(bool isPaused) {
 void CourseHost::ShowMsg(const std::string& msg, Action actionCancel, TextAlign textAlign,
                          const std::string& cancelTitle, const std::string& title) {
     messageBoxBehaviour->ShowMsgBox(msg, std::move(actionCancel), textAlign, cancelTitle, title);
+}
+
+void CourseHost::HideMsg() {
+    if (messageBoxBehaviour->IsShowMsgBox()) messageBoxBehaviour->OnClickCancel();
 }
 
 void CourseHost::ShowConfirmBox(const std::string& msg, Action actionConfirm, Action actionCancel, TextAlign textAlign,

@@ -20,6 +20,7 @@ public:
     // ---------- Boxes: one thing is told, one question asked at a time; a new one replaces the old
     void ShowMsg(const std::string& msg, Action actionCancel = {}, TextAlign textAlign = TextAlign::MiddleCenter,
                  const std::string& cancelTitle = {}, const std::string& title = {});
+    void HideMsg();  // what it told isn't true any more
     // The left button confirms, the right one cancels.
     void ShowConfirmBox(const std::string& msg, Action actionConfirm = {}, Action actionCancel = {},
                         TextAlign textAlign = TextAlign::MiddleCenter, const std::string& leftButtonTitle = {},

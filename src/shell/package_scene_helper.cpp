@@ -7,7 +7,7 @@
 #include "shell/missing_scene.h"
 
 SC_STATIC(PackageSceneHelper, LoadScene, GoLoading, LoadMainScene, LoadChineseDictionaryScene, LoadChineseSkipScene,
-          LoadExamGameScene, LoadSettingScene, LoadWebScene, WebBackScene, strSceneNameForWeb)
+          LoadExamGameScene, LoadSettingScene, LoadWebScene, WebBackScene, strSceneNameForWeb, hubOfFishTank)
 SC_DEFAULTS(PackageSceneHelper, LoadScene, false)
 SC_STATIC(EnglishPackageSceneHelper, LoadScene, GoLoading, LoadMainScene)
 SC_DEFAULTS(EnglishPackageSceneHelper, LoadScene, false)

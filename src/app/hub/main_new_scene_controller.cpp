@@ -8,6 +8,7 @@
 #include "account/membership.h"
 #include "account/panels.h"
 #include "anim/tween_util.h"
+#include "app/fish/fish_module.h"
 #include "base/app_const.h"
 #include "base/application_util.h"
 #include "base/device_rules.h"
@@ -224,10 +225,7 @@ void MainNewSceneController::Act(const std::string& tag) {
     if (page != std::end(kCoursePages)) return EnterCourse(*page);
     if (tag == "left") return TurnPage(-1);
     if (tag == "right") return TurnPage(1);
-    if (tag == "fish_tank") {
-        PackageSceneHelper::hubOfFishTank = ActiveSceneName();
-        return OpenScene("FishBowlScene");
-    }
+    if (tag == "fish_tank") return EnterFishTank();
     if (tag == "setting") return OpenScene(ApplicationUtil::IsDeviceForPad() ? "SettingSceneCommonPad" : "SettingSceneCommon");
     if (tag == "kefu" && manner.asksParentForService)
         return GameManager::Instance()->ShowParentalgate(&CommonMergeManager::ShowWebService);
@@ -251,6 +249,18 @@ void MainNewSceneController::EnterCourse(const CoursePage& page) {
             return SpellMergeManager::LoginSwitch(this, mobile);
         default: return GetOrAdd<CourseEntry>()->Enter(page.course);
     }
+}
+
+void MainNewSceneController::EnterFishTank() {
+    PackageSceneHelper::hubOfFishTank = ActiveSceneName();
+    GameManager::DestoryInstance();
+    currentAppType = AppType::Chinese;
+    auto fish = Make<FishModule>();
+    fish->ActionPlay = [fish = fish.Get()] {
+        ApplicationUtil::isFishScene = true;  // the way back leads here
+        fish->Play();
+    };
+    fish->EnterLevel();
 }
 
 SceneObject* MainNewSceneController::OpenPanel(std::string_view path) {

@@ -41,6 +41,7 @@ private:
 
     void Act(const std::string& tag);
     void EnterCourse(const CoursePage& page);
+    void EnterFishTank();
     void SpellGoOtherApp();
     void RefreshUser();
     SceneObject* OpenPanel(std::string_view path);  // in front of the hub, smaller on a tablet

@@ -1,0 +1,110 @@
+#include "app/fish/fish_module.h"
+
+#include "base/app_const.h"
+#include "content/module_catalogues.h"
+#include "content/pack_steps.h"
+#include "engine/io/preferences.h"
+#include "hotfix/hot_patch_ctrl.h"
+#include "shell/audio_helper.h"
+#include "shell/game_manager.h"
+#include "shell/package_scene_helper.h"
+#include "shell/services.h"
+
+SC_CLASS(FishModule, Object, FishModuleId, ActionPlay, EnterLevel, Play, ReRequestResInfo, SaveConfig)
+SC_STATIC(FishSceneHelper, LoadScene, GoLoading, ActionBack, GoBack)
+
+namespace {
+
+constexpr char kScene[] = "FishBowlScene", kResources[] = "levelresources";
+constexpr char kSaidGoodBye[] = "FishBack_Guide";
+
+SingleResService& Catalogue() { return SingleResService::getInstance(); }
+std::string BundleFile(const std::string& name) { return Catalogue().GetAssetBundleFilePath(FishModule::FishModuleId, name); }
+std::string CodeFile() { return Catalogue().GetDllFilePath(FishModule::FishModuleId); }
+
+}  // namespace
+
+bool FishModule::SaveConfig() { return Catalogue().SaveConfig(); }
+
+// ---------- Getting the pack
+
+void FishModule::EnterLevel() {
+    auto pack = Catalogue().GetPack(FishModuleId);
+    if (!pack) {
+        GameManager::Instance()->ShowMsg("未获取到模块资源信息");
+        if (!isRequestResInfo) ReRequestResInfo();
+        return;
+    }
+    if (isRequestResInfo) GameManager::Instance()->HideMsg();  // there is a pack after all
+    levelQueue = Make<LevelQueue>();
+    levelQueue->LevelId = FishModuleId;
+    Shared<FishModule> self = this;  // nobody else may hold it while the queue runs
+    levelQueue->OnQueueComplete.Add([self](LevelQueue& queue) { self->OnQueueComplete(queue); });
+    levelQueue->OnQueueQuit.Add([self](LevelQueue& queue, MsgEventArgs why) { self->OnQueueQuit(queue, why); });
+
+    if (!pack->IsDownloaded()) {
+        pack->SavePath = pack.zip;
+        auto download = Make<DownloadQueueItem>(pack, false);
+        download->Msg = "鱼缸";
+        levelQueue->AddItem(download);
+    }
+    levelQueue->AddItem(Make<UnZipResQueueItem>(pack, false, "提示"));
+    levelQueue->AddItem(Make<FileExistQueueItem>(pack, false, BundleFile(kScene), "鱼缸资源"));
+    levelQueue->AddItem(Make<FileExistQueueItem>(pack, false, CodeFile(), "程序集"));
+    levelQueue->Start();
+}
+
+void FishModule::ReRequestResInfo() {
+    isRequestResInfo = true;
+    GameManager::Instance()->Start(FetchCatalogue());
+}
+
+Task<> FishModule::FetchCatalogue() {
+    auto store = [](const std::vector<ModuleResInfo>& list) { return Catalogue().UpdateList(list); };
+    auto& times = CacheTimeService::Of(kSinglePacks.course);
+    (void)co_await times.Refresh<ModuleResInfo>(kSinglePacks.stamp, kSinglePacks.path, false, store);
+    EnterLevel();
+}
+
+void FishModule::OnQueueComplete(LevelQueue&) {
+    levelQueue = nullptr;
+    if (ActionPlay) ActionPlay();
+}
+
+void FishModule::OnQueueQuit(LevelQueue&, MsgEventArgs why) {
+    levelQueue = nullptr;
+    if (why.Msg == AppConst::NoNetworkAlertMsg) GameManager::Instance()->ShowNetworkAlert(why.Msg);
+    else GameManager::Instance()->ShowMsg(why.Msg, {}, TextAlign::MiddleLeft);
+}
+
+void FishModule::Play() {
+    if (UsageStatistics::moduleOpened) UsageStatistics::moduleOpened("fish");
+    FishSceneHelper::LoadScene(kScene, true);
+}
+
+// ---------- In and out
+
+void FishSceneHelper::LoadScene(const std::string& sceneName, bool immediately) {
+    auto way = Make<LoadHotPatchCtrl>();
+    way->ModuleName = Catalogue().ModuleName();
+    way->AssetPath = BundleFile(kResources);
+    way->ScenePath = BundleFile(sceneName);
+    way->AssemblyPath = CodeFile();
+    way->SceneName = sceneName;
+    way->ActionBack = &ActionBack;
+    LoadingCtrl::getInstance().AddScene(way);
+    if (immediately) GoLoading();
+}
+void FishSceneHelper::GoLoading() { LoadingCtrl::getInstance().GoLoading(); }
+
+void FishSceneHelper::ActionBack() {
+    if (Preferences::GetInt(kSaidGoodBye) != 0) return GoBack();
+    Preferences::SetInt(kSaidGoodBye, 1);
+    auto* speaker = Find("audioDub");
+    AudioHelper::PlayAudio(speaker ? speaker->Get<AudioSource>() : nullptr, "Fish/fish_back", Action(&GoBack));
+}
+
+void FishSceneHelper::GoBack() {
+    GameManager::Instance()->HideBtnBack();
+    PackageSceneHelper::LoadMainScene();
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "content/pack_queues.h"
+
+// The fish tank is a pack of its own, outside of all levels. One object for each tap on its entry:
+//
+//   auto fish = Make<FishModule>();
+//   fish->ActionPlay = [fish = fish.Get()] { fish->Play(); };
+//   fish->EnterLevel();
+class FishModule : public Object {
+public:
+    static inline int FishModuleId = 1;
+
+    Action ActionPlay;  // when the pack is ready
+
+    void EnterLevel();
+    void Play();
+    void ReRequestResInfo();
+    static bool SaveConfig();
+
+    void OnQueueComplete(LevelQueue&);
+    void OnQueueQuit(LevelQueue&, MsgEventArgs why);
+
+private:
+    SC_PRIVATE;
+    Task<> FetchCatalogue();
+
+    Shared<LevelQueue> levelQueue;
+    bool isRequestResInfo = false;  // the catalogue was fetched again: once is enough
+};
+
+// The ways into the scene of the fish tank and out of it.
+class FishSceneHelper {
+public:
+    static void LoadScene(const std::string& sceneName, bool immediately);
+    static void GoLoading();
+    static void ActionBack();  // the first time, a voice says good-bye
+    static void GoBack();
+};

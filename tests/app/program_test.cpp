@@ -1,0 +1,60 @@
+#include <gtest/gtest.h>
+#include <malloc.h>
+
+#include "../shell/random_taps.h"
+#include "account/accounts.h"
+#include "app/start/splash.h"
+#include "base/app_const.h"
+#include "base/course.h"
+#include "base/preference_keys.h"
+#include "engine/io/preferences.h"
+#include "engine/run/story_step.h"
+#include "engine/scene/scenes.h"
+#include "host/desktop_host.h"
+#include "standin/standin.h"
+
+namespace {
+
+// The whole program, as a family has it that has agreed to everything.
+struct WholeProgram : testing::Test {
+    DesktopHost host;
+
+    void SetUp() override {
+        Preferences::DeleteAll();
+        Preferences::SetInt(UserDefaultKey::ProtocolIndex, 1);
+        currentAppType = AppType::Chinese;
+        LoadAppConstants();
+        OpenAccounts();
+        Standin::Start();
+        LoadScene(FirstScene());
+        PlayFor(0.1);
+    }
+    void TearDown() override {
+        World::Shutdown();
+        Standin::Stop();
+        currentAppType = AppType::Chinese;
+    }
+};
+
+TEST_F(WholeProgram, AChildMayTapAnywhere) {
+    EXPECT_EQ(RandomTaps(7).Play(10), "");
+}
+
+TEST_F(WholeProgram, GoingToAndFroTakesNoMoreMemory) {
+    auto usedAfter = [](int rounds) {
+        for (int i = 0; i < rounds; ++i)
+            for (auto* page : {"1", "2", "3", "4", "5"}) {
+                Preferences::SetInt(UserDefaultKey::MainNewScenePageIndex, page[0] - '0');
+                PlayStoryStep("open MainNewScene");
+                PlayStoryStep(std::string("tap Page") + page + "/btnCourse");
+                PlayFor(6);
+                EXPECT_NE(ActiveSceneName(), "MainNewScene") << page;
+            }
+        ForgetRecentLog();
+        return double(mallinfo2().uordblks);
+    };
+    double before = usedAfter(5);
+    EXPECT_LT(usedAfter(5), before + 100e3);
+}
+
+}  // namespace
