@@ -1,6 +1,7 @@
 #include "standin/text_message_note.h"
 
 #include "engine/motion/tween.h"
+#include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 
 SC_CLASS(TextMessageNote, Component, note, message)
@@ -21,4 +22,5 @@ void TextMessageNote::Show(const std::string& code) {
 void TextMessageNote::OnStart() {
     Tween::MoveFrom(note, note->Position() + Vec3{0, kAbove, 0}, 0.3f).Ease(Ease::QuadOut);
     After(kShownSeconds, [this] { Destroy(object); });
+    SceneLoaded().Add(this, [this](const std::string&) { Destroy(object); });  // it has served
 }
