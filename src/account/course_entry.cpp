@@ -92,6 +92,14 @@ Task<> CourseEntry::Go(AppType course) {
     PackageSceneHelper::LoadScene(CourseOf(course).mainScene, true);
 }
 
+Task<> OpenMathHub() {
+    GameManager::Instance()->ShowLoading("同步学习进度");
+    (void)co_await CourseProgress::Of(AppType::Math).Merge();
+    SetDefaults(ProfileOf(AppType::Math));
+    GameManager::Instance()->HideLoading();
+    PackageSceneHelper::LoadScene("MathMainNewScene", true);
+}
+
 namespace {
 
 Task<> LogInToKnowledge(std::string mobile, KnowledgeMergeManager::Callback callBack) {

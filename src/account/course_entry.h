@@ -14,6 +14,10 @@ private:
     TaskHandle entering;
 };
 
+// From a login on the maths edition's own screens to its hub, with the progress and the first limits of the account that is
+// in now.
+Task<> OpenMathHub();
+
 // As the hub scenes know it.
 struct EnglishLoginJump : CourseEntry {
     void onEnglichLoginJump() { Enter(AppType::English); }

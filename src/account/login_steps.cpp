@@ -94,8 +94,7 @@ Task<Result<>> CheckTooManyLoginStep(LoginUnderCheck login) {
     // The next tap must offer another account, not this one again.
     auto& session = Membership::Instance();
     if (session.UserId() == user.UserId) session.Loginout();
-    co_return Failure{"此账号（" + std::to_string(user.UserId) +
-                      "）登录设备数超过了最大值，请更换账号后再进行登录。如有问题，请联系客服。"};
+    co_return Failure{TooManyDevices(std::to_string(user.UserId))};
 }
 
 // ---------- Before the hub opens

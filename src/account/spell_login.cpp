@@ -67,8 +67,7 @@ Task<> SpellLogin::Verify(std::string userId, std::string token) {
 Task<> SpellLogin::LoginSuccess(UserInfoPinYin user) {
     Preferences::SetInt(AppConstSpell::UserDefault_RealVerify, user.real_verify);
     if (user.IsTooManyDevice) {
-        GameManager::Instance()->ShowMsg("此账号（" + user.UserId + "）登录设备数超过了最大值，请更换账号后再进行登录。如有问题，请联系客服。",
-                                         {}, TextAlign::MiddleLeft);
+        GameManager::Instance()->ShowMsg(TooManyDevices(user.UserId), {}, TextAlign::MiddleLeft);
         co_return;
     }
     co_await Open(user);

@@ -31,6 +31,10 @@ std::string SnsType(LoginType type) {
     return size_t(type) < std::size(kTypes) ? kTypes[size_t(type)] : "";
 }
 
+std::string TooManyDevices(const std::string& userId) {
+    return "此账号（" + userId + "）登录设备数超过了最大值，请更换账号后再进行登录。如有问题，请联系客服。";
+}
+
 void UserInfo::JsonMap(const Json& data) {
     auto in = MembersOf(data);
     in("user_id") >> UserId;

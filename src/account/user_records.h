@@ -116,6 +116,9 @@ struct UserCupInfo {
     void JsonMap(const Json& data);
 };
 
+// What a parent reads when an account is on more devices than allowed.
+std::string TooManyDevices(const std::string& userId);
+
 // A login that servers have let in, or are about to, while it is checked. Checks fill in what was missing.
 struct CheckLoginData {
     enum MobileType { Login, Binding };
