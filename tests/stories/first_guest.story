@@ -6,6 +6,7 @@ shot login_title.png
 tap begin
 wait btnGuest
 pass 0.5 s
+tap btnProtocol
 shot login_panel.png
 tap btnGuest
-wait gone CanvasLogin
+wait scene MainNewScene

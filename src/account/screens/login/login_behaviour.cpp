@@ -4,8 +4,10 @@
 #include "account/login_pipeline.h"
 #include "account/login_supplies.h"
 #include "account/membership.h"
+#include "account/screens/gates/parent_pages.h"
 #include "account/screens/login/mobile_login.h"
 #include "base/application_util.h"
+#include "base/deployment.h"
 #include "base/message_keys.h"
 #include "base/native_host.h"
 #include "base/preference_keys.h"
@@ -13,10 +15,11 @@
 #include "engine/motion/tween.h"
 #include "engine/scene/template.h"
 #include "engine/system/device.h"
+#include "shell/game_manager.h"
 #include "ui/messenger.h"
 
 SC_CLASS(LoginBehaviour, TitleScreen, vom, fish, plane1, plane2, title, begin, beginSatr, btnLeftTop, btnPrivacy, sPrivacyOn, sPrivacyOff,
-         textVersion, ClickBegin, ClickSkip, ClickPrivacy)
+         textVersion, ClickBegin, ClickSkip, ClickPrivacy, ClickHyperlinks, ClickReport, ClickReport2)
 
 namespace {
 
@@ -104,4 +107,18 @@ void LoginBehaviour::ClickPrivacy() {
     UpdatePrivacyStatus(false);
 }
 
+void LoginBehaviour::ClickHyperlinks(int index) {
+    if (index == 3) ProtocolWebView::Open(object, Deployment("page.carrier"), "中国移动认证服务协议");
+    else if (index == 2) ProtocolWebView::Open(object, kPrivacyPolicy.Address("shizi"), kPrivacyPolicy.title);
+    else ProtocolWebView::Open(object, kUserAgreement.Address("shizi"), "用户服务协议");
+}
+
 void LoginBehaviour::UpdatePrivacyStatus(bool isAgree) { btnPrivacy->sprite = isAgree ? sPrivacyOn : sPrivacyOff; }
+
+void LoginBehaviour::ClickReport() { ShowReportPage("违法和不良信息举报"); }
+void LoginBehaviour::ClickReport2() { ShowReportPage("未成年人举报渠道"); }
+void LoginBehaviour::ShowReportPage(const std::string& title) {
+    GameManager::Instance()->ShowParentalgate([self = Ref(this), title] {
+        if (self) ProtocolWebView::Open(self->object, Deployment("page.report"), title);
+    });
+}

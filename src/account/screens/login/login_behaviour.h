@@ -11,6 +11,9 @@ public:
     void ClickBegin();
     void ClickSkip();     // to the hub with whatever session is stored
     void ClickPrivacy();  // takes the consent back
+    void ClickHyperlinks(int index);  // 2: privacy policy, 3: the carrier's agreement, else the user agreement
+    void ClickReport();
+    void ClickReport2();
 
     void OnStart() override;
 
@@ -21,6 +24,7 @@ private:
     Task<> ShowAnim();
     void ShowStart();
     void ShowLogin1();
+    void ShowReportPage(const std::string& title);
 
     Ref<SceneObject> vom, fish, plane1, plane2, title, begin, beginSatr, btnLeftTop;
     Ref<Image> btnPrivacy;

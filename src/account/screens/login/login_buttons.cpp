@@ -1,7 +1,7 @@
 #include "account/screens/login/login_buttons.h"
 
 #include "account/login_pipeline.h"
-#include "account/screens/login/agreement.h"
+#include "account/screens/gates/agreement_select.h"
 #include "account/screens/login/outside_login.h"
 #include "base/native_host.h"
 #include "base/preference_keys.h"
@@ -48,15 +48,20 @@ void LoginTypeBehaviour::ClickClose() {
     Destroy(object);
 }
 
+void LoginTypeBehaviour::GoOn(const CheckLoginData& login) {
+    CheckLogin::Start(login);
+    if (auto* panel = FindComponent<LoginTypeBehaviour>()) Destroy(panel->object);
+}
+
 // ---------- Its buttons
 
 void LoginButton::ClickLogin() {
-    auto* panel = object->Ancestor(2);
-    if (HasAgreed(panel->Find("bottom"))) OutsideLogin::Of(type).Ask();
+    auto* agreement = object->Ancestor(2)->Find("bottom")->Get<AgreementSelect>();
+    if (agreement->CheckIsSecect()) OutsideLogin::Of(type).Ask();
 }
 
 Task<> LoginButton::LogIn(std::string data) {
-    if (auto login = co_await OutsideLogin::Of(type).Try(CourseOf(AppType::Chinese), data)) CheckLogin::Start(*login);
+    if (auto login = co_await OutsideLogin::Of(type).Try(CourseOf(AppType::Chinese), data)) LoginTypeBehaviour::GoOn(*login);
 }
 
 void LoginButton::LoginFail(const std::string& message) { OutsideLogin::Of(type).ShowFailure(message); }
@@ -70,7 +75,7 @@ void LoginApple::LoginSuccess(const std::string& data) {
 
 Task<> LoginApple::LogIn(std::string user, std::string identityToken) {
     auto login = co_await TryLogin("正在苹果登录", Make<UserDal>()->AppleLogin(user, identityToken), {.LoginType = LoginType::Apple});
-    if (login) CheckLogin::Start(*login);
+    if (login) LoginTypeBehaviour::GoOn(*login);
 }
 
 void LoginApple::LoginFail(const std::string& message) { GameManager::Instance()->ShowMsg("苹果登录失败，错误信息：" + message); }
@@ -86,5 +91,5 @@ void LoginOneClick::OnStart() {
 Task<> LoginOneClick::LogIn(std::string token) {
     CallHost("ApplicationAuthority");
     auto login = co_await TryLogin("正在一键登录", Make<UserDal>()->OneClickLogin(token), {.LoginType = LoginType::Mobile, .LoginSnsData = token});
-    if (login) CheckLogin::Start(*login);
+    if (login) LoginTypeBehaviour::GoOn(*login);
 }

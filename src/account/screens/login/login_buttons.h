@@ -9,6 +9,9 @@ public:
     void ClickClose();
     void OnWake() override;
 
+    // The server knows the account: checks ask for the rest. The panel goes, so that start works again when they end badly.
+    static void GoOn(const CheckLoginData& login);
+
 private:
     SC_PRIVATE;
     void AddOtherLogin(const std::string& name);

@@ -1,12 +1,11 @@
 #include "account/screens/login/outside_login.h"
 
+#include "account/screens/gates/waiting.h"
 #include "base/native_host.h"
 #include "shell/game_manager.h"
 
 Task<std::optional<CheckLoginData>> TryLogin(std::string loading, Task<LoginReply> login, CheckLoginData begun) {
-    GameManager::Instance()->ShowLoading(loading);
-    auto reply = co_await login;
-    GameManager::Instance()->HideLoading();
+    auto reply = co_await WithLoading(GameManager::Instance(), loading, std::move(login));
     if (reply.Code != 0 && !reply.needBindMobile && !reply.needRealName) {
         GameManager::Instance()->ShowMsg(reply.ErrMsg);
         co_return std::nullopt;

@@ -9,12 +9,13 @@
 #include "shell/audio_helper.h"
 #include "shell/game_manager.h"
 
-SC_CLASS(TitleScreen, Component, audioBg, audioDub, ClickShare, ClickService, PlayBgAudioLogin, WebServiceCloseCallback)
+SC_CLASS(TitleScreen, Component, audioBg, audioDub, btnShare, ClickShare, ClickService, PlayBgAudioLogin, WebServiceCloseCallback)
 
 void TitleScreen::PrepareDevice() const {
     if (Window::IsVisible()) SetLogLevel(LogKind::Error);  // tests and pictures tell everything
     Device::KeepAwake(true);
     GameManager::Instance()->Init();
+    btnShare->SetActive(bool(Sharing::showUrl));
 }
 
 void TitleScreen::PlayBgAudioLogin() {
@@ -33,7 +34,7 @@ void TitleScreen::Play(const std::string& sound, Action then) const {
 
 void TitleScreen::ClickShare() {
     GameManager::Instance()->ShowParentalgate([self = Ref(this)] {
-        if (!self || !Sharing::showUrl) return;
+        if (!self) return;
         auto& course = CurrentCourse();
         auto text = [&](const char* key) { return Preferences::GetText(course.Key(key)); };
         Sharing::showUrl(self->object, {.url = text(UserDefaultKey::ShareAppUrl) + "channel_id=" + std::to_string(ApplicationUtil::GetChannelId()),

@@ -17,4 +17,5 @@ protected:
     void Play(const std::string& sound, Action then = {}) const;
 
     Ref<AudioSource> audioBg, audioDub;
+    Ref<SceneObject> btnShare;
 };

@@ -1,0 +1,180 @@
+#include "account/screens/login/binding_phone.h"
+
+#include "account/common_merge_manager.h"
+#include "account/course_entry.h"
+#include "account/login_step.h"
+#include "account/membership.h"
+#include "account/screens/login/mobile_login.h"
+#include "account/spell_login.h"
+#include "base/application_util.h"
+#include "base/preference_keys.h"
+#include "content/cache_times.h"
+#include "engine/io/preferences.h"
+#include "engine/scene/template.h"
+#include "net/api.h"
+#include "shell/game_manager.h"
+
+SC_CLASS(BindingPhone, PhoneBindingPanel, btnCode, inputMobile, inputCaptcha, textId, onClickCaptcha, BingingPhoneClick,
+         CloseClick, OnClickCloseBtn, OnCallCustomerServiceBtn)
+SC_CLASS(AlreadyBoundDialog, Component, OnClose, OnOrderClose, textPhone, textHint, SetPhoneNum, GoMobileLogin, OrderPhone, OnBtnClose)
+SC_CLASS(BindngPhoneHint, Component, actionGoBind, textContent, GoBinding, Close)
+
+namespace {
+
+void ShrinkOnTablet(SceneObject* panel, float scale) {
+    if (ApplicationUtil::IsDeviceForPad()) panel->SetLocalScale({scale, scale, 0});
+}
+
+// The account centre, which binds a number to all guest accounts of this device.
+struct BindingDal {
+    static constexpr int kBoundElsewhere = 540;
+
+    static Task<ApiBoolValueInfo> GetCaptchaBinding(std::string mobile) {
+        return Ask("/v1/user/send-sms", {{"mobile", mobile}, {"scene", "user_bind"}});
+    }
+    static Task<ApiBoolValueInfo> GetBindMobile(std::string mobile, std::string captcha) {
+        return Ask("/v1/user/bind-mobile",
+                   {{"mobile", mobile}, {"captcha", captcha}, {"device_id", ApplicationUtil::GetDeviceUniqueIdentifier()}});
+    }
+
+private:
+    static Task<ApiBoolValueInfo> Ask(std::string path, HttpFields query) {
+        auto reply = co_await Api::Centre().Get(path, query);
+        co_return JsonDataHelper::GetBoolValue(reply.ok, reply.text);
+    }
+};
+
+// ---------- Accounts
+
+Task<Result<>> LogInToPinyin(std::string mobile) {
+    auto api = Make<UserDalSpell>();
+    auto login = co_await (mobile.empty() ? api->GuestLoagin() : api->MobileLogin(mobile));
+    if (login.Code == 0) MembershipPinYin::Instance().SetUser(login.Data);
+    co_return Result<>();
+}
+Task<Result<>> LogInAsGuest(AppType course) {
+    (void)co_await CommonMergeManager::LogIn(course);
+    co_return Result<>();
+}
+
+// There must be an account of each course that the number can be bound to. A course that doesn't answer is left out.
+Task<> MakeAllAccounts() {
+    Async<Result<>> logins[] = {RunBeside(LogInAsGuest(AppType::Chinese)), RunBeside(LogInAsGuest(AppType::Math)),
+                                RunBeside(LogInAsGuest(AppType::English)), RunBeside(LogInToPinyin({}))};
+    for (auto& login : logins) (void)co_await login;
+}
+
+// The open course goes on with the account that has the number now, if its server says so.
+Task<> LogInAgain(std::string mobile) {
+    auto& course = CurrentCourse();
+    if (course.type == AppType::Spell) {
+        (void)co_await LogInToPinyin(mobile);
+    } else if (auto login = co_await Make<UserApi>(course)->MobileLoginByOther(mobile); login.Code == 0) {
+        CourseMembership::Of(course.type).SetUserInfo(login.Data);
+    }
+}
+
+}  // namespace
+
+// ---------- The panel
+
+void BindingPhone::OnWake() {
+    ShrinkOnTablet(object, 0.82f);
+    textId->text = "ID:" + CommonMembership::Instance().UserId();
+}
+
+bool BindingPhone::HasPhoneNumber() const {
+    bool isNumber = ApplicationUtil::IsValidPhoneNumber(inputMobile->GetText());
+    if (!isNumber) GameManager::Instance()->ShowMsg("请输入正确的手机号码");
+    return isNumber;
+}
+
+void BindingPhone::onClickCaptcha() {
+    if (HasPhoneNumber()) btnCode->Send(BindingDal::GetCaptchaBinding(inputMobile->GetText()));
+}
+
+void BindingPhone::BingingPhoneClick() {
+    if (!HasPhoneNumber()) return;
+    if (!ApplicationUtil::IsValidCodeNumber(inputCaptcha->GetText())) return GameManager::Instance()->ShowMsg("请输入四位数字验证码");
+    if (!binding.IsRunning()) binding = Start(Bind(inputMobile->GetText(), inputCaptcha->GetText()));
+}
+
+Task<> BindingPhone::Bind(std::string mobile, std::string captcha) {
+    GameManager::Instance()->ShowLoading("正在获取数据...");
+    co_await MakeAllAccounts();
+    auto bound = co_await BindingDal::GetBindMobile(mobile, captcha);
+    GameManager::Instance()->HideLoading();
+    if (bound.BusinsessCode == BindingDal::kBoundElsewhere) co_return ShowAlreadyBound(mobile, bound.ErrMsg);
+    if (bound.Code != 0) co_return GameManager::Instance()->ShowMsg(bound.ErrMsg.empty() ? "绑定失败" : bound.ErrMsg);
+
+    Preferences::SetInt(UserDefaultKey::Guest, 1);
+    Preferences::SetText(UserDefaultKey::Mobile, mobile);
+    Preferences::SetText(UserDefaultKey::MobileLoginAgain, mobile);
+    co_await LogInAgain(mobile);
+    if (bindingSuccess) bindingSuccess();
+    GameManager::Instance()->ShowMsg("绑定成功");
+    CloseClick();
+}
+
+void BindingPhone::CloseClick() {
+    ApplicationUtil::mainSceneType = 0;
+    DestroyNow(object);
+    if (actionBack) actionBack();
+}
+
+void BindingPhone::OnCallCustomerServiceBtn() { CommonMergeManager::ShowWebService(); }
+
+void BindingPhone::ShowAlreadyBound(const std::string& mobile, const std::string& message) {
+    auto* dialog = Spawn("Prefabs/Mobile/AlreadyBoundDialog", object->Parent())->Get<AlreadyBoundDialog>();
+    ShrinkOnTablet(dialog->object, 0.8f);
+    dialog->SetPhoneNum(mobile, message);
+    dialog->OnClose = [panel = Ref(object)] { DestroyNow(panel); };
+    dialog->OnOrderClose = [self = Ref(this)] {
+        if (!self) return;
+        self->inputMobile->SetText("");
+        self->inputCaptcha->SetText("");
+    };
+}
+
+// ---------- The number belongs to somebody
+
+void AlreadyBoundDialog::OnStart() { RunInBackground(Ignore(CacheTimeService::Of(AppType::Chinese).RequestCacheTime())); }
+
+void AlreadyBoundDialog::SetPhoneNum(const std::string& phoneNum, const std::string& msg) {
+    strPhoneNum = phoneNum;
+    textPhone->text = ApplicationUtil::ReturnPhoneNO(phoneNum);
+    textHint->text = msg;
+}
+
+void AlreadyBoundDialog::OrderPhone() {
+    if (OnOrderClose) OnOrderClose();
+    Destroy(object);
+}
+
+void AlreadyBoundDialog::GoMobileLogin() {
+    ApplicationUtil::alreadyBoundPhoneNum = strPhoneNum;
+    auto* panel = Spawn("MathPrefabs/MathMobile/mobileLogin", object->Parent())->Get<MobileLogin>();
+    panel->ShowClose();
+    panel->MobileLoginCallback = [self = Ref(this)](const UserInfo& user) {
+        if (self) self->Start(self->UpdateProgress(user));
+    };
+}
+
+Task<> AlreadyBoundDialog::UpdateProgress(UserInfo user) {
+    MathMembership::Instance().SetUserInfo(user);
+    co_await OpenMathHub();
+    if (OnClose) OnClose();
+    Destroy(object);
+}
+
+// ---------- The hint
+
+void BindngPhoneHint::OnWake() {
+    ShrinkOnTablet(object, 0.8f);
+    textContent->text = "请记录和截图您的<color=#E95454>游客账号ID：" + CommonMembership::Instance().UserId() + "</color>";
+}
+
+void BindngPhoneHint::GoBinding() {
+    if (actionGoBind) actionGoBind();
+    Close();
+}

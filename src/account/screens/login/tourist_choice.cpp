@@ -1,0 +1,28 @@
+#include "account/screens/login/tourist_choice.h"
+
+#include "account/screens/gates/parent_pages.h"
+#include "base/course.h"
+
+SC_CLASS(TouristChoice, SlidingDialog, OnBtnConfirm, OnBtnCancel, ClickAgreement, ClickPolicy)
+
+namespace {
+
+// Of the open course.
+std::string PageFolder() {
+    switch (currentAppType) {
+        case AppType::Math: return "siwei";
+        case AppType::English: return "abc";
+        case AppType::Spell: return "pinyin";
+        default: return "shizi";
+    }
+}
+
+}  // namespace
+
+void TouristChoice::OnBtnConfirm() {
+    if (actionConfirm) actionConfirm();
+    DestroyNow(object);
+}
+void TouristChoice::OnBtnCancel() { Leave(actionCancel); }
+void TouristChoice::ClickAgreement() { ProtocolWebView::Open(object, kUserAgreement.Address(PageFolder()), "用户服务协议"); }
+void TouristChoice::ClickPolicy() { ProtocolWebView::Open(object, kPrivacyPolicy.Address(PageFolder()), kPrivacyPolicy.title); }

@@ -1,0 +1,11 @@
+#pragma once
+#include "account/screens/sliding_dialog.h"
+
+// Asks a guest's parent whether to go on with a phone number. Whoever opens it says what follows, and calls `Show`.
+class TouristChoice : public SlidingDialog {
+public:
+    void OnBtnConfirm();
+    void OnBtnCancel();
+    void ClickAgreement();
+    void ClickPolicy();
+};

@@ -1,0 +1,182 @@
+#include "account/screens/login/binding_phone.h"
+#include "account/screens/login/login_buttons.h"
+#include "account/screens/login/mobile_binding.h"
+#include "account/screens/login/mobile_login.h"
+#include "base/application_util.h"
+#include "family.h"
+
+namespace {
+
+// The screens between the splash and the hub, tapped by a parent.
+class LoginScreens : public Family {
+protected:
+    static void Tap(const std::string& name) {
+        auto* object = Find(name);
+        ASSERT_TRUE(object) << name;
+        object->Get<Button>()->Click();
+        PlayFor(0.5);
+    }
+    static void Type(const std::string& name, const std::string& text) { Find(name)->Get<InputField>()->SetText(text); }
+    // Onto the title, and start.
+    static void TapStart() {
+        Open("LoginScene");
+        PlayFor(6);
+        Tap(Find("begin_star") ? "begin_star" : "begin");
+    }
+    static SceneObject* Canvas() { return Find("CanvasLogin"); }
+    Value Call(HostTarget target, std::string_view method, const std::vector<std::string>& arguments) override {
+        Family::Call(target, method, arguments);
+        if (method == "GetUmConfigTag") return channel;
+        if (method == "CheckEnvAvailable") return false;
+        return std::string();
+    }
+    std::string channel;
+};
+
+TEST_F(LoginScreens, StartKnowsWhoWasThereBefore) {
+    auto& session = Membership::Instance();
+    TapStart();
+    EXPECT_TRUE(Find("CanvasMobileLogin")) << "nobody";
+
+    Preferences::SetText(UserDefaultKey::MobileLoginAgain, "13800000001");
+    ApplicationUtil::loginAgainType = 0;
+    TapStart();
+    EXPECT_TRUE(Shows("账号138****0001已退出")) << "logged out in the settings";
+    EXPECT_FALSE(Find("CanvasMobileLogin"));
+    TapStart();
+    EXPECT_TRUE(Find("CanvasMobileLogin")) << "that is told once";
+
+    for (std::string mobile : {"13800000001", ""}) {  // a guest has no number
+        session.SetUserInfo(Get(Make<UserDal>()->LoginByShared(mobile)).Data);
+        TapStart();
+        PlayFor(3);
+        EXPECT_FALSE(Canvas()) << "the hub is open: " << mobile;
+        EXPECT_EQ(session.Mobile(), mobile);
+    }
+}
+
+TEST_F(LoginScreens, OfferTheAccountsOfWhoeverDistributesTheApp) {
+    for (auto& [tag, list] : std::map<std::string, std::string>{{"", "LoginQQ,LoginWeixin"}, {"Tavelis", "LoginQQ,LoginWeixin,LoginTavelis"}}) {
+        channel = tag;
+        Open("ComingSoonScene");
+        OpenPhoneLogin(NewObject("Canvas"));
+        EXPECT_EQ(Preferences::GetText(UserDefaultKey::OtherLoginList), list);
+    }
+}
+
+TEST_F(LoginScreens, AnOutsideAccountMayNeedAPhoneNumberFirst) {
+    Open("LoginScene");
+    OpenPhoneLogin(Canvas());
+    Tap("LoginQQ");
+    EXPECT_EQ(std::count(calls.begin(), calls.end(), "showQQLogin()"), 0) << "without the agreement";
+    Tap("CanvasMobileLogin/Sheet/bottom/btnProtocol");
+    Tap("LoginQQ");
+    EXPECT_EQ(std::count(calls.begin(), calls.end(), "showQQLogin()"), 1);
+
+    Standin::Misbehave("v1/user/login-by-sns", "say need_bind_mobile 1");
+    Send(Find("LoginQQ"), "LoginSuccess", std::string("openid=1001"));
+    PlayFor(0.5);
+    ASSERT_TRUE(Find("CanvasMobileBinding(Clone)"));
+    EXPECT_FALSE(Membership::Instance().IsLogin());
+
+    auto* bind = Find("CanvasMobileBinding(Clone)/Sheet/btnLogin")->Get<Button>();
+    EXPECT_FALSE(bind->interactable);
+    Type("CanvasMobileBinding(Clone)/Sheet/inputMobile", "13800000051");
+    Tap("CanvasMobileBinding(Clone)/Sheet/btnVerify");
+    for (std::string wrong : {"123", "12a4", "12345"}) {
+        Type("CanvasMobileBinding(Clone)/Sheet/inputCaptcha", wrong);
+        bind->Click();
+        EXPECT_TRUE(Shows("请输入四位数字验证码")) << wrong;
+    }
+    Type("CanvasMobileBinding(Clone)/Sheet/inputCaptcha", Standin::LastCode());
+    EXPECT_TRUE(bind->interactable);
+    bind->Click();
+    PlayFor(0.5);
+    EXPECT_EQ(Membership::Instance().Mobile(), "13800000051");
+    EXPECT_FALSE(Find("CanvasMobileBinding(Clone)"));
+}
+
+TEST_F(LoginScreens, AnAppleAccountHasTwoParts) {
+    auto* apple = NewObject("LoginApple")->Add<LoginApple>();
+    for (std::string data : {"", "user", "user&&&", "&&&token"}) {
+        apple->LoginSuccess(data);
+        EXPECT_TRUE(Shows("苹果登录失败，未获取到用户凭证")) << data;
+        GameManager::Instance()->ShowMsg("…");
+    }
+    apple->LoginSuccess("user&&&&&&token");
+    PlayFor(0.5);
+    EXPECT_TRUE(Membership::Instance().IsLogin());
+}
+
+TEST_F(LoginScreens, ACodeCanBeAskedForOnceAMinute) {
+    Open("LoginScene");
+    OpenPhoneLogin(Canvas());
+    Tap("CanvasMobileLogin/Sheet/bottom/btnProtocol");
+    auto* button = Find("CanvasMobileLogin/Sheet/btnVerify")->Get<Button>();
+    button->Click();
+    EXPECT_TRUE(Shows("请输入手机号码"));
+    Type("CanvasMobileLogin/Sheet/inputMobile", "13800000052");
+    Standin::Misbehave("v1/user/send-captcha", "refuse");
+    Tap("CanvasMobileLogin/Sheet/btnVerify");
+    EXPECT_TRUE(button->interactable) << "nothing was sent";
+    Standin::BehaveWell();
+    Tap("CanvasMobileLogin/Sheet/btnVerify");
+    EXPECT_TRUE(Shows("59s"));
+    EXPECT_FALSE(button->interactable);
+    PlayFor(58);
+    EXPECT_FALSE(button->interactable);
+    PlayFor(1);
+    EXPECT_TRUE(button->interactable);
+}
+
+// ---------- A guest gets a phone number
+
+class GuestsPhone : public LoginScreens {
+protected:
+    // Through the panel, as the hub opens it.
+    static void Bind(const std::string& mobile) {
+        Open("LoginScene");
+        Spawn(kPhoneBindingPanel, Canvas())->name = "Panel";
+        Type("Panel/Sheet/inputMobile", mobile);
+        Tap("Panel/Sheet/btnVerify");
+        Type("Panel/Sheet/inputCaptcha", Standin::LastCode());
+        Tap("Panel/Sheet/btnBind");
+    }
+};
+
+TEST_F(GuestsPhone, IsBoundEvenWhenACourseDoesNotAnswer) {
+    Membership::Instance().SetUserInfo(Get(Make<UserDal>()->GuestLogin()).Data);
+    int guest = Membership::Instance().UserId();
+    Standin::Misbehave("v1/user/login-by-guest", "refuse");
+    Bind("13800000061");
+    EXPECT_TRUE(Shows("绑定成功"));
+    EXPECT_FALSE(Find("Panel"));
+    EXPECT_EQ(Membership::Instance().UserId(), guest) << "the child keeps what it has learned";
+    EXPECT_EQ(Membership::Instance().Mobile(), "13800000061");
+}
+
+TEST_F(GuestsPhone, MayBelongToAnotherAccountAlready) {
+    Get(Make<UserDal>()->MobileLoginByOther("13800000062"));
+    Bind("13800000062");
+    EXPECT_TRUE(Shows("138****0062"));
+    Tap("alreadyBoundOrderphone");
+    EXPECT_EQ(Find("Panel/Sheet/inputMobile")->Get<InputField>()->GetText(), "");
+
+    Type("Panel/Sheet/inputMobile", "13800000062");
+    Type("Panel/Sheet/inputCaptcha", "");
+    Bind("13800000062");
+    Tap("alreadyBoundLogin");
+    auto* login = FindComponent<MobileLogin>();
+    ASSERT_TRUE(login);
+    EXPECT_EQ(Find("mobileLogin(Clone)/Sheet/inputMobile")->Get<InputField>()->GetText(), "13800000062");
+    Preferences::SetInt(MathUserDefaultKey::TimeLimit, 20);
+    Tap("mobileLogin(Clone)/Sheet/bottom/btnProtocol");
+    Tap("mobileLogin(Clone)/Sheet/btnVerify");
+    Type("mobileLogin(Clone)/Sheet/inputCaptcha", Standin::LastCode());
+    Tap("mobileLogin(Clone)/Sheet/btnLogin");
+    EXPECT_EQ(MathMembership::Instance().Mobile(), "13800000062");
+    EXPECT_EQ(Preferences::GetInt(MathUserDefaultKey::TimeLimit), 20);
+    EXPECT_EQ(Preferences::GetInt(MathUserDefaultKey::LevelLimit), 2);
+}
+
+}  // namespace

@@ -1,0 +1,18 @@
+# A guest's parent binds a phone number from the hub; a number that belongs to somebody else leads to that account.
+open LoginScene
+wait begin
+tap begin
+tap btnProtocol
+tap btnGuest
+wait scene MainNewScene
+pass 4 s
+tap btnUser
+pass 0.5 s
+type inputMobile 13800000031
+tap btnVerify
+pass 1 s
+shot bind_phone.png
+code inputCaptcha
+tap btnBind
+wait text 绑定成功
+shot bind_done.png
