@@ -56,8 +56,8 @@ bool FileUtil::LoadWith(const std::string& filePath, const std::function<bool(co
     return false;
 }
 
-Result<> FileUtil::WriteToFile(const std::string& content, const std::string& savePath, bool) {
-    auto written = WriteFile(savePath, content + "\n");
+Result<> FileUtil::WriteToFile(std::string content, const std::string& savePath, bool) {
+    auto written = WriteFile(savePath, content += '\n');
     if (!written) LogError("WriteToFile Exception ex=" + written.Error().details);
     return written;
 }

@@ -11,7 +11,7 @@ public:
     // the one beside it gets its chance. False when nothing could be read.
     static bool LoadWith(const std::string& filePath, const std::function<bool(const std::string& text)>& read);
     // With a line feed at the end. The old or the new text is there, whole, whatever happens. Failures are logged too.
-    static Result<> WriteToFile(const std::string& content, const std::string& savePath, bool isSafe = true);
+    static Result<> WriteToFile(std::string content, const std::string& savePath, bool isSafe = true);
 
     // ---------- Zips
     // Into a folder that exists; `overWrite` false keeps files that are there already.

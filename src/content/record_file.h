@@ -22,9 +22,11 @@ public:
 
     // A failure is logged too.
     Result<> Save() const {
+        constexpr size_t kUsualLength = 400;  // of a record
         std::string text = "[";
+        text.reserve(items.size() * kUsualLength);
         for (auto& item : items) text.append(text.size() > 1 ? "," : "").append(ToJson(*item));
-        return FileUtil::WriteToFile(text + "]", path);
+        return FileUtil::WriteToFile(std::move(text += ']'), path);
     }
     const std::string& Path() const { return path; }
 

@@ -104,10 +104,10 @@ Result<std::string> ReadFile(const std::string& address) {
     int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return FileFailure(path);
     struct stat info;
-    std::string bytes(fstat(file, &info) == 0 ? size_t(info.st_size) : 0, 0);
+    std::string bytes(fstat(file, &info) == 0 ? size_t(info.st_size) + 1 : 0, 0);  // one more shows the end at once
     size_t length = 0;
     for (;;) {
-        if (length == bytes.size()) bytes.resize(length + 4096);  // room to notice the end, or a file that grows
+        if (length == bytes.size()) bytes.resize(length + 4096);  // it grows, or has no length
         auto count = read(file, bytes.data() + length, bytes.size() - length);
         if (count < 0 && errno == EINTR) continue;
         if (count < 0) {
