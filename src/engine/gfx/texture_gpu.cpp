@@ -32,8 +32,8 @@ void Texture::Upload(int x, int y, int border) {
     int left = dirty.left - border, bottom = dirty.bottom - border;
     int w = dirty.right + border - left, h = dirty.top + border - bottom;
     uint8_t alphas = 255;
-    std::vector<uint8_t> part(size_t(w) * size_t(h) * 4);
-    auto* out = part.data();
+    auto part = std::make_unique_for_overwrite<uint8_t[]>(size_t(w) * size_t(h) * 4);
+    auto* out = part.get();
     for (int row = bottom; row < bottom + h; ++row) {
         auto* in = &pixels[size_t(std::clamp(row, 0, height - 1)) * size_t(width) * 4];
         for (int column = left; column < left + w; ++column, out += 4) {
@@ -44,7 +44,7 @@ void Texture::Upload(int x, int y, int border) {
             alphas &= out[3];
         }
     }
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x + left, y + bottom, w, h, GL_RGBA, GL_UNSIGNED_BYTE, part.data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x + left, y + bottom, w, h, GL_RGBA, GL_UNSIGNED_BYTE, part.get());
     bool isWhole = dirty.right - dirty.left == width && dirty.top - dirty.bottom == height;
     isOpaque = alphas == 255 && (isOpaque || isWhole);
     dirty = {};

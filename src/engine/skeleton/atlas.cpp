@@ -112,28 +112,30 @@ std::pair<int, int> Pack(std::vector<Part>& parts) {
     return {width, y + row};
 }
 
-// Cairo's rows run downwards and have colours multiplied by alpha.
-void CopyPixels(const std::vector<uint32_t>& from, Texture& to) {
-    auto* out = to.Pixels().data();
-    for (int y = to.Height() - 1; y >= 0; --y) {
-        for (int x = 0; x < to.Width(); ++x, out += 4) {
-            uint32_t pixel = from[size_t(y) * size_t(to.Width()) + size_t(x)], alpha = pixel >> 24;
-            auto straight = [&](uint32_t channel) { return uint8_t(alpha ? std::min(255u, (channel * 255 + alpha / 2) / alpha) : 0); };
-            out[0] = straight(pixel >> 16 & 255), out[1] = straight(pixel >> 8 & 255), out[2] = straight(pixel & 255), out[3] = uint8_t(alpha);
-        }
+// Cairo has blue first, and colours multiplied by alpha.
+void ToStraight(std::span<uint8_t> pixels) {
+    for (size_t i = 0; i < pixels.size(); i += 4) {
+        auto* p = &pixels[i];
+        uint32_t alpha = p[3];
+        if (alpha == 0) continue;
+        std::swap(p[0], p[2]);
+        if (alpha == 255) continue;
+        for (int c = 0; c < 3; ++c) p[c] = uint8_t(std::min(255u, (p[c] * 255u + alpha / 2) / alpha));
     }
-    to.Changed();
 }
 
 Shared<Texture> Draw(const Drawing& drawing, const std::vector<Part>& parts, int width, int height) {
-    std::vector<uint32_t> pixels(size_t(width) * size_t(height));
-    auto* surface = cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels.data()), CAIRO_FORMAT_ARGB32, width, height, width * 4);
+    auto texture = Make<Texture>(width, height);
+    auto pixels = texture->Pixels();
+    auto* surface = cairo_image_surface_create_for_data(pixels.data(), CAIRO_FORMAT_ARGB32, width, height, width * 4);
     std::unique_ptr<cairo_t, void (*)(cairo_t*)> context(cairo_create(surface), &cairo_destroy);
     cairo_surface_destroy(surface);  // the context keeps it
     for (auto& part : parts) drawing.Draw(part, context.get());
     cairo_surface_flush(cairo_get_target(context.get()));
-    auto texture = Make<Texture>(width, height);
-    CopyPixels(pixels, *texture);
+    ToStraight(pixels);
+    auto row = [&](int y) { return pixels.begin() + std::ptrdiff_t(y) * width * 4; };
+    for (int y = 0; y < height / 2; ++y) std::swap_ranges(row(y), row(y + 1), row(height - 1 - y));  // the lowest comes first
+    texture->Changed();
     texture->SetMipmaps(true);
     return texture;
 }
