@@ -203,6 +203,7 @@ void GoAway(std::string_view duration) {
     World::TellFocus(true);
 }
 void Shoot(std::string_view file) {
+    Pass(kStepSeconds);  // a scene that has just opened hasn't started yet
     if (!(std::ofstream(std::string(file)) << Screen::Capture()->EncodePng())) throw StoryFailure("the file can't be written");
 }
 
