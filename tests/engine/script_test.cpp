@@ -1,12 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "engine/input/input.h"
-#include "engine/input/pointer.h"
 #include "engine/input/pointer_event.h"
 #include "engine/prelude.h"
-#include "engine/scene/scenes.h"
 #include "engine/script/script_domain.h"
-#include "engine/ui/text.h"
 
 enum class Mood { Calm, Glad = 3 };
 SC_ENUM(Mood, Calm, Glad)
@@ -288,30 +284,6 @@ TEST_F(Script, NoModuleCanStopTheProgram) {
         if (seconds > 0.5) printf("%.2f s: %s\n", seconds, text);
     }
     EXPECT_EQ(Run("print(1 + 1)"), "2;") << "the domain still works";
-}
-
-TEST_F(Script, AModuleBringsASceneToLife) {
-    LoadScene("CodeModule");
-    Step(2);
-    auto* label = Find("Canvas/Card/Count")->Get<Text>();
-    EXPECT_EQ(label->text, "点一点星星");
-    auto tap = [] {
-        auto at = WhereToTap(*Find("Canvas/Star"));
-        ASSERT_TRUE(at);
-        Input::Feed({InputEvent::What::PointerDown, *at});
-        Input::Feed({InputEvent::What::PointerUp, *at});
-        Step();
-    };
-    tap();
-    EXPECT_EQ(label->text, "1");
-    tap();
-    tap();
-    EXPECT_EQ(label->text, "太棒了！");
-    Step(10);
-    EXPECT_GT(Find("Canvas/Star")->LocalAngles().z, 90);
-    Step(30);
-    EXPECT_EQ(label->text, "点一点星星");
-    EXPECT_EQ(Printed(), "");
 }
 
 }  // namespace

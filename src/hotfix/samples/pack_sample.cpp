@@ -1,0 +1,64 @@
+#include "content/level_catalogues.h"
+#include "content/pack_queues.h"
+#include "content/pack_steps.h"
+#include "hotfix/hot_patch_ctrl.h"
+#include "shell/game_manager.h"
+
+// The whole road of a lesson, from the catalogue of the server to the scenes of a pack, by one button.
+class PackSample : public Component {
+public:
+    int level = 7;
+    std::string firstScene, secondScene;
+
+    void Play() { Start(Fetch()); }
+
+private:
+    SC_PRIVATE;
+    Task<> Fetch() {
+        auto& levels = LevelResService::getInstance();
+        if (!levels.GetResInfo(level, LevelResType::Practise)) {
+            auto listed = co_await levels.RequestResList();
+            if (!listed) co_return GameManager::Instance()->ShowMsg(listed.Error().message);
+        }
+        auto pack = levels.GetPack(level, LevelResType::Practise);
+        auto queue = Make<LevelQueue>();
+        queue->AddItem(Make<DownloadQueueItem>(pack, false));
+        queue->AddItem(Make<UnZipResQueueItem>(pack, false));
+        queue->AddItem(Make<FileExistQueueItem>(pack, false, BundlePath(firstScene), pack->GetItemName()));
+        queue->Start();
+        auto prepared = co_await queue->Finished();
+        if (prepared) Open();
+        else GameManager::Instance()->ShowMsg(prepared.Error().message);
+    }
+
+    void Open() {
+        auto& levels = LevelResService::getInstance();
+        auto way = Make<LoadHotPatchCtrl>();
+        way->ModuleName = levels.ModuleName();
+        way->LevelId = level;
+        way->AssemblyPath = levels.GetDllFilePath(level, LevelResType::Practise);
+        way->AssetPath = BundlePath("practiseresources");
+        way->ScenePathList = {BundlePath(firstScene), BundlePath(secondScene)};
+        way->SceneName = firstScene;
+        way->LoadSceneType = LoadingType::TransitionPractise;
+        way->ActionBack = [here = ActiveSceneName()] { Return(here); };
+        Go(way);
+    }
+
+    static void Return(const std::string& scene) {
+        GameManager::Instance()->HideBtnBack();
+        auto back = Make<LoadBackSceneCtrl>();
+        back->BackSceneName = scene;
+        back->ClearResources = true;
+        Go(back);
+    }
+    static void Go(const Shared<BaseLoadCtrl>& way) {
+        LoadingCtrl::getInstance().AddScene(way);
+        LoadingCtrl::getInstance().GoLoading();
+    }
+
+    std::string BundlePath(const std::string& name) const {
+        return LevelResService::getInstance().GetAssetBundlePath(level, LevelResType::Practise) + name;
+    }
+};
+SC_CLASS(PackSample, Component, level, firstScene, secondScene, Play)
