@@ -24,8 +24,16 @@ Result<> Replace(const std::string& folder, const std::string& by) {
     return DeleteTree(by);
 }
 
+// Packs bring code that will run: nothing is unpacked that isn't what the server named.
+Result<> CheckZip(const std::string& zip) {
+    if (FileUtil::CheckZipMd5(zip)) return {};
+    (void)DeleteTree(zip);
+    return Failure{"文件完整性校验失败", zip};
+}
+
 Result<> UnpackZip(const std::string& zip, const std::string& folder, const std::string& beside) {
-    auto done = FileUtil::UnpackFiles(zip, beside);
+    auto done = CheckZip(zip);
+    if (done) done = FileUtil::UnpackFiles(zip, beside);
     if (done) done = MakeFolders(folder.substr(0, folder.rfind('/', folder.size() - 2)));
     if (done) done = Replace(folder.substr(0, folder.size() - 1), beside);
     if (!done) (void)DeleteTree(beside);

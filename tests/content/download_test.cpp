@@ -66,6 +66,19 @@ struct Downloads : FreshDevice {
     std::vector<std::string> Leftovers() { return ListFiles(SongResService::getInstance().GetModulePath()); }
 };
 
+TEST_F(Downloads, OnlyWhatTheServerNamedIsUnpacked) {
+    auto pack = Song(1, server.Add({{"config.txt", "beat"}}).url);
+    ASSERT_TRUE(WriteFile(pack.zip, server.Add({{"config.txt", "evil"}}).bytes));
+    auto queue = Make<LevelQueue>();
+    queue->AddItem(Make<UnZipResQueueItem>(pack, false));
+    queue->Start();
+    PlayFor(0.2);
+    EXPECT_TRUE(queue->Finished().IsDone() && !queue->Finished().await_resume());
+    EXPECT_EQ(Song1("config.txt"), "none");
+    EXPECT_EQ(PrepareAndWait(pack), "complete") << "it is fetched anew";
+    EXPECT_EQ(Song1("config.txt"), "beat");
+}
+
 TEST_F(Downloads, ATapFetchesASongOnceAndOpensItAtOnceNextTime) {
     auto pack = Song(1, server.Add({{"config.txt", "beat"}, {"a/b.txt", "c"}}).url);
     EXPECT_EQ(PrepareAndWait(pack), "complete");

@@ -3,6 +3,7 @@
 #include "../shell/host_fixture.h"
 #include "base/message_keys.h"
 #include "engine/io/files.h"
+#include "engine/run/folders.h"
 #include "engine/scene/bundle.h"
 #include "engine/scene/packed_files.h"
 #include "hotfix/app_domain_bll.h"
@@ -196,6 +197,85 @@ TEST_F(Module, ABrokenOneLeadsBackToTheMap) {
         PlayFor(0.5);
         EXPECT_TRUE(hasLeft);
     }
+}
+
+// Modules write and read what the lesson needs, and nothing else of this device.
+TEST_F(Module, FilesOutsideTheProgramAreOutOfReach) {
+    auto before = Folders::Persistent();
+    Folders::SetPersistent(folder + "data");
+    std::filesystem::create_directories(folder + "data");
+    ASSERT_TRUE(WriteFile(folder + "secret", "x"));
+    ForgetRecentLog();
+    LoadText(R"(
+        local data = PathHelper.GetSaveDirectory()
+        local outside = data .. "../secret"
+        print(FileUtil.WriteToFile("mine", data .. "own.txt", true), FileUtil.LoadFile(data .. "own.txt"))
+        print(FileUtil.WriteToFile("evil", outside, true), FileUtil.LoadFile(outside) == "",
+              DownlaodFile._Instance:StartDownload("http://127.0.0.1:1/x.zip", outside))
+        print(pcall(FileUtil.Upzip, data .. "x.zip", "/tmp/elsewhere")))");
+    auto printed = Printed();
+    EXPECT_NE(printed.find("true\tmine"), printed.npos) << printed;
+    EXPECT_NE(printed.find("false\ttrue\tnil;"), printed.npos) << printed;
+    EXPECT_EQ(ReadFile(folder + "secret").ValueOr(""), "x");
+    EXPECT_FALSE(FileExists(folder + "secret.temp"));
+    Folders::SetPersistent(before);
+}
+
+// What the modules of all packs are written against. A member that gets lost ends lessons that are on the devices.
+TEST_F(Module, TheProgramHasWhatModulesUse) {
+    struct {
+        const char *name, *members;
+    } classes[] = {
+        {"GameManager",
+         "Instance IsShowTransition GetInstance Init DestoryInstance GetExceptionBehaviour HavePopupCanvas ShowMsg "
+         "ShowConfirmBox ShowLoading HideLoading ShowBtnBack SetBtnBackCustom HideBtnBack HideBtnBackNoStatus "
+         "GetIsShowStatus ShowParentalgate ShowProgress UpdateProgress CloseProgress ShowTransition HideTransition "
+         "ShowNetworkAlert WaitAction BackIsInstallation"},
+        {"AppConst",
+         "ApiHost CommonHost AppId CommonSecret LevelModuleName BookModuleName PaintModuleName FishModuleName "
+         "NatureTalkModuleName SongModuleName SingleModuleName ThemeModuleName ExamModuleName ExamListModuleName "
+         "SceneCategoryModuleName GenericModuleName LessonVideoName RecognizeSceneName StudySceneName WriteSceneName "
+         "PractiseSceneName GameSceneName InBundleLevel Chineseppy ChineseitemId Chineserank ChineseRadicalName "
+         "ChineseBiHuaName ChinesePianPangBaoName ChineseLiziBaoName ChineseLiziName FileProtocol FileProtocolAndroid "
+         "NoNetworkAlertMsg TestMobile Channel_KestRin_Actived Channel_CorVent_Actived Channel_Robot_Actived "
+         "channel_id_Android_Guanfang ChannelTag_Android_Camberly channel_id_Lustri ChannelTag_Guanfang"},
+        {"Membership",
+         "GetInstance DestoryInstance Init RefreshUserInfo SetUserInfo Loginout Instance UserFirstLogin UserNicknameAudio "
+         "UserAge UserId IsTooManyDevice Mobile IsLogin UserToken Avatar Gender Guest Nickname Gold"},
+        {"NetworkService", "CallAPI CallThird PostUploadAPI PostAPI getOrderString"},
+        {"DataConverter",
+         "ToString ToInt ToInt64 ToDouble ToFloat ToBool TimeStampToString TimeToTimeStamp StringToDateTime StringToMd5"},
+        {"JsonDataConverter", "GetValue GetString GetInt GetInt64 GetFloat GetBool GetDouble ToBool ToBool2"},
+        {"Messenger", "RemoveAllListener AddListener RemoveListener Broadcast"},
+        {"TweenUtil",
+         "MoveTo MoveFrom ScaleTo ScaleFrom ScaleAdd ScaleBy RotateTo RotateFrom RotateAdd RotateBy FadeTo FadeFrom "
+         "PunchRotation ValueTo"},
+        {"TweenPath",
+         "RefreshLocalPoint RefreshPoint SaveNodes InitPath GetPath GetPathReversed pathName pathColor nodes nodeCount "
+         "paths initialized initialName pathVisible m_localPoint m_IsMotionNodes m_offset"},
+        {"VomSkeletonFactory",
+         "AddTextAsset AddTexture2D LoadTextAsset LoadTexture2D textAssetList texture2DList vomFactory"},
+        {"PathHelper", "InitPath GetConfigPath GetSaveDirectory AddFileProtocol ConfigDirectory"},
+        {"FileUtil", "WriteToFile CheckDiskFullException IsDirectory Upzip LoadFile GetMD5Hash CheckZipMd5"},
+        {"AsyncImageBehaviour",
+         "GetInstance Init SetImageBlock GetTexture2D SetImage GetFileName LoadSprite Instance path"},
+        {"_DownloadHandler",
+         "RegisteReceiveTotalLengthBack RegisteProgressBack RegisteProgressLength RegisteCompleteBack RegisteErrorBack "
+         "RegisteProgressIdentify RegisteCompleteIdentify RegisteErrorIdentify OnDispose SendNetworkError DownedLength "
+         "FileName FileNameTemp DirectoryPath ModuleName ItemId Identify"},
+        {"DownlaodFile", "StartDownload StopDownload"},
+        {"ResourcesUtil", "Load"},
+        {"VomScriptBehaviour", "clickButton scriptName valueParams objectParams"},
+    };
+    for (auto& row : classes) {
+        auto* type = FindType(row.name);
+        ASSERT_TRUE(type) << row.name;
+        for (auto& member : Split(row.members, " "))
+            EXPECT_TRUE(type->HasMethod(member) || type->FindField(member)) << row.name << "." << member;
+    }
+    ForgetRecentLog();
+    LoadText("print(AppConst.channel_id_Android_Lustri, AppConst.channel_id_Lustri, #AppConst.ChannelTag_Lustri > 0)");
+    EXPECT_TRUE(Printed().starts_with("4\t27\ttrue;"));
 }
 
 }  // namespace

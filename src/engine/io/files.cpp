@@ -13,6 +13,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "engine/io/file_fence.h"
 #include "engine/net/address.h"
 
 namespace engine {
@@ -101,6 +102,7 @@ Result<int64_t> FileSize(const std::string& path) {
 
 Result<std::string> ReadFile(const std::string& address) {
     std::string path = PathOfAddress(address);
+    if (auto allowed = FileFence::MayRead(path); !allowed) return allowed.Error();
     int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return FileFailure(path);
     struct stat info;
@@ -126,6 +128,7 @@ Result<std::string> ReadFile(const std::string& address) {
 Result<> WriteFile(const std::string& address, std::string_view bytes, mode_t mode) {
     static std::atomic<int> number{0};  // two threads may write the same file
     std::string path = PathOfAddress(address);
+    if (auto allowed = FileFence::MayWrite(path); !allowed) return allowed;
     std::string beside = path + "." + std::to_string(getpid()) + "-" + std::to_string(++number) + ".new";
     auto written = WriteNewFile(beside, bytes, mode);
     if (written && rename(beside.c_str(), path.c_str()) != 0) written = FileFailure(path);
@@ -139,6 +142,7 @@ std::vector<std::string> ListFiles(const std::string& folder, const std::string&
 std::vector<std::string> ListFolders(const std::string& folder) { return List(folder, "*", true); }
 
 Result<> MakeFolders(const std::string& path) {
+    if (auto allowed = FileFence::MayWrite(path); !allowed) return allowed;
     std::error_code error;
     fs::create_directories(path, error);
     return OutcomeOf(error, path);
@@ -147,12 +151,18 @@ Result<> MakeFolders(const std::string& path) {
 Result<> CopyTree(const std::string& from, const std::string& to) {
     std::error_code error;
     auto source = PathOfAddress(from);
+    auto allowed = FileFence::MayRead(source);
+    if (allowed) allowed = FileFence::MayWrite(to);
+    if (!allowed) return allowed;
     if (!fs::is_directory(source)) fs::create_directories(fs::path(to).parent_path(), error);
     fs::copy(source, to, fs::copy_options::recursive | fs::copy_options::overwrite_existing, error);
     return OutcomeOf(error, from + " → " + to);
 }
 
 Result<> MoveFile(const std::string& from, const std::string& to) {
+    auto allowed = FileFence::MayWrite(from);
+    if (allowed) allowed = FileFence::MayWrite(to);
+    if (!allowed) return allowed;
     std::error_code error;
     fs::rename(from, to, error);
     if (error != std::errc::cross_device_link) return OutcomeOf(error, from + " → " + to);
@@ -161,6 +171,7 @@ Result<> MoveFile(const std::string& from, const std::string& to) {
 }
 
 Result<> DeleteTree(const std::string& path) {
+    if (auto allowed = FileFence::MayWrite(path); !allowed) return allowed;
     std::error_code error;
     fs::remove_all(path, error);
     return OutcomeOf(error, path);
@@ -183,6 +194,7 @@ AppendedFile::~AppendedFile() {
 }
 
 Result<AppendedFile> AppendedFile::Open(const std::string& path) {
+    if (auto allowed = FileFence::MayWrite(path); !allowed) return allowed.Error();
     int file = open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0644);
     if (file < 0) return FileFailure(path);
     return AppendedFile(path, file, lseek(file, 0, SEEK_END));

@@ -2,10 +2,9 @@
 
 #include <chrono>
 
+#include "engine/io/file_fence.h"
 #include "engine/script/lua_bridge.h"
 #include "engine/script/script_type.h"
-
-SC_CLASS(engine::ScriptDomain, engine::Object)
 
 namespace engine {
 namespace {
@@ -100,6 +99,7 @@ void ScriptDomain::RunProtected(Work work, void* context) {
     struct Scope {
         ScriptDomain& domain;
         ScriptDomain* before = std::exchange(running, &domain);
+        FileFence fence;
         explicit Scope(ScriptDomain& d) : domain(d) { ++d.depth; }
         ~Scope() {
             --domain.depth;
