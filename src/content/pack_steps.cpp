@@ -24,7 +24,7 @@ struct DownloadStep::Rules {
 
 namespace {
 
-constexpr int kNoLimit = 1 << 30;
+constexpr int kPatient = 10;
 std::string Digits(int n) { return std::to_string(n); }
 
 constexpr DownloadStep::Rules kRules[] = {
@@ -32,11 +32,11 @@ constexpr DownloadStep::Rules kRules[] = {
     {AppType::Chinese, false, 2,        3,     "文件完整性校验失败，", true,    &Digits},
     {AppType::English, false, 2,        0,     "文件完整性效验失败，", false,   &ApplicationUtil::GetChineseNum},
     {AppType::Math,    false, 2,        3,     "文件完整性效验失败，", false,   &ApplicationUtil::GetChineseNum},
-    {AppType::Spell,   false, kNoLimit, 3,     "文件完整性效验失败，", false,   &ApplicationUtilSpell::GetChineseNum},
-    {AppType::Chinese, true,  kNoLimit, 0,     "文件完整性校验失败，", true,    &Digits},
-    {AppType::English, true,  kNoLimit, 0,     "文件完整性校验失败，", false,   &Digits},
-    {AppType::Math,    true,  kNoLimit, 0,     "文件完整性校验失败，", false,   &Digits},
-    {AppType::Spell,   true,  kNoLimit, 3,     "文件完整性效验失败，", false,   &Digits},
+    {AppType::Spell,   false, kPatient, 3,     "文件完整性效验失败，", false,   &ApplicationUtilSpell::GetChineseNum},
+    {AppType::Chinese, true,  kPatient, 0,     "文件完整性校验失败，", true,    &Digits},
+    {AppType::English, true,  kPatient, 0,     "文件完整性校验失败，", false,   &Digits},
+    {AppType::Math,    true,  kPatient, 0,     "文件完整性校验失败，", false,   &Digits},
+    {AppType::Spell,   true,  kPatient, 3,     "文件完整性效验失败，", false,   &Digits},
 };
 
 const DownloadStep::Rules& RulesOf(AppType course, bool atMap) {

@@ -156,6 +156,16 @@ TEST_F(Downloads, BeginAnewTwiceWhenNothingArrives) {
     PlayFor(10);
 }
 
+TEST_F(Downloads, NoMapWaitsForEver) {
+    server.stalls = 100;
+    auto queue = Make<BatchDownloadQueue>();
+    AddPacks(*queue, {Song(1, server.Add({{"config.txt", "x"}}).url)});
+    queue->OnQueueQuit.Add([this](int, const std::string& error) { end = error; });
+    queue->Start();
+    PlayFor(60);
+    EXPECT_EQ(end, "网络不好，请联系家长。");
+}
+
 TEST_F(Downloads, AZipThatIsNotWhatItsNameSaysIsRefused) {
     auto pack = Song(1, server.Add({{"config.txt", "x"}}, "lk-other.zip").url);
     EXPECT_EQ(PrepareAndWait(pack), "文件完整性效验失败，资源_1");
