@@ -239,7 +239,7 @@ Task<Result<>> FileExistStep::Run() {
 void AddPacks(StepQueue& queue, const std::vector<Pack>& packs, const AddPacksOptions& options) {
     for (auto& pack : packs) {
         if (!pack || pack->IsDownloaded()) continue;
-        auto step = Make<BatchDownloadItem>(pack, false);
+        auto step = Make<BatchDownloadItem>(pack, pack->IsUnZiped);  // the old version serves as well
         step->IsBackground = options.isBackground;
         step->ActionProgress = options.progress;
         queue.AddItem(step);

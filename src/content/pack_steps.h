@@ -92,7 +92,7 @@ struct BatchFileExistItem : FileExistStep {
 };
 
 // All that brings these packs onto the device: first they are fetched, then unpacked. What is here already has no
-// steps.
+// steps. Where only a newer version is missing, a lost network doesn't keep the old one from opening.
 struct AddPacksOptions {
     DownloadStep::Progress progress = {};
     bool isBackground = false;

@@ -192,6 +192,14 @@ TEST_F(Downloads, AnOldVersionStaysUntilTheNewOneIsThere) {
     EXPECT_TRUE(pack->UpdateLevel);
     server.status = 500;
     EXPECT_NE(PrepareAndWait(pack), "complete");
+    Network::SetReachability(Reach::None);
+    auto map = Make<BatchDownloadQueue>();
+    AddPacks(*map, {pack});
+    map->OnQueueComplete.Add([this](int) { end = "opens"; });
+    map->Start();
+    PlayFor(1);
+    EXPECT_EQ(end, "opens");
+    Network::SetReachability(Reach::Local);
     EXPECT_EQ(Song1("config.txt"), "old");
     EXPECT_EQ(PrepareAndWait(pack), "complete");
     EXPECT_EQ(Song1("config.txt") + Song1("gone.txt"), "newnone");

@@ -20,6 +20,7 @@ public:
         while (!server.is_running()) std::this_thread::yield();
     }
     ~PackServer() {
+        stopping = true;
         server.stop();
         thread.join();
     }
@@ -52,7 +53,7 @@ public:
 private:
     void Serve(const httplib::Request& request, httplib::Response& response) {
         ++requests;
-        if (stalls > 0 && stalls-- > 0) SleepOnGivenClock(10);
+        if (stalls > 0 && stalls-- > 0) SleepOnGivenClock(10, &stopping);
         auto found = packs.find(request.matches[1]);
         if (int wrong = status.exchange(0)) return void(response.status = wrong);
         if (found == packs.end()) return void(response.status = 404);
@@ -75,5 +76,6 @@ private:
     std::map<std::string, std::string> packs;
     httplib::Server server;
     int port;
+    std::atomic<bool> stopping{false};
     std::thread thread;
 };
