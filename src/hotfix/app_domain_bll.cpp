@@ -62,8 +62,9 @@ Task<> AppDomainBll::LoadAssembly(std::string path) {
     // The child may have left meanwhile, and `this` with it.
     auto loaded = LoadModule(*domain, text, path);
     if (!loaded) {
-        LogError(loaded.Error().details);
-        Messenger::Broadcast(MsgConst::LoadAssemblyFail, path, loaded.Error().details);
+        auto& reason = loaded.Error().details;
+        LogError(reason);
+        Messenger::Broadcast(MsgConst::LoadAssemblyFail, path, reason.substr(0, reason.find('\n')));  // people read it
         co_return;
     }
     if (instance && instance->appdomain == domain) instance->IsReady = true;

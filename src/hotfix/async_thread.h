@@ -12,6 +12,7 @@ class AsyncEvent : public Component {
 public:
     // Made on first use; none (which throws when it is used) without a main camera.
     static Ref<AsyncEvent> reference();
+    static Ref<AsyncEvent> instance() { return reference(); }
     static Ref<AsyncEvent> _instance() { return reference(); }
 
     // With `auto_dispose` the component goes 20 seconds after the last call, at the earliest.

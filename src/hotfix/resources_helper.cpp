@@ -30,3 +30,9 @@ Task<> ResourcesHelper::RemoveResources() {
     co_await NextFrame();
     Guarded("ResourcesUtil_RemoveResources_QueueOnMainThread异常", &RemoveSpellLevel);
 }
+
+std::string ResourcesHelper::GetResName(LevelResTypeSpell kind) {
+    LocalLevelResInfo pack;
+    pack.ResType = kind;
+    return pack.GetItemName();
+}

@@ -199,6 +199,18 @@ TEST_F(Module, ABrokenOneLeadsBackToTheMap) {
     }
 }
 
+TEST_F(Module, ABrokenOneOfThePinyinCourseLeadsToItsOwnMap) {
+    currentAppType = AppType::Spell;
+    Spawn("GameManagerSpell");
+    LoadText("local Bad = class('Lesson.Bad', Component) function Bad:OnStart() while true do end end");
+    OpenScene("<Object name='Bad'><VomScriptBehaviour scriptName='Lesson.Bad'/></Object>");
+    PlayFor(0.1);
+    ASSERT_TRUE(Shows("这节课出了点小问题，我们先回去吧。"));
+    MessageBoxBehaviour::Of(BoxStyle::Spell)->OnClickCancel();
+    PlayFor(0.5);
+    EXPECT_NE(ActiveSceneName(), "lesson");
+}
+
 // Modules write and read what the lesson needs, and nothing else of this device.
 TEST_F(Module, FilesOutsideTheProgramAreOutOfReach) {
     auto before = Folders::Persistent();
