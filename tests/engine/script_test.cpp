@@ -275,6 +275,7 @@ TEST_F(Script, NoModuleCanStopTheProgram) {
         "error(('x'):rep(1 << 25))",
         "x = = 1",
         "\x1bLua",
+        "local s = ('x'):rep(1 << 25) while true do NewObject(s) end",  // the last: its objects stay
     };
     for (auto* text : cases) {
         auto start = std::chrono::steady_clock::now();

@@ -22,10 +22,10 @@ namespace {
 constexpr int kLargeScreen = 900;  // pixels in height; pictures are made for 720
 constexpr int kLargest = 8192;  // pixels on a side; larger pictures are refused
 
-Shared<Texture> Sized(int width, int height, bool alpha) {
+size_t ByteCount(int width, int height) {
     if (width < 1 || height < 1 || width > kLargest || height > kLargest)
         throw std::runtime_error("picture of " + std::to_string(width) + " × " + std::to_string(height) + " pixels");
-    return Make<Texture>(width, height, alpha);
+    return size_t(width) * size_t(height) * 4;
 }
 
 Shared<Texture> DecodePng(std::string_view bytes) {
@@ -36,7 +36,7 @@ Shared<Texture> DecodePng(std::string_view bytes) {
         png_image& image;
         ~Free() { png_image_free(&image); }
     } free{image};
-    auto texture = Sized(int(image.width), int(image.height), image.format & PNG_FORMAT_FLAG_ALPHA);
+    auto texture = Make<Texture>(int(image.width), int(image.height), image.format & PNG_FORMAT_FLAG_ALPHA);
     image.format = PNG_FORMAT_RGBA;
     if (!png_image_finish_read(&image, nullptr, texture->Pixels().data(), -int(image.width) * 4, nullptr))
         throw std::runtime_error(image.message);
@@ -68,7 +68,7 @@ Shared<Texture> DecodeJpeg(std::string_view bytes) {
     jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
     jpeg_read_header(&jpeg, TRUE);
     jpeg.out_color_space = JCS_EXT_RGBA;
-    auto texture = Sized(int(jpeg.image_width), int(jpeg.image_height), false);
+    auto texture = Make<Texture>(int(jpeg.image_width), int(jpeg.image_height), false);
     jpeg_start_decompress(&jpeg);
     while (jpeg.output_scanline < jpeg.output_height) {
         auto* row = texture->Pixels().data() + size_t(jpeg.output_height - 1 - jpeg.output_scanline) * jpeg.output_width * 4;
@@ -101,7 +101,7 @@ Shared<Texture> DecodeSvg(std::string_view bytes, float scale) {
     }
     width = std::ceil(width * scale), height = std::ceil(height * scale);
     if (!(width >= 1 && height >= 1 && width <= kLargest && height <= kLargest)) fail("impossible size of an SVG picture");
-    auto texture = Sized(int(width), int(height), true);
+    auto texture = Make<Texture>(int(width), int(height), true);
     std::vector<uint8_t> rows(size_t(width) * size_t(height) * 4);
     auto* surface = cairo_image_surface_create_for_data(rows.data(), CAIRO_FORMAT_ARGB32, int(width), int(height), int(width) * 4);
     auto* context = cairo_create(surface);
@@ -125,7 +125,7 @@ Shared<Texture> DecodeSvg(std::string_view bytes, float scale) {
 }  // namespace
 
 Texture::Texture(int width, int height, bool hasAlpha)
-    : width(width), height(height), hasAlpha(hasAlpha), pixels(size_t(width) * size_t(height) * 4, hasAlpha ? 0 : 255) {
+    : width(width), height(height), hasAlpha(hasAlpha), pixels(ByteCount(width, height), hasAlpha ? 0 : 255) {
     Changed();
 }
 

@@ -1,5 +1,8 @@
 #include "engine/script/script_domain.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <chrono>
 
 #include "engine/io/file_fence.h"
@@ -15,6 +18,8 @@ constexpr int kInstructionStride = 250;
 constexpr double kTimeLimit = 5;          // real seconds, for instructions that are slow by themselves
 constexpr size_t kLargeBlock = 1 << 16;
 constexpr size_t kTurnoverLimit = 2ull << 30;  // of large blocks in one call: a few instructions could copy for minutes
+constexpr int64_t kProcessLimit = 3ll << 29;  // of the whole program, which the module may have filled with its objects
+constexpr double kMemoryPause = 0.01;     // seconds between two looks at that
 constexpr int kDepthLimit = 30;
 constexpr size_t kLongestMessage = 8000;
 
@@ -36,6 +41,14 @@ const TypeInfo* FindModuleClass(std::string_view name) {
 
 double RealTime() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+int64_t ProcessMemory() {
+    static const int file = open("/proc/self/statm", O_RDONLY | O_CLOEXEC);
+    char text[64] = {};
+    long long all = 0, resident = 0;
+    if (pread(file, text, sizeof text - 1, 0) > 0) std::sscanf(text, "%lld %lld", &all, &resident);
+    return resident * sysconf(_SC_PAGESIZE);
 }
 
 int AddTraceback(lua_State* L) {
@@ -85,10 +98,15 @@ void* ScriptDomain::Allocate(void* domain, void* block, size_t oldSize, size_t n
 void ScriptDomain::CountInstructions(lua_State* L, lua_Debug*) {
     auto& domain = lua::DomainOf(L);
     domain.instructions += kInstructionStride;
-    if (domain.instructions < kInstructionLimit && RealTime() < domain.latest) return;
+    double now = RealTime();
+    if (now > domain.nextLook) {
+        domain.nextLook = now + kMemoryPause;
+        domain.isAtLimit |= ProcessMemory() > kProcessLimit;
+    }
+    if (!domain.isAtLimit && domain.instructions < kInstructionLimit && now < domain.latest) return;
     domain.isAtLimit = true;
     lua_sethook(L, &CountInstructions, LUA_MASKCOUNT, 1);  // a module that catches the error gets it again at once
-    luaL_error(L, "the module runs too long");
+    luaL_error(L, "the module takes too much time or memory");
 }
 
 // ---------- Calls into modules
@@ -113,6 +131,7 @@ void ScriptDomain::RunProtected(Work work, void* context) {
         memory.turnover = 0;
         isAtLimit = false;
         latest = began + kTimeLimit;
+        nextLook = began + kMemoryPause;
         lua_sethook(state, &CountInstructions, LUA_MASKCOUNT, kInstructionStride);
     }
     if (!lua_checkstack(state, 20)) throw ScriptError("not enough memory");
@@ -139,6 +158,7 @@ void ScriptDomain::RunProtected(Work work, void* context) {
         message.resize(std::min(message.size(), kLongestMessage));
     }
     lua_settop(state, top);
+    if (isOutermost && RealTime() > nextLook) isAtLimit |= ProcessMemory() > kProcessLimit;
     isAtLimit |= outcome == LUA_ERRMEM || message.find("stack overflow") != message.npos;
     if (isOutermost && !isLoading) Judge(outcome != LUA_OK, RealTime() - began);
     if (outcome != LUA_OK) throw ScriptError(message);

@@ -89,6 +89,7 @@ private:
     } memory;
     int64_t instructions = 0;  // since the call from outside began
     double latest = 0;         // real time by which it must end
+    double nextLook = 0;       // real time at which the program's memory is measured
     int depth = 0;             // of calls that lead through the program back into the module
 
     bool isLoading = false;     // then the loader hears what is wrong, and decides
