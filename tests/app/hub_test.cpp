@@ -1,8 +1,11 @@
 #include "../account/family.h"
 #include "account/main_dal.h"
+#include "account/panels.h"
 #include "account/user_api.h"
+#include "app/hub/main_guide_one_back.h"
 #include "app/hub/main_new_scene_controller.h"
 #include "base/application_util.h"
+#include "engine/input/input.h"
 #include "engine/run/story_step.h"
 #include "engine/system/device.h"
 #include "engine/ui/scroll_view.h"
@@ -118,6 +121,35 @@ TEST_F(Hub, AFingerShowsWhereToTapWhenNobodyDoes) {
     EXPECT_FALSE(IsShown("Finger"));
     PlayFor(9);
     EXPECT_FALSE(IsShown("Finger"));
+}
+
+TEST_F(Hub, NobodyPointsWhileAParentTypes) {
+    OpenHub();
+    PlayFor(1);
+    Tap("btnUser");
+    PlayFor(11);
+    ASSERT_TRUE(FindComponent<PhoneBindingPanel>());
+    EXPECT_FALSE(IsShown("Finger"));
+}
+
+TEST_F(Hub, TheGuideToTheSettingsAsksForAParent) {
+    OpenHub();
+    auto* guide = Spawn("Prefabs/Main/MainGuideOneBack")->Get<MainGuideOneBack>();
+    PlayFor(0.2);
+    EXPECT_EQ(Preferences::GetInt(UserDefaultKey::IsShowOneGuide), 1);
+    auto press = [](Vec2 place) {
+        Input::Feed({InputEvent::What::PointerDown, place});
+        Input::Feed({InputEvent::What::PointerUp, place});
+        PlayFor(0.2);
+    };
+    press({100, 100});
+    EXPECT_FALSE(GameManager::Instance()->HavePopupCanvas());
+    press(Camera::Main()->WorldToScreen(guide->object->FindBelow("btn_go_setting")->Position()));
+    EXPECT_TRUE(GameManager::Instance()->HavePopupCanvas());
+    bool isClosed = false;
+    guide->closeAction = [&] { isClosed = true; };
+    guide->CloseObj();
+    EXPECT_TRUE(isClosed);
 }
 
 TEST_F(Hub, ACourseThatDoesNotLetTheChildInLeavesTheHubAsItWas) {

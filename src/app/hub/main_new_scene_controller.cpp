@@ -181,7 +181,7 @@ void MainNewSceneController::OnFrame() {
     if (timer > kSecondsUntilHint) {
         timer = 0;
         hint.Stop();
-        hint = Start(PlayFingerAndAudio(0));
+        if (!panel && !GameManager::Instance()->HavePopupCanvas()) hint = Start(PlayFingerAndAudio(0));
     }
     if (timer > manner.tapRest) isClick = false;
 }
@@ -264,7 +264,8 @@ void MainNewSceneController::EnterFishTank() {
 }
 
 SceneObject* MainNewSceneController::OpenPanel(std::string_view path) {
-    auto* panel = Spawn(path, UserCanvas());
+    EndHint();  // now a parent reads
+    panel = Spawn(path, UserCanvas());
     if (ApplicationUtil::IsDeviceForPad()) panel->SetLocalScale(0.8f);
     return panel;
 }
@@ -279,10 +280,9 @@ void MainNewSceneController::ClickBinding() {
 
 // In the maths edition the other courses live in an app of their own.
 void MainNewSceneController::SpellGoOtherApp() {
-    AudioHelper::PlayAudio(audioDubVom, "Common/unlock");
     if (!CommonMembership::Instance().Mobile().empty()) {
-        Spawn("Prefabs/Vip/SpellPhoneHint", UserCanvas());
-        return;
+        panel = Spawn("Prefabs/Vip/SpellPhoneHint", UserCanvas());  // it fits tablets by itself
+        return AudioHelper::PlayAudio(audioDubVom, "Common/unlock");
     }
     auto openStore = [] { ApplicationUtil::GoAppStore("com.dru.app.chinese", AppConst::ChinesLoadUrl); };
     auto* binding = OpenPanel("Prefabs/Vip/SpellBindngPhoneHint")->Get<PhoneBindingPanel>();
@@ -291,4 +291,5 @@ void MainNewSceneController::SpellGoOtherApp() {
         openStore();
     };
     binding->actionBack = openStore;
+    AudioHelper::PlayAudio(audioDubVom, "Common/unlock");
 }

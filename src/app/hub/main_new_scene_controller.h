@@ -65,4 +65,5 @@ private:
     bool isScrolling = false;  // or only the arrows
     float timer = 0;           // seconds since the last tap or hint
     TaskHandle walk, hint;
+    Ref<SceneObject> panel;    // for parents, in front of the hub
 };
