@@ -197,6 +197,7 @@ const Endpoint kEndpoints[] = {
     {"POST", "pinyin", "v1/user/update-profile", WriteProfile},
     {"POST", "courses", "v1/user/update-avatar", TakePortrait},
     {"GET", "courses", "v1/user/avatar-list", Portraits},
+    {"GET", "courses", "portraits/", SendPortrait, Reply::Own, Check::None},
     {"GET", "courses", "v1/user/send-captcha", SendCode},
     {"POST", "pinyin", "v1/user/send-captcha", SendCode},
     {"GET", "courses centre", "v1/user/send-sms", SendCode},

@@ -1,5 +1,6 @@
 #include "standin/call.h"
 
+#include "engine/io/files.h"
 #include "engine/prelude.h"
 
 namespace standin {
@@ -26,6 +27,12 @@ int64_t Call::Number(const char* name) const {
 std::string Call::Token() const {
     auto token = request.get_header_value("user-token");
     return token.empty() ? request.get_param_value("user_token") : token;
+}
+
+void Call::SendFile(const std::string& folder, const std::string& name, const char* type) {
+    auto bytes = IsPlainFileName(name) ? ReadFile(folder + "/" + name) : Failure{};
+    if (bytes) Send(std::move(*bytes), type);
+    else response.status = 404;
 }
 
 int64_t Call::NamedAccount() const {

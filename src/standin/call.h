@@ -45,6 +45,7 @@ struct Call {
 
     // Answers with something other than an envelope.
     void Send(std::string content, const char* type) { response.set_content(std::move(content), type); }
+    void SendFile(const std::string& folder, const std::string& name, const char* type);  // or that there is none
 };
 
 }  // namespace standin

@@ -68,5 +68,9 @@ Json TakePortrait(Call& call) {
     call.store.Keep(account, kShelf, "avatar_type", "\"\"");
     return address;
 }
+Json SendPortrait(Call& call) {
+    call.SendFile(PortraitFolder(), call.rest, "application/octet-stream");
+    return {};
+}
 
 }  // namespace standin

@@ -10,5 +10,6 @@ void ChangeProfile(Call&, int64_t account);  // by the fields of the form
 // Pictures that a family can choose as its portrait, and the address of one that it has sent.
 Json Portraits(Call&);
 Json TakePortrait(Call&);
+Json SendPortrait(Call&);
 
 }  // namespace standin

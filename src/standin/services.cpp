@@ -1,5 +1,4 @@
 #include "base/deployment.h"
-#include "engine/io/files.h"
 #include "engine/run/folders.h"
 #include "standin/endpoint.h"
 #include "standin/store.h"
@@ -72,9 +71,7 @@ Json GuideSeen(Call& call) {
 Json Page(Call& call) {
     auto file = call.rest.substr(call.rest.rfind('/') + 1);
     if (file.find('.') == file.npos) file += ".htm";
-    auto page = IsPlainFileName(file) ? ReadFile(Folders::Assets() + "/../content/pages/" + file) : Failure{};
-    if (page) call.Send(*page, "text/html; charset=utf-8");
-    else call.response.status = 404;
+    call.SendFile(Folders::Assets() + "/../content/pages", file, "text/html; charset=utf-8");
     return {};
 }
 

@@ -46,11 +46,8 @@ Json Apps(Call&) {
 }
 
 Json File(Call& call) {
-    if (!IsPlainFileName(call.rest)) throw Refusal{"没有这个文件", 404};
     bool isVideo = call.rest.ends_with(".mp4");
-    auto bytes = ReadFile(isVideo ? Folders::Packaged() + "/video/" + call.rest : PictureFolder() + call.rest);
-    if (!bytes) throw Refusal{"没有这个文件", 404};
-    call.Send(std::move(*bytes), isVideo ? "video/mp4" : "image/jpeg");
+    call.SendFile(isVideo ? Folders::Packaged() + "/video" : PictureFolder(), call.rest, isVideo ? "video/mp4" : "image/jpeg");
     return {};
 }
 

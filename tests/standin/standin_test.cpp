@@ -103,6 +103,19 @@ TEST_F(Servers, CoinsThatComeAtTheSameMomentAllArrive) {
     EXPECT_EQ(Ask("v1/user/profile?" + MyId())["data"]["credit"].To<int>(), 60);
 }
 
+TEST_F(Servers, APortraitThatWasSentCanBeSeen) {
+    LogIn("13800000000");
+    HttpForm form;
+    form.Add("user_id", session.id);
+    form.AddFile("data", "me.jpg", "a picture", "image/jpeg");
+    StartTask(*keeper, Make<ApiClient>(ApiProfileOf(chinese))->PostAPI(chinese.ApiHost() + "v1/user/update-avatar", form, [](auto...) {}));
+    PlayFor(0.1);
+    auto portrait = Make<HttpRequest>(Ask("v1/user/profile?" + MyId())["data"]["avatar"].To<std::string>());
+    portrait->Send();
+    PlayFor(0.1);
+    EXPECT_EQ(portrait->Text(), "a picture");
+}
+
 TEST_F(Servers, WhoAsksWronglyIsToldSo) {
     LogIn("13800000000");
     struct Case {
