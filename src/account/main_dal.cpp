@@ -9,6 +9,10 @@ SC_RECORD(ListItemInfo, LevelId)
 SC_CLASS(LevelListInfo, ListItemInfo, categoryId, name, image, scene_status, wordId, LevelType)
 SC_CLASS(SceneCategoryInfo, ListItemInfo, categoryId, name, image, audio)
 
+// Scenes of the map carry it; it does nothing.
+class MainRequesst : public Component {};
+SC_CLASS(MainRequesst, Component)
+
 void LevelListInfo::JsonMap(const Json& reply) {
     LevelId = JsonDataConverter::GetInt(reply, "scene_id");
     categoryId = JsonDataConverter::GetInt(reply, "category_id");

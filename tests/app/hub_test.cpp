@@ -100,7 +100,7 @@ TEST_F(Hub, TheFirstGuideStaysUntilATapAndNeverComesBack) {
     EXPECT_EQ(Page(), 2);
     EXPECT_EQ(Get(MainBootstrapDal::CheckBootstrap()).Data, 1);
 
-    Tap("btnLeft");
+    Tap("Title2");
     PlayFor(2);
     EXPECT_FALSE(IsShown("Mask"));
     EXPECT_EQ(Page(), 1);

@@ -114,7 +114,9 @@ void MainNewSceneController::TurnPage(int step) {
 }
 
 void MainNewSceneController::OnClickBottonBtn(int page) {
-    if (page != pageIndex) GoToPage(page);
+    if (page == pageIndex) return;
+    EndHint();
+    GoToPage(page);
 }
 
 void MainNewSceneController::GoToPage(int page) {
@@ -203,14 +205,14 @@ void MainNewSceneController::EndHint() {
     timer = 0;
     finger->object->SetActive(false);
     audioDubVom->Stop();
+    mask->SetActive(false);
+    SetDraggable(true);
 }
 
 // ---------- Taps
 
 void MainNewSceneController::OnClickBtn(const std::string& tag) {
     if (isClick) return;
-    mask->SetActive(false);
-    SetDraggable(true);
     EndHint();
     isClick = true;
     AudioHelper::PlayAudio(audioDub, "Main/ui_click", [self = Ref(this), tag] {
