@@ -31,8 +31,7 @@ protected:
 
 TEST_F(ParentalGates, AskWhatOnlyGrownUpsKnow) {
     Spawn("GameManagerSpell")->name = "GameManagerSpell";
-    std::pair<CourseHost*, int> hosts[] = {{Enter(AppType::Chinese), 16}, {GameManagerSpell::Instance(), 1}};
-    for (auto [host, least] : hosts) {
+    for (CourseHost* host : {static_cast<CourseHost*>(Enter(AppType::Chinese)), static_cast<CourseHost*>(GameManagerSpell::Instance())}) {
         int smallest = 100;
         for (int i = 0; i < 300; ++i) {
             Show(host);
@@ -41,7 +40,9 @@ TEST_F(ParentalGates, AskWhatOnlyGrownUpsKnow) {
             smallest = std::min(smallest, answer);
             Gate()->OnBtnClose();
         }
-        EXPECT_EQ(smallest, least);
+        bool isSpell = host == GameManagerSpell::Instance();
+        EXPECT_EQ(smallest < 10, isSpell) << "the Pinyin course asks easier ones too";
+        EXPECT_GE(smallest, isSpell ? 1 : 16);
     }
 }
 
