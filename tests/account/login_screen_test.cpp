@@ -55,6 +55,18 @@ TEST_F(LoginScreens, StartKnowsWhoWasThereBefore) {
     }
 }
 
+TEST_F(LoginScreens, LeadToTheHubAtOnceWhenAllListsAreThere) {
+    Membership::Instance().SetUserInfo(Get(Make<UserDal>()->LoginByShared("13800000001")).Data);
+    for (bool isFirst : {true, false}) {
+        Open("LoginScene");
+        PlayFor(6);
+        double begin = Time::SinceStart();
+        Find("begin_star")->Get<Button>()->Click();
+        while (Canvas() && Time::SinceStart() < begin + 30) PlayFor(kStepSeconds);
+        if (!isFirst) EXPECT_LT(Time::SinceStart() - begin, 0.6);
+    }
+}
+
 TEST_F(LoginScreens, OfferTheAccountsOfWhoeverDistributesTheApp) {
     for (auto& [tag, list] : std::map<std::string, std::string>{{"", "LoginQQ,LoginWeixin"}, {"Tavelis", "LoginQQ,LoginWeixin,LoginTavelis"}}) {
         channel = tag;
@@ -127,6 +139,49 @@ TEST_F(LoginScreens, ACodeCanBeAskedForOnceAMinute) {
     EXPECT_FALSE(button->interactable);
     PlayFor(1);
     EXPECT_TRUE(button->interactable);
+}
+
+// ---------- The maths edition
+
+class MathTitle : public LoginScreens {
+protected:
+    // As the next start finds it after a login.
+    void SetUp() override {
+        LoginScreens::SetUp();
+        MathMembership::Instance().SetUserInfo(Get(Make<MathUserDal>()->MobileLoginByOther("13800000071")).Data);
+        Preferences::SetInt(MathUserDefaultKey::PassStartLearning, 1);
+    }
+    static void OpenTitle() {
+        Open("MathLoginScene");
+        PlayFor(3);
+    }
+};
+
+TEST_F(MathTitle, KeepsTheAccountWithoutANetwork) {
+    Standin::Misbehave("*", "refuse");
+    OpenTitle();
+    EXPECT_FALSE(GameManager::Instance()->HavePopupCanvas());
+    Tap("btnStartLearning");
+    PlayFor(2);
+    EXPECT_FALSE(Canvas()) << "the hub is open";
+}
+
+TEST_F(MathTitle, AsksAnewWhenTheServerRefuses) {
+    Preferences::SetText(MathUserDefaultKey::UserToken, "old");
+    OpenTitle();
+    EXPECT_TRUE(FindComponent<MobileLogin>());
+    EXPECT_EQ(Preferences::GetInt(MathUserDefaultKey::PassStartLearning), 0);
+}
+
+TEST_F(MathTitle, OffersAnotherAccountInPlaceOfOneOnTooManyDevices) {
+    Standin::Misbehave("v1/user/verify-token", "say too_many_device 1");
+    OpenTitle();
+    EXPECT_FALSE(FindComponent<MobileLogin>());
+    auto user = std::to_string(MathMembership::Instance().UserId());
+    Tap("btnStartLearning");
+    EXPECT_TRUE(Shows(TooManyDevices(user)));
+    EXPECT_TRUE(FindComponent<MobileLogin>());
+    EXPECT_FALSE(MathMembership::Instance().IsLogin());
 }
 
 // ---------- A guest gets a phone number

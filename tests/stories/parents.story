@@ -33,3 +33,19 @@ tap btnClose
 expect Answer reads closed
 tap btnNetworkGate
 shot gate_network.png
+gate pass
+wait gone imgBg
+# A guest's parent is asked for a phone number.
+tap btnGuestChoice
+pass 0.8 s
+shot guest_choice.png
+tap btnPolicy
+wait ProtocolWebView(Clone)
+tap ProtocolWebView(Clone)/Bar/btnClose
+tap TouristChoice(Clone)/Protocol1/btnCancel
+wait gone TouristChoice(Clone)
+expect Answer reads later
+tap btnGuestChoice
+pass 0.8 s
+tap TouristChoice(Clone)/Protocol1/btnConfirm
+expect Answer reads binds

@@ -1,6 +1,7 @@
 #include "account/common_merge_manager.h"
 #include "account/screens/gates/consent_dialogs.h"
 #include "account/screens/gates/real_name.h"
+#include "account/screens/login/tourist_choice.h"
 #include "engine/scene/template.h"
 #include "engine/ui/text.h"
 #include "shell/game_manager.h"
@@ -26,6 +27,12 @@ public:
             form->postCallback = [this] { Tell("registered"); };
         });
     }
+    void AskGuest() {
+        auto* choice = Spawn("Prefabs/Login/TouristChoice", object)->Get<TouristChoice>();
+        choice->actionConfirm = [this] { Tell("binds"); };
+        choice->actionCancel = [this] { Tell("later"); };
+        choice->Show();
+    }
 
 private:
     SC_PRIVATE;
@@ -38,4 +45,4 @@ private:
 
     Ref<Text> answer;
 };
-SC_CLASS(ParentPanelsSample, Component, answer, AskConsent, AskParent, AskAboutNetwork, Open, AskName)
+SC_CLASS(ParentPanelsSample, Component, answer, AskConsent, AskParent, AskAboutNetwork, Open, AskName, AskGuest)
