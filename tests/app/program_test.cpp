@@ -1,13 +1,18 @@
 #include <gtest/gtest.h>
 #include <malloc.h>
 
+#include <filesystem>
+
 #include "../shell/random_taps.h"
 #include "account/accounts.h"
 #include "app/start/splash.h"
 #include "base/app_const.h"
 #include "base/course.h"
+#include "base/deployment.h"
 #include "base/preference_keys.h"
+#include "engine/io/files.h"
 #include "engine/io/preferences.h"
+#include "engine/run/folders.h"
 #include "engine/run/story_step.h"
 #include "engine/scene/scenes.h"
 #include "host/desktop_host.h"
@@ -21,6 +26,9 @@ struct WholeProgram : testing::Test {
 
     void SetUp() override {
         Preferences::DeleteAll();
+        auto packs = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "packs";
+        ASSERT_TRUE(WriteFile(ServerSettings(), "packs = " + packs.string() + "\n"));
+        ReloadDeployment();
         Preferences::SetInt(UserDefaultKey::ProtocolIndex, 1);
         currentAppType = AppType::Chinese;
         LoadAppConstants();
@@ -33,11 +41,23 @@ struct WholeProgram : testing::Test {
         World::Shutdown();
         Standin::Stop();
         currentAppType = AppType::Chinese;
+        std::filesystem::remove(ServerSettings());
+        ReloadDeployment();
+    }
+    static std::string ServerSettings() { return Folders::Persistent() + "/deployment.conf"; }
+    static std::string Errors() {
+        std::string errors;
+        for (auto& entry : RecentLog())
+            if (entry.kind >= LogKind::Assert) errors += entry.text + " " + entry.cause + "\n";
+        ForgetRecentLog();
+        return errors;
     }
 };
 
 TEST_F(WholeProgram, AChildMayTapAnywhere) {
+    ForgetRecentLog();
     EXPECT_EQ(RandomTaps(7).Play(10), "");
+    EXPECT_EQ(Errors(), "");
 }
 
 TEST_F(WholeProgram, GoingToAndFroTakesNoMoreMemory) {
