@@ -2,8 +2,8 @@
 local Globals, values = ...
 
 for _, name in ipairs { "Find", "FindByTag", "FindAllByTag", "FindComponent", "FindComponents", "NewObject", "Clone", "Spawn",
-                        "Destroy", "DestroyNow", "KeepAcrossScenes", "Exists", "Send", "Load", "LoadScene", "Log", "LogWarning",
-                        "LogError", "Now", "Delta" } do
+                        "Destroy", "DestroyNow", "KeepAcrossScenes", "Exists", "CollidersAt", "CastRay", "Send", "Load",
+                        "LoadScene", "Log", "LogWarning", "LogError", "Now", "Delta" } do
     _G[name] = Globals[name]
 end
 

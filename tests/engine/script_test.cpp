@@ -94,6 +94,8 @@ TEST_F(Script, ModulesUseTheProgramByItsNames) {
         {"print(pcall(function() Shop.Instance.mod = 1 end))", "false\ttest.lua:1: Shop has no field mod;"},
         {"print(pcall(function() Shop.Instance:Sum({}, 1) end))", "false\ttest.lua:1: Shop.Sum doesn't take these arguments;"},
         {"local o = NewObject('x')  Destroy(o)  print(Exists(o), Find('x'))", "false\tnil;"},
+        {"NewObject('c'):AddComponent(BoxCollider)  print(#CollidersAt(Vec2(9, 9)), #CollidersAt(Vec2()), "
+         "CastRay(Vec2(-5, 0), Vec2(1, 0))[1].distance)", "0\t1\t4.5;"},
         {"local t = ReadJson('{\"a\":[1,2.5],\"b\":\"x\"}')  print(t.a[2], t.b, WriteJson({n = {1, 'z'}}))", "2.5\tx\t{\"n\":[1,\"z\"]};"},
         {"print(Date.Text(Date.Of(Date.Seconds { year = 2024, month = 2, day = 29, hour = 8 })))", "2024-02-29 08:00:00;"},
         {"print(('f(a(b)c)d'):match('%b()'), ('THE (quick) fox'):find('%f[%a]%a+%f[%A]', 5), ('abab'):match('(ab)%1'))", "(a(b)c)\t6\tab;"},

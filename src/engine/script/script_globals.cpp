@@ -8,11 +8,13 @@
 #include "engine/scene/template.h"
 
 SC_STATIC(engine::Globals, Find, FindByTag, FindAllByTag, FindComponent, FindComponents, NewObject, Clone, Spawn, Destroy, DestroyNow,
-          KeepAcrossScenes, Exists, Send, Load, LoadScene, Log, LogWarning, LogError, Now, Delta, Wall, ZoneOffset)
+          KeepAcrossScenes, Exists, CollidersAt, CastRay, Send, Load, LoadScene, Log, LogWarning, LogError, Now, Delta, Wall, ZoneOffset)
 SC_DEFAULTS(engine::Globals, NewObject, static_cast<engine::SceneObject*>(nullptr))
 SC_DEFAULTS(engine::Globals, Clone, static_cast<engine::SceneObject*>(nullptr))
 SC_DEFAULTS(engine::Globals, Spawn, static_cast<engine::SceneObject*>(nullptr))
 SC_DEFAULTS(engine::Globals, Destroy, 0)
+SC_DEFAULTS(engine::Globals, CastRay, 1e6f)
+SC_RECORD(engine::RayHit, collider, point, distance)
 SC_DEFAULTS(engine::Globals, Send, engine::Value())
 
 namespace engine {
@@ -36,6 +38,9 @@ void Globals::Destroy(Object* target, float seconds) {
 void Globals::DestroyNow(Object* target) { engine::DestroyNow(target); }
 void Globals::KeepAcrossScenes(SceneObject* object) { engine::KeepAcrossScenes(object); }
 bool Globals::Exists(Object* object) { return object != nullptr; }
+
+std::vector<Collider*> Globals::CollidersAt(Vec2 world) { return engine::CollidersAt(world); }
+std::vector<RayHit> Globals::CastRay(Vec2 start, Vec2 direction, float length) { return engine::CastRay(start, direction, length); }
 
 void Globals::Send(SceneObject* receiver, const std::string& method, const Value& argument) { engine::Send(receiver, method, argument); }
 Object* Globals::Load(const std::string& path, const TypeInfo& kind) { return LoadAsset(path, kind); }

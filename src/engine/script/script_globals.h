@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
 
 namespace engine {
 
@@ -18,6 +19,9 @@ struct Globals {
     static void DestroyNow(Object* objectOrComponent);
     static void KeepAcrossScenes(SceneObject*);
     static bool Exists(Object* object);  // a destroyed one doesn't
+
+    static std::vector<Collider*> CollidersAt(Vec2 world);  // front-most first
+    static std::vector<RayHit> CastRay(Vec2 start, Vec2 direction, float length);
 
     static void Send(SceneObject* receiver, const std::string& method, const Value& argument);
     static Object* Load(const std::string& path, const TypeInfo& kind);  // a resource
