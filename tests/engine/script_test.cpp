@@ -23,6 +23,7 @@ public:
     Event<int> onSold;
     std::function<int(int)> discount;
     static inline int opened = 0;
+    enum class Day { Monday = 1, Sunday = 7 } rest = Day::Sunday;
 
     static Shop* GetInstance() { return FindComponent<Shop>(); }
     std::string Greet(const std::string& who, const std::string& how) { return how + " " + who; }
@@ -37,8 +38,9 @@ public:
         co_return a * 2;
     }
 };
+SC_ENUM(Shop::Day, Monday, Sunday)
 SC_RECORD(Fruit, name, price, weights)
-SC_CLASS(Shop, Component, fruits, stock, numbers, mood, onSold, discount, opened, GetInstance, Greet, (Sum, int, int),
+SC_CLASS(Shop, Component, rest, fruits, stock, numbers, mood, onSold, discount, opened, GetInstance, Greet, (Sum, int, int),
          (Sum, const std::string&), Discounted, Sell, Fail, Ask)
 SC_DEFAULTS(Shop, Greet, "hello")
 
@@ -87,6 +89,7 @@ TEST_F(Script, ModulesUseTheProgramByItsNames) {
         {"print(Shop.Instance == Find('Shop'):GetComponent(Shop), Shop.GetInstance().object.name)", "true\tShop;"},
         {"local s = Shop.Instance  print(s:Sum(2, 3), s:Sum('a'), s:Greet('you'), s:Greet('you', 'bye'))", "5\ta!\thello you\tbye you;"},
         {"local s = Shop.Instance  s.mood = Mood.Glad  print(s.mood)  s.mood = 'Calm'  print(s.mood)", "3;0;"},
+        {"print(Shop.Day.Sunday, Shop.Instance.rest == Shop.Day.Sunday)", "7\ttrue;"},
         {"Shop.opened = Shop.opened + 1  print(Shop.opened)", "1;"},
         {"local s = Shop.Instance  s.discount = function(p) return p // 2 end  print(s:Discounted(9))", "4;"},
         {"local o = Find('Shop')  o.position = Vec3(1, 2) * 2 + Vec3(1)  print(o.position, o.position.x)", "(3, 4, 0)\t3.0;"},

@@ -84,6 +84,8 @@ Object& ToLivingObject(lua_State*, int index, const TypeInfo& type);
 void PushObjectBox(lua_State*, Object&, const TypeInfo&);
 void PushLive(lua_State*, Value owner, void* root, const ValueType&, ValueList path = {});
 void PushClass(lua_State*, const TypeInfo&);
+// The class, enum or name space of this full name; false (and nothing pushed) when there is none.
+bool PushNamed(lua_State*, const std::string& name);
 
 // Leaves the program's member of this name on the stack (a field as light userdata, a method as function, false for
 // none), remembered in the table at `cache`.

@@ -156,12 +156,22 @@ bool IsNameSpace(lua_State* L, const std::string& prefix) {
     return (first != names.end() && first->starts_with(prefix)) || DomainOf(L).HasClassesIn(prefix);
 }
 
-void PushNameFinder(lua_State* L, const std::string& prefix);
-
 // What an unknown global, or a member of a name space (then the upvalue is "Lesson."), means.
 int FindName(lua_State* L) {
     if (lua_type(L, 2) != LUA_TSTRING) return 0;
-    std::string name = std::string(lua_tostring(L, lua_upvalueindex(1))) + lua_tostring(L, 2);
+    return PushNamed(L, std::string(lua_tostring(L, lua_upvalueindex(1))) + lua_tostring(L, 2));
+}
+void PushNameFinder(lua_State* L, const std::string& prefix) {  // a metatable
+    lua_newtable(L);
+    lua_pushstring(L, prefix.c_str());
+    lua_pushcclosure(L, Safe<FindName>, 1);
+    lua_setfield(L, -2, "__index");
+    MarkMetatable(L, Shape::Plain);
+}
+
+}  // namespace
+
+bool PushNamed(lua_State* L, const std::string& name) {
     if (auto* own = DomainOf(L).FindOwnClass(name)) {
         own->table.Push(L);
     } else if (auto* type = FindType(name)) {
@@ -177,19 +187,10 @@ int FindName(lua_State* L) {
         PushNameFinder(L, name + ".");
         lua_setmetatable(L, -2);
     } else {
-        return 0;
+        return false;
     }
-    return 1;
+    return true;
 }
-void PushNameFinder(lua_State* L, const std::string& prefix) {  // a metatable
-    lua_newtable(L);
-    lua_pushstring(L, prefix.c_str());
-    lua_pushcclosure(L, Safe<FindName>, 1);
-    lua_setfield(L, -2, "__index");
-    MarkMetatable(L, Shape::Plain);
-}
-
-}  // namespace
 
 ScriptType* ToModuleClass(lua_State* L, int index) {
     if (!lua_istable(L, index) || !lua_getmetatable(L, index)) return nullptr;

@@ -108,8 +108,9 @@ int IndexClass(lua_State* L) {
     PushMember(L, type, 2, lua_upvalueindex(2));
     if (lua_isfunction(L, -1)) return 1;
     auto* field = static_cast<const Field*>(lua_touserdata(L, -1));
-    if (!field || !field->isStatic) throw BadValue(type.name + " has no static member " + luaL_checkstring(L, 2));
-    return ReadMember(L, *field, nullptr);
+    if (field && field->isStatic) return ReadMember(L, *field, nullptr);
+    if (PushNamed(L, type.name + "." + luaL_checkstring(L, 2))) return 1;  // declared inside of it
+    throw BadValue(type.name + " has no static member " + lua_tostring(L, 2));
 }
 int WriteClass(lua_State* L) {
     auto& type = *static_cast<const TypeInfo*>(lua_touserdata(L, lua_upvalueindex(1)));
