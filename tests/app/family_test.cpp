@@ -60,6 +60,10 @@ TEST_F(FamilyApps, ShowTheScreenshotsOfThisScreensShape) {
         EXPECT_EQ(pages->ChildCount(), list->Img_Length);
         EXPECT_EQ(pages->Child(1)->LocalPosition().x, screen.page);
         EXPECT_FALSE(list->MainPage->IsActive());
+        PlayFor(0.5);
+        EXPECT_TRUE(pages->Child(1)->Get<Image>()->sprite);
+        PlayStoryStep("drag 900,400 500,400");
+        EXPECT_EQ(list->pageView->GetCurrentPageIndex(), 1);
 
         PlayStoryStep("tap btnBack");
         PlayFor(0.05);

@@ -37,6 +37,7 @@ const Shape kShapes[] = {
 };
 const Shape& ShapeOfScreen() {
     float aspect = float(Screen::Height()) / float(Screen::Width());
+    Log("f: " + NumberText(aspect));
     return *std::ranges::find_if(kShapes, [=](auto& shape) { return aspect > shape.limit; });
 }
 
@@ -47,7 +48,7 @@ void SetPicture(SceneObject& object, const std::string& url) {
 std::vector<std::string> Texts(const Json& list) {
     std::vector<std::string> texts;
     for (size_t i = 0; i < list.Count(); ++i)
-        if (auto* text = list[i].Get().As<std::string>()) texts.push_back(*text);
+        if (auto item = list[i]; item.GetKind() == Json::Kind::Text) texts.push_back(item.To<std::string>());
     return texts;
 }
 
@@ -163,6 +164,7 @@ void AppListUi::ImgsInit(int Obj_index) {
     auto& shape = ShapeOfScreen();
     ImgUrl_List = appListInfos.at(size_t(Obj_index)).*shape.screenshots;
     Img_Length = int(ImgUrl_List.size());
+    Log("Img_Length: " + std::to_string(Img_Length));
     if (ImgUrl_List.empty()) return GameManager::Instance()->ShowMsg("这个应用还没有图片。");
     auto* content = ImgPage->Child(0)->Child(0);
     if (shape.fillsCanvas) MainCanvs->SetSize({shape.pageWidth, kHeight});
@@ -188,7 +190,10 @@ void AppListUi::VideoInit(int index) {
     OpenDetail();
 }
 
-void AppListUi::pageChanged(int index) { pageControl->pageChanged(index); }
+void AppListUi::pageChanged(int index) {
+    Log("pageChange index=" + std::to_string(index));
+    pageControl->pageChanged(index);
+}
 void AppListUi::OnFinish(VideoPlayer*) { CloseDetail(); }
 
 void AppListUi::OpenDetail() {
