@@ -162,7 +162,10 @@ TEST_F(Downloads, NoMapWaitsForEver) {
     AddPacks(*queue, {Song(1, server.Add({{"config.txt", "x"}}).url)});
     queue->OnQueueQuit.Add([this](int, const std::string& error) { end = error; });
     queue->Start();
-    PlayFor(60);
+    for (double t = 0; t < 60 && end.empty(); t += 0.05) {
+        PlayFor(0.05);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the given clock doesn't leave the network behind
+    }
     EXPECT_EQ(end, "网络不好，请联系家长。");
 }
 
