@@ -1,10 +1,5 @@
 #include "engine/script/script_domain.h"
 
-#include <fcntl.h>
-#include <unistd.h>
-
-#include <chrono>
-
 #include "engine/io/file_fence.h"
 #include "engine/script/lua_bridge.h"
 #include "engine/script/script_type.h"
@@ -12,20 +7,9 @@
 namespace engine {
 namespace {
 
-constexpr size_t kMemoryLimit = 64 << 20;
-constexpr int64_t kInstructionLimit = 30'000'000;
 constexpr int kInstructionStride = 250;
-constexpr double kTimeLimit = 5;          // real seconds, for instructions that are slow by themselves
-constexpr size_t kLargeBlock = 1 << 16;
-constexpr size_t kTurnoverLimit = 2ull << 30;  // of large blocks in one call: a few instructions could copy for minutes
-constexpr int64_t kProcessLimit = 3ll << 29;  // of the whole program, which the module may have filled with its objects
-constexpr double kMemoryPause = 0.01;     // seconds between two looks at that
 constexpr int kDepthLimit = 30;
 constexpr size_t kLongestMessage = 8000;
-
-// When a module is given up
-constexpr int kMostFailuresInRow = 200;  // a few seconds of frames in which nothing works
-constexpr double kMostDelay = 5;         // seconds, of which half the time that goes by is forgiven
 constexpr size_t kMostToldErrors = 50;
 
 Shared<ScriptDomain>& CurrentDomain() {
@@ -37,18 +21,6 @@ ScriptDomain* running = nullptr;  // a module sees the classes of its own domain
 const TypeInfo* FindModuleClass(std::string_view name) {
     auto* domain = running ? running : ScriptDomain::Current();
     return domain ? domain->FindClass(name) : nullptr;
-}
-
-double RealTime() {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
-int64_t ProcessMemory() {
-    static const int file = open("/proc/self/statm", O_RDONLY | O_CLOEXEC);
-    char text[64] = {};
-    long long all = 0, resident = 0;
-    if (pread(file, text, sizeof text - 1, 0) > 0) std::sscanf(text, "%lld %lld", &all, &resident);
-    return resident * sysconf(_SC_PAGESIZE);
 }
 
 int AddTraceback(lua_State* L) {
@@ -81,32 +53,23 @@ ScriptDomain::~ScriptDomain() {
 // ---------- Limits
 
 void* ScriptDomain::Allocate(void* domain, void* block, size_t oldSize, size_t newSize) {
-    auto& [used, turnover] = static_cast<ScriptDomain*>(domain)->memory;
-    if (!block) oldSize = 0;  // then it tells the kind of what is made
-    if (newSize > oldSize && used + newSize - oldSize > kMemoryLimit) return nullptr;
-    if (newSize > kLargeBlock && (turnover += newSize) > kTurnoverLimit) return nullptr;
-    if (newSize == 0) {
-        std::free(block);
-        used -= oldSize;
-        return nullptr;
-    }
-    void* moved = std::realloc(block, newSize);
-    if (moved) used += newSize - oldSize;
-    return moved;
+    return static_cast<ScriptDomain*>(domain)->limits.Allocate(block, oldSize, newSize);
 }
 
 void ScriptDomain::CountInstructions(lua_State* L, lua_Debug*) {
-    auto& domain = lua::DomainOf(L);
-    domain.instructions += kInstructionStride;
-    double now = RealTime();
-    if (now > domain.nextLook) {
-        domain.nextLook = now + kMemoryPause;
-        domain.isAtLimit |= ProcessMemory() > kProcessLimit;
-    }
-    if (!domain.isAtLimit && domain.instructions < kInstructionLimit && now < domain.latest) return;
-    domain.isAtLimit = true;
+    if (lua::DomainOf(L).limits.Allow(kInstructionStride)) return;
     lua_sethook(L, &CountInstructions, LUA_MASKCOUNT, 1);  // a module that catches the error gets it again at once
     luaL_error(L, "the module takes too much time or memory");
+}
+
+void ScriptDomain::GiveUp(const char* reason, bool isTold) {
+    if (std::exchange(isGivenUp, true)) return;
+    if (!isTold) LogError(std::string("the code module ") + reason);
+    if (onGivenUp) onGivenUp();
+}
+
+bool ScriptDomain::IsNews(const ScriptError& error) {
+    return toldErrors.size() < kMostToldErrors && toldErrors.insert(error.what()).second;
 }
 
 // ---------- Calls into modules
@@ -125,17 +88,27 @@ void ScriptDomain::RunProtected(Work work, void* context) {
         }
     } scope(*this);
     bool isOutermost = depth == 1;
-    double began = isOutermost ? RealTime() : 0;
     if (isOutermost) {
-        instructions = 0;
-        memory.turnover = 0;
-        isAtLimit = false;
-        latest = began + kTimeLimit;
-        nextLook = began + kMemoryPause;
+        limits.BeginCall();
         lua_sethook(state, &CountInstructions, LUA_MASKCOUNT, kInstructionStride);
     }
-    if (!lua_checkstack(state, 20)) throw ScriptError("not enough memory");
+    std::string message;
+    int outcome = Execute(work, context, message);
+    bool hasFailed = outcome != LUA_OK;
+    if (isOutermost && !isLoading) {
+        bool isFull = outcome == LUA_ERRMEM || message.find("stack overflow") != message.npos;
+        auto* reason = limits.EndCall(hasFailed, isFull);
+        if (reason) GiveUp(reason, hasFailed && limits.IsBroken());
+    }
+    if (hasFailed) throw ScriptError(message);
+}
 
+// How Lua calls it, and with what error it ended.
+int ScriptDomain::Execute(Work work, void* context, std::string& message) {
+    if (!lua_checkstack(state, 20)) {
+        message = "not enough memory";
+        return LUA_ERRMEM;
+    }
     struct Job {
         Work work;
         void* context;
@@ -152,35 +125,12 @@ void ScriptDomain::RunProtected(Work work, void* context) {
     lua_pushcfunction(state, &lua::Safe<run>);
     lua_pushlightuserdata(state, &job);
     int outcome = lua_pcall(state, 1, 0, top + 1);
-    std::string message;
     if (outcome != LUA_OK) {
         message = lua_type(state, -1) == LUA_TSTRING ? lua_tostring(state, -1) : "an error without text";
         message.resize(std::min(message.size(), kLongestMessage));
     }
     lua_settop(state, top);
-    if (isOutermost && RealTime() > nextLook) isAtLimit |= ProcessMemory() > kProcessLimit;
-    isAtLimit |= outcome == LUA_ERRMEM || message.find("stack overflow") != message.npos;
-    if (isOutermost && !isLoading) Judge(outcome != LUA_OK, RealTime() - began);
-    if (outcome != LUA_OK) throw ScriptError(message);
-}
-
-void ScriptDomain::Judge(bool hasFailed, double seconds) {
-    failuresInRow = hasFailed ? failuresInRow + 1 : 0;
-    double now = Time::SinceStart();
-    delay = std::max(0.0, delay - (now - std::exchange(lastCall, now)) / 2) + seconds;
-    if (isAtLimit) return GiveUp();  // the error itself tells
-    if (failuresInRow < kMostFailuresInRow && delay < kMostDelay) return;
-    LogError(delay < kMostDelay ? "nothing of the code module works any more" : "the code module keeps the program waiting");
-    GiveUp();
-}
-
-void ScriptDomain::GiveUp() {
-    if (std::exchange(isGivenUp, true)) return;
-    if (onGivenUp) onGivenUp();
-}
-
-bool ScriptDomain::IsNews(const ScriptError& error) {
-    return toldErrors.size() < kMostToldErrors && toldErrors.insert(error.what()).second;
+    return outcome;
 }
 
 Result<> ScriptDomain::Load(std::string_view text, const std::string& fileName) {

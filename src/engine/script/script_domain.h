@@ -5,6 +5,7 @@
 
 #include "engine/base/result.h"
 #include "engine/core/task.h"
+#include "engine/script/script_limits.h"
 
 struct lua_State;
 struct lua_Debug;
@@ -58,7 +59,8 @@ public:
     }
     // Handlers fail in every frame: each error counts as news once.
     bool IsNews(const ScriptError&);
-    void CountProgramCall() { instructions += 300; }  // it may take much more than an instruction of Lua
+    // It may take much more than an instruction of Lua.
+    void CountProgramCall() { limits.Count(300); }
     ScriptType& AddClass(std::string name);
     ScriptType* FindOwnClass(std::string_view name) const;
     bool HasClassesIn(std::string_view nameSpace) const;
@@ -75,8 +77,8 @@ public:
 private:
     using Work = void (*)(lua_State*, void* context);
     void RunProtected(Work work, void* context);
-    void Judge(bool hasFailed, double seconds);
-    void GiveUp();
+    int Execute(Work work, void* context, std::string& message);
+    void GiveUp(const char* reason, bool isTold);
     void ForgetReleased();
 
     static void* Allocate(void* domain, void* block, size_t oldSize, size_t newSize);
@@ -84,21 +86,11 @@ private:
 
     lua_State* state = nullptr;
     std::shared_ptr<Home> home;
-    struct {
-        size_t used = 0, turnover = 0;
-    } memory;
-    int64_t instructions = 0;  // since the call from outside began
-    double latest = 0;         // real time by which it must end
-    double nextLook = 0;       // real time at which the program's memory is measured
-    int depth = 0;             // of calls that lead through the program back into the module
-
-    bool isLoading = false;     // then the loader hears what is wrong, and decides
-    bool isAtLimit = false;     // of time, memory or depth, in this call
-    int failuresInRow = 0;
-    double delay = 0;           // seconds that the program has waited lately
-    double lastCall = 0;        // in the program's own time
-    std::set<std::string> toldErrors;
+    ScriptLimits limits;
+    int depth = 0;           // of calls that lead through the program back into the module
+    bool isLoading = false;  // then the loader hears what is wrong, and decides
     bool isGivenUp = false;
+    std::set<std::string> toldErrors;
     std::vector<std::unique_ptr<ScriptType>> types;
     std::map<std::string, ScriptType*, std::less<>> byName;
 };
