@@ -27,6 +27,7 @@ void AgreementSelect::Show() {
 void AgreementSelect::ClickSelect() {
     isSelect = !isSelect;
     Show();
+    if (isSelect && selectHint) selectHint->SetActive(false);
     if (selectHint) selectHint->SetActive(false);
     if (isSelect) Messenger::Broadcast(MsgConst::ConsentToPrivacy, MessengerMode::DONT_REQUIRE_LISTENER);
 }
