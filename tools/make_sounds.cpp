@@ -1,4 +1,4 @@
-// Makes the soft sounds of the interface in assets/sounds. Run it again after changing a tune: build/dev/make_sounds
+// Makes the soft sounds of the interface in assets/sounds, and the tune of the title screens. Run it again after changing a tune: build/dev/make_sounds
 #include <sndfile.h>
 
 #include <cmath>
@@ -33,6 +33,23 @@ struct Sound {
 
 constexpr double kC = 523.25, kE = 659.26, kG = 783.99, kHighC = 1046.5, kHighE = 1318.5;
 
+// A tune of eighths in C major, for wooden bars: "1" to "7", "i" is the high C, "." lets the last note ring. The bass has a
+// row of its own, two octaves lower. It can go on from its end to its beginning.
+std::vector<Note> Tune(std::string_view melody, std::string_view bass) {
+    constexpr double kEighth = 0.25;
+    auto pitch = [](char step) {
+        constexpr std::string_view kSteps = "1234567i";
+        constexpr int kHalfTones[] = {0, 2, 4, 5, 7, 9, 11, 12};
+        return kC * std::pow(2, kHalfTones[kSteps.find(step)] / 12.0);
+    };
+    std::vector<Note> notes{{kEighth * double(melody.size()) - 0.01, 0.01, kC, 0}};  // it lasts until here
+    for (size_t i = 0; i < melody.size(); ++i) {
+        if (melody[i] != '.') notes.push_back({kEighth * double(i), 0.9, pitch(melody[i]), 0.22, 0.15});
+        if (bass[i] != '.') notes.push_back({kEighth * double(i), 1, pitch(bass[i]) / 4, 0.26, 0.3});
+    }
+    return notes;
+}
+
 const Sound kSounds[] = {
     {"tap", {{0, 0.12, 620, 0.28, 0.1, 0.85}}},
     {"right", {{0, 0.35, kC}, {0.13, 0.6, kE}}},
@@ -41,6 +58,8 @@ const Sound kSounds[] = {
     {"whoosh", {}, {{0, 0.45, 900, 0.5}}},
     {"cheer", {{0, 0.3, kC}, {0.12, 0.3, kE}, {0.24, 0.3, kG}, {0.36, 0.9, kHighC, 0.3}, {0.36, 0.9, kE, 0.18}, {0.36, 0.9, kG, 0.18}},
      {{0.36, 0.7, 1500, 0.12}}},
+    {"title", Tune("3.5.i.6.5...3.5.6.5.3.2.3.......3.5.i.6.5...3.2.1.2.3.2.1.......",
+                   "1...5...1...5...4...1...1...5...1...5...1...5...2...5...1.5.1...")},
 };
 
 void Add(const Note& note, std::vector<float>& out) {

@@ -184,6 +184,23 @@ TEST_F(MathTitle, OffersAnotherAccountInPlaceOfOneOnTooManyDevices) {
     EXPECT_FALSE(MathMembership::Instance().IsLogin());
 }
 
+TEST_F(MathTitle, LetsNobodyInByTheCarrierBeforeANameIsKnown) {
+    Open("MathLoginScene");
+    MathMembership::Instance().Loginout();
+    Standin::Misbehave("v1/user/login-by-quick-mobile", "say need_real_verify 1");
+    Send(Canvas(), "onClickOneLogin", std::string("token"));
+    PlayFor(0.5);
+    EXPECT_FALSE(MathMembership::Instance().IsLogin());
+    Standin::BehaveWell();
+    Type("realNamePrefabs(Clone)/Sheet/inputName", "王小明");
+    Type("realNamePrefabs(Clone)/Sheet/inputIdCard", "11010519491231002X");
+    Tap("realNamePrefabs(Clone)/Sheet/btnConfirm");
+    EXPECT_FALSE(MathMembership::Instance().IsLogin()) << "the parent reads first that it went well";
+    Tap("PanelMessage/PanelMessageBg/btnCancel");
+    EXPECT_TRUE(MathMembership::Instance().IsLogin());
+    EXPECT_EQ(Preferences::GetInt(UserDefaultKey::LoginType), int(LoginType::Guest));
+}
+
 // ---------- A guest gets a phone number
 
 class GuestsPhone : public LoginScreens {

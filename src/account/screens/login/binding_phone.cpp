@@ -5,7 +5,7 @@
 #include "account/login_step.h"
 #include "account/membership.h"
 #include "account/screens/login/mobile_login.h"
-#include "account/spell_login.h"
+#include "account/user_api_spell.h"
 #include "base/application_util.h"
 #include "base/preference_keys.h"
 #include "content/cache_times.h"

@@ -12,7 +12,6 @@
 #include "base/native_host.h"
 #include "base/preference_keys.h"
 #include "engine/io/preferences.h"
-#include "engine/motion/tween.h"
 #include "engine/scene/template.h"
 #include "engine/system/device.h"
 #include "shell/game_manager.h"

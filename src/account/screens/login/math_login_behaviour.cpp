@@ -1,12 +1,11 @@
 #include "account/screens/login/math_login_behaviour.h"
 
-#include "account/common_merge_manager.h"
 #include "account/course_entry.h"
 #include "account/login_step.h"
 #include "account/login_supplies.h"
 #include "account/membership.h"
-#include "account/user_service.h"
 #include "account/screens/login/outside_login.h"
+#include "account/user_service.h"
 #include "anim/video_screens.h"
 #include "base/application_util.h"
 #include "base/deployment.h"
