@@ -30,8 +30,8 @@ pid_t Begin(std::vector<std::string> arguments) {
     _exit(1);
 }
 
-// From the start of the program to its end, with one picture drawn and written.
-void MeasureStart() {
+// From the start of the program to its end, with one picture of that scene drawn and written.
+void MeasureStart(const char* what, const char* scene) {
     auto story = fs::temp_directory_path() / "start.story";
     std::ofstream(story) << "shot " << (fs::temp_directory_path() / "start.png").string() << "\n";
     double best = 1e9;
@@ -39,10 +39,10 @@ void MeasureStart() {
     for (int i = 0; i < 5; ++i) {
         auto start = Clock::now();
         int status = 0;
-        wait4(Begin({folder / "mokala", "--story", story}), &status, 0, &used);
+        wait4(Begin({folder / "mokala", "--scene", scene, "--story", story}), &status, 0, &used);
         best = std::min(best, std::chrono::duration<double>(Clock::now() - start).count());
     }
-    std::printf("start, first picture and end   %6.2f s, %ld MB\n", best, used.ru_maxrss / 1024);
+    std::printf("start, %-24s%6.2f s, %ld MB\n", what, best, used.ru_maxrss / 1024);
 }
 
 double ProcessorSeconds(pid_t process) {
@@ -69,7 +69,8 @@ void MeasureIdleLoad() {
 }  // namespace
 
 int main() {
-    MeasureStart();
+    MeasureStart("title and end", "LoginScene");
+    MeasureStart("hub and end", "MainNewScene");
     MeasureIdleLoad();
     std::fflush(stdout);
     for (auto& other : fs::directory_iterator(folder))
