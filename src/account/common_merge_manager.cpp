@@ -19,7 +19,7 @@ Task<Result<bool>> CommonMergeManager::LogIn(AppType course) {
     auto mobile = CommonMembership::Instance().Mobile();
     auto& session = CourseMembership::Of(course);
     if (mobile.empty() && session.IsLogin() && !session.Guest()) co_return false;
-    auto login = co_await Make<UserApi>(CourseOf(course))->LoginByShared(mobile);
+    auto login = co_await Make<UserApi>(CourseOf(course))->LoginByShared(mobile, session.IsLogin());
     if (login.Code == 0) {
         session.SetUserInfo(login.Data);
         co_return true;

@@ -113,15 +113,16 @@ Task<> Check(CheckLoginData data, Road road) {
 
 Task<> LogInAgain(std::string mobile) {
     GameManager::Instance()->ShowLoading();
-    auto reply = co_await Make<UserDal>()->LoginByShared(mobile);
     auto& session = Membership::Instance();
+    bool knowsChild = session.IsLogin() && session.Mobile() == mobile && HubLists::AreHere();
+    auto reply = co_await Make<UserDal>()->LoginByShared(mobile, knowsChild);
     if (reply.Code == 0) {
         CheckLoginData data{.LoginType = mobile.empty() ? LoginType::Guest : LoginType::Mobile, .Mobile = mobile, .UserInfo = reply.Data};
         co_await Check(std::move(data), kFromStart);
     } else if (IsRefusal(reply)) {
         if (session.Mobile() == mobile) session.Loginout();  // so that the next tap offers another account
         Tell(reply.ErrMsg);
-    } else if (session.IsLogin() && session.Mobile() == mobile && HubLists::AreHere()) {
+    } else if (knowsChild) {
         co_await OpenHubOrMap();
     } else {
         Tell(reply.ErrMsg);

@@ -90,11 +90,17 @@ Task<LoginReply> UserApi::Login(std::string path, HttpFields own, std::string pu
 
 // ---------- Logins
 
+Task<LoginReply> UserApi::LoginByShared(std::string mobile, bool hasSession) {
+    constexpr float kChildsPatience = 4;
+    patience = hasSession ? kChildsPatience : 0;
+    return mobile.empty() ? GuestLogin() : MobileLoginByOther(mobile);
+}
+
 Task<LoginReply> UserApi::GuestLogin(std::string push_token) {
     HttpFields own;
     if (!push_token.empty()) own.emplace_back("push_token", push_token);
     HttpFields query{{"version", Device::Get().appVersion}};
-    co_return ReadLogin(co_await Api(course).Post("v1/user/login-by-guest", LoginForm(own), query), false);
+    co_return ReadLogin(co_await Server().Post("v1/user/login-by-guest", LoginForm(own), query), false);
 }
 
 Task<LoginReply> UserApi::MobileLogin(std::string mobile, std::string captcha, std::string push_token) {
@@ -109,7 +115,7 @@ Task<LoginReply> UserApi::MobileLoginByOther(std::string mobile, LoginType login
     if (row.tellsLoginType) own.emplace_back("sns_type", SnsType(loginType));
     own.push_back(kAsksName);
     if (!push_token.empty()) own.emplace_back("push_token", push_token);
-    co_return ReadLogin(co_await Api(course).Post("v1/user/login-by-other-app", LoginForm(own)), false);
+    co_return ReadLogin(co_await Server().Post("v1/user/login-by-other-app", LoginForm(own)), false);
 }
 
 Task<LoginReply> UserApi::MobileBinding(std::string mobile, std::string captcha, LoginType loginType, std::string snsInfo,

@@ -60,8 +60,9 @@ public:
     Task<LoginReply> MobileLogin(std::string mobile, std::string captcha, std::string push_token = {});
     // By a number that another course has proven. Never asks for more.
     Task<LoginReply> MobileLoginByOther(std::string mobile, LoginType loginType = LoginType::Mobile, std::string push_token = {});
-    // By the number that all courses share, or as a guest when there is none.
-    Task<LoginReply> LoginByShared(std::string mobile) { return mobile.empty() ? GuestLogin() : MobileLoginByOther(mobile); }
+    // By the number that all courses share, or as a guest when there is none. Who `hasSession` can go on without an answer,
+    // and isn't kept waiting by a network that leads nowhere.
+    Task<LoginReply> LoginByShared(std::string mobile, bool hasSession = false);
     Task<LoginReply> MobileBinding(std::string mobile, std::string captcha, LoginType loginType, std::string snsInfo,
                                    std::string push_token = {});
     Task<LoginReply> OneClickLogin(std::string token, std::string push_token = {});
@@ -107,8 +108,11 @@ public:
 
 private:
     Task<LoginReply> Login(std::string path, HttpFields own, std::string push_token, HttpFields afterwards = {});
+    Api Server() const { return Api(course).Within(patience); }
     Task<RealNameReply> LoginWithName(std::string path, HttpFields own, std::string push_token, HttpFields afterwards = {});
     void ShowGuidesAgain() const;
+
+    float patience = 0;
 };
 
 template <AppType appType> struct UserApiOf : UserApi {

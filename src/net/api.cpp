@@ -29,6 +29,10 @@ std::string WithQuery(std::string url, const HttpFields& query) {
 }
 
 Api Api::Centre() { return Api(kCentreApi, AppConst::CommonHost); }
+Api Api::Within(float seconds) const {
+    client->patience = seconds;
+    return *this;
+}
 
 std::string Api::Address(const std::string& path, const HttpFields& query) const {
     return WithQuery(path.find("://") == path.npos ? host + path : path, query);

@@ -12,6 +12,7 @@ class Api {
 public:
     explicit Api(const Course& course) : Api(ApiProfileOf(course), course.ApiHost()) {}
     static Api Centre();  // what all courses share; its paths begin with "/"
+    Api Within(float seconds) const;  // an answer that comes later is none; 0: as long as usual
 
     Task<ApiReply> Get(const std::string& path, const HttpFields& query = {}) const;
     Task<ApiReply> Post(const std::string& path, const HttpForm& form, const HttpFields& query = {}) const;

@@ -88,7 +88,7 @@ Shared<HttpRequest> ApiClient::Prepare(Call& call) const {
     if (call.isSigned)
         for (auto& [name, value] : SignedHeaders(profile, call.url)) request->SetHeader(name, value);
     if (call.body) request->SetBody(*call.body);
-    request->timeout = call.timeout;
+    request->timeout = patience > 0 ? patience : call.timeout;
     return request;
 }
 

@@ -15,6 +15,7 @@ public:
 
     explicit ApiClient(const ApiProfile& profile) : ServiceName(profile.service), profile(profile) {}
     std::string ServiceName;
+    float patience = 0;  // seconds until a question counts as unanswered; 0: what suits the course's servers
 
     Task<> CallAPI(std::string url, Callback callback);
     // With `isCheckAes` an enciphered answer is opened first (reply_cipher.h); one that is too old isn't ok.

@@ -20,7 +20,10 @@ protected:
             Preferences::SetText(CourseOf(type).Key(UserDefaultKey::UserToken), "token");
         }
     }
-    void TearDown() override { World::Shutdown(); }
+    void TearDown() override {
+        World::Shutdown();
+        Preferences::DeleteAll();
+    }
 
     template <class T> T Ask(Task<T> task) {
         std::optional<T> answer;

@@ -24,6 +24,7 @@ protected:
         std::filesystem::remove_all(folder);
         Folders::SetPersistent(before);
         Preferences::Reload();
+        Preferences::DeleteAll();  // an earlier run's may lie there
     }
 
     // Another one, whose servers know nobody either.

@@ -75,6 +75,16 @@ TEST_F(Road, FromTheSecondStartOnNoNetworkIsNeeded) {
     EXPECT_EQ(currentAppType, AppType::Chinese);
 }
 
+TEST_F(Road, ANetworkThatLeadsNowhereKeepsNobodyWaiting) {
+    TapStart();
+    ASSERT_TRUE(IsInHub());
+    RestartProgram();
+    Standin::Misbehave("v1/user/login-by-other-app", "delay 30");
+    TapStart();
+    for (double waited = 0; waited < 5 && !IsInHub(); waited += kStepSeconds) PlayFor(kStepSeconds);
+    EXPECT_TRUE(IsInHub());
+}
+
 TEST_F(Road, ThePinyinCourseOpensForWhoeverWasInLast) {
     auto& session = MembershipPinYin::Instance();
     auto logIn = [&](const std::string& mobile) {
