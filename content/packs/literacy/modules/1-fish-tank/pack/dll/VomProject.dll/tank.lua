@@ -3,6 +3,7 @@ local Tank = class("FishBowl.Tank", Component)
 
 local swimming, hurrying = 70, 330  -- UI units a second
 local mouth = 80                    -- from the middle of a fish
+local room = 170                    -- that a fish likes around itself
 local margin, floor = 130, 150      -- kept free at the sides and above the sand
 
 function Tank:ParamsLoaded(texts, objects) self.objects = objects end
@@ -84,8 +85,19 @@ function Tank:Swim(fish)
 
     fish.beat = fish.beat + Delta() * (food and 16 or 5)
     local bob = Vec3(0, math.sin(fish.beat) * 6 * Delta(), 0)
-    fish.object.localPosition = place + way * (math.min(speed * Delta(), length) / length) + bob
+    fish.object.localPosition = place + way * (math.min(speed * Delta(), length) / length) + bob + self:MakeRoom(fish, place)
     self:Look(fish, way)
+end
+
+-- Friends swim side by side, not through each other.
+function Tank:MakeRoom(fish, place)
+    local aside = Vec3(0, 0, 0)
+    for _, other in ipairs(self.fish) do
+        local away = place - other.object.localPosition
+        local distance = math.max(Distance(away, Vec3(0, 0, 0)), 1)
+        if other ~= fish and distance < room then aside = aside + away * ((room / distance - 1) * 0.6 * Delta()) end
+    end
+    return aside
 end
 
 -- Fish turn round when their way leads clearly to the other side.
