@@ -147,7 +147,7 @@ TEST_F(Script, AClassIsAComponentLikeAnyOther) {
     type->FindField("speed")->Write(star, 5);
     type->FindField("shop")->Write(star, shop);
     World::Wake(*star->object);
-    EXPECT_EQ(Printed(), "wake\tStar\t5\tShop:Shop;");
+    EXPECT_EQ(Printed(), "wake\tStar\t5\tShop: Shop;");
     Step();
     EXPECT_EQ(Printed(), "start\tShop;frame;");
     star->OnPointerClick({.position = {7, 0}});
@@ -155,7 +155,7 @@ TEST_F(Script, AClassIsAComponentLikeAnyOther) {
     EXPECT_EQ(Printed(), "click\t7.0;tap\ttwice;");
 
     auto* copy = Clone(star->object);
-    EXPECT_EQ(Printed(), "wake\tStar(Clone)\t5\tShop:Shop;");
+    EXPECT_EQ(Printed(), "wake\tStar(Clone)\t5\tShop: Shop;");
     EXPECT_EQ(Run("local all = FindComponents(Lesson.Star)  List.Add(all[1].sounds, 'pop')  print(#all[1].sounds, #all[2].sounds)"), "1\t0;");
     Destroy(copy);
     Destroy(star->object);
@@ -218,7 +218,7 @@ TEST_F(Script, FunctionsWaitAndTasksOfTheProgramAnswer) {
     EXPECT_EQ(Printed(), "slow;b\t8;");
     Step(20);
     printed = Printed();
-    EXPECT_TRUE(printed.starts_with("false\ttest.lua:8: no answer;task: test.lua:10: last")) << printed;
+    EXPECT_TRUE(printed.starts_with("false\ttest.lua:8: no answer;star: Star, a task: test.lua:10: last")) << printed;
 }
 
 TEST_F(Script, OlderComponentsKeepTheirDomain) {

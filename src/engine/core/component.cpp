@@ -1,6 +1,6 @@
 #include "engine/core/component.h"
 
-#include "engine/base/log.h"
+#include "engine/core/messages.h"
 #include "engine/core/world.h"
 
 SC_CLASS(engine::Component, engine::Object, enabled, SetEnabled, IsEnabled, IsActiveAndEnabled, GetObject, CallAfter, After, Every,
@@ -12,17 +12,17 @@ void Component::Refresh() {
     if (IsGone() || !object->born) return;
     if (object->activeInTree && !woken) {
         woken = true;
-        Guarded(Type().name + ".OnWake", [&] { OnWake(); });
+        GuardHook(*this, "OnWake", [&] { OnWake(); });
         if (IsGone()) return;
     }
     bool shouldBeOn = enabled && woken && object->activeInTree;
     if (shouldBeOn == on) return;
     on = shouldBeOn;
     if (on) {
-        Guarded(Type().name + ".OnEnable", [&] { OnEnable(); });
+        GuardHook(*this, "OnEnable", [&] { OnEnable(); });
         if (!started && !queuedForStart) World::QueueStart(*this);
     } else {
-        Guarded(Type().name + ".OnDisable", [&] { OnDisable(); });
+        GuardHook(*this, "OnDisable", [&] { OnDisable(); });
         if (endTasksOnDisable && !on) StopAllTasks();
     }
 }

@@ -1,6 +1,5 @@
 #include "engine/core/messages.h"
 
-#include "engine/base/log.h"
 #include "engine/core/message_receiver.h"
 #include "engine/core/scene_object.h"
 
@@ -12,6 +11,13 @@ const SceneObject* messageReceiver = nullptr;
 }  // namespace
 
 const SceneObject* MessageReceiver() { return messageReceiver; }
+
+std::string NameForLog(const Object& object) {
+    if (auto* node = dynamic_cast<const SceneObject*>(&object)) return node->Path();
+    if (auto* component = dynamic_cast<const Component*>(&object)) return component->object->Path() + ": " + component->Type().name;
+    auto* type = FindType(typeid(object));
+    return type ? type->name : ReadableName(typeid(object));
+}
 
 bool CallAndStart(Object& receiver, std::string_view method, Arguments arguments) {
     Value result;
@@ -32,7 +38,7 @@ void Send(SceneObject* receiver, std::string_view method, const Value& argument)
     auto* outer = std::exchange(messageReceiver, receiver);
     for (auto& c : listeners) {
         if (!c) continue;
-        Guarded(receiver->Path() + ": " + c->Type().name + "." + std::string(method), [&] {
+        GuardHook(*c, std::string(method).c_str(), [&] {
             heard |= CallAndStart(*c, method, argument.IsEmpty() ? Arguments() : Arguments(&argument, 1));
         });
     }

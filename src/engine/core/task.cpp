@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/base/log.h"
+#include "engine/core/messages.h"
 
 SC_CLASS(engine::PendingTask, engine::Object)
 SC_CLASS(engine::RunningTask, engine::Object, Stop, IsRunning)
@@ -23,6 +23,11 @@ bool IsDue(const TaskState& task, bool endOfFrame) {
         case Wait::For::Outcome: return !endOfFrame && (!task.wait.outcome || task.wait.outcome->done);
         default: return !endOfFrame;
     }
+}
+
+std::string NameOfTask(const TaskState& task) {
+    auto* owner = task.owner.Peek();
+    return owner ? NameForLog(*owner) + ", a task" : "a task";
 }
 
 }  // namespace
@@ -55,7 +60,7 @@ void TaskRunner::Run(std::shared_ptr<TaskState> state, bool atEnd) {
     state->running = false;
     if (state->root->handle.done()) {
         state->error = state->root->handle.promise().error;
-        if (state->error) LogException("task", state->error);
+        if (state->error) LogException(NameOfTask(*state), state->error);
         End(*state);
     } else if (state->cancelled) {
         End(*state);

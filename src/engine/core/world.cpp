@@ -2,7 +2,6 @@
 
 #include <unordered_map>
 
-#include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/core/messages.h"
 #include "engine/core/workers.h"
@@ -57,11 +56,7 @@ template <class F> void Each(std::vector<Component*>& list, const char* hook, F 
     for (size_t i = 0, count = list.size(); i < count; ++i) {
         auto* component = list[i];
         if (!component->IsActiveAndEnabled() || component->IsGone()) continue;
-        try {
-            call(*component);
-        } catch (...) {
-            LogException(component->object->Path() + ": " + component->Type().name + hook, std::current_exception());
-        }
+        GuardHook(*component, hook, [&] { call(*component); });
     }
 }
 
@@ -129,7 +124,7 @@ void World::RunStarts() {
             c->queuedForStart = false;
             if (!c->on || c->started) continue;
             c->started = true;
-            Guarded(c->object->Path() + ": " + c->Type().name + ".OnStart", [&] { c->OnStart(); });
+            GuardHook(*c, "OnStart", [&] { c->OnStart(); });
             if (c->IsGone()) continue;
             auto hooks = c->Hooks();
             if (hooks & kFrameHook) W().frames.push_back(c);
@@ -149,12 +144,12 @@ void World::StepBeforeDrawing(double seconds) {
     SortLists();
     if (Time::Scale() > 0) {
         RunHooks(Phase::Contacts);
-        Each(W().ticks, ".OnTick", [](Component& c) { c.OnTick(); });
+        Each(W().ticks, "OnTick", [](Component& c) { c.OnTick(); });
     }
-    Each(W().frames, ".OnFrame", [](Component& c) { c.OnFrame(); });
+    Each(W().frames, "OnFrame", [](Component& c) { c.OnFrame(); });
     TaskRunner::Step(false);
     RunHooks(Phase::Animate);
-    Each(W().lates, ".OnLateFrame", [](Component& c) { c.OnLateFrame(); });
+    Each(W().lates, "OnLateFrame", [](Component& c) { c.OnLateFrame(); });
     RunStarts();
     RunHooks(Phase::Layout);
     RefreshOrder();
@@ -349,11 +344,11 @@ void DestroyNow(Object* target) {
 void Component::Bury() {
     if (on) {
         on = false;
-        Guarded(Type().name + ".OnDisable", [&] { OnDisable(); });
+        GuardHook(*this, "OnDisable", [&] { OnDisable(); });
     }
     if (woken) {
         woken = false;
-        Guarded(Type().name + ".OnDestroy", [&] { OnDestroy(); });
+        GuardHook(*this, "OnDestroy", [&] { OnDestroy(); });
     }
 }
 
@@ -479,13 +474,13 @@ namespace {
 
 template <class F> void TellAll(const char* hook, F call) {
     for (auto* c : FindComponents(TypeOf<Component>()))
-        if (!c->IsGone() && c->IsActiveAndEnabled()) Guarded(c->Type().name + hook, [&] { call(*c); });
+        if (!c->IsGone() && c->IsActiveAndEnabled()) GuardHook(*c, hook, [&] { call(*c); });
 }
 
 }  // namespace
 
 void World::Shutdown() {
-    TellAll(".OnAppQuit", [](Component& c) { c.OnAppQuit(); });
+    TellAll("OnAppQuit", [](Component& c) { c.OnAppQuit(); });
     W().unloading = true;
     while (!W().keptRoots.empty()) Destroy(W().keptRoots.back().Peek());
     UnloadScene();
@@ -497,9 +492,9 @@ void World::Shutdown() {
 
 void World::TellFocus(bool hasFocus) {
     if (std::exchange(W().hasFocus, hasFocus) == hasFocus) return;
-    if (hasFocus) TellAll(".OnAppPause", [](Component& c) { c.OnAppPause(false); });
-    TellAll(".OnAppFocus", [=](Component& c) { c.OnAppFocus(hasFocus); });
-    if (!hasFocus) TellAll(".OnAppPause", [](Component& c) { c.OnAppPause(true); });
+    if (hasFocus) TellAll("OnAppPause", [](Component& c) { c.OnAppPause(false); });
+    TellAll("OnAppFocus", [=](Component& c) { c.OnAppFocus(hasFocus); });
+    if (!hasFocus) TellAll("OnAppPause", [](Component& c) { c.OnAppPause(true); });
 }
 
 // ---------- Finding

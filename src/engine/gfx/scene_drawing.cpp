@@ -1,5 +1,6 @@
 #include <unordered_map>
 
+#include "engine/core/messages.h"
 #include "engine/core/world.h"
 #include "engine/gfx/drawable.h"
 #include "engine/gfx/screen.h"
@@ -139,11 +140,7 @@ template <class F> void DrawAll(Painter& painter, F isSeen) {
         painter.SetClip(list.ClipOf(*entry));
         painter.SetAlpha(list.AlphaOf(*entry));
         painter.SetMaterial(entry->drawable->Material());
-        try {
-            entry->drawable->Draw(painter);
-        } catch (...) {
-            LogException(entry->drawable->object->Path() + ": " + entry->drawable->Type().name + ".Draw", std::current_exception());
-        }
+        GuardHook(*entry->drawable, "Draw", [&] { entry->drawable->Draw(painter); });
     }
 }
 

@@ -1,6 +1,6 @@
 #include "engine/input/event_system.h"
 
-#include "engine/base/log.h"
+#include "engine/core/messages.h"
 #include "engine/core/world.h"
 #include "engine/gfx/camera.h"
 #include "engine/input/input.h"
@@ -32,7 +32,7 @@ void Tell(const Ref<SceneObject>& receiver, Hook hook, PointerHook method, const
     if (!receiver) return;
     for (auto* component : receiver->Components()) {
         if (component->IsGone() || !component->IsActiveAndEnabled() || !(component->Hooks() & hook)) continue;
-        Guarded(component->object->Path() + ": " + component->Type().name, [&] { (component->*method)(event); });
+        GuardHook(*component, "pointer event", [&] { (component->*method)(event); });
     }
 }
 

@@ -1,6 +1,6 @@
 #include <set>
 
-#include "engine/base/log.h"
+#include "engine/core/messages.h"
 #include "engine/core/world.h"
 #include "engine/physics/body.h"
 #include "engine/physics/polygon.h"
@@ -46,13 +46,11 @@ void Tell(Moment moment, const Ref<Collider>& own, const Ref<Collider>& other) {
         if (Hears(*c, moment)) listeners.push_back(c);
     for (auto& c : listeners) {
         if (!c) continue;
-        try {
+        GuardHook(*c, "contact", [&] {
             if (moment == Moment::Enter) c->OnContactEnter(contact);
             else if (moment == Moment::Stay) c->OnContactStay(contact);
             else c->OnContactExit(contact);
-        } catch (...) {
-            LogException(c->object->Path() + ": " + c->Type().name + ", contact", std::current_exception());
-        }
+        });
     }
 }
 void TellBoth(Moment moment, const Pair& pair) {

@@ -1,3 +1,4 @@
+#include "engine/core/messages.h"
 #include "engine/script/lua_bridge.h"
 #include "engine/script/script_task.h"
 #include "engine/script/script_type.h"
@@ -131,11 +132,7 @@ int MakeObject(lua_State* L) {
 
 int Describe(lua_State* L) {
     auto* object = SelfOf(L, 1);
-    std::string text = "something destroyed";
-    if (auto* component = dynamic_cast<Component*>(object)) text = component->object->Path() + ":" + component->Type().name;
-    else if (auto* node = dynamic_cast<SceneObject*>(object)) text = node->Path();
-    else if (object) text = object->Type().name;
-    lua_pushstring(L, text.c_str());
+    lua_pushstring(L, object ? NameForLog(*object).c_str() : "something destroyed");
     return 1;
 }
 
