@@ -64,6 +64,17 @@ TEST_F(Pointer, WhatIsClippedAwayCatchesNothing) {
     button->object->SetAngles({});
     Tap({345, 345});
     EXPECT_EQ(Told(), "") << "the corner of the upright button lies outside of the turned area";
+
+    auto* camera = NewObject("Camera")->Add<Camera>();
+    auto* page = NewObject("Page");
+    page->SetRect({.size = {2, 2}});
+    page->Add<ClipArea>();
+    auto* card = NewObject("Card", page);
+    card->SetSize({2, 2});
+    card->SetLocalPosition({1, 0});
+    card->Add<BoxCollider>()->size = {2, 2};
+    EXPECT_EQ(HitAt(camera->WorldToScreen({0.5f, 0})).object, card);
+    EXPECT_FALSE(HitAt(camera->WorldToScreen({1.5f, 0}))) << "things in the world too";
 }
 
 TEST_F(Pointer, AClickNeedsTheReleaseOverThePressedThing) {

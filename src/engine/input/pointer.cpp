@@ -72,14 +72,22 @@ private:
     Place bestPlace;
 };
 
+// What an area around it clips away can't be touched either.
+bool IsClippedAway(const SceneObject& object, Vec2 world) {
+    for (auto* o = object.Parent(); o; o = o->Parent())
+        if (auto* clip = o->Get<ClipArea>(); clip && clip->IsEnabled() && !IsInside(clip->WorldArea(), world)) return true;
+    return false;
+}
+
 // The camera that draws last sees it first.
 PointerHit ColliderAt(Vec2 pixel) {
     auto cameras = FindAll<Camera>();
     std::stable_sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth > b->depth; });
     for (auto* camera : cameras) {
         if (!camera->IsActiveAndEnabled() || camera->target) continue;
-        auto colliders = CollidersAt(camera->ScreenToWorld(pixel), {.layers = camera->layers});
-        if (!colliders.empty()) return {colliders.front()->object, camera, nullptr};
+        Vec2 world = camera->ScreenToWorld(pixel);
+        for (auto* collider : CollidersAt(world, {.layers = camera->layers}))
+            if (!IsClippedAway(*collider->object, world)) return {collider->object, camera, nullptr};
     }
     return {};
 }
