@@ -117,9 +117,24 @@ TEST_F(Armatures, AReplacedPictureStaysAndGoesOnMoving) {
     EXPECT_NEAR(flag->object->Position().y, 1, 1e-4f);
 
     flag->Restore();
+    flag->SetMaterialColor({1, 1, 1, 0.5f});
+    EXPECT_FALSE(flag->IsReplaced()) << "it only fades";
     EXPECT_EQ(flag->Texture(), own);
     EXPECT_NEAR(flag->mesh->uv[0].x, 0.2f, 1e-4f) << "shows what the animation has come to meanwhile";
     EXPECT_EQ(copy->Slot("flag")->Texture(), star->texture);
+}
+
+TEST_F(Armatures, HiddenOnesCanBeAskedAndTold) {
+    auto* hidden = static_cast<ArmatureView*>(World::AddSleeping(*World::NewSleeping("Hidden", nullptr), TypeOf<ArmatureView>()));
+    hidden->data = crane->data, hidden->atlas = crane->atlas, hidden->animation = "2";
+    hidden->object->SetActive(false);
+    World::Wake(*hidden->object);
+    EXPECT_EQ(hidden->Duration("1"), crane->Duration("1"));
+    hidden->Play("1");
+    hidden->object->SetActive(true);
+    EXPECT_EQ(hidden->LastAnimation(), "1");
+    Step(0.1f);
+    EXPECT_GT(hidden->Progress(), 0);
 }
 
 TEST_F(Armatures, DataMayComeAndGoOnOtherThreadsWhileTheyPlay) {

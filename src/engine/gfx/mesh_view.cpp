@@ -14,6 +14,17 @@ Rect MeshData::Bounds() const {
     return bounds;
 }
 
+Shared<MeshData> MeshData::Copy() const {
+    auto copy = Make<MeshData>();
+    copy->name = name;
+    copy->vertices = vertices, copy->uv = uv, copy->colors = colors, copy->triangles = triangles;
+    return copy;
+}
+
+void MeshView::OnCloned(const Component& original) {
+    Drawable::OnCloned(original);
+    if (mesh && mesh->path.empty()) mesh = mesh->Copy();
+}
 MeshData& MeshView::OwnMesh() {
     if (!mesh) mesh = Make<MeshData>();
     return *mesh;

@@ -12,6 +12,7 @@ public:
     std::vector<int> triangles;  // three vertices each
 
     Rect Bounds() const;
+    Shared<MeshData> Copy() const;
 };
 
 // Shows a mesh with its material's main texture.
@@ -26,6 +27,8 @@ public:
 
     void Draw(Painter& painter) override { DrawTinted(painter, color); }
     Rect WorldBounds() const override;
+    // A mesh that was made at run time is copied with its object.
+    void OnCloned(const Component& original) override;
 
 protected:
     void DrawTinted(Painter& painter, const Color& tint);

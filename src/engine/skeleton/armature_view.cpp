@@ -37,12 +37,15 @@ Vec2 Turned(Vec2 v, float degrees) {
 
 void ArmatureView::OnWake() {
     if (skeleton || !data) return;
+    BuildFromFields();
+    if (!animation.empty()) Play(animation, playTimes);
+}
+void ArmatureView::BuildFromFields() {
     Build(data, atlas, armature);
     for (auto& picture : replaced) {
         if (auto* slot = Slot(picture.slot)) slot->Replace(picture.sprite);
         else LogWarning(object->Path() + ": no slot '" + picture.slot + "'");
     }
-    if (!animation.empty()) Play(animation, playTimes);
 }
 void ArmatureView::OnEnable() { active.push_back(this); }
 void ArmatureView::OnDisable() { std::erase(active, Ref<ArmatureView>(this)); }
@@ -83,6 +86,7 @@ void ArmatureView::OnCloned(const Component& original) {
 // ---------- Playing
 
 void ArmatureView::PlayFrom(const std::string& name, float progress, int times) {
+    if (!skeleton && data && object->IsBorn()) BuildFromFields();
     auto* next = !skeleton                           ? nullptr
                  : !name.empty()                     ? skeleton->Find(name)
                  : current                           ? current
@@ -192,15 +196,16 @@ void ArmatureView::PlaceSlot(size_t index, const std::vector<Joint>& joints) {
 
 // ---------- Reading
 
-bool ArmatureView::HasAnimation(const std::string& name) const { return skeleton && skeleton->Find(name); }
+const SkeletonData::Armature* ArmatureView::Skeleton() const { return skeleton || !data ? skeleton : data->Find(armature); }
+bool ArmatureView::HasAnimation(const std::string& name) const { return Skeleton() && Skeleton()->Find(name); }
 std::vector<std::string> ArmatureView::Animations() const {
     std::vector<std::string> names;
-    if (skeleton)
-        for (auto& a : skeleton->animations) names.push_back(a.name);
+    if (Skeleton())
+        for (auto& a : Skeleton()->animations) names.push_back(a.name);
     return names;
 }
 float ArmatureView::Duration(const std::string& name) const {
-    auto* found = skeleton ? skeleton->Find(name) : nullptr;
+    auto* found = Skeleton() ? Skeleton()->Find(name) : nullptr;
     return found ? found->length : 0;
 }
 float ArmatureView::TotalDuration() const { return Duration() * float(std::max(1, wantedRounds)); }

@@ -68,6 +68,9 @@ public:
 
 private:
     SC_PRIVATE;
+    // That of the fields while nothing is built yet: hidden figures can be asked, and told what to play.
+    const SkeletonData::Armature* Skeleton() const;
+    void BuildFromFields();
     struct Joint {
         Vec2 place;
         float turn = 0;

@@ -31,6 +31,10 @@ void SlotView::Replace(const Shared<Sprite>& sprite) {
     SetQuad(*mesh, {-sprite->pivot.x * size.x, -sprite->pivot.y * size.y, size.x, size.y}, sprite->TextureCoordinates());
     SetTexture(sprite->texture);
 }
+bool SlotView::IsReplaced() const {
+    auto own = atlasMaterial ? atlasMaterial->GetTexture() : nullptr;
+    return mesh.Peek() != quad.Peek() || Texture() != own;  // the material itself is another one while it fades
+}
 void SlotView::Restore() {
     Color tinted = MaterialColor();
     mesh = quad;
@@ -51,8 +55,7 @@ SortKey SlotView::Sorting() const {
 void SlotView::OnCloned(const Component& original) {
     MeshView::OnCloned(original);
     auto& from = static_cast<const SlotView&>(original);
-    quad = Make<MeshData>();
-    if (from.quad) quad->vertices = from.quad->vertices, quad->uv = from.quad->uv, quad->triangles = from.quad->triangles;
+    quad = from.quad ? from.quad->Copy() : Make<MeshData>();
     if (from.mesh.Peek() == from.quad.Peek()) mesh = quad;
     atlasMaterial = from.atlasMaterial;
     isShown = from.isShown, tint = from.tint, unit = from.unit;

@@ -16,7 +16,7 @@ public:
     // Shows another picture at its own size in place of the armature's own one.
     void Replace(const Shared<Sprite>& sprite);
     void Restore();
-    bool IsReplaced() const { return mesh.Peek() != quad.Peek() || Material() != atlasMaterial; }
+    bool IsReplaced() const;
 
     void Draw(Painter&) override;
     Rect WorldBounds() const override;
