@@ -241,6 +241,24 @@ TEST_F(Drawing, ALineGoesThroughItsPointsAndAMeshShowsItsTexture) {
     EXPECT_TRUE(IsLike(At({1.5f, 0}), kGreen));
     quad->object->SetLocalAngles({0, 180, 0});
     EXPECT_TRUE(IsLike(At({1.5f, 0}), kBlue)) << "mirrored";
+    Clone(quad->object)->Get<MeshView>()->OwnMesh().vertices.clear();
+    EXPECT_EQ(quad->mesh->vertices.size(), 4u) << "a copy has its own";
+}
+
+TEST_F(Drawing, ALineMayHaveThousandsOfSharpBends) {
+    auto* line = NewObject("Line")->Add<LineView>();
+    line->width = 0.1f, line->color = kRed;
+    for (int i = 0; i < 4000; ++i) line->AddPoint({-3 + 6 * float(i) / 4000, i % 2 ? 1.f : 1.3f});
+    EXPECT_TRUE(IsLike(At({2.9f, 1.15f}), kRed));
+    EXPECT_TRUE(IsLike(At({0, 0.5f}), kBlack));
+}
+
+TEST_F(Drawing, WhatACameraHasDrawnIsReadWithStraightColours) {
+    camera->target = Make<RenderTarget>(20, 20);
+    camera->background = kClear;
+    Square({1, 0, 0, 0.5f}, {})->object->SetLocalScale(5);
+    camera->Render();
+    EXPECT_TRUE(IsLike(camera->target->Read()->Pixel(10, 10), {1, 0, 0, 0.5f}));
 }
 
 // ---------- Brushes

@@ -34,11 +34,26 @@ public:
     void Draw(Painter& painter, const Affine& place, const Color& color, const Material* material) const {
         Shared<Texture> texture = material ? material->GetTexture() : nullptr;
         if (texture && material->GetFloat("_Repeat") > 0) texture->SetRepeats(true);
+        for (auto& part : full) painter.DrawMesh(texture, place, part.vertices, part.triangles, color);
         painter.DrawMesh(texture, place, vertices, triangles, color);
     }
 
 private:
+    struct Part {
+        std::vector<Vertex> vertices;
+        std::vector<uint16_t> triangles;
+    };
+    // A mesh has room for 65,536 vertices: a long line goes on in another one, from its last pair.
+    void MakeRoom() {
+        constexpr size_t kFull = 65'000;
+        if (vertices.size() < kFull) return;
+        std::vector<Vertex> last(vertices.begin() + lastPair, vertices.begin() + lastPair + 4);
+        full.push_back({std::exchange(vertices, last), std::exchange(triangles, {})});
+        lastPair = 0;
+    }
+
     void AddJoint(size_t i, float u) {
+        MakeRoom();
         Vec2 before = i ? (line[i].place - line[i - 1].place).Normalized() : Vec2();
         Vec2 after = i + 1 < line.size() ? (line[i + 1].place - line[i].place).Normalized() : Vec2();
         constexpr float kSharp = 0.6f;
@@ -88,6 +103,7 @@ private:
     float edge;  // width of a pixel
     int lastPair = 0;
     std::vector<LinePoint> line;
+    std::vector<Part> full;
     std::vector<Vertex> vertices;
     std::vector<uint16_t> triangles;
 };

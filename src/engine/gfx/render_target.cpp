@@ -4,17 +4,24 @@
 
 #include <bit>
 
+#include "engine/base/text.h"
 #include "engine/core/registry.h"
 #include "engine/gfx/material.h"
 #include "engine/gfx/painter.h"
+#include "engine/scene/resources.h"
 
-SC_CLASS(engine::RenderTarget, engine::Texture, Resize, Clear, Copy)
+SC_CLASS(engine::RenderTarget, engine::Texture, GetSize, SetSize, Resize, Clear, Copy, hasMipmaps)
 
 namespace engine {
 
+// Whoever shows a picture can name a target's file as well.
+static AssetProvider asPictures(typeid(Texture), [](std::string_view path) -> Shared<Asset> {
+    bool isDescribed = ResourceFiles().contains(ToLower(path) + ".xml");
+    return isDescribed ? LoadAsset(path, TypeOf<RenderTarget>()) : nullptr;
+});
+
 RenderTarget::RenderTarget(int w, int h, bool mipmaps) : hasMipmaps(mipmaps) {
     width = std::max(w, 1), height = std::max(h, 1);
-    Create();
 }
 RenderTarget::~RenderTarget() { RenderTarget::OnUnload(); }
 
@@ -24,6 +31,7 @@ void RenderTarget::OnUnload() {
 }
 
 void RenderTarget::Create() {
+    width = std::max(width, 1), height = std::max(height, 1);
     glGenTextures(1, &gpuName);
     glBindTexture(GL_TEXTURE_2D, gpuName);
     int levels = hasMipmaps ? std::bit_width(unsigned(std::max(width, height))) : 1;
@@ -46,10 +54,13 @@ void RenderTarget::Resize(int w, int h) {
     if (w < 1 || h < 1 || (w == width && h == height)) return;
     RenderTarget::OnUnload();
     width = w, height = h;
-    Create();
+    content = 0;
 }
 
-void RenderTarget::Bind() { glBindFramebuffer(GL_FRAMEBUFFER, framebuffer); }
+void RenderTarget::Bind() {
+    if (!framebuffer) Create();
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+}
 
 void RenderTarget::WasDrawn(uint64_t what, bool premultiplied) {
     content = what, isPremultiplied = premultiplied;
@@ -58,6 +69,7 @@ void RenderTarget::WasDrawn(uint64_t what, bool premultiplied) {
 }
 
 GpuPicture RenderTarget::OnGpu() {
+    if (!framebuffer) Create();
     if (mipmapsAreOld) {
         glBindTexture(GL_TEXTURE_2D, gpuName);
         glGenerateMipmap(GL_TEXTURE_2D);
@@ -130,7 +142,12 @@ Shared<Texture> RenderTarget::Read(Rect r, bool withAlpha) {
     auto bytes = picture->Pixels();
     Bind();
     glReadPixels(int(r.x), int(r.y), int(r.width), int(r.height), GL_RGBA, GL_UNSIGNED_BYTE, bytes.data());
-    for (size_t i = 3; i < bytes.size() && !withAlpha; i += 4) bytes[i] = 255;
+    for (size_t i = 0; i < bytes.size(); i += 4) {
+        int alpha = bytes[i + 3];
+        if (!withAlpha) bytes[i + 3] = 255;
+        else if (isPremultiplied && alpha > 0 && alpha < 255)  // what a camera drew; textures have straight colours
+            for (size_t c = i; c < i + 3; ++c) bytes[c] = uint8_t(std::min(255, (bytes[c] * 255 + alpha / 2) / alpha));
+    }
     return picture;
 }
 

@@ -12,6 +12,8 @@ class Material;
 //
 // Painting counts pixels from the upper left corner, y down; what is read back comes from the lower left, as in every
 // texture. A target may be its own pen.
+//
+// In a file, so that a camera and an image can name the same one: <RenderTarget size="512 512" hasMipmaps="true"/>
 class RenderTarget : public Texture {
 public:
     RenderTarget() = default;
@@ -19,6 +21,8 @@ public:
     ~RenderTarget() override;
 
     void Resize(int width, int height);  // empties it
+    Vec2 GetSize() const { return {float(width), float(height)}; }
+    void SetSize(Vec2 size) { Resize(int(size.x), int(size.y)); }
 
     void Clear(Color color);
     void Copy(Texture& picture);  // over the whole, scaled
@@ -45,7 +49,8 @@ protected:
     void OnUnload() override;
 
 private:
-    void Create();
+    SC_PRIVATE;
+    void Create();  // with its first use
     uint32_t framebuffer = 0, stencil = 0;
     bool hasMipmaps = false, mipmapsAreOld = false, isPremultiplied = false;
     uint64_t content = 0;
