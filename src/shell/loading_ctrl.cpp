@@ -33,7 +33,7 @@ void BaseLoadCtrl::Cancel() {
 }
 
 Task<> BaseLoadCtrl::Open(std::string sceneName) {
-    load = LoadSceneAsync(ExistingScene(sceneName));
+    load = OpenSceneInBackground(sceneName);
     while (!load->IsDone()) co_await NextFrame();
 }
 

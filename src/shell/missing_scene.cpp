@@ -1,7 +1,6 @@
 #include "shell/missing_scene.h"
 
 #include "base/message_keys.h"
-#include "engine/scene/scenes.h"
 #include "ui/messenger.h"
 
 SC_CLASS(ComingSoon, Component, GoBack)
@@ -26,6 +25,11 @@ std::string ExistingScene(const std::string& name) {
 void OpenScene(const std::string& name) {
     RememberScene();
     LoadScene(ExistingScene(name));
+}
+
+Shared<SceneLoad> OpenSceneInBackground(const std::string& name) {
+    auto load = LoadSceneAsync(ExistingScene(name));
+    return load->HasFailed() ? LoadSceneAsync(kComingSoon) : load;
 }
 
 void ComingSoon::OnStart() { Messenger::Broadcast(MsgConst::LoadSceneComplete); }

@@ -1,10 +1,13 @@
 #pragma once
 #include "engine/prelude.h"
+#include "engine/scene/scenes.h"
 
 // Scenes that the program doesn't have yet lead to a friendly one with a way back. Every change of scenes by name that
 // starts in a menu goes through here.
 void OpenScene(const std::string& name);
 std::string ExistingScene(const std::string& name);
+// The same in the background; a scene whose file is broken leads there too.
+Shared<SceneLoad> OpenSceneInBackground(const std::string& name);
 
 // The scene that a loading or transition screen was asked for in, or that is open now.
 const std::string& LastRealScene();

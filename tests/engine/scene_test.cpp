@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/gfx/render_target.h"
 #include "engine/gfx/sprite.h"
 #include "engine/io/files.h"
 #include "engine/prelude.h"
@@ -285,6 +286,7 @@ TEST_F(SceneFiles, ComeFromBundlesWithAllThatTheyName) {
                      {"icons.png", picture},
                      {"icons.sheet", "# name\nleft 0 0 2 1\nright 6 3 2 1 0 1\n"},
                      {"pen.xml", "<PenData width='3' points='1 2, 3 4' tip='icons/right'/>"},
+                     {"page.xml", "<RenderTarget size='64 32'/>"},
                      {"GameCard.txt", "hello"}}, "levelresources");
     auto scenes =
         Load({{"scene_1.xml", "<?xml version='1.0'?><!-- <x> --><Scene><Use template='box' name='Last'/></Scene>"},
@@ -298,6 +300,10 @@ TEST_F(SceneFiles, ComeFromBundlesWithAllThatTheyName) {
     EXPECT_EQ(pen->points, (std::vector{Vec2(1, 2), Vec2(3, 4)}));
     EXPECT_EQ(pen->tip->PixelRect(), (Rect{6, 0, 2, 1}));
     EXPECT_EQ(pen->tip->pivot, Vec2(0, 1));
+    auto left = art->Get<Sprite>("icons/left");
+    auto page = art->Get<RenderTarget>("page");
+    EXPECT_EQ(page->GetSize(), Vec2(64, 32));
+    EXPECT_EQ(art->Get<Texture>("page"), page) << "what a camera draws into can be shown";
 
     EXPECT_EQ(scenes->SceneNames(), std::vector<std::string>{"scene_1"});
     Ref<Bundle> forgotten = scenes.Get();
@@ -310,6 +316,7 @@ TEST_F(SceneFiles, ComeFromBundlesWithAllThatTheyName) {
     EXPECT_EQ(card->PixelSize(), Vec2(8, 4));
     art->Unload();
     EXPECT_FALSE(card);
+    EXPECT_FALSE(left);
     EXPECT_FALSE(pen);
     EXPECT_FALSE(art);
     forgotten->Unload();
@@ -337,6 +344,13 @@ TEST_F(SceneFiles, RefuseBrokenBundles) {
         ASSERT_EQ(RecentLog().size(), 1u);
         EXPECT_NE(RecentLog()[0].text.find(c.reason), std::string::npos) << RecentLog()[0].text;
     }
+    ForgetRecentLog();
+    auto bundle = Load({{"Torn.xml", "<Scene>\n<Object name='a'>\n</Scene>"}}, "level");
+    ASSERT_EQ(RecentLog().size(), 1u);
+    EXPECT_TRUE(RecentLog()[0].text.starts_with("level/Torn.xml:3: ")) << RecentLog()[0].text;
+    EXPECT_TRUE(LoadSceneAsync("Torn")->HasFailed()) << "nobody waits for it";
+    bundle->Unload();
+
     ForgetRecentLog();
     auto missing = Bundle::LoadAsync("/no/such/file");
     Settle();

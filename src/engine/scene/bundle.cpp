@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/core/workers.h"
+#include "engine/gfx/render_target.h"
 #include "engine/io/files.h"
 #include "engine/scene/scene_document.h"
 #include "engine/scene/scene_list.h"
@@ -36,10 +37,9 @@ bool IsPicture(std::string_view name) {
     return std::count(extensions.begin(), extensions.end(), ToLower(name.substr(name.rfind('.') + 1))) > 0;
 }
 
-bool IsScene(const PackedFiles::File& file) {
+bool IsScene(const PackedFiles::File& file, Problems& problems) {
     if (!ToLower(file.name).ends_with(".xml")) return false;
-    Problems ignored;
-    auto document = SceneDocument::Parse(file.name, std::string(file.content), ignored);
+    auto document = SceneDocument::Parse(file.name, std::string(file.content), problems);
     return document && std::string_view(document->Top().name()) == "Scene";
 }
 
@@ -114,13 +114,15 @@ Shared<Bundle> Bundle::Register(Shared<Bundle> bundle, const std::string& path) 
     std::erase_if(Loaded(), [](auto& known) { return !known; });
     Loaded().push_back(bundle.Get());
     // The list keeps the bundle until it is unloaded: a scene can be loaded whoever has forgotten where it came from.
+    Problems problems;
     for (auto& file : bundle->files->Files()) {
-        if (!IsScene(file)) continue;
+        if (!IsScene(file, problems)) continue;
         SceneList::Add({std::filesystem::path(file.name).stem().string(), bundle->name + "/" + file.name,
                         [content = file.content, bundle] { return std::string(content); },
                         [bundle](std::string_view name, const TypeInfo& kind) { return bundle->Find(name, kind); },
                         bundle.Get()});
     }
+    for (auto& problem : problems) LogError(bundle->name + "/" + problem);
     return bundle;
 }
 
@@ -140,8 +142,9 @@ std::vector<std::string> Bundle::FileNames() const {
 }
 std::vector<std::string> Bundle::SceneNames() const {
     std::vector<std::string> names;
+    Problems ignored;
     for (auto& [name, file] : byName)
-        if (IsScene(*file)) names.push_back(std::filesystem::path(file->name).stem().string());
+        if (IsScene(*file, ignored)) names.push_back(std::filesystem::path(file->name).stem().string());
     return names;
 }
 
@@ -174,6 +177,8 @@ Shared<Asset> Bundle::Get(std::string_view wanted, const TypeInfo& type) {
     if (!file && type.cpp && *type.cpp == typeid(Sprite))
         return SpriteSheet::FindByPath(wanted,
                                        [this](std::string_view sheet, const TypeInfo& t) { return Get(sheet, t); });
+    if (!file && type.cpp && *type.cpp == typeid(Texture) && FileFor(wanted, *AssetKind::Of(TypeOf<RenderTarget>())))
+        return Get(wanted, TypeOf<RenderTarget>());
     if (!file) return nullptr;
     auto key = type.name + ":" + ToLower(file->name);
     if (auto known = assets.find(key); known != assets.end()) return known->second;

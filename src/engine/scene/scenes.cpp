@@ -10,7 +10,7 @@
 #include "engine/scene/scene_list.h"
 #include "engine/scene/template.h"
 
-SC_CLASS(engine::SceneLoad, engine::Object, SetActivation, GetActivation, Cancel, Progress, IsDone, onLoaded)
+SC_CLASS(engine::SceneLoad, engine::Object, SetActivation, GetActivation, Cancel, Progress, IsDone, HasFailed, onLoaded)
 
 namespace engine {
 
@@ -42,7 +42,8 @@ public:
         auto load = Make<SceneLoad>();
         load->name = name;
         if (inBackground) load->prepared = PreparedScene::Begin(load->name);
-        if (load->prepared || !inBackground) Waiting().push_back(load);
+        load->failed = inBackground && !load->prepared;
+        if (!load->failed) Waiting().push_back(load);
         return load;
     }
 

@@ -27,6 +27,7 @@ public:
     void Cancel() { cancelled = true; }  // the old scene stays, unless the new one is there already
     float Progress() const;
     bool IsDone() const { return done; }
+    bool HasFailed() const { return failed; }  // from the start: there is no such scene or its file is broken
 
     Event<> onLoaded;  // after the new scene's objects woke
 
@@ -35,7 +36,7 @@ private:
     friend class SceneLoads;
     std::string name;
     std::shared_ptr<struct PreparedScene> prepared;
-    bool activation = true, done = false, cancelled = false;
+    bool activation = true, done = false, failed = false, cancelled = false;
 };
 Shared<SceneLoad> LoadSceneAsync(std::string_view nameOrPath);
 

@@ -34,6 +34,11 @@ AssetProvider namedSprites(typeid(Sprite), [](std::string_view path) -> Shared<A
 
 }  // namespace
 
+void SpriteSheet::OnUnload() {
+    for (auto& sprite : std::exchange(sprites, {}))
+        if (sprite) sprite->Unload();
+}
+
 Shared<Sprite> SpriteSheet::Find(std::string_view wanted) const {
     for (auto& sprite : sprites)
         if (EqualIgnoreCase(sprite->name, wanted)) return sprite;

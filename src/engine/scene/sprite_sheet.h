@@ -17,6 +17,9 @@ public:
     Shared<Sprite> Find(std::string_view name) const;
     // "ui/icons/star" out of the sheet "ui/icons", if there is one.
     static Shared<Sprite> FindByPath(std::string_view path, const AssetFinder& find);
+
+protected:
+    void OnUnload() override;
 };
 
 }  // namespace engine
