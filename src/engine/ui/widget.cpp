@@ -15,8 +15,8 @@ std::vector<Widget*>& All() {
     return *widgets;
 }
 StepHook showStates(Phase::Layout, [] {
-    for (auto* widget : All())
-        if (widget->IsActiveAndEnabled() && !widget->IsGone()) widget->ShowState();
+    for (size_t i = 0; i < All().size(); ++i)  // showing one may make others
+        if (auto* widget = All()[i]; widget->IsActiveAndEnabled() && !widget->IsGone()) widget->ShowState();
 });
 
 }  // namespace
