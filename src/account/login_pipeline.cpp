@@ -122,7 +122,7 @@ Task<> LogInAgain(std::string mobile) {
     } else if (IsRefusal(reply)) {
         if (session.Mobile() == mobile) session.Loginout();  // so that the next tap offers another account
         Tell(reply.ErrMsg);
-    } else if (knowsChild) {
+    } else if (knowsChild && session.IsLogin()) {  // the check at the start may have ended it meanwhile
         co_await OpenHubOrMap();
     } else {
         Tell(reply.ErrMsg);

@@ -61,7 +61,7 @@ Json TakePortrait(Call& call) {
     auto picture = call.files.find("data");
     if (picture == call.files.end() || picture->second.content.empty()) throw Refusal{"没有收到图片", 400};
     auto name = std::to_string(account) + "-" + std::to_string(call.now);
-    if (!MakeFolders(PortraitFolder()) || !WriteFile(PortraitFolder() + "/" + name, picture->second.content))
+    if (!MakeFolders(PortraitFolder()) || !WriteFile(PortraitFolder() + "/" + name, picture->second.content, 0600))
         throw Refusal{"图片保存失败", 500};
     auto address = "https://" + call.request.get_header_value("Host") + "/portraits/" + name;
     call.store.Keep(account, kShelf, "avatar", Json(address).dump());

@@ -9,6 +9,7 @@
 namespace standin {
 namespace {
 
+constexpr int kPatienceMilliseconds = 5000;  // when the program was started twice
 constexpr const char* kTables = R"(
     PRAGMA journal_mode = WAL;
     PRAGMA synchronous = NORMAL;
@@ -61,6 +62,7 @@ Store::Store(const std::string& file) {
     sqlite3* opened = nullptr;
     int result = sqlite3_open(file.c_str(), &opened);
     database.reset(opened);
+    sqlite3_busy_timeout(opened, kPatienceMilliseconds);
     if (result == SQLITE_OK) result = sqlite3_exec(opened, kTables, nullptr, nullptr, nullptr);
     if (result != SQLITE_OK) throw std::runtime_error(file + ": " + sqlite3_errmsg(opened));
 }
