@@ -29,7 +29,10 @@ TEST_F(FamilyApps, HaveTheButtonsThatTheyCanServe) {
     struct {
         const char *card, *shown;
         bool canDownload;
-    } const cards[] = {{"0", "ImageBt VideoBt DownBt", false}, {"1", "ImageBt VideoBt DownBt", true}, {"2", "ImageBt DownBt", true}, {"3", "", false}};
+    } const cards[] = {{"0", "ImageBt VideoBt DownBt", false},
+                       {"1", "ImageBt VideoBt DownBt", true},
+                       {"2", "ImageBt DownBt", true},
+                       {"3", "", false}};
     for (auto& card : cards) {
         SCOPED_TRACE(card.card);
         auto* object = list->AppContent->Find(card.card);
@@ -78,7 +81,8 @@ TEST_F(FamilyApps, AreDownloadedFromTheStoreAndCounted) {
     Standin::BehaveWell();
     PlayStoryStep("tap 1/DownBt");
     PlayFor(0.5);
-    EXPECT_NE(Join(calls, "; ").find("GoToScore(com.dru.pinying, https://www.mokala.example/app/pinyin"), std::string::npos);
+    EXPECT_NE(Join(calls, "; ").find("GoToScore(com.dru.pinying, https://www.mokala.example/app/pinyin"),
+              std::string::npos);
     EXPECT_NE(Join(Standin::AskedPaths(), "; ").find("v1/stats/app-click"), std::string::npos);
 }
 
@@ -94,8 +98,11 @@ TEST_F(FamilyApps, OtherCoursesAreOfferedAndOpenAfterTheirVoice) {
     struct {
         AppType open;
         const char* offered;
-    } const rows[] = {{AppType::Chinese, "Spell English Math"}, {AppType::Knowledge, "Spell English Math"}, {AppType::Spell, "Chinese English Math"},
-                      {AppType::English, "Chinese Spell Math"}, {AppType::Math, "Chinese Spell English"}};
+    } const rows[] = {{AppType::Chinese, "Spell English Math"},
+                      {AppType::Knowledge, "Spell English Math"},
+                      {AppType::Spell, "Chinese English Math"},
+                      {AppType::English, "Chinese Spell Math"},
+                      {AppType::Math, "Chinese Spell English"}};
     for (auto& row : rows) {
         currentAppType = row.open;
         auto* dialog = Spawn("Prefabs/Common/MoreAppDialog");

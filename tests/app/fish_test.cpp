@@ -1,5 +1,4 @@
 #include "../account/family.h"
-
 #include "app/fish/fish_module.h"
 #include "engine/run/story_step.h"
 

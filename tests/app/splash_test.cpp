@@ -1,5 +1,4 @@
 #include "../shell/host_fixture.h"
-
 #include "base/preference_keys.h"
 #include "engine/run/story_step.h"
 #include "engine/run/window.h"
@@ -26,9 +25,13 @@ TEST_F(SplashTest, OnlyAsksFamiliesThatHaveNotAgreed) {
         const char* next;  // none: it asks
         int storedThen;
     } const rows[] = {
-        {"MathSplashScene", 0, false, "", 0},           {"MathSplashScene", 1, false, "LoginScene", 1}, {"MathSplashScene", 5, false, "LoginScene", 5},
+        {"MathSplashScene", 0, false, "", 0},
+        {"MathSplashScene", 1, false, "LoginScene", 1},
+        {"MathSplashScene", 5, false, "LoginScene", 5},
         {"MathSplashScene", 0, true, "", 0},  // this edition doesn't ask the phone
-        {"SplashScene", 0, false, "", 0},               {"SplashScene", 1, false, "MathLoginScene", 1}, {"SplashScene", 0, true, "MathLoginScene", 1},
+        {"SplashScene", 0, false, "", 0},
+        {"SplashScene", 1, false, "MathLoginScene", 1},
+        {"SplashScene", 0, true, "MathLoginScene", 1},
     };
     for (auto& row : rows) {
         SCOPED_TRACE(std::string(row.splash) + " " + std::to_string(row.stored) + (row.hostKnows ? " known" : ""));

@@ -1,5 +1,4 @@
 #include "../account/family.h"
-
 #include "app/web/text_scroll.h"
 #include "app/web/web_screens.h"
 #include "base/application_util.h"
@@ -23,7 +22,9 @@ TEST_F(AppPages, AreOpenedWithTheirParameters) {
         const char* address;
         Map parameters;
         const char* opened;
-    } const rows[] = {{"a.html", {{"p", "1"}, {"q", ""}, {"", "2"}}, "a.html?p=1"}, {"a.html", {}, "a.html?"}, {"a b.html", {{"p", "1 2"}, {"q", "3"}}, "ab.html?p=12&q=3"}};
+    } const rows[] = {{"a.html", {{"p", "1"}, {"q", ""}, {"", "2"}}, "a.html?p=1"},
+                      {"a.html", {}, "a.html?"},
+                      {"a b.html", {{"p", "1 2"}, {"q", "3"}}, "ab.html?p=12&q=3"}};
     for (auto& row : rows) {
         pages->ShowH5(row.address, row.parameters);
         EXPECT_EQ(pages->h5WebView->Address(), row.opened);

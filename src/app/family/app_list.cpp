@@ -14,8 +14,9 @@
 #include "shell/package_scene_helper.h"
 #include "shell/services.h"
 
-SC_CLASS(AppListUi, Component, MainCanvs, rectViewport, AppContent, MainPage, ImgPage, Title_img, hint, pageView, pageControl, Vp,
-         ImgUrl_List, Img_Length, OnClick, ImgsInit, VideoInit, GoAppDownload, Adaptation, pageChanged, OnFinish)
+SC_CLASS(AppListUi, Component, MainCanvs, rectViewport, AppContent, MainPage, ImgPage, Title_img, hint, pageView,
+         pageControl, Vp, ImgUrl_List, Img_Length, OnClick, ImgsInit, VideoInit, GoAppDownload, Adaptation, pageChanged,
+         OnFinish)
 
 namespace {
 
@@ -61,9 +62,14 @@ void AppListInfo::JsonMap(const Json& reply) {
     appId = Get::GetInt(reply, "app_id");
     status = Get::GetInt(reply, "status");
     app_state = Get::GetInt(reply, "self");
-    const std::pair<const char*, std::string*> texts[] = {
-        {"name", &name}, {"image", &image}, {"intro", &intro}, {"file_url", &file_url}, {"video_url", &video_url},
-        {"ios_download_url", &ios_download_url}, {"android_download_url", &android_download_url}, {"package_name", &package_name}};
+    const std::pair<const char*, std::string*> texts[] = {{"name", &name},
+                                                          {"image", &image},
+                                                          {"intro", &intro},
+                                                          {"file_url", &file_url},
+                                                          {"video_url", &video_url},
+                                                          {"ios_download_url", &ios_download_url},
+                                                          {"android_download_url", &android_download_url},
+                                                          {"package_name", &package_name}};
     for (auto& [key, text] : texts) *text = Get::GetString(reply, key);
     images1 = Texts(reply["images1"]);
     images2 = Texts(reply["images2"]);
@@ -145,16 +151,19 @@ void AppListUi::OnClick() {
     auto& app = appListInfos[size_t(index)];
     if (pressed->name == "ImageBt") ImgsInit(index);
     if (pressed->name == "VideoBt") VideoInit(index);
-    if (pressed->name == "DownBt") GoAppDownload(index, app.package_name, app.android_download_url, app.ios_download_url);
+    if (pressed->name == "DownBt")
+        GoAppDownload(index, app.package_name, app.android_download_url, app.ios_download_url);
 }
 
-void AppListUi::GoAppDownload(int down_index, const std::string& package_name, const std::string& and_url, const std::string&) {
+void AppListUi::GoAppDownload(int down_index, const std::string& package_name, const std::string& and_url,
+                              const std::string&) {
     Start(CountDownload(appListInfos.at(size_t(down_index)).appId));
     ApplicationUtil::GoAppStore(package_name, and_url);
 }
 
 Task<> AppListUi::CountDownload(int appId) {
-    auto reply = co_await Api(CourseOf(AppType::Chinese)).Get("v1/stats/app-click", {{"source", "chinese"}, {"app_id", std::to_string(appId)}});
+    auto reply = co_await Api(CourseOf(AppType::Chinese))
+                     .Get("v1/stats/app-click", {{"source", "chinese"}, {"app_id", std::to_string(appId)}});
     Log("AppListClick text = " + reply.text);
 }
 

@@ -42,7 +42,8 @@ public:
     void OnClick();  // of all buttons; their names say what they do
     void ImgsInit(int Obj_index);
     void VideoInit(int index);
-    void GoAppDownload(int down_index, const std::string& package_name, const std::string& and_url, const std::string& ios_url);
+    void GoAppDownload(int down_index, const std::string& package_name, const std::string& and_url,
+                       const std::string& ios_url);
     void Adaptation();
     void pageChanged(int index);
     void OnFinish(VideoPlayer* Vp);

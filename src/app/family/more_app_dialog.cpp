@@ -11,8 +11,8 @@
 #include "shell/audio_helper.h"
 #include "shell/package_scene_helper.h"
 
-SC_CLASS(MoreAppDialog, Component, ObjAppChinese, ObjAppSpell, ObjAppEnglish, ObjAppMath, ObjAppSong, ObjAppKnowledge, audioDub, OnClickBtn,
-         ClooseClick)
+SC_CLASS(MoreAppDialog, Component, ObjAppChinese, ObjAppSpell, ObjAppEnglish, ObjAppMath, ObjAppSong, ObjAppKnowledge,
+         audioDub, OnClickBtn, ClooseClick)
 
 namespace {
 
@@ -21,7 +21,8 @@ constexpr double kWide = 1.77;
 // The hub opens at this page the next time.
 void SetHubPage(int page) { Preferences::SetInt(UserDefaultKey::MainNewScenePageIndex, page); }
 
-template <class Jump> Jump& JumpOf(SceneObject& dialog) {
+template <class Jump>
+Jump& JumpOf(SceneObject& dialog) {
     auto* jump = FindComponent<Jump>(true);
     if (!jump) jump = dialog.Add<Jump>();
     jump->SetEnabled(true);
@@ -35,8 +36,10 @@ void MoreAppDialog::OnWake() {
     double aspect = CutAspect(Screen::Aspect());
     if (auto* canvas = Get<Canvas>(); canvas && aspect <= kWide) canvas->match = aspect < kWide ? 0.42f : 0.52f;
 
-    const std::pair<AppType, Ref<SceneObject>> courses[] = {
-        {AppType::Chinese, ObjAppChinese}, {AppType::Spell, ObjAppSpell}, {AppType::English, ObjAppEnglish}, {AppType::Math, ObjAppMath}};
+    const std::pair<AppType, Ref<SceneObject>> courses[] = {{AppType::Chinese, ObjAppChinese},
+                                                            {AppType::Spell, ObjAppSpell},
+                                                            {AppType::English, ObjAppEnglish},
+                                                            {AppType::Math, ObjAppMath}};
     auto open = currentAppType == AppType::Knowledge ? AppType::Chinese : currentAppType;
     for (auto& [course, entry] : courses) entry->SetActive(course != open);
     ObjAppSong->SetActive(false);

@@ -19,7 +19,9 @@ constexpr char kScene[] = "FishBowlScene", kResources[] = "levelresources";
 constexpr char kSaidGoodBye[] = "FishBack_Guide";
 
 SingleResService& Catalogue() { return SingleResService::getInstance(); }
-std::string BundleFile(const std::string& name) { return Catalogue().GetAssetBundleFilePath(FishModule::FishModuleId, name); }
+std::string BundleFile(const std::string& name) {
+    return Catalogue().GetAssetBundleFilePath(FishModule::FishModuleId, name);
+}
 std::string CodeFile() { return Catalogue().GetDllFilePath(FishModule::FishModuleId); }
 
 }  // namespace
@@ -73,8 +75,10 @@ void FishModule::OnQueueComplete(LevelQueue&) {
 
 void FishModule::OnQueueQuit(LevelQueue&, MsgEventArgs why) {
     levelQueue = nullptr;
-    if (why.Msg == AppConst::NoNetworkAlertMsg) GameManager::Instance()->ShowNetworkAlert(why.Msg);
-    else GameManager::Instance()->ShowMsg(why.Msg, {}, TextAlign::MiddleLeft);
+    if (why.Msg == AppConst::NoNetworkAlertMsg)
+        GameManager::Instance()->ShowNetworkAlert(why.Msg);
+    else
+        GameManager::Instance()->ShowMsg(why.Msg, {}, TextAlign::MiddleLeft);
 }
 
 void FishModule::Play() {

@@ -36,7 +36,9 @@ Task<> Splash::FadeProtocolDialog(std::string dialogName, float time) {
     dialog->SetLocalScale(1);
     auto* question = dialog->Get<ProtocolOne>();
     question->actionConfirm = [this] { ProtocolConfirm(); };
-    question->actionCancel = [this, isFirst = dialogName == kQuestion] { isFirst ? ProtocolClose() : ProtocolCloseAgain(); };
+    question->actionCancel = [this, isFirst = dialogName == kQuestion] {
+        isFirst ? ProtocolClose() : ProtocolCloseAgain();
+    };
 }
 
 void Splash::ProtocolClose() { Start(FadeProtocolDialog(kSecondQuestion, 0.2f)); }

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/prelude.h"
 
-// The first screen of a start. A family that has agreed to the privacy terms doesn't see it, but goes on to the login at
-// once; any other is asked, asked once more when it declines, and then the program ends.
+// The first screen of a start. A family that has agreed to the privacy terms doesn't see it, but goes on to the login
+// at once; any other is asked, asked once more when it declines, and then the program ends.
 class Splash : public Component {
 public:
     Task<> FadeProtocolDialog(std::string dialogName, float time);

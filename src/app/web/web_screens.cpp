@@ -1,7 +1,9 @@
 #include "app/web/web_screens.h"
 
-SC_CLASS(ShowH5Controller, Component, h5WebView, loadingGo, backButtonEnable, errorCallBack, isShowH5, CloseH5, ClearWebView, OnH5PageFinished,
-         (ShowH5, const std::string&, const std::map<std::string, std::string>&, ShowH5Controller::MessageAction, ShowH5Controller::CloseAction),
+SC_CLASS(ShowH5Controller, Component, h5WebView, loadingGo, backButtonEnable, errorCallBack, isShowH5, CloseH5,
+         ClearWebView, OnH5PageFinished,
+         (ShowH5, const std::string&, const std::map<std::string, std::string>&, ShowH5Controller::MessageAction,
+          ShowH5Controller::CloseAction),
          (ShowH5, const std::string&, ShowH5Controller::MessageAction, ShowH5Controller::CloseAction))
 SC_CLASS(WebUI, Component, webView, ActionClose, SetUrl, ClickClose)
 
@@ -11,8 +13,8 @@ constexpr float kFade = 0.4f;
 
 // ---------- Pages over the whole screen
 
-void ShowH5Controller::ShowH5(const std::string& h5_url, const std::map<std::string, std::string>& url_param, MessageAction OnReceivedMessage,
-                              CloseAction OnWebViewShouldClose) {
+void ShowH5Controller::ShowH5(const std::string& h5_url, const std::map<std::string, std::string>& url_param,
+                              MessageAction OnReceivedMessage, CloseAction OnWebViewShouldClose) {
     std::string address = h5_url;
     if (!address.empty()) {
         std::string query = "?";
@@ -25,7 +27,8 @@ void ShowH5Controller::ShowH5(const std::string& h5_url, const std::map<std::str
     ShowH5(address, std::move(OnReceivedMessage), std::move(OnWebViewShouldClose));
 }
 
-void ShowH5Controller::ShowH5(const std::string& h5_url, MessageAction OnReceivedMessage, CloseAction OnWebViewShouldClose) {
+void ShowH5Controller::ShowH5(const std::string& h5_url, MessageAction OnReceivedMessage,
+                              CloseAction OnWebViewShouldClose) {
     if (h5_url.empty()) {
         if (errorCallBack) errorCallBack();
         return;

@@ -28,8 +28,8 @@ public:
     std::optional<H5Data> data;
 
     // The pairs become the query as they are; those without a name or value are left out.
-    void ShowH5(const std::string& h5_url, const std::map<std::string, std::string>& url_param, MessageAction OnReceivedMessage = {},
-                CloseAction OnWebViewShouldClose = {});
+    void ShowH5(const std::string& h5_url, const std::map<std::string, std::string>& url_param,
+                MessageAction OnReceivedMessage = {}, CloseAction OnWebViewShouldClose = {});
     void ShowH5(const std::string& h5_url, MessageAction OnReceivedMessage = {}, CloseAction OnWebViewShouldClose = {});
     void CloseH5();
     void ClearWebView();  // the page stays wanted
