@@ -227,6 +227,18 @@ TEST_F(GuestsPhone, IsBoundEvenWhenACourseDoesNotAnswer) {
     EXPECT_EQ(Membership::Instance().Mobile(), "13800000061");
 }
 
+TEST_F(GuestsPhone, DoesNotTakeAnOutsideAccountsPlace) {
+    Get(Make<UserDal>()->GuestLogin());  // somebody else has played here
+    auto& session = Membership::Instance();
+    auto login = Get(Make<UserDal>()->QQLogin("openid=1002"));
+    session.SetUserInfo(login.Data);
+    ASSERT_FALSE(session.Guest());
+    Bind("13800000063");
+    EXPECT_TRUE(Shows("绑定成功"));
+    EXPECT_EQ(session.UserId(), login.Data.UserId);
+    EXPECT_EQ(session.Mobile(), "13800000063");
+}
+
 TEST_F(GuestsPhone, MayBelongToAnotherAccountAlready) {
     Get(Make<UserDal>()->MobileLoginByOther("13800000062"));
     Bind("13800000062");

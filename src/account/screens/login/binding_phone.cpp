@@ -4,6 +4,7 @@
 #include "account/course_entry.h"
 #include "account/login_step.h"
 #include "account/membership.h"
+#include "account/screens/gates/waiting.h"
 #include "account/screens/login/mobile_login.h"
 #include "account/user_api_spell.h"
 #include "base/application_util.h"
@@ -64,6 +65,16 @@ Task<> MakeAllAccounts() {
     for (auto& login : logins) (void)co_await login;
 }
 
+Task<ApiBoolValueInfo> BindGuests(std::string mobile, std::string captcha) {
+    co_await MakeAllAccounts();
+    co_return co_await BindingDal::GetBindMobile(mobile, captcha);
+}
+
+// An outside account belongs to its course alone. Through the account centre, the number would go to a guest, and what the
+// child has learned would stay behind.
+bool HasOutsideAccount() { return CommonMembership::Instance().IsLogin() && !CommonMembership::Instance().Guest(); }
+Shared<UserApi> OwnApi() { return Make<UserApi>(HomeCourse()); }
+
 // The open course goes on with the account that has the number now, if its server says so.
 Task<> LogInAgain(std::string mobile) {
     auto& course = CurrentCourse();
@@ -90,7 +101,9 @@ bool BindingPhone::HasPhoneNumber() const {
 }
 
 void BindingPhone::onClickCaptcha() {
-    if (HasPhoneNumber()) btnCode->Send(BindingDal::GetCaptchaBinding(inputMobile->GetText()));
+    if (!HasPhoneNumber()) return;
+    auto& mobile = inputMobile->GetText();
+    btnCode->Send(HasOutsideAccount() ? OwnApi()->GetCaptchaBinding(mobile) : BindingDal::GetCaptchaBinding(mobile));
 }
 
 void BindingPhone::BingingPhoneClick() {
@@ -100,14 +113,13 @@ void BindingPhone::BingingPhoneClick() {
 }
 
 Task<> BindingPhone::Bind(std::string mobile, std::string captcha) {
-    GameManager::Instance()->ShowLoading("正在获取数据...");
-    co_await MakeAllAccounts();
-    auto bound = co_await BindingDal::GetBindMobile(mobile, captcha);
-    GameManager::Instance()->HideLoading();
+    bool isGuest = !HasOutsideAccount();
+    auto request = isGuest ? BindGuests(mobile, captcha) : OwnApi()->GetBindMobile(mobile, captcha);
+    auto bound = co_await WithLoading(GameManager::Instance(), "正在获取数据...", std::move(request));
     if (bound.BusinsessCode == BindingDal::kBoundElsewhere) co_return ShowAlreadyBound(mobile, bound.ErrMsg);
     if (bound.Code != 0) co_return GameManager::Instance()->ShowMsg(bound.ErrMsg.empty() ? "绑定失败" : bound.ErrMsg);
 
-    Preferences::SetInt(UserDefaultKey::Guest, 1);
+    if (isGuest) Preferences::SetInt(UserDefaultKey::Guest, 1);
     Preferences::SetText(UserDefaultKey::Mobile, mobile);
     Preferences::SetText(UserDefaultKey::MobileLoginAgain, mobile);
     co_await LogInAgain(mobile);
