@@ -80,9 +80,7 @@ void LoginBehaviour::ShowStart() {
 // ---------- Start
 
 void LoginBehaviour::ClickBegin() {
-    if (std::exchange(isStarting, true)) return;
-    Play("Login/login_click", [this] {
-        isStarting = false;
+    PlayStart([this] {
         if (KnowsAccount()) ChineseMergeManager::OnChineseLogin(Membership::Instance().Mobile());
         else ShowLogin1();
     });

@@ -30,5 +30,4 @@ private:
     Ref<Image> btnPrivacy;
     Shared<Sprite> sPrivacyOn, sPrivacyOff;
     Ref<Text> textVersion;
-    bool isStarting = false;  // between a tap on start and the end of its sound
 };

@@ -95,7 +95,7 @@ Task<> MathLoginBehaviour::FadeTips() {
 // ---------- Start
 
 void MathLoginBehaviour::onClickMobile() {
-    Play("Login/login_click", [this] { Begin(); });
+    PlayStart([this] { Begin(); });
 }
 
 void MathLoginBehaviour::Begin() {

@@ -30,6 +30,14 @@ void TitleScreen::Play(const std::string& sound, Action then) const {
     });
 }
 
+void TitleScreen::PlayStart(Action then) {
+    if (std::exchange(isStarting, true)) return;
+    Play("Login/login_click", [this, then = std::move(then)] {
+        isStarting = false;
+        then();
+    });
+}
+
 // ---------- For parents
 
 void TitleScreen::ClickShare() {

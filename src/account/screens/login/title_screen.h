@@ -15,7 +15,11 @@ protected:
     SC_PRIVATE;
     void PrepareDevice() const;
     void Play(const std::string& sound, Action then = {}) const;
+    void PlayStart(Action then);  // of a tap on start; children tap more than once
 
     Ref<AudioSource> audioBg, audioDub;
     Ref<SceneObject> btnShare;
+
+private:
+    bool isStarting = false;  // until the sound has ended
 };
