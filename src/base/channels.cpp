@@ -1,14 +1,10 @@
 #include "base/channels.h"
 
-#include <deque>
-
-#include "base/app_const.h"
-#include "base/application_util.h"
 #include "base/deployment.h"
 
 namespace {
 
-Channel channels[] = {
+constexpr Channel kChannels[] = {
     // tag           literacy, knowledge, English, maths, Pinyin, centre
     {"VomChinese",    { 2,  2,  2,  2,  3,  3}},
     {"Lustri",        { 4,  4, 29, 23, 68, 27}},
@@ -58,12 +54,12 @@ constexpr const char* kColumnNames[] = {"chinese", "knowledge", "english", "math
 }  // namespace
 
 const Channel& ChannelByTag(std::string_view tag) {
-    for (auto& channel : channels)
+    for (auto& channel : kChannels)
         if (tag == channel.tag) return channel;
-    return channels[0];
+    return kChannels[0];
 }
 
-std::span<const Channel> Channels() { return channels; }
+std::span<const Channel> Channels() { return kChannels; }
 
 ChannelColumn ColumnOf(AppType type) {
     switch (type) {
@@ -78,43 +74,3 @@ ChannelColumn ColumnOf(AppType type) {
 std::string SigningKey(const Channel& channel, ChannelColumn column) {
     return Deployment(std::string("sign.") + kColumnNames[int(column)] + "." + channel.tag);
 }
-
-// Code modules read the rows as fields of `AppConst`: channel_id_Android_<Row>, channel_id_<Row> (account centre) and
-// their keys; and the tags as constants of `ApplicationUtil`.
-namespace {
-
-const char* Keep(std::string text) {
-    static std::deque<std::string> kept;
-    return kept.emplace_back(std::move(text)).c_str();
-}
-
-template <class T> void AddStatic(TypeBuilder& type, const std::string& name, T& value) {
-    type.AddField(Keep(name), ValueTypeOf<T>(), reinterpret_cast<std::ptrdiff_t>(&value), true);
-}
-
-std::string RowName(const Channel& channel) { return &channel == &channels[0] ? "Guanfang" : channel.tag; }
-
-Registrar rowsOfAppConst{Registrar::Use::Defaults, "AppConst",
-                         [](TypeBuilder& type) {
-                             static std::deque<std::string> keys;
-                             for (auto& channel : channels) {
-                                 auto add = [&](const char* infix, ChannelColumn column) {
-                                     AddStatic(type, std::string("channel_id_") + infix + RowName(channel), channel.ids[int(column)]);
-                                     auto& key = keys.emplace_back(SigningKey(channel, column));
-                                     AddStatic(type, std::string("ChannelTag_") + infix + RowName(channel), key);
-                                 };
-                                 add("Android_", ChannelColumn::Literacy);
-                                 add("", ChannelColumn::Centre);
-                             }
-                         },
-                         &typeid(AppConst)};
-
-Registrar tagsOfApplicationUtil{Registrar::Use::Defaults, "ApplicationUtil",
-                                [](TypeBuilder& type) {
-                                    static std::deque<std::string> tags;
-                                    for (auto& channel : channels)
-                                        AddStatic(type, std::string("UmChannel") + channel.tag, tags.emplace_back(channel.tag));
-                                },
-                                &typeid(ApplicationUtil)};
-
-}  // namespace

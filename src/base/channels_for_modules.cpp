@@ -1,44 +1,34 @@
 #include <deque>
 
 #include "base/app_const.h"
+#include "base/application_util.h"
 #include "base/channels.h"
-#include "engine/prelude.h"
 
-// Code modules read the channel table field by field: AppConst.channel_id_Android_Kestrin, AppConst.ChannelTag_Kestrin …
+// Code modules read the channel table field by field: AppConst.channel_id_Android_Kestrin (literacy), AppConst.ChannelTag_Kestrin
+// (account centre) …; and the tags as constants, ApplicationUtil.UmChannelKestrin.
 
 namespace {
 
-struct FieldRow {
-    const char* name;  // the channel's follows
-    ChannelColumn column;
-    bool isKey;
-};
-constexpr FieldRow kFields[] = {{"channel_id_Android_", ChannelColumn::Literacy, false},
-                                {"ChannelTag_Android_", ChannelColumn::Literacy, true},
-                                {"channel_id_", ChannelColumn::Centre, false},
-                                {"ChannelTag_", ChannelColumn::Centre, true}};
+// The registry keeps the names and addresses that it is given.
+template <class T> void AddField(TypeBuilder& type, std::string name, T value) {
+    static std::deque<std::pair<std::string, T>> fields;
+    auto& field = fields.emplace_back(std::move(name), std::move(value));
+    type.AddField(field.first.c_str(), ValueTypeOf<T>(), reinterpret_cast<std::ptrdiff_t>(&field.second), true);
+}
 
-const Signature kReadCell{&ValueTypeOf<Value>(), nullptr, 0, [](const Method& m, Object*, Arguments, Value& result) {
-                              auto& channel = *static_cast<const Channel*>(m.function[0]);
-                              auto& field = *static_cast<const FieldRow*>(m.function[1]);
-                              if (field.isKey) result = SigningKey(channel, field.column);
-                              else result = channel.ids[int(field.column)];
-                          }};
-
-void AddChannels(TypeBuilder& builder) {
-    static std::deque<std::string> names;
-    static std::deque<Method> getters;
+void AddRows(TypeBuilder& type) {
     for (auto& channel : Channels()) {
-        bool isOfficial = &channel == &Channels().front();
-        for (auto& field : kFields) {
-            std::string_view name = names.emplace_back(field.name + std::string(isOfficial ? "Guanfang" : channel.tag));
-            void* cell[] = {const_cast<Channel*>(&channel), const_cast<FieldRow*>(&field)};
-            auto& getter = getters.emplace_back(Method{name, &kReadCell, {cell[0], cell[1]}, true});
-            auto* type = field.isKey ? &ValueTypeOf<std::string>() : &ValueTypeOf<int>();
-            builder.type.fields.push_back({name, type, 0, true, &getter});
+        std::string row = &channel == &Channels().front() ? "Guanfang" : channel.tag;
+        for (auto& [infix, column] : {std::pair("Android_", ChannelColumn::Literacy), {"", ChannelColumn::Centre}}) {
+            AddField(type, "channel_id_" + (infix + row), channel.ids[int(column)]);
+            AddField(type, "ChannelTag_" + (infix + row), SigningKey(channel, column));
         }
     }
 }
-Registrar channelFields(Registrar::Use::Defaults, "AppConst", &AddChannels, &typeid(AppConst));
+void AddTags(TypeBuilder& type) {
+    for (auto& channel : Channels()) AddField(type, std::string("UmChannel") + channel.tag, std::string(channel.tag));
+}
+Registrar rows{Registrar::Use::Defaults, "AppConst", AddRows, &typeid(AppConst)};
+Registrar tags{Registrar::Use::Defaults, "ApplicationUtil", AddTags, &typeid(ApplicationUtil)};
 
 }  // namespace
