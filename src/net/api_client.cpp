@@ -10,6 +10,7 @@
 
 SC_CLASS(ApiClient, Object, ServiceName, CallAPI, PostAPI, PostUploadAPI, CallThird, getOrderString)
 SC_DEFAULTS(ApiClient, PostAPI, false)
+SC_DEFAULTS(ApiClient, getOrderString, true)
 
 namespace {
 
@@ -34,7 +35,9 @@ struct ApiClient::Call {
 
 // ---------- What can be asked
 
-std::string ApiClient::getOrderString(const std::string& urlParam) { return OrderedQuery(urlParam); }
+std::string ApiClient::getOrderString(const std::string& urlParam, bool isEncodeUrl) {
+    return OrderedQuery(urlParam, isEncodeUrl);
+}
 
 Task<> ApiClient::CallAPI(std::string url, Callback callback) {
     return Ask({.url = url, .timeout = profile.timeout, .addsQuery = true, .isSigned = true, .service = ServiceName},

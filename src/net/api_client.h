@@ -28,7 +28,7 @@ public:
     Task<> PostUploadFile(std::string url, HttpFields dicForm, std::string fileName, std::string fileData,
                           Callback callback);
 
-    static std::string getOrderString(const std::string& urlParam);
+    static std::string getOrderString(const std::string& urlParam, bool isEncodeUrl = true);
 
 private:
     struct Call;

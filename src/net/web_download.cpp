@@ -160,12 +160,12 @@ template <class T> static Task<> Insist(std::string url, WebDownloadUtil::Taker<
         if (failures[url] >= 2) co_return WebDownloadClass::ShowNetworkError();
     }
 }
-template <class T> void WebDownloadClass::Download(const std::string& url, WebDownloadUtil::Taker<T> result) {
+template <class T> void WebDownloadClass::Download(const std::string& url, Taker<T> result) {
     DownloadAgent().Start(Insist<T>(url, std::move(result)));
 }
-template void WebDownloadClass::Download(const std::string&, WebDownloadUtil::Taker<Texture>);
-template void WebDownloadClass::Download(const std::string&, WebDownloadUtil::Taker<AudioClip>);
-template void WebDownloadClass::Download(const std::string&, WebDownloadUtil::Taker<Bundle>);
+template void WebDownloadClass::Download(const std::string&, Taker<Texture>);
+template void WebDownloadClass::Download(const std::string&, Taker<AudioClip>);
+template void WebDownloadClass::Download(const std::string&, Taker<Bundle>);
 
 void WebDownloadClass::ShowNetworkError(Action action) {
     DownloadAgent().StopAllTasks();

@@ -60,9 +60,13 @@ public:
 // Three attempts for each address; then people are told, and begin the scene anew.
 class WebDownloadClass {
 public:
+    template <class T> using Taker = WebDownloadUtil::Taker<T>;
+
     static BackGroundDownloadAgent& DownloadAgent();
-    template <class T>
-    static void Download(const std::string& url, WebDownloadUtil::Taker<T> result);  // of the three kinds above
+    template <class T> static void Download(const std::string& url, Taker<T> result);  // of the three kinds that follow
+    static void DownLoadTexture(const std::string& url, Taker<Texture> result) { Download(url, std::move(result)); }
+    static void DownLoadAudioClip(const std::string& url, Taker<AudioClip> result) { Download(url, std::move(result)); }
+    static void DownLoadAssetBundle(const std::string& url, Taker<Bundle> result) { Download(url, std::move(result)); }
     static void ShowNetworkError(Action action = {});
 
     // The persistent host's alert; `confirmed` runs when people tap its button.

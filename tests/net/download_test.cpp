@@ -62,6 +62,17 @@ TEST_F(Download, GoesOnAfterItsScreenWithPausesAndAnEnd) {
     EXPECT_FALSE(WebDownloadUtil::GetRequest(id));
 }
 
+TEST_F(Download, ThatPeopleWaitForTellsThemWhenItFails) {
+    PlayedHost phone;
+    servers.status = 404;
+    WebDownloadClass::DownLoadTexture("https://host/cover.png", [](auto) { FAIL(); });
+    PlayFor(0.2);
+    auto* alert = Find("NetworkAlert");
+    ASSERT_TRUE(alert);
+    EXPECT_EQ(std::ranges::count(servers.asked, "/cover.png", &httplib::Request::path), 3);
+    World::Shutdown();  // before the phone has gone
+}
+
 TEST_F(Download, AFileThatCannotBeWrittenIsNoSuccess) {
     Get("no/such/folder.png");
     PlayFor(1);

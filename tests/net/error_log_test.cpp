@@ -10,6 +10,7 @@
 #include "net/error_log.h"
 #include "net/privacy.h"
 #include "server.h"
+#include "shell/services.h"
 
 namespace {
 
@@ -121,7 +122,10 @@ public:
         object->Add<T>();
         return object;
     }
-    ~Crashes() override { ExceptionBehaviour::openLevel = ExceptionBehaviourSpell::openLevel = nullptr; }
+    ~Crashes() override {
+        LevelSession::LevelId = 0;
+        SpellCourse::Install(nullptr);
+    }
 };
 
 TEST_F(Crashes, AreToldOncePerTextWithThePlaceWhereTheyHappened) {
@@ -132,7 +136,7 @@ TEST_F(Crashes, AreToldOncePerTextWithThePlaceWhereTheyHappened) {
     EXPECT_EQ(Reports(), 1);
     EXPECT_EQ(Sent("title") + " " + Sent("module") + " " + Sent("scene"), "broken writescene12 0");
 
-    ExceptionBehaviour::openLevel = [] { return 12; };
+    LevelSession::LevelId = 12;
     LogError("broken too");
     EXPECT_EQ(Reports(), 2);
     EXPECT_EQ(Sent("module") + " " + Sent("scene"), "Write 12");
@@ -140,7 +144,10 @@ TEST_F(Crashes, AreToldOncePerTextWithThePlaceWhereTheyHappened) {
 
 TEST_F(Crashes, OfPinyinNameTheLevelInTheirText) {
     World::SceneName() = "SpellScene";
-    ExceptionBehaviourSpell::openLevel = [] { return 7; };
+    struct : SpellCourse {
+        int LevelId() const override { return 7; }
+    } course;
+    SpellCourse::Install(&course);
     NewHost<ExceptionBehaviourSpell>();
     WriteLog({LogKind::Exception, std::string(300, 'x'), "stack"});
     EXPECT_EQ(Reports(), 1);
