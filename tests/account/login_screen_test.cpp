@@ -108,6 +108,20 @@ TEST_F(LoginScreens, AnOutsideAccountMayNeedAPhoneNumberFirst) {
     EXPECT_FALSE(Find("CanvasMobileBinding(Clone)"));
 }
 
+TEST_F(LoginScreens, TellAPhoneMakersStoreOfTheFirstActivation) {
+    auto succeeded = [&] { return std::count(calls.begin(), calls.end(), "ActivationSucceeded()"); };
+    for (auto* scene : {"LoginScene", "MathLoginScene"}) {
+        Open(scene);
+        Send(Find("AndroidRequestObject"), "RequestYuloActivate", std::string("00000000-0000-0000-0000-000000000000"));
+        PlayFor(0.2);
+        EXPECT_EQ(succeeded(), 0) << "a device without an advertising id";
+        Send(Find("AndroidRequestObject"), "RequestYuloActivate", std::string("ad-7"));
+        PlayFor(0.2);
+        EXPECT_EQ(succeeded(), 1) << scene;
+        calls.clear();
+    }
+}
+
 TEST_F(LoginScreens, AnAppleAccountHasTwoParts) {
     auto* apple = NewObject("LoginApple")->Add<LoginApple>();
     for (std::string data : {"", "user", "user&&&", "&&&token"}) {
