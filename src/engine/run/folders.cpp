@@ -35,7 +35,8 @@ const std::string& Folders::Persistent() {
 }
 
 void Folders::SetPersistent(const std::string& folder) {
-    fs::create_directories(folder);
+    // A new one is for its user alone: it keeps photos of children, recordings and sessions.
+    if (fs::create_directories(folder)) fs::permissions(folder, fs::perms::owner_all);
     persistent = fs::canonical(folder);
 }
 
