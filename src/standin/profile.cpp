@@ -23,7 +23,13 @@ bool WasSent(const Call& call, const char* field) {
     return std::string_view(field) == "nickname" ? count > 1 || !call[field].empty() : count > 0;
 }
 
+// Those that families have sent lie in the data folder, those to choose from among the program's pictures.
 std::string PortraitFolder() { return Folders::Persistent() + "/standin/portraits"; }
+std::string DrawnPortraits() { return Folders::Assets() + "/Sprites/Avatar"; }
+
+std::string AddressOf(const Call& call, const std::string& portrait) {
+    return "https://" + call.request.get_header_value("Host") + "/portraits/" + portrait;
+}
 
 }  // namespace
 
@@ -54,7 +60,11 @@ void ChangeProfile(Call& call, int64_t account) {
     });
 }
 
-Json Portraits(Call&) { return ReadTable("portraits"); }
+Json Portraits(Call& call) {
+    auto portraits = ReadTable("portraits");
+    for (auto& portrait : portraits) portrait["image"] = AddressOf(call, portrait["image"].get<std::string>());
+    return portraits;
+}
 
 Json TakePortrait(Call& call) {
     auto account = call.NeedAccount();
@@ -63,13 +73,14 @@ Json TakePortrait(Call& call) {
     auto name = std::to_string(account) + "-" + std::to_string(call.now);
     if (!MakeFolders(PortraitFolder()) || !WriteFile(PortraitFolder() + "/" + name, picture->second.content, 0600))
         throw Refusal{"图片保存失败", 500};
-    auto address = "https://" + call.request.get_header_value("Host") + "/portraits/" + name;
+    auto address = AddressOf(call, name);
     call.store.Keep(account, kShelf, "avatar", Json(address).dump());
     call.store.Keep(account, kShelf, "avatar_type", "\"\"");
     return address;
 }
 Json SendPortrait(Call& call) {
-    call.SendFile(PortraitFolder(), call.rest, "application/octet-stream");
+    if (call.rest.ends_with(".svg")) call.SendFile(DrawnPortraits(), call.rest, "image/svg+xml");
+    else call.SendFile(PortraitFolder(), call.rest, "application/octet-stream");
     return {};
 }
 

@@ -8,6 +8,8 @@
 #include "../net/server.h"
 #include "base/deployment.h"
 #include "base/reply_cipher.h"
+#include "base/settings_file.h"
+#include "engine/gfx/texture.h"
 #include "engine/io/files.h"
 #include "engine/io/json.h"
 #include "engine/run/folders.h"
@@ -101,6 +103,37 @@ TEST_F(Servers, CoinsThatComeAtTheSameMomentAllArrive) {
                                            Form({{"user_id", session.id}, {"data", R"([{"num":1}])"}}), [](auto...) {}));
     PlayFor(0.1);
     EXPECT_EQ(Ask("v1/user/profile?" + MyId())["data"]["credit"].To<int>(), 60);
+}
+
+TEST_F(Servers, EveryPageThatSettingsNameIsThere) {
+    std::set<std::string> pages;
+    for (auto& [name, value] : ReadSettings("deployment.conf")) pages.insert(value);
+    for (auto* course : {"chinese", "pinyin", "english", "math", "knowledge", "centre"}) {
+        auto settings = standin::ReadRecord(std::string("settings/") + course);
+        for (auto& value : settings)
+            if (value.is_string()) pages.insert(value.get<std::string>());
+    }
+    int asked = 0;
+    for (auto& page : pages) {
+        if (!page.starts_with("https://www.") || page.ends_with('/')) continue;  // a folder of pages
+        auto request = Make<HttpRequest>(page);
+        request->Send();
+        PlayFor(0.1);
+        EXPECT_EQ(request->Status(), 200) << page;
+        ++asked;
+    }
+    EXPECT_GT(asked, 5);
+}
+
+TEST_F(Servers, PortraitsToChooseFromArePictures) {
+    auto list = Ask("v1/user/avatar-list")["data"];
+    ASSERT_GE(list.Count(), 12u);
+    for (size_t i = 0; i < list.Count(); ++i) {
+        auto portrait = Make<HttpRequest>(list[i]["image"].To<std::string>());
+        portrait->Send();
+        PlayFor(0.1);
+        EXPECT_TRUE(Texture::Decode(portrait->Text())) << portrait->url;
+    }
 }
 
 TEST_F(Servers, APortraitThatWasSentCanBeSeen) {
