@@ -57,7 +57,7 @@ double ProcessorSeconds(pid_t process) {
 void MeasureIdleLoad() {
     constexpr int kSeconds = 5;
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
-    auto process = Begin({folder / "mokala", "--data", fs::temp_directory_path() / "idle"});
+    auto process = Begin({folder / "mokala", "--data", fs::temp_directory_path() / "idle", "--scene", "Lists"});
     std::this_thread::sleep_for(std::chrono::seconds(2));
     double before = ProcessorSeconds(process);
     std::this_thread::sleep_for(std::chrono::seconds(kSeconds));
