@@ -3,7 +3,8 @@ local Globals, values = ...
 
 for _, name in ipairs { "Find", "FindByTag", "FindAllByTag", "FindComponent", "FindComponents", "NewObject", "Clone", "Spawn",
                         "Destroy", "DestroyNow", "KeepAcrossScenes", "Exists", "CollidersAt", "CastRay", "Send", "Load",
-                        "LoadScene", "Log", "LogWarning", "LogError", "Now", "Delta" } do
+                        "LoadAll", "LoadScene", "SceneExists", "SceneName", "PlayOnce", "StopTweens", "Log", "LogWarning", "LogError",
+                        "Now", "Delta", "TimeScale", "SetTimeScale" } do
     _G[name] = Globals[name]
 end
 

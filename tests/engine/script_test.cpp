@@ -179,6 +179,25 @@ TEST_F(Script, ModulesAddTheirClassesAndTalkToEachOther) {
               "2\ttrue\ttrue;false\twhy\t{\"text\":\"why\"};3;");
 }
 
+TEST_F(Script, ModulesHearWhatTouchesThemAndPlaySounds) {
+    EXPECT_EQ(Run(R"(
+        local Basket = class("Basket", Component)
+        function Basket:OnContactEnter(contact)
+            print("caught", contact.otherObject.name, contact.other.isTrigger)
+            SetTimeScale(0)
+        end
+        local basket, apple = NewObject("basket"), NewObject("apple")
+        basket:AddComponent(BoxCollider)
+        basket:AddComponent(Basket)
+        apple:AddComponent(CircleCollider)
+        apple:AddComponent(Body).velocity = Vec2(1, 0))"),
+              "");
+    Step(2);
+    EXPECT_EQ(Printed(), "caught\tapple\tfalse;");
+    EXPECT_EQ(Run("print(TimeScale())  SetTimeScale(1)  print(Exists(PlayOnce(Load('sounds/tap', AudioClip), 0.5, 'tap')), Find('tap') ~= nil)"),
+              "0.0;true\ttrue;");
+}
+
 TEST_F(Script, ListenersAreFoundAgainAndEndWithTheirOwner) {
     EXPECT_EQ(Run(R"(
         local s = Shop.Instance

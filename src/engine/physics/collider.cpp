@@ -8,6 +8,7 @@ SC_CLASS(engine::Collider, engine::Component, isTrigger, offset, dimension, Cont
 SC_CLASS(engine::BoxCollider, engine::Collider, size, Cover)
 SC_CLASS(engine::CircleCollider, engine::Collider, radius)
 SC_CLASS(engine::PolygonCollider, engine::Collider, points)
+SC_RECORD(engine::Contact, own, other, otherObject, isTrigger)
 
 namespace engine {
 namespace {

@@ -1,14 +1,17 @@
 #include "engine/script/script_globals.h"
 
+#include "engine/audio/audio_source.h"
 #include "engine/base/log.h"
 #include "engine/core/messages.h"
 #include "engine/core/world.h"
+#include "engine/motion/tween.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 
 SC_STATIC(engine::Globals, Find, FindByTag, FindAllByTag, FindComponent, FindComponents, NewObject, Clone, Spawn, Destroy, DestroyNow,
-          KeepAcrossScenes, Exists, CollidersAt, CastRay, Send, Load, LoadScene, Log, LogWarning, LogError, Now, Delta, Wall, ZoneOffset)
+          KeepAcrossScenes, Exists, CollidersAt, CastRay, Send, Load, LoadAll, LoadScene, SceneExists, SceneName, PlayOnce, StopTweens, Log,
+          LogWarning, LogError, Now, Delta, Wall, ZoneOffset, TimeScale, SetTimeScale)
 SC_DEFAULTS(engine::Globals, NewObject, static_cast<engine::SceneObject*>(nullptr))
 SC_DEFAULTS(engine::Globals, Clone, static_cast<engine::SceneObject*>(nullptr))
 SC_DEFAULTS(engine::Globals, Spawn, static_cast<engine::SceneObject*>(nullptr))
@@ -16,6 +19,7 @@ SC_DEFAULTS(engine::Globals, Destroy, 0)
 SC_DEFAULTS(engine::Globals, CastRay, 1e6f)
 SC_RECORD(engine::RayHit, collider, point, distance)
 SC_DEFAULTS(engine::Globals, Send, engine::Value())
+SC_DEFAULTS(engine::Globals, PlayOnce, 1.f, "PlayOnce")
 
 namespace engine {
 
@@ -44,7 +48,15 @@ std::vector<RayHit> Globals::CastRay(Vec2 start, Vec2 direction, float length) {
 
 void Globals::Send(SceneObject* receiver, const std::string& method, const Value& argument) { engine::Send(receiver, method, argument); }
 Object* Globals::Load(const std::string& path, const TypeInfo& kind) { return LoadAsset(path, kind); }
+std::vector<Shared<Asset>> Globals::LoadAll(const std::string& folder, const TypeInfo& kind) { return LoadFolder(folder, kind); }
 void Globals::LoadScene(const std::string& name) { engine::LoadScene(name); }
+bool Globals::SceneExists(const std::string& name) { return engine::SceneExists(name); }
+std::string Globals::SceneName() { return ActiveSceneName(); }
+
+SceneObject* Globals::PlayOnce(Shared<AudioClip> clip, float volume, const std::string& name) {
+    return engine::PlayOnce(std::move(clip), volume, name);
+}
+void Globals::StopTweens(SceneObject* object) { Tween::StopAll(object); }
 
 void Globals::Log(const std::string& text) { engine::Log(text); }
 void Globals::LogWarning(const std::string& text) { engine::LogWarning(text); }
@@ -54,5 +66,7 @@ double Globals::Now() { return Time::Now(); }
 float Globals::Delta() { return Time::Delta(); }
 double Globals::Wall() { return Time::Wall(); }
 int Globals::ZoneOffset() { return Time::ZoneOffset(); }
+float Globals::TimeScale() { return Time::Scale(); }
+void Globals::SetTimeScale(float scale) { Time::SetScale(scale > 0 ? 1 : 0); }
 
 }  // namespace engine

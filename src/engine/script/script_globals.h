@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/audio/audio_clip.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 
@@ -25,7 +26,13 @@ struct Globals {
 
     static void Send(SceneObject* receiver, const std::string& method, const Value& argument);
     static Object* Load(const std::string& path, const TypeInfo& kind);  // a resource
+    static std::vector<Shared<Asset>> LoadAll(const std::string& folder, const TypeInfo& kind);
     static void LoadScene(const std::string& name);
+    static bool SceneExists(const std::string& name);
+    static std::string SceneName();  // of the one that is there
+
+    static SceneObject* PlayOnce(Shared<AudioClip> clip, float volume, const std::string& name);
+    static void StopTweens(SceneObject*);
 
     static void Log(const std::string& text);
     static void LogWarning(const std::string& text);
@@ -35,6 +42,8 @@ struct Globals {
     static float Delta();  // of this step
     static double Wall();  // seconds since 1970, UTC
     static int ZoneOffset();
+    static float TimeScale();  // 0 while the game stands still, else 1
+    static void SetTimeScale(float);
 };
 
 }  // namespace engine
