@@ -73,16 +73,24 @@ private:
     int gpuWidth = 0, gpuHeight = 0;
 };
 
+// A decoder ends with the frame or the piece of a download that it is at. Neither the screen nor the loudspeaker, whose
+// thread may be the last to let go of it, waits for that.
+template <class... A> std::shared_ptr<VideoDecoder> NewDecoder(A&&... arguments) {
+    return {new VideoDecoder(std::forward<A>(arguments)...), [](VideoDecoder* decoder) {
+                OnWorker([ending = std::shared_ptr<VideoDecoder>(decoder)]() mutable { ending.reset(); });
+            }};
+}
+
 std::shared_ptr<VideoDecoder> Decode(const std::string& address) {
     if (address.starts_with("http://") || address.starts_with("https://")) {
         HttpFields headers;
         std::string served = Network::Route(address, headers), lines;
         for (auto& [name, value] : headers) lines += name + ": " + value + "\r\n";
-        return std::make_shared<VideoDecoder>(served, lines);
+        return NewDecoder(served, lines);
     }
-    if (address.starts_with("file://")) return std::make_shared<VideoDecoder>(PercentDecode(address.substr(7)));
+    if (address.starts_with("file://")) return NewDecoder(PercentDecode(address.substr(7)));
     bool isWhole = std::filesystem::path(address).is_absolute();
-    return std::make_shared<VideoDecoder>(isWhole ? address : Folders::Packaged() + "/" + address);
+    return NewDecoder(isWhole ? address : Folders::Packaged() + "/" + address);
 }
 
 }  // namespace
