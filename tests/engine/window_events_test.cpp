@@ -43,6 +43,18 @@ TEST(WindowEvents, MouseAndFirstFingerAreOnePointerCountedFromTheLowerLeft) {
     Touch(SDL_FINGERUP, 7, 0.5f, 0.25f);
     Step();
     EXPECT_TRUE(Input::PointerWentUp());
+
+    Touch(SDL_FINGERDOWN, 9, 0.5f, 0.5f);
+    Step();
+    Push(SDL_WINDOWEVENT, [](SDL_Event& e) { e.window.event = SDL_WINDOWEVENT_FOCUS_LOST; });
+    Step();
+    EXPECT_TRUE(Input::PointerWentUp()) << "its end goes to another window";
+    Touch(SDL_FINGERDOWN, 10, 0.5f, 0.5f);
+    Step();
+    EXPECT_TRUE(Input::PointerWentDown());
+    Touch(SDL_FINGERUP, 10, 0.5f, 0.5f);
+    Push(SDL_WINDOWEVENT, [](SDL_Event& e) { e.window.event = SDL_WINDOWEVENT_FOCUS_GAINED; });
+    Step();
 }
 
 }  // namespace

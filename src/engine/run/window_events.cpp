@@ -48,11 +48,17 @@ void TakeKey(const SDL_KeyboardEvent& event, What what) {
     if (auto key = ToKey(event.keysym.sym)) Input::Feed({what, {}, *key});
 }
 
+// Nobody tells when a finger is lifted over another window. It counts as lifted outside, where that taps and drops nothing.
+void LetGo() {
+    firstFinger.reset();
+    if (Input::PointerIsHeld()) Input::Feed({What::PointerUp, {-1, -1}});
+}
+
 void TakeWindowChange(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_FOCUS_GAINED: return World::TellFocus(true);
         case SDL_WINDOWEVENT_FOCUS_LOST:
-        case SDL_WINDOWEVENT_MINIMIZED: return World::TellFocus(false);
+        case SDL_WINDOWEVENT_MINIMIZED: return LetGo(), World::TellFocus(false);
         case SDL_WINDOWEVENT_EXPOSED: return Window::Show();  // an unchanged picture isn't shown again otherwise
         default: return;
     }
