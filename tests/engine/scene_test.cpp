@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/gfx/material.h"
 #include "engine/gfx/render_target.h"
 #include "engine/gfx/sprite.h"
 #include "engine/io/files.h"
@@ -8,6 +9,7 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/scene_list.h"
 #include "engine/scene/scenes.h"
+#include "engine/scene/sprite_sheet.h"
 #include "engine/scene/template.h"
 #include "engine/ui/canvas.h"
 
@@ -322,6 +324,18 @@ TEST_F(SceneFiles, ComeFromBundlesWithAllThatTheyName) {
     forgotten->Unload();
     EXPECT_FALSE(SceneExists("scene_1"));
     EXPECT_TRUE(RecentLog().empty()) << RecentLog().front().text;
+}
+
+TEST_F(SceneFiles, OfOtherKindsTellTheLineToo) {
+    auto bundle = Load({{"ui.png", Make<Texture>(4, 4)->EncodePng()},
+                        {"ui.sheet", "# name\nstar 0 0 9 9\n"},
+                        {"pen.material", "<Material shader='Paint/Brush'\n  _MainTex='none'\n  _Cutoff='0.5'/>"}}, "art");
+    EXPECT_EQ(bundle->Get<SpriteSheet>("ui"), nullptr);
+    EXPECT_EQ(bundle->Get<Material>("pen")->GetFloat("_Cutoff"), 0.5f) << "the rest counts";
+    ASSERT_EQ(RecentLog().size(), 2u);
+    EXPECT_TRUE(RecentLog()[0].text.starts_with("art/ui.sheet: line 2: ")) << RecentLog()[0].text;
+    EXPECT_EQ(RecentLog()[1].text, "art/pen.material:2: _MainTex: no picture named none");
+    bundle->Unload();
 }
 
 TEST_F(SceneFiles, RefuseBrokenBundles) {

@@ -1,13 +1,11 @@
 #include "engine/gfx/material.h"
 
-#include <pugixml.hpp>
-
 #include <charconv>
 #include <span>
 
 #include "engine/base/log.h"
 #include "engine/core/registry.h"
-#include "engine/scene/resources.h"
+#include "engine/scene/field_writer.h"
 
 SC_CLASS(engine::Material, engine::Asset, ShaderName, SetShaderName, Has, GetColor, SetColor, GetFloat, SetFloat, GetTexture, SetTexture, Copy,
          color)
@@ -58,14 +56,18 @@ void SetFromText(Material& material, const std::string& name, const std::string&
 }
 
 AssetKind materials(typeid(Material), {"material"}, [](const AssetFile& file) -> Shared<Asset> {
-    pugi::xml_document document;
-    auto parsed = document.load_buffer(file.bytes.data(), file.bytes.size());
-    if (!parsed) throw std::runtime_error(parsed.description());
-    auto material = Make<Material>();
-    for (auto attribute : document.child("Material").attributes()) {
-        if (std::string_view(attribute.name()) == "shader") material->SetShaderName(attribute.value());
-        else SetFromText(*material, attribute.name(), attribute.value(), file.find);
+    Problems problems;
+    auto document = SceneDocument::Parse(file.path, file.bytes, problems);
+    auto material = document ? Make<Material>() : nullptr;
+    if (material) {
+        FieldWriter writer(*document, problems);
+        for (auto attribute : document->Top().attributes())
+            writer.Try(document->Top(), attribute.name(), attribute.name(), [&] {
+                if (std::string_view(attribute.name()) == "shader") material->SetShaderName(attribute.value());
+                else SetFromText(*material, attribute.name(), attribute.value(), file.find);
+            });
     }
+    for (auto& problem : problems) LogError(problem);
     return material;
 });
 

@@ -23,8 +23,17 @@ AssetKind sheets(typeid(SpriteSheet), {"sheet"}, [](const AssetFile& file) -> Sh
     Shared<Texture> texture = static_cast<Texture*>(file.find(file.name, TypeOf<Texture>()).Get());
     if (!texture) throw BadValue("there is no picture beside it");
     auto sheet = Make<SpriteSheet>();
-    for (auto& line : Split(file.bytes, "\n"))
-        if (auto row = Trim(line); !row.empty() && row[0] != '#') sheet->sprites.push_back(ReadRow(row, texture));
+    int number = 0;
+    for (auto& line : Split(file.bytes, "\n")) {
+        ++number;
+        auto row = Trim(line);
+        if (row.empty() || row[0] == '#') continue;
+        try {
+            sheet->sprites.push_back(ReadRow(row, texture));
+        } catch (const BadValue& e) {
+            throw BadValue("line " + std::to_string(number) + ": " + e.what());
+        }
+    }
     return sheet;
 });
 
