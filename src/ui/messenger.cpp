@@ -61,20 +61,24 @@ void Internal::Put(std::string_view key, std::shared_ptr<List> list) {
 
 Internal::Token Internal::AddListener(std::string_view key, Listener listener) {
     auto current = GetInvocationList(key);
+    if (current) OnListenerAdding(key, *current, listener);
     auto list = current ? std::make_shared<List>(*current) : std::make_shared<List>();
-    if (listener.signature) {
-        for (auto& other : *list) {
-            if (!other.signature || *other.signature == *listener.signature) continue;
-            throw ListenerException("Attempting to add listener with inconsistent signature for event type " +
-                                    std::string(key) + ". Current listeners have type " + other.signature->Name() +
-                                    " and listener being added has type " + listener.signature->Name());
-        }
-    }
     static Token lastToken = 0;
     listener.token = ++lastToken;
     if (listener.callable) list->push_back(std::move(listener));
     Put(key, std::move(list));
     return lastToken;
+}
+
+// Refuses one of another signature.
+void Internal::OnListenerAdding(std::string_view key, const List& current, const Listener& added) {
+    if (!added.signature) return;
+    for (auto& listener : current) {
+        if (!listener.signature || *listener.signature == *added.signature) continue;
+        throw ListenerException("Attempting to add listener with inconsistent signature for event type " +
+                                std::string(key) + ". Current listeners have type " + listener.signature->Name() +
+                                " and listener being added has type " + added.signature->Name());
+    }
 }
 
 void Internal::RemoveListener(std::string_view key, const Signature* signature,
@@ -110,24 +114,31 @@ std::shared_ptr<const Internal::List> Internal::GetInvocationList(std::string_vi
     return list;
 }
 
-void Internal::Broadcast(std::string_view key, const Message& message) {
-    auto listeners = GetInvocationList(key);
-    if (!listeners) {
-        if (message.mode == MessengerMode::REQUIRE_LISTENER)
-            Log("Broadcasting message " + std::string(key) + " but no listener found.");
-        return;
-    }
+// Whether anybody is registered.
+bool Internal::OnBroadcasting(std::string_view key, MessengerMode mode) {
+    if (eventTable.contains(key)) return true;
+    if (mode == MessengerMode::REQUIRE_LISTENER)
+        Log("Broadcasting message " + std::string(key) + " but no listener found.");
+    return false;
+}
+
+void Internal::CheckSignatures(std::string_view key, const List& listeners, const Message& message) {
+    if (listeners.empty())
+        throw BroadcastException("Broadcasting message " + std::string(key) +
+                                 " but listeners have a different signature than the broadcaster.");
     const Signature* checked = nullptr;
-    for (auto& listener : *listeners) {
+    for (auto& listener : listeners) {
         if (!listener.signature || listener.signature == checked) continue;
         checked = listener.signature;
         if (!message.Fits(*checked))
             throw BadValue("Broadcast of " + std::string(key) + " to listeners that take " + checked->Name());
     }
-    if (listeners->empty())
-        throw BroadcastException("Broadcasting message " + std::string(key) +
-                                 " but listeners have a different signature than the broadcaster.");
+}
 
+void Internal::Broadcast(std::string_view key, const Message& message) {
+    auto listeners = GetInvocationList(key);
+    if (!OnBroadcasting(key, message.mode)) return;
+    CheckSignatures(key, *listeners, message);
     Arguments arguments(message.values.data(), message.count);
     for (auto& listener : *listeners) {
         if (listener.IsGone()) continue;  // since the broadcast began

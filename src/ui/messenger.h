@@ -75,7 +75,9 @@ private:
 
     static void Put(std::string_view key, std::shared_ptr<List>);
     static std::shared_ptr<const List> GetInvocationList(std::string_view key);
+    static void OnListenerAdding(std::string_view key, const List& current, const Listener& added);
     static bool OnBroadcasting(std::string_view key, MessengerMode);
+    static void CheckSignatures(std::string_view key, const List&, const Message&);
 };
 
 // Tells everybody who listens under a key, at once and in the order in which they came; nobody holds a reference to
