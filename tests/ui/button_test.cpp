@@ -91,6 +91,21 @@ TEST_F(WorldButtons, OfCodeMayGoFromTheirOwnListener) {
     EXPECT_EQ(Told(), "");
 }
 
+TEST_F(WorldButtons, OfCodeAreAsLargeAsTheirPicture) {
+    for (auto type : {Collider2DType::box, Collider2DType::circle, Collider2DType::polygon}) {
+        auto* thing = NewObject("Wide");
+        thing->Add<SpriteView>()->sprite = Make<Sprite>(Make<Texture>(400, 100));
+        auto* button = NSButton::Create("wide");
+        button->LinkToSceneObject(thing, type);
+        button->AddClickDownEvent(Tell("wide;"));
+        TapWorld({1.8f, 0});
+        TapWorld({2.2f, 0});
+        EXPECT_EQ(Told(), "wide;") << int(type);
+        button->Dispose();
+        DestroyNow(thing);
+    }
+}
+
 TEST_F(WorldButtons, ShakeTheirHeadsAtWrongAnswers) {
     auto* wrong = NSButton::Create("wrong", NSButton::Status::False);
     auto* thing = Thing("A", {1, 0});
@@ -170,6 +185,9 @@ TEST_F(WorldButtons, OnCanvasesLockOrSlide) {
     EXPECT_EQ(Told(), "off;");
     Step(30);
     EXPECT_FLOAT_EQ(switched->imageSelect->LocalPosition().x, 32);
+    switched->AlertMsg = "sure?";
+    switched->OnClickButton();
+    EXPECT_FALSE(switched->IsOn()) << "nobody could be asked";
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "ui/buttons/ns_button.h"
 
 #include "engine/gfx/camera.h"
+#include "engine/gfx/sprite_view.h"
 #include "engine/input/input.h"
 #include "engine/motion/tween.h"
 #include "engine/physics/collider.h"
@@ -25,10 +26,24 @@ void NSButton::LinkToSceneObject(SceneObject* object, Collider2DType type) {
     if (!object->Get<Collider>()) SelectColliderType(object, type);
 }
 
+// As large as the picture on the object, if there is one.
 void NSButton::SelectColliderType(SceneObject* object, Collider2DType type) {
-    if (type == Collider2DType::box) object->GetOrAdd<BoxCollider>();
-    if (type == Collider2DType::circle) object->GetOrAdd<CircleCollider>();
-    if (type == Collider2DType::polygon) object->GetOrAdd<PolygonCollider>();
+    auto* picture = object->Get<SpriteView>();
+    Rect area = picture ? picture->LocalBounds() : Rect::Around({}, {1, 1});
+    if (type == Collider2DType::box && !object->Get<BoxCollider>()) {
+        auto* box = object->Add<BoxCollider>();
+        box->offset = area.Center();
+        box->size = area.Size();
+    }
+    if (type == Collider2DType::circle && !object->Get<CircleCollider>()) {
+        auto* circle = object->Add<CircleCollider>();
+        circle->offset = area.Center();
+        circle->radius = std::max(area.width, area.height) / 2;
+    }
+    if (type == Collider2DType::polygon && !object->Get<PolygonCollider>()) {
+        auto corners = Corners(area);
+        object->Add<PolygonCollider>()->points = {corners.begin(), corners.end()};
+    }
 }
 
 void NSButton::Dispose() { Destroy(this); }

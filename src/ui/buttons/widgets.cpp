@@ -33,8 +33,9 @@ void SwitchButton::OnWake() {
 float SwitchButton::Goal() const { return isOn ? -kKnobWay : kKnobWay; }
 
 void SwitchButton::OnClickButton() {
-    auto* box = isOn || AlertMsg.empty() ? nullptr : MessageBoxBehaviour::Of(BoxStyle::Spell);
-    if (!box) return clickButton();
+    if (isOn || AlertMsg.empty()) return clickButton();
+    auto* box = MessageBoxBehaviour::Of(BoxStyle::Spell);
+    if (!box) return LogWarning(object->Path() + " stays off: there is no box to ask in");
     auto confirm = [self = Ref(this)] {
         if (self) self->clickButton();
     };
