@@ -138,8 +138,12 @@ void RecyclingList::OnValueChange() {
     for (auto& [index, item] : dic_itemIndex)
         if (index < start || index >= end) changeIndexList.push_back(index);
     for (size_t i = 0; i < std::min(newIndexList.size(), changeIndexList.size()); ++i) {
-        auto old = dic_itemIndex.extract(changeIndexList[i]);
-        if (old && old.mapped()) SetItem(old.mapped(), newIndexList[i]);
+        auto shown = dic_itemIndex.extract(changeIndexList[i]);
+        if (!shown) return;  // the screen has filled the list anew meanwhile
+        Ref<SceneObject> item = shown.mapped();
+        shown.key() = newIndexList[i];
+        dic_itemIndex.insert(std::move(shown));
+        if (item) SetItem(item, newIndexList[i]);
     }
 }
 
