@@ -10,6 +10,7 @@
 #include "engine/io/preferences.h"
 #include "shell/game_manager.h"
 #include "shell/spell_scenes.h"
+#include "ui/fitting/canvas_fixed.h"
 
 SC_CLASS(SpellPhoneHint, Component, textContent, GoInstall, OnClickCloseBtn)
 
@@ -91,7 +92,7 @@ Task<> SpellLogin::Look(std::string phoneNumber, Callback callBack) {
 // ---------- The hint
 
 void SpellPhoneHint::OnWake() {
-    if (ApplicationUtil::IsDeviceForPad()) object->SetLocalScale(0.8f);
+    ShrinkOnTablet(object, 0.8f);
     textContent->text = ApplicationUtil::ReturnPhoneNO(CommonMembership::Instance().Mobile()) + "登录";
 }
 void SpellPhoneHint::GoInstall() {

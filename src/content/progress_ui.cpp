@@ -1,8 +1,8 @@
 #include "content/progress_ui.h"
 
-#include "base/application_util.h"
 #include "base/native_host.h"
 #include "shell/audio_helper.h"
+#include "ui/fitting/canvas_fixed.h"
 #include "ui/messenger.h"
 
 SC_CLASS(ProgressUI, ProgressPanel, textTitle, textMsg, textProgress, imgProgressBar, goProgressBarBg, goLoading, Ship,
@@ -26,7 +26,7 @@ std::string MegabytesText(int64_t done, int64_t all) {
 }
 
 void ProgressUI::OnWake() {
-    if (fitsTablets && ApplicationUtil::IsDeviceForPad()) object->SetLocalScale(0.8f);
+    if (fitsTablets) ShrinkOnTablet(object, 0.8f);
 }
 
 void ProgressUI::ShowPanel(const std::string& title, const std::string& msg, bool isloading) {

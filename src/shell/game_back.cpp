@@ -5,6 +5,7 @@
 #include "engine/scene/template.h"
 #include "shell/audio_helper.h"
 #include "shell/game_manager.h"
+#include "ui/fitting/canvas_fixed.h"
 #include "ui/messenger.h"
 
 SC_CLASS(GameBackBehaviour, Component, isShow, ActionBack, ActionReset, NoAlertMsg, (ShowBtnBack, bool),
@@ -70,9 +71,7 @@ void GameBackBehaviour::OpenPanel() {
 
 // ---------- Panel
 
-void GameBackPanel::OnWake() {
-    if (ApplicationUtil::IsDeviceForPad()) object->SetLocalScale({0.8f, 0.8f, 0});
-}
+void GameBackPanel::OnWake() { ShrinkOnTablet(object, 0.8f); }
 void GameBackPanel::OnStart() { AudioHelper::PlayAudio(audioDub, "Common/return"); }
 
 void GameBackPanel::OnDestroy() {

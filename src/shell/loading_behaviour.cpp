@@ -1,6 +1,6 @@
 #include "shell/loading_behaviour.h"
 
-#include "base/application_util.h"
+#include "ui/fitting/canvas_fixed.h"
 
 SC_CLASS(LoadingBehaviour, Component, textTitle, goLoading, fitsTablets, isShowLoading, ShowLoading, HideLoading,
          OnClickCancel, IsShowLoading)
@@ -9,7 +9,7 @@ SC_ALIAS("LoadingBehaviourSpell", LoadingBehaviour)
 constexpr float kDegreesPerSecond = -200;
 
 void LoadingBehaviour::OnWake() {
-    if (fitsTablets && ApplicationUtil::IsDeviceForPad()) object->SetLocalScale({0.68f, 0.68f, 0});
+    if (fitsTablets) ShrinkOnTablet(object, 0.68f);
 }
 
 void LoadingBehaviour::OnFrame() {

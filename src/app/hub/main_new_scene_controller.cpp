@@ -24,6 +24,7 @@
 #include "shell/game_manager.h"
 #include "shell/missing_scene.h"
 #include "shell/package_scene_helper.h"
+#include "ui/fitting/canvas_fixed.h"
 
 SC_CLASS(MainNewSceneController, Component, textLoginStatus, headBottom, imgHeadCrown, mask, scrollView, vomAnim, finger, isLandAnims,
          toLeft, toRight, btnActivity, progressPoint, bottomBtns, texts, audioDub, audioDubVom, OnClickBtn, OnClickBottonBtn,
@@ -268,7 +269,7 @@ void MainNewSceneController::EnterFishTank() {
 SceneObject* MainNewSceneController::OpenPanel(std::string_view path) {
     EndHint();  // now a parent reads
     panel = Spawn(path, UserCanvas());
-    if (ApplicationUtil::IsDeviceForPad()) panel->SetLocalScale(0.8f);
+    ShrinkOnTablet(panel, 0.8f);
     return panel;
 }
 

@@ -1,6 +1,6 @@
 #include "ui/boxes/message_box.h"
 
-#include "base/application_util.h"
+#include "ui/fitting/canvas_fixed.h"
 
 namespace {
 
@@ -38,14 +38,7 @@ MessageBoxBehaviour* MessageBoxBehaviour::Of(BoxStyle style) {
 
 void MessageBoxBehaviour::OnWake() {
     auto& row = RowOf(style);
-    if (!row.scaled && row.tabletScale != 1 && ApplicationUtil::IsDeviceForPad())
-        object->SetLocalScale({row.tabletScale, row.tabletScale, 0});
-}
-
-void MessageBoxBehaviour::OnStart() {
-    auto& row = RowOf(style);
-    if (!row.scaled || !ApplicationUtil::IsDeviceForPad()) return;
-    if (auto* panel = object->FindBelow(row.scaled)) panel->SetLocalScale({row.tabletScale, row.tabletScale, 1});
+    ShrinkOnTablet(row.scaled ? object->FindBelow(row.scaled) : object, row.tabletScale);
 }
 
 void MessageBoxBehaviour::ShowMsgBox(const std::string& msg, Action actionCancel, TextAlign textAlign,

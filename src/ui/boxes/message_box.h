@@ -33,7 +33,6 @@ public:
     static MessageBoxBehaviour* Of(BoxStyle style);
 
     void OnWake() override;
-    void OnStart() override;
 
 private:
     SC_PRIVATE;

@@ -39,6 +39,10 @@ double AspectKey() {
 
 }  // namespace
 
+void ShrinkOnTablet(SceneObject* panel, float scale) {
+    if (panel && ApplicationUtil::IsDeviceForPad()) panel->SetLocalScale({scale, scale, 0});
+}
+
 void CanvasFixed::OnStart() {
     Log(NumberText(Screen::Aspect()));
     SetResolution(AspectKey());

@@ -4,6 +4,9 @@
 
 // What brings a screen that was drawn for one shape of display onto another. Each acts once, when its object appears.
 
+// For panels that are drawn for phones, when they wake.
+void ShrinkOnTablet(SceneObject* panel, float scale);
+
 // Gives a canvas its design size for this screen. A shape that the table lacks leaves it as it is.
 class CanvasFixed : public Component {
 public:

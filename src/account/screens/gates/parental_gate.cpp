@@ -1,10 +1,10 @@
 #include "account/screens/gates/parental_gate.h"
 
-#include "base/application_util.h"
 #include "base/message_keys.h"
 #include "engine/run/story_step.h"
 #include "engine/system/random.h"
 #include "shell/audio_helper.h"
+#include "ui/fitting/canvas_fixed.h"
 #include "ui/messenger.h"
 
 SC_CLASS(ParentalgateUI, ParentalGate, style, textQuestion1, textQuestion2, textAnswerTens, textAnswerUnit, textMsg, textWifiMsg,
@@ -44,9 +44,7 @@ void Show(SceneObject* object, bool isShown) {
 void ParentalgateUI::OnWake() {
     if (textMsg) plainMsg = textMsg->Get<Text>()->text;
     auto& row = RowOf(style);
-    if (row.tabletScale == 1 || !ApplicationUtil::IsDeviceForPad()) return;
-    auto* part = row.scaled ? object->FindBelow(row.scaled) : object;
-    if (part) part->SetLocalScale({row.tabletScale, row.tabletScale, row.scaled ? 1.f : 0.f});
+    ShrinkOnTablet(row.scaled ? object->FindBelow(row.scaled) : object, row.tabletScale);
 }
 
 // ---------- Opening

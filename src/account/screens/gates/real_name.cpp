@@ -3,12 +3,12 @@
 #include "account/screens/gates/consent_dialogs.h"
 #include "account/screens/gates/waiting.h"
 #include "account/user_api.h"
-#include "base/application_util.h"
 #include "base/preference_keys.h"
 #include "engine/input/input.h"
 #include "engine/io/preferences.h"
 #include "engine/scene/template.h"
 #include "shell/game_manager.h"
+#include "ui/fitting/canvas_fixed.h"
 
 SC_CLASS(RealNameManager, Component, postCallback, moduleName, tempMobile, tempCaptcha, tempSnsInfo, tempToken, tempLoginType, course,
          nameInput, numInput, protocolSelectState, selectOn, selectOff, tips, OnNameEndEdit, OnNumEndEdit, OnSelectState,
@@ -32,7 +32,7 @@ std::string Reason(const std::string& message) { return message.empty() ? kRefus
 // ---------- In the settings, and at the login of a course
 
 void RealNameManager::OnWake() {
-    if (course != AppType::English && ApplicationUtil::IsDeviceForPad()) object->SetLocalScale({0.8f, 0.8f, 0});
+    if (course != AppType::English) ShrinkOnTablet(object, 0.8f);
     Agree(Preferences::GetInt(UserDefaultKey::ProtocolIndex) != 0);
 }
 
