@@ -14,6 +14,7 @@
 #include "engine/scene/template.h"
 #include "net/api.h"
 #include "shell/game_manager.h"
+#include "ui/fitting/canvas_fixed.h"
 
 SC_CLASS(BindingPhone, PhoneBindingPanel, btnCode, inputMobile, inputCaptcha, textId, onClickCaptcha, BingingPhoneClick,
          CloseClick, OnClickCloseBtn, OnCallCustomerServiceBtn)
@@ -21,10 +22,6 @@ SC_CLASS(AlreadyBoundDialog, Component, OnClose, OnOrderClose, textPhone, textHi
 SC_CLASS(BindngPhoneHint, Component, actionGoBind, textContent, GoBinding, Close)
 
 namespace {
-
-void ShrinkOnTablet(SceneObject* panel, float scale) {
-    if (ApplicationUtil::IsDeviceForPad()) panel->SetLocalScale({scale, scale, 0});
-}
 
 // The account centre, which binds a number to all guest accounts of this device.
 struct BindingDal {
@@ -94,21 +91,14 @@ void BindingPhone::OnWake() {
     textId->text = "ID:" + CommonMembership::Instance().UserId();
 }
 
-bool BindingPhone::HasPhoneNumber() const {
-    bool isNumber = ApplicationUtil::IsValidPhoneNumber(inputMobile->GetText());
-    if (!isNumber) GameManager::Instance()->ShowMsg("请输入正确的手机号码");
-    return isNumber;
-}
-
 void BindingPhone::onClickCaptcha() {
-    if (!HasPhoneNumber()) return;
     auto& mobile = inputMobile->GetText();
+    if (!CheckPhoneNumber(mobile)) return;
     btnCode->Send(HasOutsideAccount() ? OwnApi()->GetCaptchaBinding(mobile) : BindingDal::GetCaptchaBinding(mobile));
 }
 
 void BindingPhone::BingingPhoneClick() {
-    if (!HasPhoneNumber()) return;
-    if (!ApplicationUtil::IsValidCodeNumber(inputCaptcha->GetText())) return GameManager::Instance()->ShowMsg("请输入四位数字验证码");
+    if (!CheckPhoneNumber(inputMobile->GetText()) || !CheckCode(inputCaptcha->GetText())) return;
     if (!binding.IsRunning()) binding = Start(Bind(inputMobile->GetText(), inputCaptcha->GetText()));
 }
 

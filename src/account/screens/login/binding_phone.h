@@ -17,7 +17,6 @@ public:
 
 private:
     SC_PRIVATE;
-    bool HasPhoneNumber() const;
     Task<> Bind(std::string mobile, std::string captcha);
     void ShowAlreadyBound(const std::string& mobile, const std::string& message);
 

@@ -1,10 +1,27 @@
 #include "account/screens/login/code_button.h"
 
+#include "base/application_util.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "shell/game_manager.h"
 
 SC_CLASS(CodeButton, Component, caption, textCountdown, spOn, spOff, askingSize, countingSize, unit, countdownNum)
+
+namespace {
+
+bool Check(bool isRight, const char* complaint) {
+    if (!isRight) GameManager::Instance()->ShowMsg(complaint);
+    return isRight;
+}
+
+}  // namespace
+
+bool CheckPhoneNumber(const std::string& mobile) {
+    return Check(ApplicationUtil::IsValidPhoneNumber(mobile), "请输入正确的手机号码");
+}
+bool CheckCode(const std::string& captcha) {
+    return Check(ApplicationUtil::IsValidCodeNumber(captcha), "请输入四位数字验证码");
+}
 
 Task<> CodeButton::SendAndWait(Task<ApiBoolValueInfo> request) {
     SetUsable(false);

@@ -7,6 +7,10 @@ namespace engine {
 class Sprite;
 }
 
+// What a parent has typed into a form for a phone number. People are told what is wrong.
+bool CheckPhoneNumber(const std::string& mobile);
+bool CheckCode(const std::string& captcha);
+
 // The button that has a code sent to a phone. From then on it counts the seconds until another one may be asked for, and
 // can't be tapped meanwhile.
 class CodeButton : public Component {

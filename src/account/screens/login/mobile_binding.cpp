@@ -22,19 +22,12 @@ void MobileBinding::CheckInput() {
     textLogin->color = Color::Hex(isComplete ? 0xB45C1A : 0x7B776C);
 }
 
-bool MobileBinding::HasPhoneNumber() const {
-    bool isNumber = ApplicationUtil::IsValidPhoneNumber(inputMobile->GetText());
-    if (!isNumber) GameManager::Instance()->ShowMsg("请输入正确的手机号码");
-    return isNumber;
-}
-
 void MobileBinding::onClickCaptcha() {
-    if (HasPhoneNumber()) btnVerify->Send(Make<UserDal>()->GetCaptcha(inputMobile->GetText()));
+    if (CheckPhoneNumber(inputMobile->GetText())) btnVerify->Send(Make<UserDal>()->GetCaptcha(inputMobile->GetText()));
 }
 
 void MobileBinding::onMobileBinding() {
-    if (!HasPhoneNumber()) return;
-    if (!ApplicationUtil::IsValidCodeNumber(inputCaptcha->GetText())) return GameManager::Instance()->ShowMsg("请输入四位数字验证码");
+    if (!CheckPhoneNumber(inputMobile->GetText()) || !CheckCode(inputCaptcha->GetText())) return;
     Start(Bind(inputMobile->GetText(), inputCaptcha->GetText()));
 }
 

@@ -19,7 +19,6 @@ public:
 
 private:
     SC_PRIVATE;
-    bool HasPhoneNumber() const;
     Task<> Bind(std::string mobile, std::string captcha);
 
     Ref<CodeButton> btnVerify;
