@@ -1,6 +1,6 @@
 #include "ui/course_dress.h"
 
-#include "engine/ui/text.h"
+#include "ui/views/caption.h"
 
 namespace {
 
@@ -22,8 +22,7 @@ Color InkOn(AppType course) { return Color::Hex(kDresses[size_t(course)].ink); }
 
 void CourseDress::OnEnable() {
     if (auto* shape = Get<Graphic>()) shape->color = ColorOf(currentAppType);
-    auto* words = object->Find("Text");
-    if (auto* text = words ? words->Get<Text>() : nullptr) text->color = InkOn(currentAppType);
+    if (auto* caption = CaptionOf(object)) caption->color = InkOn(currentAppType);
 }
 
 SC_CLASS(CourseDress, Component)

@@ -1,6 +1,7 @@
 #include "ui/boxes/message_box.h"
 
 #include "ui/fitting/canvas_fixed.h"
+#include "ui/views/caption.h"
 
 namespace {
 
@@ -88,11 +89,12 @@ void MessageBoxBehaviour::ShowForm(bool isQuestion) {
 void MessageBoxBehaviour::SetCaption(SceneObject* button, const std::string& caption, const char* standard) {
     auto captions = RowOf(style).captions;
     if (!button || captions == Captions::Ignored) return;
-    auto* words = button->Find("Text");
-    Show(words, true);
+    auto* words = CaptionOf(button);
+    if (!words) return;
+    words->object->SetActive(true);
     std::string shown = caption.empty() && captions == Captions::Reset ? standard : caption;
-    if (shown.empty() || !words) return;
-    Write(words->Get<Text>(), shown);
+    if (shown.empty()) return;
+    words->text = shown;
     Show(button->Find("Image"), false);
 }
 

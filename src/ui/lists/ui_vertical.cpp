@@ -1,17 +1,12 @@
 #include "ui/lists/ui_vertical.h"
 
-#include "engine/ui/text.h"
+#include "ui/views/caption.h"
 
 namespace {
 
 constexpr float kContentWidth = 500, kRowOffset = -6;
 constexpr float kRoomBelow = 20, kRoomBelowVideos = 40;
 constexpr Vec2 kOwnContentPlace{-245, 140}, kOwnContentSize{530, 520};
-
-Text* CaptionOf(SceneObject* object) {
-    auto* words = object ? object->Find("Text") : nullptr;
-    return words ? words->Get<Text>() : nullptr;
-}
 
 }  // namespace
 
@@ -81,6 +76,7 @@ void UIVertical::clickType(SceneObject* eventargs, const std::string& name) {
     if (auto* caption = CaptionOf(marker)) caption->text = name;
     marker->SetParent(itemParent);  // it scrolls along
     marker->SetAsLastSibling();
+    marker->SetPivot({0, 1});  // as items have it
     marker->SetPosition(eventargs->Position());
     marker->SetActive(true);
 }

@@ -22,6 +22,7 @@ public:
             list->InitData();
             list->InitList(count, [](const std::string&, int) {}, write);
             list->itemParent->SetAnchoredPosition({0, scrolled});
+            list->clickType(list->ItemOf(chosen), std::to_string(chosen + 1));
         }
         if (auto* list = Get<UIHorizontal>()) {
             list->InitData();
