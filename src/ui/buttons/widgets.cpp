@@ -1,7 +1,7 @@
 #include "ui/buttons/widgets.h"
 
-#include "engine/ui/text.h"
 #include "ui/boxes/message_box.h"
+#include "ui/views/caption.h"
 
 void MButton::OnWake() { onClick.Add(this, &MButton::OnClick); }
 
@@ -45,12 +45,17 @@ void SwitchButton::OnClickButton() {
 
 void SwitchButton::clickButton() {
     runAnima = true;
-    isOn = !isOn;
+    Turn(!isOn);
     if (ValueChange) ValueChange(isOn);
 }
 
+void SwitchButton::Turn(bool on) {
+    isOn = on;
+    if (onMark) onMark->SetActive(on);
+}
+
 void SwitchButton::SetIsOn(bool value) {
-    isOn = value;
+    Turn(value);
     if (runAnima || !imageSelect) return;
     Vec3 place = imageSelect->LocalPosition();
     if (place.x == Goal()) return;
@@ -72,14 +77,13 @@ void SwitchButton::OnFrame() {
 }
 
 void SwitchButton::SetText() {
-    auto* words = imageSelect ? imageSelect->Find("Text") : nullptr;
-    auto* label = words ? words->Get<Text>() : nullptr;
-    if (!label) return;
+    auto* caption = CaptionOf(imageSelect);
+    if (!caption) return;
     const std::string& chosen = isOn ? LeftText : RightText;
-    label->text = !chosen.empty() ? chosen : isOn ? "开启" : "关闭";
+    caption->text = !chosen.empty() ? chosen : isOn ? "开启" : "关闭";
 }
 
 SC_CLASS(MButton, Button, dealTime, OnClick)
-SC_CLASS(SwitchButton, Component, imageSelect, LeftText, RightText, AlertMsg, AlertTitle, AlertLeftButtonText,
+SC_CLASS(SwitchButton, Component, imageSelect, onMark, LeftText, RightText, AlertMsg, AlertTitle, AlertLeftButtonText,
          AlertRightButtonText, ValueChange, isOn, speed, IsOn, SetIsOn, OnClickButton, clickButton, SetText)
 SC_CLASS(ButtonClickHandler, Component, DidClickEvent)

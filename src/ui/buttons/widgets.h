@@ -29,6 +29,7 @@ public:
 
     std::function<void(bool)> ValueChange;
     Ref<SceneObject> imageSelect;  // the knob; its child "Text" has the label
+    Ref<SceneObject> onMark;       // shown while it is on; may be none
     std::string LeftText, RightText;  // for on and off
     std::string AlertMsg, AlertTitle, AlertLeftButtonText, AlertRightButtonText;  // none is asked without a message
 
@@ -37,6 +38,7 @@ public:
 
 private:
     SC_PRIVATE;
+    void Turn(bool on);
     float Goal() const;
 
     bool isOn = true, runAnima = false;
