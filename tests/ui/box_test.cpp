@@ -88,9 +88,13 @@ TEST_F(Boxes, HaveRoomForLongTexts) {
     float usual = text->fontSize;
     std::string all;
     for (int i = 0; i < 20; ++i) all += "服务器说了很多很多话，";
-    box->ShowMsgBox(all);
+    box->ShowMsgBox(all, {}, TextAlign::MiddleCenter, "我已经全部知道了", "来自客服的消息和新的服务条款");
     Step();
-    EXPECT_LE(text->Layout().Size().y, text->object->Size().y);
+    for (auto* shown : box->object->GetAllBelow<Text>()) {
+        if (!shown->object->IsActiveInTree()) continue;
+        Vec2 needed = shown->Layout().Size(), place = shown->object->Size();
+        EXPECT_TRUE(needed.x <= place.x && needed.y <= place.y) << shown->text;
+    }
     box->ShowMsgBox("短");
     Step();
     EXPECT_EQ(text->fontSize, usual);

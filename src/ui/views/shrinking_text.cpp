@@ -8,7 +8,11 @@ void ShrinkingText::OnLateFrame() {
     if (ownSize == 0) ownSize = words->fontSize;
     fitted = words->text;
     words->fontSize = ownSize;
-    while (words->fontSize > leastSize && words->Layout().Size().y > object->Size().y) words->fontSize -= 2;
+    auto isTooLarge = [&] {
+        Vec2 needed = words->Layout().Size(), place = object->Size();
+        return needed.y > place.y || (!words->wraps && needed.x > place.x);
+    };
+    while (words->fontSize > leastSize && isTooLarge()) words->fontSize -= 2;
 }
 
 SC_CLASS(ShrinkingText, Component, leastSize)
