@@ -147,6 +147,17 @@ TEST_F(Tools, AScrollViewGoesToAnItem) {
     }
 }
 
+TEST_F(Tools, PicturesAreSmallerAwayFromTheMiddle) {
+    auto* area = Element("Area", {400, 300}, {484, 200});
+    auto* item = Element("Item", {400, 300}, {100, 100}, area)->Add<ImageItem>();
+    item->scrollRect = area;
+    for (auto [y, scale] : {std::pair{300.f, 1.15f}, {350.f, 0.15f}, {400.f, -0.85f}, {900.f, -0.85f}}) {
+        item->object->SetPosition({400, y});
+        Step();
+        EXPECT_NEAR(item->object->LocalScale().x, scale, 1e-4f) << y;
+    }
+}
+
 TEST_F(Tools, SomethingOnTheCanvasFollowsTheWorld) {
     auto* camera = NewObject("Camera")->Add<Camera>();
     auto* follower = Element("Bubble", {0, 0}, {10, 10})->Add<follow>();

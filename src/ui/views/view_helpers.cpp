@@ -34,17 +34,14 @@ void CircleImageWidget::Draw(Painter& painter) {
 
 // ---------- ImageItem
 
-void ImageItem::OnStart() {
-    if (!scrollRect) return;
-    scrollPosY = scrollRect->Position().y;
-    scrollSize = scrollRect->Size();
-    halfHeight = scrollSize.y * scrollRect->WorldScale().y / 2;
-}
-
 void ImageItem::OnFrame() {
-    if (halfHeight <= 0 || imgRectWidth == 0) return;
-    float nearness = std::max(0.f, 1 - std::abs(object->Position().y - scrollPosY) / halfHeight);
-    float length = scrollSize.x * (offset + nearness * (1 - offset));
+    if (!scrollRect || imgRectWidth == 0) return;
+    Vec2 area = scrollRect->Size();
+    float halfHeight = area.y * scrollRect->WorldScale().y / 2;
+    if (halfHeight <= 0) return;
+    float distance = std::abs(object->Position().y - scrollRect->Position().y);
+    float nearness = std::max(0.f, 1 - distance / halfHeight);
+    float length = area.x * (offset + nearness * (1 - offset));
     float scale = length / imgRectWidth + 0.15f;
     object->SetLocalScale({scale, scale, 1});
 }

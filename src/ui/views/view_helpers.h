@@ -31,12 +31,7 @@ public:
     float offset = -1;            // the part of the area's width that a picture far away keeps
     float imgRectWidth = 484;
 
-    void OnStart() override;
     void OnFrame() override;
-
-private:
-    float scrollPosY = 0, halfHeight = 0;  // in the world
-    Vec2 scrollSize;
 };
 
 // Keeps an element of a canvas over something that moves in the world.
