@@ -1,9 +1,8 @@
 #include "content/async_image.h"
 
+#include "base/kept_picture.h"
 #include "base/path_helper.h"
-#include "base/url_hash.h"
 #include "engine/io/files.h"
-#include "engine/net/http.h"
 #include "engine/scene/resources.h"
 
 SC_CLASS(AsyncImageBehaviour, Component, (GetInstance), Init, GetPath, GetFileName, SetImage, SetImageBlock,
@@ -26,20 +25,6 @@ template <class T> T* InstanceOf(Ref<T>& instance, const char* name) {
 Ref<AsyncImageBehaviour> shared;
 Ref<AsyncImageBehaviourSpell> spell;
 
-// On a worker.
-Shared<Texture> ReadPicture(const std::string& file) {
-    auto bytes = ReadFile(file);
-    auto picture = bytes ? Texture::Decode(*bytes) : Result<Shared<Texture>>(bytes.Error());
-    return picture ? *picture : nullptr;
-}
-Shared<Texture> TakePicture(const std::string& bytes, const std::string& file) {
-    auto picture = Texture::Decode(bytes);
-    if (!picture) return nullptr;
-    auto kept = file.empty() ? Result<>() : WriteFile(file, (*picture)->EncodePng());
-    if (!kept) LogError("Exception=" + kept.Error().details);
-    return *picture;
-}
-
 Shared<Sprite> ToSprite(const Shared<Texture>& picture, Vec2 pivot) {
     return picture ? Make<Sprite>(picture, pivot) : nullptr;
 }
@@ -55,19 +40,12 @@ void AsyncImageBehaviourSpell::DestroyInstance() {
 
 std::string AsyncImageBehaviour::GetPath() const { return PathHelper::GetSaveDirectory() + "ImageCache/"; }
 std::string AsyncImageBehaviourSpell::GetPath() const { return PathHelperSpell::GetSaveDirectory() + "ImageCache/"; }
-std::string AsyncImageBehaviour::GetFileName(const std::string& url) { return std::to_string(UrlHash(url)) + ".png"; }
+std::string AsyncImageBehaviour::GetFileName(const std::string& url) { return PictureFileName(url); }
 bool AsyncImageBehaviour::Init() const { return bool(MakeFolders(GetPath())); }
 
-// What is broken in the cache is fetched again.
 Task<Shared<Texture>> AsyncImageBehaviour::Load(std::string url, bool keeps) {
     if (url.empty() || !Init()) co_return nullptr;
-    auto file = GetPath() + GetFileName(url);
-    if (auto kept = co_await InBackground([file] { return ReadPicture(file); })) co_return kept;
-    auto request = Make<HttpRequest>(url);
-    co_await request->Send();
-    if (!request->Succeeded()) co_return nullptr;
-    co_return co_await InBackground(
-        [bytes = request->Text(), file = keeps ? file : ""] { return TakePicture(bytes, file); });
+    co_return co_await LoadPicture(url, GetPath() + GetFileName(url), keeps);
 }
 
 void AsyncImageBehaviour::SetImage(const std::string& url, Image* image, const std::string& placeholderName) {
@@ -95,7 +73,7 @@ Task<> AsyncImageBehaviour::GetTexture2D(std::string url, TextureCallback callba
     if (callback) callback(picture);
 }
 Task<> AsyncImageBehaviour::LoadSprite(std::string path, SpriteCallback callBack) {
-    auto picture = co_await InBackground([path] { return ReadPicture(path); });
+    auto picture = co_await ReadPicture(path);
     if (!picture) LogError("Error Downloading Texture2D " + path);
     if (callBack) callBack(ToSprite(picture, kMiddle));
 }

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/file_util.h"
+#include "base/kept_picture.h"
 #include "base/message_keys.h"
 #include "base/native_host.h"
 #include "content/spell_catalogue.h"
@@ -103,11 +104,8 @@ void VideoPlayBehaviour::ShowChapters() {
 }
 
 Task<> VideoPlayBehaviour::ShowThumbnail(Ref<Image> image, std::string path) {
-    auto picture = co_await InBackground([path] {
-        auto bytes = ReadFile(path);
-        return bytes ? Texture::Decode(*bytes) : Result<Shared<Texture>>(bytes.Error());
-    });
-    if (image && picture) image->sprite = Make<Sprite>(*picture);
+    auto picture = co_await ReadPicture(path);
+    if (image && picture) image->sprite = Make<Sprite>(picture);
 }
 
 void VideoPlayBehaviour::OnFrame() {

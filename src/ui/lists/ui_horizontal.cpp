@@ -1,9 +1,8 @@
 #include "ui/lists/ui_horizontal.h"
 
+#include "base/kept_picture.h"
 #include "base/path_helper.h"
-#include "base/url_hash.h"
 #include "engine/io/files.h"
-#include "engine/net/http.h"
 #include "engine/ui/button.h"
 
 void UIHorizontal::SetOffset(int x, int y) {
@@ -98,34 +97,10 @@ void UIHorizontal::SetImage(const std::string& url, Image* image) {
     Start(LoadThumb(url, image));
 }
 
-namespace {
-
-Task<Shared<Texture>> ReadPicture(std::string file) {
-    co_return co_await InBackground([file]() -> Shared<Texture> {
-        auto bytes = ReadFile(file);
-        if (!bytes) return nullptr;
-        return Texture::Decode(*bytes).ValueOr(nullptr);
-    });
-}
-
-Task<Shared<Texture>> FetchPicture(std::string url, std::string file) {
-    auto request = Make<HttpRequest>(url);
-    co_await request->Send();
-    if (!request->Succeeded()) co_return nullptr;
-    auto picture = co_await request->Picture();
-    if (picture) co_await InBackground([=] { return bool(WriteFile(file, picture->EncodePng())); });
-    co_return picture;
-}
-
-}  // namespace
-
 Task<> UIHorizontal::LoadThumb(std::string url, Ref<Image> image) {
     std::string folder = PathHelper::GetSaveDirectory() + "ActivityThumb/";
-    std::string file = folder + std::to_string(UrlHash(url)) + ".png";
     if (auto made = MakeFolders(folder); !made) LogWarning(made.Error().details);
-    Shared<Texture> picture;
-    if (FileExists(file)) picture = co_await ReadPicture(file);
-    if (!picture) picture = co_await FetchPicture(url, file);
+    auto picture = co_await LoadPicture(url, folder + PictureFileName(url));
     bool isStillWanted = wantedThumbs[image.GetHandle()] == url;  // the item may show something else by now
     if (picture && image && isStillWanted) image->sprite = Make<Sprite>(picture, Vec2());
 }

@@ -1,0 +1,34 @@
+#include "base/kept_picture.h"
+
+#include "base/url_hash.h"
+#include "engine/io/files.h"
+#include "engine/net/http.h"
+
+namespace {
+
+Shared<Texture> Take(const std::string& bytes, const std::string& file, bool keeps) {
+    auto picture = Texture::Decode(bytes);
+    if (!picture) return nullptr;
+    auto kept = keeps ? WriteFile(file, (*picture)->EncodePng()) : Result<>();
+    if (!kept) LogError("Exception=" + kept.Error().details);
+    return *picture;
+}
+
+}  // namespace
+
+std::string PictureFileName(const std::string& url) { return std::to_string(UrlHash(url)) + ".png"; }
+
+Task<Shared<Texture>> ReadPicture(std::string file) {
+    co_return co_await InBackground([file]() -> Shared<Texture> {
+        auto bytes = ReadFile(file);
+        return bytes ? Texture::Decode(*bytes).ValueOr(nullptr) : nullptr;
+    });
+}
+
+Task<Shared<Texture>> LoadPicture(std::string url, std::string file, bool keeps) {
+    if (auto kept = co_await ReadPicture(file)) co_return kept;
+    auto request = Make<HttpRequest>(url);
+    co_await request->Send();
+    if (!request->Succeeded()) co_return nullptr;
+    co_return co_await InBackground([=, bytes = request->Text()] { return Take(bytes, file, keeps); });
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/gfx/texture.h"
+#include "engine/prelude.h"
+
+// Pictures that lie on servers. Each is fetched once and then read from a file of this device; one that is broken there is
+// fetched again.
+
+std::string PictureFileName(const std::string& url);
+
+// Null when it can't be had. `keeps` says whether what was fetched is written.
+Task<Shared<Texture>> LoadPicture(std::string url, std::string file, bool keeps = true);
+// What the file holds; null when that is no picture.
+Task<Shared<Texture>> ReadPicture(std::string file);
