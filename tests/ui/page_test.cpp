@@ -74,6 +74,20 @@ TEST_F(Pages, TurnOneAtATime) {
     EXPECT_EQ(Told(), "3");
 }
 
+TEST_F(Pages, FollowAFinger) {
+    auto* view = MakeView<VomCommom::PageView>(3, {800, 600}, {2400, 600});
+    view->BindingData();
+    Step();
+    for (auto [way, page] : {std::pair{-500.f, 1}, {-200.f, 1}, {500.f, 0}}) {
+        Vec2 end{400 + way / 2, 300};
+        Drag({400 - way / 2, 300}, end);
+        Do(What::PointerUp, end);
+        Step(20);
+        EXPECT_EQ(view->GetCurrentPageIndex(), page);
+        EXPECT_FLOAT_EQ(Position(view), view->Stops()[size_t(page)]);
+    }
+}
+
 TEST_F(Pages, OfTheHubTurnAtAShortDrag) {
     auto* view = MakeView<MainPageScrollView>(4, {800, 600}, {3200, 600});
     view->SetPagechangeListener([this](int page) { told += std::to_string(page); });
