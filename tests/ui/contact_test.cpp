@@ -104,6 +104,20 @@ TEST_F(ContactEvents, WhatIsDraggedGoesToItsPlaceOrHome) {
     Drag(camera->WorldToScreen({0, 0}), camera->WorldToScreen({2.6f, 0}));
     Step(10);
     EXPECT_EQ(Told(), "FruitPear home;") << "while the finger still holds it";
+    Do(What::PointerUp, camera->WorldToScreen({2.6f, 0}));
+
+    isRight = true;
+    game->AutoMoveToTarget = false;
+    game->RotationTargetVector = [](SceneObject*, SceneObject*) { return Vec3(0, 0, 90); };
+    game->RotateSpeed = 0.02f;
+    game->MoveSpeed = 0.3f;
+    DragWorld({0, 0}, {2.6f, 0.1f});
+    Step(4);
+    Tap(camera->WorldToScreen({-2, -2}));
+    EXPECT_GT(fruit->Position().x, 2.5f) << "it follows no finger on its way, also when it has turned already";
+    Step(20);
+    EXPECT_EQ(Told(), "FruitPear in Place;");
+    EXPECT_EQ(Vec2(fruit->Position()), Vec2(3, 0));
 }
 
 }  // namespace

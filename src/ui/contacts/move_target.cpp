@@ -111,10 +111,10 @@ void MoveTargetTouch::MoveToTarget() {
     Tween::MoveTo(touchObject, Destination(), MoveSpeed).Ease(Ease::Linear).Then(Completed(kThere));
     if (RotationTargetVector)
         Tween::RotateTo(changed(RotationTargetObject), RotationTargetVector(touchObject, targetObject), RotateSpeed)
-            .Ease(Ease::Linear).Then(Completed(""));
+            .Ease(Ease::Linear);
     if (ScaleTargetVector)
         Tween::ScaleTo(changed(ScaleTargetObject), ScaleTargetVector(touchObject, targetObject), ScaleSpeed)
-            .Ease(Ease::Linear).Then(Completed(""));
+            .Ease(Ease::Linear);
     if (MoveTargetCallback) MoveTargetCallback(touchObject, targetObject);
 }
 
@@ -128,11 +128,8 @@ void MoveTargetTouch::TweenOncomplete(const std::string& text) {
         if (MoveTargetCompleteCallback) MoveTargetCompleteCallback(moved, targetObject);
         isInTarget = false;
     }
-    if (!text.empty()) {
-        touchObject = nullptr;
-        isTouched = false;
-    }
-    isMoveing = false;
+    touchObject = nullptr;
+    isTouched = isMoveing = false;
 }
 
 SC_CLASS(MoveTargetObject, Component, messengerName, triggerName)
