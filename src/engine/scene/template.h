@@ -25,7 +25,7 @@ private:
     int objectCount = 0;
 };
 
-// The same by path: Spawn("ui/MessageBox", canvas). Throws when there is no such template.
+// The same by path: Spawn("ui/Card", canvas). Throws when there is no such template.
 SceneObject* Spawn(std::string_view path, SceneObject* parent = nullptr);
 
 // Of all built-in ones, from files and builders.
