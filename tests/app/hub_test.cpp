@@ -65,11 +65,11 @@ TEST_F(Hub, OpensWhereTheFamilyWasLast) {
 
 TEST_F(Hub, ASecondTapDoesNotEnterASecondCourse) {
     OpenHub();
-    auto* hub = FindComponent<MainNewSceneController>();
+    Ref<MainNewSceneController> hub = FindComponent<MainNewSceneController>();
     hub->OnClickBtn("siwei");
     hub->OnClickBtn("ABC");
     PlayFor(0.5);
-    hub->OnClickBtn("zsk");
+    if (hub) hub->OnClickBtn("zsk");
     PlayFor(3);
     EXPECT_EQ(StoredPage(), 4);
     EXPECT_EQ(currentAppType, AppType::Math);

@@ -106,6 +106,24 @@ private:
     SC_PRIVATE;
     std::string mood;
 };
+
+// Held by nobody but itself while it works.
+class Courier : public Object {
+public:
+    Shared<Courier> self;
+    TaskHandle running;
+
+    ~Courier() override { Tell("~courier"); }
+    void Start() {
+        running = StartTask(*this, Deliver());
+        Tell(running.IsRunning() ? "on its way" : "done");
+    }
+    Task<> Deliver() {
+        self = nullptr;
+        co_return;
+    }
+};
+SC_CLASS(Courier, Object)
 SC_RECORD(Choice, label, points)
 SC_CLASS(Actor, Component, id, other, place, choices, onScore, onSteps, small, kLives, Hello, Bare, (Sum, int, int), (Sum, float), SetMood, GetMood, Steps, mood)
 SC_DEFAULTS(Actor, Sum, 5)
@@ -241,6 +259,15 @@ TEST_F(Core, TasksWaitEndWithTheirOwnerAndKeepTheirMemory) {
     host->Start(host->Photographs(1));
     Step();
     EXPECT_EQ(Told(), "click click") << "one each in a frame";
+}
+
+TEST_F(Core, ATaskThatEndsAtOnceLeavesItsObjectToTheCallThatStartedIt) {
+    auto* courier = new Courier;
+    courier->self = courier;
+    courier->Start();
+    EXPECT_EQ(Told(), "done");
+    Step();
+    EXPECT_EQ(Told(), "~courier");
 }
 
 TEST_F(Core, DelayedCallsRunOnceOrAgainAndTasksOutliveHiding) {

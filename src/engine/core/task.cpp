@@ -12,6 +12,16 @@ namespace {
 
 std::vector<std::shared_ptr<TaskState>> all, fresh;
 
+// Objects whose task has ended in this frame. A task may end inside the call that starts or stops it, and that call,
+// usually one of the object itself, goes on after it, though nobody else holds the object any more.
+std::vector<Shared<Object>>& Finishing() {
+    static auto* objects = new std::vector<Shared<Object>>;
+    return *objects;
+}
+void LetGo() {
+    auto ended = std::exchange(Finishing(), {});  // what they do at their end may end more
+}
+
 bool IsDue(const TaskState& task, bool endOfFrame) {
     if (task.done || task.running) return false;
     bool later = task.step < Time::Step();
@@ -70,6 +80,7 @@ void TaskRunner::Run(std::shared_ptr<TaskState> state, bool atEnd) {
 void TaskRunner::End(TaskState& state) {
     if (state.done) return;
     state.done = true;
+    if (auto& self = state.root->handle.promise().self; self.Peek()) Finishing().push_back(std::move(self));
     auto root = std::move(state.root);  // what its locals do when they end may come back in here
     state.root.reset();
 }
@@ -113,16 +124,18 @@ void TaskRunner::Step(bool endOfFrame) {
         }
     }
     std::erase_if(all, [](auto& state) { return state->done; });
+    if (endOfFrame) LetGo();
 }
 
 void TaskRunner::StopEverything() {
-    while (Count()) {
+    do {
         auto tasks = std::move(all);
         all.clear();
         tasks.insert(tasks.end(), fresh.begin(), fresh.end());
         fresh.clear();
         for (auto& state : tasks) Stop(state);
-    }
+        LetGo();
+    } while (Count());
 }
 
 size_t TaskRunner::Count() { return all.size() + fresh.size(); }
