@@ -173,6 +173,15 @@ TEST_F(Lists, FetchABrokenPictureAgain) {
     EXPECT_TRUE(showsRed());
     ASSERT_TRUE(DeleteTree(server));
     EXPECT_TRUE(showsRed()) << "from the folder";
+
+    list->InitList(100, {}, Write());
+    list->SetItemThumb({"", url}, {});
+    auto* item = list->ItemOf(1);
+    for (int i = 0; i < 10 && !item->Get<Image>()->sprite; ++i) Settle(), Step();
+    EXPECT_TRUE(item->Get<Image>()->sprite);
+    ScrollTo(list, 3000);
+    EXPECT_NE(item->name, "1");
+    EXPECT_FALSE(item->Get<Image>()->sprite) << "the picture of another row";
 }
 
 }  // namespace

@@ -84,17 +84,25 @@ void UIHorizontal::SetItemThumb(std::vector<std::string> urls, std::vector<int> 
     for (auto& [index, item] : dic_itemIndex) ShowThumb(item, index);
 }
 
+Image* UIHorizontal::ThumbOf(SceneObject* item) const {
+    for (int child : wayToThumb) item = item ? item->Child(child) : nullptr;
+    return item ? item->Get<Image>() : nullptr;
+}
+
+// Until its picture is there, an item shows that of the original, and never that of the row before.
 void UIHorizontal::ShowThumb(SceneObject* item, int index) {
-    if (index >= int(thumbs.size())) return;
-    auto* place = item;
-    for (int child : wayToThumb) place = place ? place->Child(child) : nullptr;
-    if (place) SetImage(thumbs[size_t(index)], place->Get<Image>());
+    auto* image = thumbs.empty() ? nullptr : ThumbOf(item);
+    if (!image) return;
+    std::string url = index < int(thumbs.size()) ? thumbs[size_t(index)] : "";
+    auto* original = ThumbOf(itemObj);
+    if (original && wantedThumbs[image->GetHandle()] != url) image->sprite = original->sprite;
+    SetImage(url, image);
 }
 
 void UIHorizontal::SetImage(const std::string& url, Image* image) {
-    if (url.empty() || !image) return;
+    if (!image) return;
     wantedThumbs[image->GetHandle()] = url;
-    Start(LoadThumb(url, image));
+    if (!url.empty()) Start(LoadThumb(url, image));
 }
 
 Task<> UIHorizontal::LoadThumb(std::string url, Ref<Image> image) {

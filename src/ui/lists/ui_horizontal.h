@@ -33,6 +33,7 @@ protected:
 
 private:
     SC_PRIVATE;
+    Image* ThumbOf(SceneObject* item) const;
     void ShowThumb(SceneObject* item, int index);
     Task<> LoadThumb(std::string url, Ref<Image> image);
 
