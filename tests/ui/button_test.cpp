@@ -4,6 +4,8 @@
 #include "engine/gfx/camera.h"
 #include "engine/gfx/sprite_view.h"
 #include "engine/physics/collider.h"
+#include "engine/scene/template.h"
+#include "ui/boxes/message_box.h"
 #include "ui/buttons/ns_button.h"
 #include "ui/buttons/rayer_button.h"
 #include "ui/buttons/trigger_button.h"
@@ -188,6 +190,13 @@ TEST_F(WorldButtons, OnCanvasesLockOrSlide) {
     switched->AlertMsg = "sure?";
     switched->OnClickButton();
     EXPECT_FALSE(switched->IsOn()) << "nobody could be asked";
+    auto* box = Spawn("ui/SpellPanelMessage", canvas->object)->Get<MessageBoxBehaviour>();
+    switched->OnClickButton();
+    box->OnClickCancel();
+    EXPECT_FALSE(switched->IsOn());
+    switched->OnClickButton();
+    box->OnClickConfirm();
+    EXPECT_EQ(Told(), "on;");
 }
 
 }  // namespace
