@@ -6,6 +6,7 @@
 #include "engine/io/files.h"
 #include "engine/run/folders.h"
 #include "engine/ui/text.h"
+#include "ui/buttons/widgets.h"
 #include "ui/lists/ui_horizontal.h"
 #include "ui/lists/ui_vertical.h"
 
@@ -151,6 +152,19 @@ TEST_F(Lists, KeepTheMarkerOnTheChosenItem) {
     EXPECT_FALSE(marker->IsActive());
     ScrollTo(list, 0);
     EXPECT_TRUE(marker->IsActiveInTree() && marker->IsBelow(*list->ItemOf(1)));
+}
+
+TEST_F(Lists, LockOnlyTheRowThatWasTapped) {
+    auto* list = MakeList<UIHorizontal>(3, 1);
+    DestroyNow(list->itemObj->Get<Button>());
+    list->itemObj->Add<MButton>();
+    list->InitList(100, {}, Write());
+    auto* tapped = list->ItemOf(1)->Get<Button>();
+    tapped->Click();
+    list->Refresh(100, Write());
+    EXPECT_FALSE(tapped->interactable);
+    ScrollTo(list, 3000);
+    EXPECT_TRUE(tapped->interactable) << "it is another row now";
 }
 
 TEST_F(Lists, FetchABrokenPictureAgain) {

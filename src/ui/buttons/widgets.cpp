@@ -13,10 +13,13 @@ void MButton::OnClick() {
 void MButton::OnFrame() {
     if (!isClick) return;
     gapTime += Time::Delta();
-    if (gapTime <= dealTime) return;
+    if (gapTime > dealTime) Unlock();
+}
+
+void MButton::Unlock() {
+    if (!std::exchange(isClick, false)) return;
     gapTime = 0;
     interactable = true;
-    isClick = false;
 }
 
 // ---------- SwitchButton

@@ -7,6 +7,7 @@ public:
     float dealTime = 4.2f;  // seconds
 
     void OnClick();  // the lock; a tap calls it
+    void Unlock();   // before its time
 
     void OnWake() override;
     void OnFrame() override;

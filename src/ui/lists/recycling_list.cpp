@@ -1,6 +1,6 @@
 #include "ui/lists/recycling_list.h"
 
-#include "engine/ui/button.h"
+#include "ui/buttons/widgets.h"
 
 void RecyclingList::Init(int width, int heigh, int column, int row) {
     itemWidth = width;
@@ -75,7 +75,10 @@ void RecyclingList::Bind(int start, int end) {
 void RecyclingList::SetItem(SceneObject* item, int index) {
     dic_itemIndex[index] = item;
     item->SetLocalPosition(GetPos(index));
-    item->name = std::to_string(index);
+    std::string name = std::to_string(index);
+    auto* tapped = item->name != name ? dynamic_cast<MButton*>(ButtonOf(item)) : nullptr;
+    if (tapped) tapped->Unlock();  // it is the row before that rests
+    item->name = name;
     if (m_updateItem) m_updateItem(item, index);
     ItemChanged(item, index);
 }
