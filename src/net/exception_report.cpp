@@ -6,8 +6,9 @@
 
 namespace {
 
-std::string DeviceText(bool isPad) {
+std::string DeviceText(AppType course) {
     auto& device = Device::Get();
+    bool isPad = ApplicationUtil::IsIpad() || (course == AppType::Chinese && ApplicationUtil::IsDeviceForPad());
     return (isPad ? "pad " : "mobile ") + device.system + " 设备型号：" + device.model + " 内存：" +
            std::to_string(device.memoryMegabytes);
 }
@@ -31,7 +32,7 @@ Task<bool> SendExceptionReport(ExceptionReport report) {
     form.Add("title", report.title);
     form.Add("content", report.content);
     form.Add("platform", ApplicationUtil::GetPlatform());
-    form.Add("device", DeviceText(isSpell ? ApplicationUtilSpell::IsPad() : ApplicationUtil::IsDeviceForPad()));
+    form.Add("device", DeviceText(report.course));
     form.Add("version", Device::Get().appVersion);
     if (!isSpell) {
         form.Add("module", report.module);

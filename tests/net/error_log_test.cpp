@@ -6,6 +6,7 @@
 #include "engine/io/files.h"
 #include "engine/io/json.h"
 #include "engine/io/preferences.h"
+#include "engine/net/address.h"
 #include "net/crash_reporter.h"
 #include "net/error_log.h"
 #include "net/privacy.h"
@@ -153,6 +154,7 @@ TEST_F(Crashes, OfPinyinNameTheLevelInTheirText) {
     EXPECT_EQ(Reports(), 1);
     EXPECT_EQ(Sent("title"), std::string(255, 'x'));
     EXPECT_EQ(Sent("content"), std::string(300, 'x') + "---->content=stack----> RuningScene=SpellScene，LevelId=7");
+    EXPECT_NE(FormDecode(servers.Last().body).find("&device=mobile "), std::string::npos) << "a screen of 16:9";
 }
 
 TEST_F(Crashes, OfANewHostAreToldAfterTheOldOneDied) {
