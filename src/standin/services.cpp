@@ -8,14 +8,15 @@
 namespace standin {
 namespace {
 
-Json Settings(Call& call) {
-    auto settings = ReadRecord("settings/" + call.host);
+Json SettingsOf(const std::string& host, const Call& call) {
+    auto settings = ReadRecord("settings/" + host);
     settings["server_time"] = call.now;
     return settings;
 }
+Json Settings(Call& call) { return SettingsOf(call.host, call); }
 
 Json CentreSettings(Call& call) {
-    auto settings = Settings(call);
+    auto settings = SettingsOf("centre", call);
     settings["bootstrap_video"] = nullptr;  // each course has its own built in
     return settings;
 }
@@ -78,6 +79,7 @@ Json Page(Call& call) {
 const Endpoint kEndpoints[] = {
     {"GET", "chinese english math knowledge", "v1/server/setting", Settings, Reply::Plain, Check::Untimed},
     {"GET", "centre", "v1/server/setting", CentreSettings, Reply::Plain, Check::Untimed},
+    {"GET", "packs", "url.json", CentreSettings, Reply::Plain, Check::None},  // for those who can't reach the app centre
     {"GET", "pinyin", "v1/service/setting", Settings, Reply::Plain, Check::Untimed},
     {"GET", "pinyin", "v1/service/timestamp", Now, Reply::Plain, Check::Untimed},
     {"GET", "courses", "v1/server/china-client", Yes},

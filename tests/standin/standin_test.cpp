@@ -115,7 +115,8 @@ TEST_F(Servers, EveryPageThatSettingsNameIsThere) {
     }
     int asked = 0;
     for (auto& page : pages) {
-        if (!page.starts_with("https://www.") || page.ends_with('/')) continue;  // a folder of pages
+        bool isPage = page.starts_with("https://www.") || page.ends_with(".json");
+        if (!isPage || page.ends_with('/')) continue;  // a folder of pages
         auto request = Make<HttpRequest>(page);
         request->Send();
         PlayFor(0.1);
