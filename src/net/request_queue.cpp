@@ -12,7 +12,7 @@ void CGNetRequestQueue::AddUriTask(RequestInv request) {
 }
 
 void CGNetRequestQueue::Clean() {
-    CurrentMaxQueue = succeeded = 0;
+    CurrentMaxQueue = succeeded = m_maxTask = 0;
     waiting.clear(), failed.clear();
     StopAllTasks();
 }

@@ -12,8 +12,10 @@ public:
 
     Action all_done;
     int CurrentMaxQueue = 0;  // added since all were done
+    int m_maxTask = 0;        // how many a screen means to add, for its own use
 
     void AddUriTask(RequestInv request);
+    void AddMaxTaskCount(int value) { m_maxTask += value; }
     void Pause() { isPaused = true; }
     void Retry() { isPaused = false; }
     void Clean();

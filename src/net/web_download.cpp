@@ -121,6 +121,14 @@ int WebDownloadUtil::DownLoadFile(Component& host, const std::string& url, const
     return id;
 }
 
+static Task<> BeginAndEnd(Action begin, Action end) {
+    co_await InBackground(std::move(begin));
+    end();
+}
+void WebDownloadUtil::WriteFile(Action begin, Action end) {
+    DownloadAgent().Start(BeginAndEnd(std::move(begin), std::move(end)));
+}
+
 const WebRequest* WebDownloadUtil::GetRequest(int id) {
     auto found = std::find_if(requests.begin(), requests.end(), [&](auto& r) { return r.threadId == id; });
     return found == requests.end() ? nullptr : &*found;

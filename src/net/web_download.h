@@ -40,6 +40,7 @@ public:
     // before it is sent.
     static int DownLoadFile(Component& host, const std::string& url, const std::string& savePath, FileTaker result,
                             RequestTaker webRequest = {});
+    static void WriteFile(Action begin, Action end);  // `begin` in the background, then `end` here
     static const WebRequest* GetRequest(int id);  // null when none is under way
     static void RemoveOverRequest(int id);        // when it has finished
 };
@@ -53,6 +54,7 @@ struct WebDownloadOperationParam {
 };
 class WebDownloadOperation {
 public:
+    static void Run() { WebDownloadUtil::Run(); }
     static WebDownloadOperationParam GetFile(const std::string& url, const std::string& savePath,
                                              WebDownloadUtil::FileTaker result);
 };
@@ -62,6 +64,7 @@ class WebDownloadClass {
 public:
     template <class T> using Taker = WebDownloadUtil::Taker<T>;
 
+    static void Run() { DownloadAgent(); }
     static BackGroundDownloadAgent& DownloadAgent();
     template <class T> static void Download(const std::string& url, Taker<T> result);  // of the three kinds that follow
     static void DownLoadTexture(const std::string& url, Taker<Texture> result) { Download(url, std::move(result)); }
