@@ -9,8 +9,8 @@ constexpr char kBlank[] = "***";
 
 bool IsPrivate(std::string_view field) {
     constexpr std::string_view kPublic[] = {"err_code", "business_code", "package_name", "app_name"};
-    constexpr std::string_view kPrivate[] = {"token", "mobile", "phone", "code",    "name",   "card",
-                                             "ident", "pass",   "secret", "openid", "unionid", "birth"};
+    constexpr std::string_view kPrivate[] = {"token", "mobile", "phone",  "code",    "captcha", "name",    "card", "ident",
+                                             "pass",  "secret", "openid", "unionid", "birth",   "address", "email"};
     auto name = ToLower(field);
     auto isPart = [&](std::string_view word) { return name.find(word) != name.npos; };
     return std::none_of(std::begin(kPublic), std::end(kPublic), isPart) &&

@@ -17,7 +17,7 @@ namespace {
 
 TEST(Privacy, NothingPersonalLeavesTheDevice) {
     struct { std::string text, blanked; } cases[] = {
-        {"https://h/v1/user/send-sms?mobile=138&id=5", "https://h/v1/user/send-sms?mobile=***&id=5"},
+        {"https://h/v1/user/send-sms?mobile=138&captcha=1234&id=5", "https://h/v1/user/send-sms?mobile=***&captcha=***&id=5"},
         {"https://h/v1?q=1&user_token=t%3D&ver=1.0", "https://h/v1?q=1&user_token=***&ver=1.0"},
         {R"({"err_code":7,"err_msg":"13800000000已注册","data":[{"real_name":"李","id":5,"phone":13800000000}]})",
          R"({"err_code":7,"err_msg":"***已注册","data":[{"real_name":"***","id":5,"phone":"***"}]})"},
