@@ -73,6 +73,7 @@ void PickPhoto(DesktopHost& host, const Texts& a) {
     auto folder = host.Has("photos") ? host.Setting("photos") : PicturesFolder();
     auto photos = PhotosIn(folder);
     window->Find("Panel/btnClose")->Get<Button>()->onClick.Add(window.Get(), [] { CloseHostWindow(window); });
+    window->Find("Panel/Photos")->SetActive(!photos.empty());
     window->Find("Panel/Empty")->SetActive(photos.empty());
     window->Find("Panel/Empty")->Get<Text>()->text = "这里还没有照片。请把照片放进文件夹：\n" + folder;
     auto* content = window->FindBelow("Content");
