@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 
+#include "engine/audio/audio_clip.h"
+#include "engine/gfx/texture.h"
 #include "engine/io/files.h"
 #include "engine/net/http.h"
 #include "engine/run/folders.h"
+#include "engine/scene/bundle.h"
 #include "play.h"
 
 namespace {
@@ -236,6 +239,23 @@ TEST(HttpPieces, NoneComeAfterTheReceiverHasHadEnough) {
     EXPECT_LE(refusing->data.size(), 204800u);
     EXPECT_EQ(aborted->told, "");
     EXPECT_TRUE(first->IsDone() && second->IsDone());
+}
+
+TEST(Http, AnAnswerIsReadAsWhatItIs) {
+    std::string path = Folders::Persistent() + "/answer";
+    auto read = [&](const std::string& bytes) {
+        EXPECT_TRUE(WriteFile(path, bytes));
+        auto request = Make<HttpRequest>("file://" + path);
+        request->Send();
+        PlayFor(0.1);
+        return request;
+    };
+    auto bundle = read(PackedFiles::Pack({{"word.txt", "hello"}}))->As<Bundle>();
+    EXPECT_EQ(bundle->Get<TextAsset>("word")->text, "hello");
+    EXPECT_EQ(read(Make<Texture>(3, 2)->EncodePng())->As<Texture>()->Width(), 3);
+    EXPECT_EQ(read("no sound")->As<AudioClip>(), nullptr);
+    bundle->Unload();
+    EXPECT_TRUE(DeleteTree(path));
 }
 
 TEST(HttpPieces, FilesAnswerTheSameWay) {

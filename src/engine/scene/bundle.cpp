@@ -45,6 +45,11 @@ bool IsScene(const PackedFiles::File& file, Problems& problems) {
 
 }  // namespace
 
+// The answer to a request, say.
+static AssetKind bundles(typeid(Bundle), {"bundle"}, [](const AssetFile& file) -> Shared<Asset> {
+    return Bundle::FromBytes(file.bytes, file.path);
+});
+
 // A bundle on its way from the disk: its pictures are decoded by all workers side by side.
 struct BundleOpening {
     std::string name;
