@@ -1,5 +1,6 @@
 #include "host/desktop_host.h"
 
+#include "engine/run/story_step.h"
 #include "engine/system/device.h"
 
 namespace {
@@ -32,6 +33,13 @@ Task<> TellLater(std::string receivers, Value argument, double seconds) {
         if (TellFirst(receiver, argument)) co_return;
     LogWarning("the host has nobody to tell: " + receivers);
 }
+
+// A step of stories, until the next start: phone login.qq openid=1001
+StoryStep setPhone("phone", [](std::string_view line) {
+    auto space = std::min(line.find(' '), line.size());
+    auto& host = dynamic_cast<DesktopHost&>(NativeHost::Instance());
+    host.Set(std::string(line.substr(0, space)), std::string(Trim(line.substr(space))));
+});
 
 }  // namespace
 
