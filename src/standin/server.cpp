@@ -102,6 +102,7 @@ Server::Server(std::string file) : storeFile(std::move(file)) {
     });
     port = http.bind_to_any_port("127.0.0.1");
     if (port <= 0) throw std::runtime_error("no port is free for the servers inside");
+    hosts.push_back({"127.0.0.1:" + std::to_string(port), "", "www"});  // as a browser asks
     thread = std::thread([this] { http.listen_after_bind(); });
     while (!http.is_running()) std::this_thread::yield();
 }

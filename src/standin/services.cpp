@@ -72,8 +72,14 @@ Json GuideSeen(Call& call) {
 Json Page(Call& call) {
     auto file = call.rest.substr(call.rest.rfind('/') + 1);
     if (file.find('.') == file.npos) file += ".htm";
-    call.SendFile(Folders::Assets() + "/../content/pages", file, "text/html; charset=utf-8");
+    bool isStyle = file.ends_with(".css");
+    call.SendFile(Folders::Assets() + "/../content/pages", file, isStyle ? "text/css" : "text/html; charset=utf-8");
     return {};
+}
+
+Json AppPage(Call& call) {
+    call.rest = "app";
+    return Page(call);
 }
 
 const Endpoint kEndpoints[] = {
@@ -101,6 +107,7 @@ const Endpoint kEndpoints[] = {
     {"POST", "errorlog", "1/classes/TableName", FailedCall, Reply::Own, Check::None},
     {"GET", "www", "h5/", Page, Reply::Own, Check::None},
     {"GET", "www", "resources/html/", Page, Reply::Own, Check::None},
+    {"GET", "www", "app/", AppPage, Reply::Own, Check::None},
 };
 
 }  // namespace

@@ -13,6 +13,7 @@
 namespace {
 
 standin::Server* server = nullptr;
+std::string WebSite() { return "www." + Deployment("domain"); }
 std::string lastCode;
 
 void ReadFaults() {
@@ -52,11 +53,13 @@ void Standin::Start() {
     server = new standin::Server(Folders::Persistent() + "/standin.db");
     ReadFaults();
     Network::MapHost("*", server->Address());
+    Network::MapHost(WebSite(), server->Address());  // for browsers too
 }
 
 void Standin::Stop() {
     if (!server) return;
     Network::MapHost("*", "");
+    Network::MapHost(WebSite(), "");
     delete server;
     server = nullptr;
 }

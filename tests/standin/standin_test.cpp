@@ -113,17 +113,22 @@ TEST_F(Servers, EveryPageThatSettingsNameIsThere) {
         for (auto& value : settings)
             if (value.is_string()) pages.insert(value.get<std::string>());
     }
+    for (auto& app : standin::ReadTable("apps")) pages.insert(app["android_download_url"].get<std::string>());
     int asked = 0;
     for (auto& page : pages) {
         bool isPage = page.starts_with("https://www.") || page.ends_with(".json");
         if (!isPage || page.ends_with('/')) continue;  // a folder of pages
-        auto request = Make<HttpRequest>(page);
-        request->Send();
-        PlayFor(0.1);
-        EXPECT_EQ(request->Status(), 200) << page;
+        for (auto& address : {page, Network::ForBrowser(page)}) {
+            auto request = Make<HttpRequest>(address);
+            request->Send();
+            PlayFor(0.1);
+            EXPECT_EQ(request->Status(), 200) << address;
+        }
         ++asked;
     }
     EXPECT_GT(asked, 5);
+    EXPECT_TRUE(Network::ForBrowser("https://www.mokala.example/h5/a#b").starts_with("http://127.0.0.1:"));
+    EXPECT_EQ(Network::ForBrowser("https://others.example/"), "https://others.example/");
 }
 
 TEST_F(Servers, PortraitsToChooseFromArePictures) {

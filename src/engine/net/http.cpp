@@ -51,6 +51,12 @@ void Network::MapHost(const std::string& host, const std::string& address) {
     else HostMap()[host] = address.ends_with('/') ? address.substr(0, address.size() - 1) : address;
 }
 
+std::string Network::ForBrowser(const std::string& url) {
+    HttpFields headers;
+    auto served = Route(url, headers);
+    return headers.empty() || !HostMap().contains(headers[0].second) ? url : served;
+}
+
 std::string Network::Route(const std::string& url, HttpFields& headers) {
     auto hostAt = url.find("://");
     if (hostAt == url.npos) return url;

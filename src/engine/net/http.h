@@ -128,6 +128,8 @@ public:
     static void MapHost(const std::string& host, const std::string& address);
     // The address that serves this URL; the host's own name goes along in a header then.
     static std::string Route(const std::string& url, HttpFields& headers);
+    // The address by which a browser finds that page: hosts that were mapped by their own name are only known in here.
+    static std::string ForBrowser(const std::string& url);
 };
 
 }  // namespace engine

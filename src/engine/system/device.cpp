@@ -15,6 +15,7 @@
 #include "engine/gfx/screen.h"
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
+#include "engine/net/http.h"
 #include "engine/run/window.h"
 
 SC_STATIC(engine::Device, Get, ScreenWidth, ScreenHeight, KeepAwake, RequestOrientation, RequestFrameRate, Quit, id,
@@ -77,7 +78,7 @@ bool OpenInBrowser(const std::string& url) {
     }
     const char* driver = SDL_GetCurrentVideoDriver();
     if (Browser()) Browser()(url);
-    else if (driver && std::string_view(driver) != "offscreen") StartBrowser(url);
+    else if (driver && std::string_view(driver) != "offscreen") StartBrowser(Network::ForBrowser(url));
     else Log("would open in the browser: " + url);
     return true;
 }
