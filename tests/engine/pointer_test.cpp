@@ -86,6 +86,8 @@ TEST_F(Pointer, AClickNeedsTheReleaseOverThePressedThing) {
     EXPECT_FLOAT_EQ(button->object->LocalScale().x, 1);
     Do(What::PointerUp, {500, 300});
     EXPECT_EQ(Told(), "");
+    Tap({349, 251});
+    EXPECT_EQ(Told(), "b") << "the corner counts, though the button shrinks away from it";
     button->interactable = false;
     Tap({300, 300});
     EXPECT_EQ(Told(), "");

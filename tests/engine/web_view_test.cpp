@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/net/address.h"
+#include "engine/scene/scenes.h"
 #include "engine/system/web_page.h"
 #include "engine/system/web_view.h"
 #include "engine/ui/button.h"
@@ -56,6 +57,17 @@ TEST(WebViews, TellWhatHappensOnThePage) {
     PlayFor(0.1);
     EXPECT_FALSE(alive);
     EXPECT_FALSE(Find("WebViewScreen"));
+    World::Shutdown();
+}
+
+TEST(WebViews, StayWithTheirObjectWhenTheSceneChanges) {
+    auto* view = NewObject("Web")->Add<WebView>();
+    KeepAcrossScenes(view->object);
+    view->Show();
+    PlayFor(0.1);
+    LoadScene("TransitionScene");
+    PlayFor(0.5);
+    EXPECT_TRUE(Find("WebViewScreen"));
     World::Shutdown();
 }
 

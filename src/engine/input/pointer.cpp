@@ -7,6 +7,7 @@
 #include "engine/gfx/render_target.h"
 #include "engine/gfx/screen.h"
 #include "engine/physics/collider.h"
+#include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
 
@@ -57,6 +58,7 @@ private:
         }
         if (auto* group = object.Get<CanvasGroup>(); group && group->IsEnabled() && !group->blocksRays) return;
         if (auto* clip = object.Get<ClipArea>(); clip && clip->IsEnabled() && !IsInside(clip->WorldArea(), layer.point)) return;
+        if (auto* button = object.Get<Pressable>()) layer.point = button->AsIfReleased(layer.point);
         auto* graphic = object.Get<Graphic>();
         bool isHit = graphic && graphic->IsEnabled() && graphic->catchesTaps && object.WorldMatrix().Determinant() != 0 &&
                      graphic->Contains(object.ToLocal(layer.point));

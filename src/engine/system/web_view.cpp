@@ -38,6 +38,7 @@ SceneObject& WebView::Panel() {
     bool isFramed = object->HasRect() && Canvas::Of(*object);
     if (!isFramed) {
         screen = NewObject("WebViewScreen");
+        KeepAcrossScenes(screen);  // it goes with the view, whose object may outlive the scene
         screen->Add<Canvas>()->sortingOrder = kInFront;
     }
     panel = Spawn("ui/WebPage", isFramed ? object : screen.Get());

@@ -23,6 +23,11 @@ void Pressable::Release() {
     ownScale.reset();
 }
 
+Vec2 Pressable::AsIfReleased(Vec2 world) const {
+    if (!ownScale || object->LocalScale() != *shrunkScale) return world;
+    return Lerp(Vec2(object->Position()), world, pressedScale);
+}
+
 void Pressable::OnPointerClick(const PointerEvent&) {
     if (!CanBeUsed()) return;
     if (playTapSound && !isSilent) playTapSound(*this);

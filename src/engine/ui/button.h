@@ -12,6 +12,10 @@ public:
     float pressedScale = 0.94f;
     bool isSilent = false;
 
+    // Where a point of the world lies for whoever asks what is under it: the edge from which a button shrinks away below the
+    // finger is still its own.
+    Vec2 AsIfReleased(Vec2 world) const;
+
     // Makes the soft sound of every tap; set by the program.
     static inline std::function<void(Pressable&)> playTapSound;
 
