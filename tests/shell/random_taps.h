@@ -66,8 +66,8 @@ private:
     static std::vector<Vec2> ThingsToTap() {
         std::set<Pressable*> found;
         std::vector<Vec2> places;
-        for (int x = 20; x < Screen::Width(); x += 40)
-            for (int y = 20; y < Screen::Height(); y += 40) {
+        for (int x = 21; x < Screen::Width(); x += 40)
+            for (int y = 23; y < Screen::Height(); y += 40) {
                 Vec2 place{float(x), float(y)};
                 auto hit = HitAt(place);
                 auto* button = hit ? hit.object->GetInParents<Pressable>() : nullptr;
