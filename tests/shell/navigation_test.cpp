@@ -105,6 +105,7 @@ TEST_F(WithHost, MainSceneIsWhereTheChildCameFrom) {
     struct { int mainSceneType; bool fromFishTank; AppType course; std::string scene; } cases[] = {
         {0, false, AppType::Math, "MainScene"},           {2, false, AppType::Chinese, "SettingScene"},
         {3, false, AppType::Spell, "ChineseDictionaryScene"}, {2, true, AppType::English, "MathMainNewScene"}};
+    PackageSceneHelper::hubOfFishTank = "MathMainNewScene";
     for (auto& c : cases) {
         ApplicationUtil::mainSceneType = c.mainSceneType;
         ApplicationUtil::isFishScene = c.fromFishTank;

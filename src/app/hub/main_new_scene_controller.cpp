@@ -54,6 +54,7 @@ void FitCanvas() {
 
 void MainNewSceneController::OnWake() {
     FitCanvas();
+    ApplicationUtil::isFishScene = false;  // also after a way back that didn't ask for it: the next course isn't the hub
     if (manner.beforeHost) manner.beforeHost();
     GameManager::DestoryInstance();
     CommonMergeManager::SetApptype();

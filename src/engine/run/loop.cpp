@@ -30,6 +30,9 @@ void RunLoop() {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
     double due = 0;
+    // Without a graphics card every picture keeps several cores busy: half as many still move smoothly.
+    const int stepsPerPicture = Window::DrawsInSoftware() ? 2 : 1;
+    int undrawn = 0;
     Speakers::Open();
     PrepareSpeech();
     while (!Window::WantsToClose()) {
@@ -44,7 +47,9 @@ void RunLoop() {
         while (due >= kStepSeconds) {
             int scene = World::SceneNumber();
             due -= kStepSeconds;
-            Step(kStepSeconds, due < kStepSeconds);
+            bool draw = ++undrawn >= stepsPerPicture && due < kStepSeconds;
+            if (draw) undrawn = 0;
+            Step(kStepSeconds, draw);
             if (World::SceneNumber() != scene) due = 0, last = Clock::now();  // loading took time that isn't made up
         }
     }

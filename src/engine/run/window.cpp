@@ -44,6 +44,12 @@ void Window::Close() {
     window = nullptr;
 }
 bool Window::IsOpen() { return window; }
+bool Window::DrawsInSoftware() {
+    auto* name = window ? reinterpret_cast<const char*>(glGetString(GL_RENDERER)) : nullptr;
+    if (!name) return false;
+    std::string_view renderer = name;
+    return renderer.find("llvmpipe") != renderer.npos || renderer.find("softpipe") != renderer.npos;
+}
 bool Window::IsVisible() { return window && visible; }
 bool Window::WantsToClose() { return closing; }
 void Window::Quit() { closing = true; }

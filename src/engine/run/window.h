@@ -19,6 +19,7 @@ public:
     static void Close();
     static bool IsOpen();
     static bool IsVisible();    // people see it
+    static bool DrawsInSoftware();  // no graphics card helps
     static void SetSize(int width, int height);  // of the picture; only without a visible window
     static void Draw();         // draws the scene, and brings it into the window when it has changed
     static void Show();         // brings the picture that was drawn last into the window
