@@ -29,6 +29,7 @@ struct WholeProgram : testing::Test {
         auto packs = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "packs";
         ASSERT_TRUE(WriteFile(ServerSettings(), "packs = " + packs.string() + "\n"));
         ReloadDeployment();
+        std::filesystem::remove(Folders::Persistent() + "/standin.db");  // what earlier runs left there takes memory
         Preferences::SetInt(UserDefaultKey::ProtocolIndex, 1);
         currentAppType = AppType::Chinese;
         LoadAppConstants();
