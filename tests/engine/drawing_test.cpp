@@ -166,6 +166,41 @@ TEST_F(Drawing, NothingIsDrawnAgainUntilSomethingLooksDifferent) {
     EXPECT_TRUE(DrawScene());
 }
 
+TEST_F(Drawing, APictureInWhichSomethingChangesIsTheSameAsOneDrawnAnew) {
+    auto area = [](float angle, Vec3 at) {
+        auto* object = NewObject("Area");
+        object->SetRect({.size = {1.5f, 1}});
+        object->SetLocalPosition(at);
+        object->SetLocalAngles({0, 0, angle});
+        object->Add<ClipArea>();
+        return object;
+    };
+    Square(kBlue, {})->object->SetLocalScale(6);
+    auto *upright = area(0, {-3, 1}), *turned = area(20, {3, 1});
+    auto *inUpright = Square(kGreen, {}, upright), *inTurned = Square(kGreen, {}, turned);
+    auto* glass = Square(kRed.WithAlpha(0.5f), {0, 0});
+    auto* over = Square(kWhite.WithAlpha(0.5f), {0.3f, 0.3f});
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"moved", [&] { glass->object->SetLocalPosition({1, 0.5f}); }},
+        {"far from each other", [&] { inUpright->object->SetLocalPosition({0.5f, 0.2f}), inTurned->object->SetLocalPosition({0.5f, 0.2f}); }},
+        {"beside a turned area", [&] { inTurned->object->SetLocalScale(4), over->object->SetLocalPosition({3, 2}); }},
+        {"an area moved", [&] { turned->SetLocalPosition({2, 1}), upright->SetLocalPosition({-2, 1.503f}); }},
+        {"one went", [&] { glass->object->SetActive(false); }},
+        {"one came below the others", [&] { Square(kRed, {0.5f, 0.5f, 1})->sortingOrder = -1; }},
+        {"another order", [&] { glass->object->SetActive(true), glass->sortingOrder = 5; }},
+        {"another picture", [&] { over->sprite->texture->Fill(kGreen); }},
+    };
+    DrawScene();
+    for (auto& [what, change] : changes) {
+        change();
+        EXPECT_TRUE(DrawScene()) << what;
+        auto changed = Screen::Picture().Read();
+        Window::SetSize(Screen::Width(), Screen::Height());  // a new, empty picture
+        DrawScene();
+        EXPECT_TRUE(std::ranges::equal(changed->Pixels(), Screen::Picture().Read()->Pixels())) << what;
+    }
+}
+
 TEST_F(Drawing, ChangingOnesOwnMaterialChangesNobodyElse) {
     auto shared = Make<Material>();
     auto *a = Square(kWhite, {-2, 0}), *b = Square(kWhite, {2, 0});

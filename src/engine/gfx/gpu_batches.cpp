@@ -2,22 +2,20 @@
 
 #include <GLES3/gl3.h>
 
-#include <cstring>
-
 namespace engine {
 namespace {
 
 constexpr const char* kVertexShader = R"(#version 300 es
 layout(location=0) in vec2 position; layout(location=1) in vec2 uv; layout(location=2) in vec4 color;
-out highp vec2 texel; out vec4 tint;
+out vec2 texel; out vec4 tint;
 void main() { texel = uv; tint = color; gl_Position = vec4(position, 0.0, 1.0); })";
 
 constexpr const char* kHead = R"(#version 300 es
-precision mediump float;
-in highp vec2 texel; in vec4 tint; out vec4 result;
+precision highp float; precision highp sampler2D;  // less takes software renderers longer
+in vec2 texel; in vec4 tint; out vec4 result;
 uniform sampler2D picture, source, painted, mask;
 uniform float cutoff; uniform vec2 premultiplied;
-uniform highp vec3 spotRow1, spotRow2; uniform float rest;
+uniform vec3 spotRow1, spotRow2; uniform float rest;
 vec4 Straight(vec4 c, float isPremultiplied) { return isPremultiplied > 0.5 && c.a > 0.0 ? vec4(c.rgb / c.a, c.a) : c; }
 void Finish(vec4 c) {
     c.a *= texture(mask, texel).a;
@@ -31,8 +29,8 @@ constexpr const char* kFragmentShaders[] = {
     "void main() { result = texture(picture, texel) * tint; }",
     R"(void main() {
         vec4 c = texture(picture, texel) * tint;
-        highp vec3 pixel = vec3(gl_FragCoord.xy, 1.0);
-        highp vec2 place = vec2(dot(spotRow1, pixel), dot(spotRow2, pixel));
+        vec3 pixel = vec3(gl_FragCoord.xy, 1.0);
+        vec2 place = vec2(dot(spotRow1, pixel), dot(spotRow2, pixel));
         bool inside = all(equal(clamp(place, 0.0, 1.0), place));
         vec3 light = inside ? texture(source, place).rgb : vec3(0.0);
         result = vec4(c.rgb * mix(vec3(rest), vec3(1.0), light), c.a);
@@ -182,76 +180,52 @@ void DrawClip(const GpuCommand& command) {
     glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
 }
 
-void ClearStencilIfNeeded(const std::vector<GpuCommand>& commands) {
-    if (std::none_of(commands.begin(), commands.end(), [](auto& c) { return c.kind == GpuCommand::kClipIn; })) return;
-    glClearStencil(0);
-    glClear(GL_STENCIL_BUFFER_BIT);
-}
-
-uint64_t Mix(uint64_t hash, uint64_t value) {
-    hash = (hash ^ value) * 0x9E3779B97F4A7C15u;
-    return hash ^ hash >> 32;
-}
-template <class T> uint64_t Mix(uint64_t hash, const std::vector<T>& list) {
-    auto* bytes = reinterpret_cast<const char*>(list.data());
-    size_t size = list.size() * sizeof(T);
-    hash = Mix(hash, size);
-    for (size_t i = 0; i < size; i += 8) {
-        uint64_t word = 0;
-        std::memcpy(&word, bytes + i, std::min<size_t>(8, size - i));
-        hash = Mix(hash, word);
-    }
-    return hash;
+void DrawOnlyIn(const PixelArea& area) {
+    glScissor(area.left, area.bottom, area.right - area.left, area.top - area.bottom);
 }
 
 }  // namespace
 
 void GpuBatches::Empty() {
     vertices.clear(), indices.clear(), commands.clear(), spots.clear();
-    contents = 0;
-}
-void GpuBatches::Uses(const GpuPicture& picture) { contents = Mix(contents, picture.version); }
-
-uint64_t GpuBatches::Hash() const {
-    return Mix(Mix(Mix(Mix(contents, vertices), indices), commands), spots) | 1;
 }
 
-int GpuBatches::Draw(RenderTarget& target) const {
+int GpuBatches::Draw(RenderTarget& target, std::span<const PixelArea> areas) const {
     auto& gpu = TheGpu();
     OwnPicture own(target, commands);
     target.Bind();
+    target.UseStencil(std::any_of(commands.begin(), commands.end(), [](auto& c) { return c.kind == GpuCommand::kClipIn; }));
     glBindVertexArray(gpu.vertexArray);
     glBindBuffer(GL_ARRAY_BUFFER, gpu.vertexBuffer);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(GpuVertex)), vertices.data(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 4), indices.data(), GL_STREAM_DRAW);
-    glDisable(GL_SCISSOR_TEST);
+    glEnable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
-    ClearStencilIfNeeded(commands);
     int calls = 0;
     const GpuState* applied = nullptr;
-    for (auto& command : commands) {
-        if (command.kind == GpuCommand::kView) {
-            auto& p = command.part;
-            glViewport(p[0], p[1], p[2], p[3]);
-            glScissor(p[0], p[1], p[2], p[3]);
-            glEnable(GL_SCISSOR_TEST);
-            continue;
+    for (auto& area : areas) {
+        for (auto& command : commands) {
+            auto& p = command.inside;
+            if (command.kind == GpuCommand::kView) glViewport(p.left, p.bottom, p.right - p.left, p.top - p.bottom);
+            PixelArea shown = p.Overlap(area);
+            if (command.kind == GpuCommand::kView || shown.Overlap(command.reach).IsEmpty()) continue;
+            DrawOnlyIn(shown);
+            if (command.kind == GpuCommand::kClear) {
+                glClearColor(command.color.r, command.color.g, command.color.b, command.color.a);
+                glClear(GL_COLOR_BUFFER_BIT);
+                continue;
+            }
+            if (!applied || !(*applied == command.state)) Apply(command.state, own, spots);
+            applied = &command.state;
+            ++calls;
+            if (command.kind != GpuCommand::kDraw) {
+                DrawClip(command);
+                continue;
+            }
+            (command.clipDepth ? glEnable : glDisable)(GL_STENCIL_TEST);
+            glStencilFunc(GL_EQUAL, command.clipDepth, 255);
+            DrawTriangles(command);
         }
-        if (command.kind == GpuCommand::kClear) {
-            glClearColor(command.color.r, command.color.g, command.color.b, command.color.a);
-            glClear(GL_COLOR_BUFFER_BIT);
-            continue;
-        }
-        if (!applied || !(*applied == command.state)) Apply(command.state, own, spots);
-        applied = &command.state;
-        ++calls;
-        if (command.kind != GpuCommand::kDraw) {
-            DrawClip(command);
-            continue;
-        }
-        if (command.clipDepth) glStencilFunc(GL_EQUAL, command.clipDepth, 255);
-        else glDisable(GL_STENCIL_TEST);
-        DrawTriangles(command);
     }
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);

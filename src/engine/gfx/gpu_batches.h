@@ -33,12 +33,13 @@ struct GpuSpot {
 };
 
 struct GpuCommand {
-    enum Kind : int32_t { kDraw, kClear, kView, kClipIn, kClipOut };
-    int32_t kind = kDraw;
+    enum Kind { kDraw, kClear, kView, kClipIn, kClipOut };
+    Kind kind = kDraw;
     uint32_t firstIndex = 0, indexCount = 0;
-    int32_t clipDepth = 0;  // the triangles lie in so many areas
-    int32_t part[4] = {};   // kView: left, bottom, width, height
-    Color color;            // kClear
+    PixelArea inside;   // nothing is drawn elsewhere; for kView the whole view
+    PixelArea reach;    // kDraw: all its triangles lie in here
+    int clipDepth = 0;  // and in so many turned areas
+    Color color;        // kClear
     GpuState state;
 };
 
@@ -47,12 +48,10 @@ struct GpuBatches {
     std::vector<uint32_t> indices;
     std::vector<GpuCommand> commands;
     std::vector<GpuSpot> spots;
-    uint64_t contents = 0;  // of all pictures that are used, as one number
 
-    void Uses(const GpuPicture& picture);
     void Empty();
-    uint64_t Hash() const;
-    int Draw(RenderTarget& target) const;  // the number of calls that it took
+    // Only what lies in these areas. Returns the number of calls that it took.
+    int Draw(RenderTarget& target, std::span<const PixelArea> areas) const;
 };
 
 }  // namespace engine

@@ -1,5 +1,8 @@
 #include "engine/gfx/painter.h"
 
+#include <cstring>
+#include <optional>
+
 #include "engine/gfx/gpu_batches.h"
 #include "engine/gfx/material.h"
 #include "engine/gfx/render_target.h"
@@ -30,29 +33,64 @@ Rect Inside(const Rect& part, const Rect& uv) {
     return {part.x + uv.x * part.width, part.y + uv.y * part.height, uv.width * part.width, uv.height * part.height};
 }
 
+// One number for all that something looks like.
+struct Looks {
+    uint64_t number = 0;
+
+    void Add(uint64_t value) {
+        number = (number ^ value) * 0x9E3779B97F4A7C15u;
+        number ^= number >> 32;
+    }
+    template <class T> void Add(const T* things, size_t count) {
+        auto* bytes = reinterpret_cast<const char*>(things);
+        size_t size = count * sizeof(T);
+        for (size_t i = 0; i < size; i += 8) {
+            uint64_t word = 0;
+            std::memcpy(&word, bytes + i, std::min<size_t>(8, size - i));
+            Add(word);
+        }
+    }
+};
+
+PixelArea ToPixels(const Rect& r) {
+    return {int(std::lround(r.x)), int(std::lround(r.y)), int(std::lround(r.x) + std::lround(r.width)),
+            int(std::lround(r.y) + std::lround(r.height))};
+}
+
 }  // namespace
 
 struct Painter::Batcher {
+    // Where the current clip lets things be drawn.
+    struct Opening {
+        PixelArea pixels;
+        int depth = 0;  // turned areas around it
+    };
+
     GpuBatches batches;
+    PictureParts parts;
+    Looks pictures;  // that are used by what is being added
     RenderTarget* target = nullptr;
     Affine view;
     Rect part;
     const Clip* clip = nullptr;
+    Opening opening;
     GpuState litBy;  // the spot and its cookie
+    Looks light;
     bool culls = true;
     bool isOpaque = false;  // the main texture of the last state
     int calls = 0;
 
     void Use(GpuState& state, int slot, const GpuPicture& picture) {
         state.textures[slot] = picture.name;
-        batches.Uses(picture);
+        pictures.Add(picture.version);
         if (slot < 2) state.premultiplied[slot] = picture.isPremultiplied;
     }
 
     // `place` becomes the part of the main texture in which the picture lies.
     GpuState StateOf(Texture* texture, const Material* material, Rect& place) {
         GpuState state;
-        if (material && material->Shader() == Shading::Lit) state = litBy;
+        pictures = {};
+        if (material && material->Shader() == Shading::Lit) state = litBy, pictures = light;
         if (!IsPainting(material)) {
             auto picture = (texture ? *texture : White()).OnGpu();
             place = picture.part;
@@ -87,35 +125,91 @@ struct Painter::Batcher {
         batches.vertices.push_back({place.x, place.y, uv.x, uv.y, {ToByte(c.r * f), ToByte(c.g * f), ToByte(c.b * f), ToByte(c.a)}});
         return uint32_t(batches.vertices.size() - 1);
     }
+    struct Place {
+        size_t vertex, index;
+    };
+    Place End() const { return {batches.vertices.size(), batches.indices.size()}; }
+
     void AddQuad(const Quad& q, const Rect& uv, const Color& c, bool premultiply) {
         uint32_t first = Add(q[0], uv.Min(), c, premultiply);
         Add(q[1], {uv.x, uv.Top()}, c, premultiply), Add(q[2], uv.Max(), c, premultiply), Add(q[3], {uv.Right(), uv.y}, c, premultiply);
         for (uint32_t i : {0, 1, 2, 0, 2, 3}) batches.indices.push_back(first + i);
     }
 
-    // Counts the triangles added since `firstIndex` to the last command, or begins a new one.
-    void Submit(GpuCommand::Kind kind, const GpuState& state, size_t firstIndex, int depth) {
-        auto& commands = batches.commands;
-        auto count = uint32_t(batches.indices.size() - firstIndex);
+    // Pixels that the vertices since `first` can reach.
+    PixelArea ReachSince(size_t first) const {
+        float left = 1, bottom = 1, right = -1, top = -1;
+        for (size_t i = first; i < batches.vertices.size(); ++i) {
+            auto& v = batches.vertices[i];
+            left = std::min(left, v.x), bottom = std::min(bottom, v.y), right = std::max(right, v.x), top = std::max(top, v.y);
+        }
+        auto x = [&](float inView) { return part.x + (Clamp01(inView / 2 + 0.5f)) * part.width; };
+        auto y = [&](float inView) { return part.y + (Clamp01(inView / 2 + 0.5f)) * part.height; };
+        return {int(std::floor(x(left))), int(std::floor(y(bottom))), int(std::ceil(x(right))), int(std::ceil(y(top)))};
+    }
+
+    void AddPart(const GpuCommand& command, Place first) {
+        Looks looks = pictures;
+        looks.Add(uint64_t(command.kind) << 32 | uint64_t(command.clipDepth));
+        looks.Add(&command.inside, 1);
+        looks.Add(&command.color, 1);
+        looks.Add(&command.state, 1);
+        looks.Add(batches.vertices.data() + first.vertex, batches.vertices.size() - first.vertex);
+        for (size_t i = first.index; i < batches.indices.size(); ++i) looks.Add(batches.indices[i] - first.vertex);
+        parts.push_back({looks.number, command.inside.Overlap(command.reach)});
+    }
+
+    // The triangles added since `first` become a part of the picture, and of the last command when that suits them.
+    void Submit(GpuCommand::Kind kind, const GpuState& state, Place first, const Opening& o) {
+        auto count = uint32_t(batches.indices.size() - first.index);
         if (!count) return;
-        if (kind == GpuCommand::kDraw && !commands.empty()) {
-            auto& last = commands.back();
-            if (last.kind == kind && last.clipDepth == depth && last.state == state) {
+        GpuCommand command{.kind = kind, .firstIndex = uint32_t(first.index), .indexCount = count, .inside = o.pixels,
+                           .reach = ReachSince(first.vertex), .clipDepth = o.depth, .state = state};
+        AddPart(command, first);
+        if (kind == GpuCommand::kDraw && !batches.commands.empty()) {
+            auto& last = batches.commands.back();
+            if (last.kind == kind && last.clipDepth == o.depth && last.inside == o.pixels && last.state == state) {
                 last.indexCount += count;
+                last.reach = last.reach.Including(command.reach);
                 return;
             }
         }
-        commands.push_back({.kind = kind, .firstIndex = uint32_t(firstIndex), .indexCount = count, .clipDepth = depth, .state = state});
+        batches.commands.push_back(command);
+    }
+    void Submit(const GpuCommand& command) {
+        pictures = {};
+        AddPart(command, End());
+        batches.commands.push_back(command);
     }
 
+    // An upright area as the pixels whose middle lies in it; none for a turned one.
+    std::optional<PixelArea> UprightArea(const Clip& c) const {
+        constexpr float kStep = 1 / 256.f;  // graphics cards count in these
+        Quad q = Apply(Affine{part.width / 2, 0, 0, part.height / 2, part.x + part.width / 2, part.y + part.height / 2} * view, c.corners);
+        auto differ = [](float a, float b) { return std::abs(a - b) > kStep; };
+        if (differ(q[0].x, q[1].x) || differ(q[2].x, q[3].x) || differ(q[0].y, q[3].y) || differ(q[1].y, q[2].y)) return {};
+        Rect r = Bounds(q);
+        auto first = [](float edge) { return int(std::ceil(std::round(std::clamp(edge, -1e5f, 1e5f) / kStep) * kStep - 0.5f)); };
+        return PixelArea{first(r.x), first(r.y), first(r.Right()), first(r.Top())};
+    }
+    // Turned areas are counted in the stencil; upright ones need none.
+    Opening OpeningOf(const Clip* c) const {
+        if (!c) return {ToPixels(part)};
+        Opening o = OpeningOf(c->outer);
+        if (auto area = UprightArea(*c)) o.pixels = o.pixels.Overlap(*area);
+        else ++o.depth;
+        return o;
+    }
     void DrawClip(const Clip& c, bool in) {
+        if (UprightArea(c)) return;
         Rect place;
         GpuState state = StateOf(nullptr, nullptr, place);
-        size_t first = batches.indices.size();
+        Place first = End();
         AddQuad(Apply(view, c.corners), place, kWhite, true);
-        Submit(in ? GpuCommand::kClipIn : GpuCommand::kClipOut, state, first, in ? c.depth - 1 : c.depth);
+        Opening o = OpeningOf(&c);
+        if (in) --o.depth;
+        Submit(in ? GpuCommand::kClipIn : GpuCommand::kClipOut, state, first, o);
     }
-    int ClipDepth() const { return clip ? clip->depth : 0; }
 };
 
 Painter::Painter() : batcher(std::make_unique<Batcher>()) {}
@@ -137,6 +231,7 @@ void Painter::Begin(RenderTarget& picture, Use use) {
     b.target = &picture;
     b.culls = use == Use::Scene;
     b.batches.Empty();
+    b.parts.clear();
     b.clip = nullptr;
     b.litBy = {};
     alpha = 1;
@@ -149,12 +244,13 @@ bool Painter::End() {
     auto& target = *std::exchange(b.target, nullptr);
     // Only what begins with an empty picture gives the same one each time.
     auto& commands = b.batches.commands;
-    auto isWhole = [&](const GpuCommand& view) { return view.part[2] == target.Width() && view.part[3] == target.Height(); };
-    bool fromEmpty = commands.size() > 1 && commands[1].kind == GpuCommand::kClear && isWhole(commands[0]);
-    uint64_t content = fromEmpty ? b.batches.Hash() : 0;
-    if (content && content == target.Content()) return false;
-    b.calls = b.batches.Draw(target);
-    target.WasDrawn(content, fromEmpty);
+    PixelArea whole{0, 0, target.Width(), target.Height()};
+    bool fromEmpty = commands.size() > 1 && commands[1].kind == GpuCommand::kClear && commands[0].inside == whole;
+    std::vector<PixelArea> areas{whole};
+    if (fromEmpty && !target.Parts().empty()) areas = ChangedAreas(target.Parts(), b.parts);
+    if (areas.empty()) return false;
+    b.calls = b.batches.Draw(target, areas);
+    target.WasDrawn(fromEmpty ? b.parts : PictureParts(), fromEmpty);
     return true;
 }
 
@@ -162,15 +258,15 @@ void Painter::SetView(const Affine& view, const Rect& part) {
     SetClip(nullptr);
     batcher->view = view;
     batcher->part = part;
-    GpuCommand command{.kind = GpuCommand::kView};
-    float numbers[4] = {part.x, part.y, part.width, part.height};
-    for (int i = 0; i < 4; ++i) command.part[i] = int(std::lround(numbers[i]));
-    batcher->batches.commands.push_back(command);
+    batcher->opening = batcher->OpeningOf(nullptr);
+    PixelArea pixels = batcher->opening.pixels;
+    batcher->Submit({.kind = GpuCommand::kView, .inside = pixels, .reach = pixels});
 }
 
 void Painter::Clear(const Color& c) {
     Color premultiplied{c.r * c.a, c.g * c.a, c.b * c.a, c.a};
-    batcher->batches.commands.push_back({.kind = GpuCommand::kClear, .color = premultiplied});
+    PixelArea pixels = batcher->opening.pixels;
+    batcher->Submit({.kind = GpuCommand::kClear, .inside = pixels, .reach = pixels, .color = premultiplied});
 }
 
 void Painter::SetSpot(const Spot& spot) {
@@ -178,8 +274,11 @@ void Painter::SetSpot(const Spot& spot) {
     Affine toView = Affine{2 / b.part.width, 0, 0, 2 / b.part.height, -1 - 2 * b.part.x / b.part.width, -1 - 2 * b.part.y / b.part.height};
     Affine toUnitSquare{0.5f, 0, 0, 0.5f, 0.5f, 0.5f};
     b.litBy = {.shading = int(Shading::Lit), .spot = int(b.batches.spots.size())};
+    b.pictures = {};
     b.Use(b.litBy, GpuState::kSource, (spot.cookie ? *spot.cookie : WhiteAlone()).AloneOnGpu());
     b.batches.spots.push_back({toUnitSquare * spot.place.Inverse() * b.view.Inverse() * toView, spot.rest});
+    b.light = b.pictures;
+    b.light.Add(&b.batches.spots.back(), 1);
 }
 
 void Painter::SetClip(const Clip* wanted) {
@@ -197,6 +296,7 @@ void Painter::SetClip(const Clip* wanted) {
     for (auto* c = wanted; c != b.clip; c = c->outer) inner.push_back(c);
     for (auto c = inner.rbegin(); c != inner.rend(); ++c) b.DrawClip(**c, true);
     b.clip = wanted;
+    b.opening = b.OpeningOf(wanted);
 }
 
 void Painter::DrawQuad(Texture* texture, const Quad& corners, const Rect& uv, const Color& color, const Material* material) {
@@ -210,9 +310,9 @@ void Painter::DrawQuad(Texture* texture, const Quad& corners, const Rect& uv, co
     Rect part;
     GpuState state = b.StateOf(texture, material, part);
     if (!painting && b.isOpaque && tint.a >= 1) state.blendTarget = 0;  // backgrounds: blending takes longer
-    size_t first = b.batches.indices.size();
+    auto first = b.End();
     b.AddQuad(place, painting ? uv : Inside(part, uv), tint, !painting);
-    b.Submit(GpuCommand::kDraw, state, first, b.ClipDepth());
+    b.Submit(GpuCommand::kDraw, state, first, b.opening);
 }
 
 static bool IsInView(const Affine& toView, std::span<const Vertex> vertices) {
@@ -235,15 +335,14 @@ void Painter::DrawMesh(Texture* texture, const Affine& place, std::span<const Ve
     Rect part{0, 0, 1, 1};
     GpuState state = b.StateOf(texture, material, part);
     if (painting) part = {0, 0, 1, 1};
-    size_t first = b.batches.indices.size();
-    auto firstVertex = uint32_t(b.batches.vertices.size());
+    auto first = b.End();
     for (auto& v : vertices)
         b.Add(toView.Apply(v.position), {part.x + v.uv.x * part.width, part.y + v.uv.y * part.height}, v.color * tint, !painting);
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
         if (std::max({triangles[i], triangles[i + 1], triangles[i + 2]}) >= vertices.size()) continue;
-        for (size_t k = 0; k < 3; ++k) b.batches.indices.push_back(firstVertex + triangles[i + k]);
+        for (size_t k = 0; k < 3; ++k) b.batches.indices.push_back(uint32_t(first.vertex) + triangles[i + k]);
     }
-    b.Submit(GpuCommand::kDraw, state, first, b.ClipDepth());
+    b.Submit(GpuCommand::kDraw, state, first, b.opening);
 }
 
 }  // namespace engine

@@ -19,7 +19,6 @@ struct Vertex {
 struct Clip {
     const Clip* outer = nullptr;
     Quad corners;  // world
-    int depth = 1;
 };
 
 // The light that lit sprites are seen by. There is one.

@@ -27,6 +27,7 @@ RenderTarget::~RenderTarget() { RenderTarget::OnUnload(); }
 
 void RenderTarget::OnUnload() {
     FreeGpuFramebuffer(std::exchange(framebuffer, 0), std::exchange(stencil, 0));
+    usesStencil = false;
     Texture::OnUnload();
 }
 
@@ -40,13 +41,9 @@ void RenderTarget::Create() {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    glGenRenderbuffers(1, &stencil);
-    glBindRenderbuffer(GL_RENDERBUFFER, stencil);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
     glGenFramebuffers(1, &framebuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, gpuName, 0);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil);
     Clear(kClear);
 }
 
@@ -54,7 +51,7 @@ void RenderTarget::Resize(int w, int h) {
     if (w < 1 || h < 1 || (w == width && h == height)) return;
     RenderTarget::OnUnload();
     width = w, height = h;
-    content = 0;
+    parts.clear();
 }
 
 void RenderTarget::Bind() {
@@ -62,8 +59,24 @@ void RenderTarget::Bind() {
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
 }
 
-void RenderTarget::WasDrawn(uint64_t what, bool premultiplied) {
-    content = what, isPremultiplied = premultiplied;
+// Most pictures need none: then there is nothing to keep and to test.
+void RenderTarget::UseStencil(bool isUsed) {
+    if (usesStencil == isUsed) return;
+    usesStencil = isUsed;
+    if (!stencil) {
+        glGenRenderbuffers(1, &stencil);
+        glBindRenderbuffer(GL_RENDERBUFFER, stencil);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+    }
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, isUsed ? stencil : 0);
+    if (!isUsed) return;
+    glDisable(GL_SCISSOR_TEST);
+    glClearStencil(0);  // each picture leaves it as empty as it was
+    glClear(GL_STENCIL_BUFFER_BIT);
+}
+
+void RenderTarget::WasDrawn(PictureParts newParts, bool premultiplied) {
+    parts = std::move(newParts), isPremultiplied = premultiplied;
     version = NextVersion();
     mipmapsAreOld = hasMipmaps;
 }
@@ -101,7 +114,7 @@ void RenderTarget::Clear(Color color) {
     glDisable(GL_SCISSOR_TEST);
     glClearColor(color.r, color.g, color.b, color.a);
     glClear(GL_COLOR_BUFFER_BIT);
-    WasDrawn(0, false);
+    WasDrawn({}, false);
 }
 
 void RenderTarget::Copy(Texture& picture) {

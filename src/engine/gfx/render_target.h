@@ -1,6 +1,7 @@
 #pragma once
 #include <span>
 
+#include "engine/gfx/picture_parts.h"
 #include "engine/gfx/texture.h"
 
 namespace engine {
@@ -41,8 +42,9 @@ public:
 
     // For the painter.
     void Bind();  // what is drawn from now on goes here
-    void WasDrawn(uint64_t content, bool premultiplied);
-    uint64_t Content() const { return content; }  // a number for what a camera has drawn; 0 when it isn't known
+    void UseStencil(bool isUsed);  // while it is bound
+    void WasDrawn(PictureParts newParts, bool premultiplied);
+    const PictureParts& Parts() const { return parts; }  // what cameras have drawn; none when that isn't known
     bool IsPremultiplied() const { return isPremultiplied; }
 
 protected:
@@ -52,8 +54,8 @@ private:
     SC_PRIVATE;
     void Create();  // with its first use
     uint32_t framebuffer = 0, stencil = 0;
-    bool hasMipmaps = false, mipmapsAreOld = false, isPremultiplied = false;
-    uint64_t content = 0;
+    bool hasMipmaps = false, mipmapsAreOld = false, isPremultiplied = false, usesStencil = false;
+    PictureParts parts;
 };
 
 }  // namespace engine

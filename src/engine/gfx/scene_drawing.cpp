@@ -105,7 +105,7 @@ private:
         auto* outer = node.outer < 0 ? nullptr : areas[size_t(node.outer)].now;
         node.now = outer;
         if (!node.area->IsEnabled()) return;
-        node.clip = {outer, node.area->WorldArea(), outer ? outer->depth + 1 : 1};
+        node.clip = {outer, node.area->WorldArea()};
         node.now = &node.clip;
     }
 

@@ -1,0 +1,31 @@
+#pragma once
+#include <cstdint>
+#include <span>
+#include <vector>
+
+namespace engine {
+
+// Pixels of a picture, from its lower left corner; `right` and `top` are the first ones outside.
+struct PixelArea {
+    int32_t left = 0, bottom = 0, right = 0, top = 0;
+
+    bool operator==(const PixelArea&) const = default;
+    bool IsEmpty() const { return left >= right || bottom >= top; }
+    int64_t Size() const { return IsEmpty() ? 0 : int64_t(right - left) * (top - bottom); }
+    PixelArea Overlap(const PixelArea&) const;
+    PixelArea Including(const PixelArea&) const;
+};
+
+// One thing in a picture: a number for all that it looks like, and where it is. Pictures whose parts are alike from the
+// first to the last are the same picture.
+struct PicturePart {
+    uint64_t looks = 0;
+    PixelArea area;
+    bool operator==(const PicturePart&) const = default;
+};
+using PictureParts = std::vector<PicturePart>;
+
+// A few areas outside of which two pictures are the same.
+std::vector<PixelArea> ChangedAreas(std::span<const PicturePart> before, std::span<const PicturePart> now);
+
+}  // namespace engine
