@@ -5,14 +5,16 @@
 namespace engine {
 namespace {
 
+// What goes from the vertices to the pixels begins with the tint: Mesa's quick way to draw rectangles takes the first one
+// for it, whatever its name.
 constexpr const char* kVertexShader = R"(#version 300 es
 layout(location=0) in vec2 position; layout(location=1) in vec2 uv; layout(location=2) in vec4 color;
-out vec2 texel; out vec4 tint;
+out vec4 tint; out vec2 texel;
 void main() { texel = uv; tint = color; gl_Position = vec4(position, 0.0, 1.0); })";
 
 constexpr const char* kHead = R"(#version 300 es
 precision highp float; precision highp sampler2D;  // less takes software renderers longer
-in vec2 texel; in vec4 tint; out vec4 result;
+in vec4 tint; in vec2 texel; out vec4 result;
 uniform sampler2D picture, source, painted, mask;
 uniform float cutoff; uniform vec2 premultiplied;
 uniform vec3 spotRow1, spotRow2; uniform float rest;
@@ -24,7 +26,7 @@ void Finish(vec4 c) {
 }
 )";
 
-// In the order of `Shading`; the last one shows painted, not premultiplied pictures as ordinary sprites.
+// In the order of `Shading`, then those of `SpriteProgram`.
 constexpr const char* kFragmentShaders[] = {
     "void main() { result = texture(picture, texel) * tint; }",
     R"(void main() {
@@ -41,8 +43,11 @@ constexpr const char* kFragmentShaders[] = {
         Finish(vec4(c.rgb, c.a * texture(painted, texel).a));
     })",
     "void main() { vec4 c = texture(picture, texel); result = vec4(c.rgb * c.a, c.a) * tint; }",
+    "void main() { result = texture(picture, texel); }",
 };
-constexpr int kPrograms = int(std::size(kFragmentShaders));
+constexpr size_t kPrograms = std::size(kFragmentShaders);
+// For ordinary sprites of painted, not premultiplied pictures, and for untinted ones.
+enum SpriteProgram : size_t { kStraight = kPrograms - 2, kUntinted };
 
 GLuint Compile(GLenum kind, std::string_view source) {
     GLuint shader = glCreateShader(kind);
@@ -94,8 +99,8 @@ struct Gpu {
     }
     // Shaders are compiled when they are first used: most screens need one.
     const Program& ProgramOf(const GpuState& state) {
-        bool straightSprite = state.shading == int(Shading::Sprite) && !state.premultiplied[0];
-        size_t index = straightSprite ? kPrograms - 1 : size_t(state.shading);
+        auto index = size_t(state.shading);
+        if (state.shading == int(Shading::Sprite)) index = !state.premultiplied[0] ? kStraight : !state.isTinted ? kUntinted : index;
         if (!programs[index]) programs[index] = std::make_unique<Program>(kFragmentShaders[index]);
         return *programs[index];
     }

@@ -310,6 +310,7 @@ void Painter::DrawQuad(Texture* texture, const Quad& corners, const Rect& uv, co
     Rect part;
     GpuState state = b.StateOf(texture, material, part);
     if (!painting && b.isOpaque && tint.a >= 1) state.blendTarget = 0;  // backgrounds: blending takes longer
+    if (part == Rect{0, 0, 1, 1}) state.isTinted = tint != kWhite;
     auto first = b.End();
     b.AddQuad(place, painting ? uv : Inside(part, uv), tint, !painting);
     b.Submit(GpuCommand::kDraw, state, first, b.opening);

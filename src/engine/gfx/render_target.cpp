@@ -2,10 +2,9 @@
 
 #include <GLES3/gl3.h>
 
-#include <bit>
-
 #include "engine/base/text.h"
 #include "engine/core/registry.h"
+#include "engine/gfx/gpu_room.h"
 #include "engine/gfx/material.h"
 #include "engine/gfx/painter.h"
 #include "engine/scene/resources.h"
@@ -35,8 +34,7 @@ void RenderTarget::Create() {
     width = std::max(width, 1), height = std::max(height, 1);
     glGenTextures(1, &gpuName);
     glBindTexture(GL_TEXTURE_2D, gpuName);
-    int levels = hasMipmaps ? std::bit_width(unsigned(std::max(width, height))) : 1;
-    glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, width, height);
+    MakeGpuRoom(width, height);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -59,7 +57,7 @@ void RenderTarget::Bind() {
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
 }
 
-// Most pictures need none: then there is nothing to keep and to test.
+// Most pictures need none, and software renderers draw rectangles in less than half the time without one.
 void RenderTarget::UseStencil(bool isUsed) {
     if (usesStencil == isUsed) return;
     usesStencil = isUsed;

@@ -3,6 +3,7 @@
 #include <atomic>
 #include <cstring>
 
+#include "engine/gfx/gpu_room.h"
 #include "engine/gfx/texture.h"
 
 // The graphics card's side of textures: uploading what has changed, premultiplied, since colours of transparent pixels
@@ -32,6 +33,7 @@ void Texture::Upload(int x, int y, int border) {
     int left = dirty.left - border, bottom = dirty.bottom - border;
     int w = dirty.right + border - left, h = dirty.top + border - bottom;
     uint8_t alphas = 255;
+    bool blueIsFirst = GpuPixelFormat() != GL_RGBA;
     auto part = std::make_unique_for_overwrite<uint8_t[]>(size_t(w) * size_t(h) * 4);
     auto* out = part.get();
     for (int row = bottom; row < bottom + h; ++row) {
@@ -39,12 +41,12 @@ void Texture::Upload(int x, int y, int border) {
         for (int column = left; column < left + w; ++column, out += 4) {
             auto* p = in + std::clamp(column, 0, width - 1) * 4;
             int a = p[3];
-            for (int i = 0; i < 3; ++i) out[i] = a == 255 ? p[i] : uint8_t((p[i] * a + 127) / 255);
+            for (int i = 0; i < 3; ++i) out[blueIsFirst ? 2 - i : i] = a == 255 ? p[i] : uint8_t((p[i] * a + 127) / 255);
             out[3] = uint8_t(a);
             alphas &= out[3];
         }
     }
-    glTexSubImage2D(GL_TEXTURE_2D, 0, x + left, y + bottom, w, h, GL_RGBA, GL_UNSIGNED_BYTE, part.get());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x + left, y + bottom, w, h, GpuPixelFormat(), GL_UNSIGNED_BYTE, part.get());
     bool isWhole = dirty.right - dirty.left == width && dirty.top - dirty.bottom == height;
     isOpaque = alphas == 255 && (isOpaque || isWhole);
     dirty = {};
@@ -80,7 +82,7 @@ GpuPicture Texture::AloneOnGpu() {
     if (gpuWidth != width || gpuHeight != height) {
         gpuWidth = width, gpuHeight = height;
         glBindTexture(GL_TEXTURE_2D, gpuName);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        MakeGpuRoom(width, height);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);

@@ -6,6 +6,8 @@
 #include <mutex>
 #include <vector>
 
+#include "engine/gfx/gpu_room.h"
+
 namespace engine {
 namespace {
 
@@ -31,7 +33,7 @@ GLuint NewPageTexture() {
     GLuint name = 0;
     glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, TexturePages::kSize, TexturePages::kSize);
+    MakeGpuRoom(TexturePages::kSize, TexturePages::kSize);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     return name;

@@ -1,0 +1,24 @@
+#include "engine/gfx/gpu_room.h"
+
+#include <GLES3/gl3.h>
+#include <GLES2/gl2ext.h>
+
+#include <string_view>
+
+namespace engine {
+
+uint32_t GpuPixelFormat() {
+    static const uint32_t format = [] {
+        auto* extensions = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
+        bool isKnown = extensions && std::string_view(extensions).find("GL_EXT_texture_format_BGRA8888") != std::string_view::npos;
+        return isKnown ? GL_BGRA_EXT : GL_RGBA;
+    }();
+    return format;
+}
+
+void MakeGpuRoom(int width, int height) {
+    uint32_t format = GpuPixelFormat();
+    glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), width, height, 0, format, GL_UNSIGNED_BYTE, nullptr);
+}
+
+}  // namespace engine
