@@ -23,7 +23,7 @@ bool IsBelow(const fs::path& path, const fs::path& folder) {
 Result<> FileFence::Check(const std::string& name, bool writes) {
     auto path = Plain(name);
     if (IsBelow(path, Folders::Persistent())) return {};
-    for (const fs::path readable : {Folders::Assets(), Folders::Packaged(), std::string("/etc"), std::string("/sys")})
+    for (const fs::path readable : {Folders::Assets(), Folders::Packaged()})
         if (!writes && IsBelow(path, readable)) return {};
     return Failure{"文件读写失败。", "out of reach for code modules: " + name};
 }

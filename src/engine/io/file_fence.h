@@ -4,7 +4,7 @@
 namespace engine {
 
 // While one exists, this thread reads and writes only the program's own folders: the data folder, and what came with the
-// program. The system's settings stay readable. Code modules run behind it, and so does what they call.
+// program. Code modules run behind it, and so does what they call.
 class FileFence {
 public:
     FileFence() { ++count; }

@@ -6,6 +6,7 @@
 #include <sys/wait.h>
 
 #include <cstring>
+#include <fstream>
 #include <string_view>
 #include <thread>
 
@@ -13,7 +14,6 @@
 #include "engine/base/text.h"
 #include "engine/core/registry.h"
 #include "engine/gfx/screen.h"
-#include "engine/io/files.h"
 #include "engine/io/hashes.h"
 #include "engine/net/http.h"
 #include "engine/run/window.h"
@@ -26,13 +26,20 @@ extern char** environ;
 namespace engine {
 namespace {
 
+// The program's own reading, whoever asks first: `ReadFile` refuses it while a code module runs.
+std::string SystemText(const char* path) {
+    std::ifstream file(path);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
 Device ThisMachine() {
     Device device;
-    device.id = HexText(Md5("mokala " + ReadFile("/etc/machine-id").ValueOr("")));
+    device.id = HexText(Md5("mokala " + SystemText("/etc/machine-id")));
     utsname names{};
     uname(&names);
     device.system = std::string(names.sysname) + " " + names.release;
-    device.model = Trim(ReadFile("/sys/devices/virtual/dmi/id/product_name").ValueOr("PC"));
+    device.model = Trim(SystemText("/sys/devices/virtual/dmi/id/product_name"));
+    if (device.model.empty()) device.model = "PC";
     device.memoryMegabytes = SDL_GetSystemRAM();
     return device;
 }
