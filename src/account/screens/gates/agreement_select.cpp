@@ -21,13 +21,12 @@ void AgreementSelect::OnStart() {
 }
 
 void AgreementSelect::Show() {
-    if (protocolBtn) protocolBtn->Get<Image>()->sprite = isSelect ? selectOn : selectOff;
+    if (protocolBtn) protocolBtn->Need<Image>()->sprite = isSelect ? selectOn : selectOff;
 }
 
 void AgreementSelect::ClickSelect() {
     isSelect = !isSelect;
     Show();
-    if (isSelect && selectHint) selectHint->SetActive(false);
     if (selectHint) selectHint->SetActive(false);
     if (isSelect) Messenger::Broadcast(MsgConst::ConsentToPrivacy, MessengerMode::DONT_REQUIRE_LISTENER);
 }
@@ -35,7 +34,7 @@ void AgreementSelect::ClickSelect() {
 bool AgreementSelect::CheckIsSecect() {
     if (isSelect) return true;
     if (selectHint) selectHint->SetActive(true);
-    textAgreement->Get<ComponentShake>()->isEnable = true;
+    textAgreement->Need<ComponentShake>()->isEnable = true;
     After(kHintSeconds, [hint = selectHint] {
         if (hint) hint->SetActive(false);
     });

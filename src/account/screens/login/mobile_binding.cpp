@@ -28,7 +28,7 @@ void MobileBinding::onClickCaptcha() {
 
 void MobileBinding::onMobileBinding() {
     if (!CheckPhoneNumber(inputMobile->GetText()) || !CheckCode(inputCaptcha->GetText())) return;
-    Start(Bind(inputMobile->GetText(), inputCaptcha->GetText()));
+    if (!binding.IsRunning()) binding = Start(Bind(inputMobile->GetText(), inputCaptcha->GetText()));
 }
 
 Task<> MobileBinding::Bind(std::string mobile, std::string captcha) {
