@@ -4,7 +4,7 @@
 // Panels that a login opens when it lacks something that only a parent can give. The login spawns the template, fills in
 // `login`, waits for the answer and removes the panel again, whatever the answer was:
 //
-//   auto* panel = Spawn(kMobileBindingPanel)->Get<LoginPanel>();
+//   auto* panel = Spawn(kMobileBindingPanel)->Need<LoginPanel>();
 //   panel->login = login;
 //   auto whenAnswered = panel->answer;
 //   LoginAnswer answer = co_await whenAnswered;
@@ -32,7 +32,7 @@ constexpr char kRealNamePanel[] = "Prefabs/RealName/ReadNameLogin";
 
 // The panel in which a parent binds a phone number to this family. Whoever opens it sets what comes after:
 //
-//   Spawn(kPhoneBindingPanel, canvas)->Get<PhoneBindingPanel>()->bindingSuccess = [=] { … };
+//   Spawn(kPhoneBindingPanel, canvas)->Need<PhoneBindingPanel>()->bindingSuccess = [=] { … };
 class PhoneBindingPanel : public Component {
 public:
     Action bindingSuccess;

@@ -132,7 +132,7 @@ void AnimatorMini::RunIn() {
 // ---------- Listeners
 
 StateLabel* AnimatorMini::LabelOf(const std::string& state) const {
-    return tree.contains(state) ? object->Find(state)->Get<StateLabel>() : nullptr;
+    return tree.contains(state) ? object->Need<StateLabel>(state) : nullptr;
 }
 
 void AnimatorMini::AddListener(const std::string& state, bool anim_over, Action events) {

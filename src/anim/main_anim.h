@@ -23,7 +23,7 @@ private:
         bool looksLeft;           // as it is drawn
         int pause;                // frames, at each end
     };
-    static const Walker kWalkers[6];
+    static const Walker kWalkers[5];
     struct Way {
         bool goesRight;
         int wait = 0;
@@ -33,7 +33,7 @@ private:
     void Walk(const Walker& walker, Way& way);
     void Swim();
 
-    Way ways[6] = {{false}, {false}, {false}, {true}, {true}};
+    Way ways[5] = {{false}, {false}, {false}, {true}, {true}};
     int animatorIndex = 0, time = 0;  // frames since the last animation began
     bool fish2FinishRotate = false;
 };

@@ -69,8 +69,8 @@ void SingleVideoBehaviour::CloseVideo() { Close(object, videoCloseAction); }
 // ---------- Tap to play
 
 void VideoControl::OnWake() {
-    mediaPlayer = object->Child(1)->Get<MediaPlayer>();
-    button = object->Child(2)->Get<Button>();
+    mediaPlayer = Ref(object->Child(1))->Need<MediaPlayer>();
+    button = Ref(object->Child(2))->Need<Button>();
 }
 
 void VideoControl::OnStart() {

@@ -13,7 +13,7 @@ struct VideoLoading {
 
 // The opening video: the one that the server named, or the one that came with the program.
 //
-//   Spawn("Prefabs/Login/OpenVideo", canvas)->Get<OpenVideoBehaviour>()->videoCloseAction = [=] { … };
+//   Spawn("Prefabs/Login/OpenVideo", canvas)->Need<OpenVideoBehaviour>()->videoCloseAction = [=] { … };
 class OpenVideoBehaviour : public Component {
 public:
     Ref<VideoPlayer> videoPlayer;

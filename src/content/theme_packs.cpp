@@ -140,7 +140,7 @@ void DownloadTheme::OnFrame() {
 }
 
 void DownloadTheme::OnQueueQuit(const std::string& message) {
-    auto* alert = Spawn("Prefabs/Download/DownloadThemeAlert", Find("CanvasLogin"))->Get<DownloadThemeAlert>();
+    auto* alert = Spawn("Prefabs/Download/DownloadThemeAlert", Find("CanvasLogin"))->Need<DownloadThemeAlert>();
     alert->object->SetOffsets({-10, -10}, {10, 10});
     alert->actionRetry = [self = Ref<DownloadTheme>(this)] {
         if (self) self->Start(self->RequestTheme());

@@ -112,6 +112,6 @@ void HostVideo::SetChapters(const std::vector<FilmChapter>& marks) {
         button->SetAnchors({float(mark.part), 0.5f}, {float(mark.part), 0.5f});
         button->SetAnchoredPosition({});
         button->GetBelow<RawImage>()->texture = *picture;
-        button->Get<Button>()->onClick.Add(this, [this, part = mark.part] { GoTo(part); });
+        button->Need<Button>()->onClick.Add(this, [this, part = mark.part] { GoTo(part); });
     }
 }

@@ -59,7 +59,7 @@ Task<> ShowPhoto(Ref<SceneObject> cell, std::string file) {
         Destroy(cell);
         co_return;
     }
-    cell->Find("Picture")->Get<Image>()->sprite = Make<Sprite>(picture);
+    cell->Need<Image>("Picture")->sprite = Make<Sprite>(picture);
     cell->SetActive(true);
 }
 
@@ -72,15 +72,15 @@ void PickPhoto(DesktopHost& host, const Texts& a) {
     window = OpenHostWindow("native/PhotoPicker");
     auto folder = host.Has("photos") ? host.Setting("photos") : PicturesFolder();
     auto photos = PhotosIn(folder);
-    window->Find("Panel/btnClose")->Get<Button>()->onClick.Add(window.Get(), [] { CloseHostWindow(window); });
-    window->Find("Panel/Photos")->SetActive(!photos.empty());
-    window->Find("Panel/Empty")->SetActive(photos.empty());
-    window->Find("Panel/Empty")->Get<Text>()->text = "这里还没有照片。请把照片放进文件夹：\n" + folder;
+    window->Need<Button>("Panel/btnClose")->onClick.Add(window.Get(), [] { CloseHostWindow(window); });
+    window->Need("Panel/Photos")->SetActive(!photos.empty());
+    window->Need("Panel/Empty")->SetActive(photos.empty());
+    window->Need<Text>("Panel/Empty")->text = "这里还没有照片。请把照片放进文件夹：\n" + folder;
     auto* content = window->FindBelow("Content");
     for (auto& photo : photos) {
         auto* cell = Spawn("native/Photo", content);
         cell->SetActive(false);
-        cell->Get<Button>()->onClick.Add(cell, [&host, receiver = a[0] + "." + a[1], photo] {
+        cell->Need<Button>()->onClick.Add(cell, [&host, receiver = a[0] + "." + a[1], photo] {
             host.Tell(receiver, photo);
             CloseHostWindow(window);
         });

@@ -36,13 +36,13 @@ Task<> Uncover(DesktopHost* host, Ref<CanvasGroup> group) {
 void ShowMask(DesktopHost& host, const Texts&) {
     fading.Stop();
     if (!mask) mask = OpenHostWindow("native/TransitionMask", kOrder);
-    auto* group = mask->Get<CanvasGroup>();
+    auto* group = mask->Need<CanvasGroup>();
     fading = StartTask(*group, Cover(&host, group));
 }
 
 void RemoveMask(DesktopHost& host, const Texts&) {
     if (!mask) return;
     fading.Stop();
-    auto* group = mask->Get<CanvasGroup>();
+    auto* group = mask->Need<CanvasGroup>();
     fading = StartTask(*group, Uncover(&host, group));
 }

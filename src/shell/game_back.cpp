@@ -64,7 +64,7 @@ void GameBackBehaviour::OpenPanel() {
     auto* panel = Spawn(CurrentScreens().backPanel, GameManager::Instance()->object);
     panel->Stretch();
     panel->SetLocalScale(1);
-    auto* choice = panel->Get<GameBackPanel>();
+    auto* choice = panel->Need<GameBackPanel>();
     choice->ActionBack = ActionBack;
     choice->ActionReset = ActionReset;
 }

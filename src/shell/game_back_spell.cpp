@@ -32,7 +32,7 @@ void GameBackBehaviourSpell::ClickBtnBack() {
     }
     if (NoAlertMsg) return Leave();
     if (ActionReset) return;
-    GameManagerSpell::Instance()->ShowConfirmBox("确定要退出吗？", [self = Ref(this)] {
+    Ref(GameManagerSpell::Instance())->ShowConfirmBox("确定要退出吗？", [self = Ref(this)] {
         if (self) self->exit();
     });
 }
@@ -65,7 +65,7 @@ void GameBackBehaviourSpell::exit() {
     switch (std::exchange(ApplicationUtilSpell::quitType, QuitTypeSpell::Main)) {
         case QuitTypeSpell::ReadList: return LoadSpellScene("ReadListScene", true);
         case QuitTypeSpell::WriteList:
-            GameManagerSpell::Instance()->Start(LevelResources::removeSpell());
+            Ref(GameManagerSpell::Instance())->Start(LevelResources::removeSpell());
             LoadSpellScene("WriteListScene", true);
             return;
         case QuitTypeSpell::SpellList: return LoadSpellScene("SpellListScene", true);

@@ -82,7 +82,7 @@ void GameManager::ShowNetworkAlert(const std::string& msg, const std::string& al
     alert->name = "NetworkAlert";
     alert->Stretch();
     alert->SetLocalScale(1);
-    alert->Get<NetworkAlertBehaviour>()->ShowAlert(msg, alertSettingKey, std::move(actionConfirm), audio, textAlign,
+    alert->Need<NetworkAlertBehaviour>()->ShowAlert(msg, alertSettingKey, std::move(actionConfirm), audio, textAlign,
                                                    confirmTitle, title);
 }
 

@@ -41,7 +41,7 @@ const PlayedTransition::Manner PlayedTransition::kLevel{"transitionAnim", false,
 const PlayedTransition::Manner PlayedTransition::kNumbered{nullptr, true, false, 0, NoSound};
 
 void PlayedTransition::TransitionInit() {
-    animator = (manner.player ? object->Find(manner.player) : object)->Get<KeyframePlayer>();
+    animator = (manner.player ? object->Need(manner.player) : object)->Need<KeyframePlayer>();
     if (!manner.usesNumber) animator->Play("1");
 }
 
@@ -71,8 +71,8 @@ void PlayedTransition::UpdateTransition() {
 
 void Transition1::TransitionInit() {
     constexpr float kSlideSeconds = 1, kSecondsUntilAnimation = 0.24f;
-    imgTransition = object->Find("imgTransition");
-    animator = object->Find("transitionAnim")->Get<KeyframePlayer>();
+    imgTransition = object->Need("imgTransition");
+    animator = object->Need<KeyframePlayer>("transitionAnim");
     Vec3 home = object->Position();
     TweenUtil::MoveTo(imgTransition, object, {home.x, home.y, 0}, kSlideSeconds, 0, "ShowImgTransition",
                       Ease::CubicInOut);
@@ -101,7 +101,7 @@ void Transition1::TweenOncomplete(const std::string& what) {
 void TransitionGame::TransitionInit() {
     constexpr float kFlightSeconds = 1.3f;
     float s = ApplicationUtil::GetScaleFactor();
-    Vec3 middle = object->Parent()->Position();
+    Vec3 middle = Ref(object->Parent())->Position();
     offset = 30 * s;
     vomBeginPosition = {middle.x - 100, middle.y, 0};
     zorpBeginPosition = {middle.x + 200 * s, middle.y + 46 * s, 0};
@@ -142,7 +142,7 @@ void TransitionGame::Leave() {
 // ---------- A figure of many parts
 
 void TransitionMath::TransitionInit() {
-    armatureAnim = object->Find("transitionAnim")->Get<ArmatureView>();
+    armatureAnim = object->Need<ArmatureView>("transitionAnim");
     armatureAnim->onComplete.Add(this, [this](const std::string& ended) {
         if (ended == "1") {
             animStep = 1;

@@ -16,7 +16,7 @@ void TextMessageNote::Show(const std::string& code) {
     if (current) Destroy(current);
     current = Spawn("ui/TextMessage");
     KeepAcrossScenes(current);
-    current->Get<TextMessageNote>()->message->text = "验证码 " + code + "，五分钟内有效。";
+    current->Need<TextMessageNote>()->message->text = "验证码 " + code + "，五分钟内有效。";
 }
 
 void TextMessageNote::OnStart() {

@@ -23,12 +23,12 @@ public:
     void Open(const std::string& path) { Spawn(path, path.ends_with("protocolCenter") ? nullptr : object); }
     void AskName() {
         CommonMergeManager::StartAllUserLogin([this] {
-            auto* form = Spawn("Prefabs/RealName/realNamePrefabs", object)->Get<RealNameManager>();
+            auto* form = Spawn("Prefabs/RealName/realNamePrefabs", object)->Need<RealNameManager>();
             form->postCallback = [this] { Tell("registered"); };
         });
     }
     void AskGuest() {
-        auto* choice = Spawn("Prefabs/Login/TouristChoice", object)->Get<TouristChoice>();
+        auto* choice = Spawn("Prefabs/Login/TouristChoice", object)->Need<TouristChoice>();
         choice->actionConfirm = [this] { Tell("binds"); };
         choice->actionCancel = [this] { Tell("later"); };
         choice->Show();
@@ -38,7 +38,7 @@ private:
     SC_PRIVATE;
     void Tell(const char* what) { answer->text = what; }
     void Ask(const char* path, Action cancel) {
-        auto* dialog = Spawn(path, object)->Get<ProtocolOne>();
+        auto* dialog = Spawn(path, object)->Need<ProtocolOne>();
         dialog->actionConfirm = [this] { Tell("agreed"); };
         dialog->actionCancel = std::move(cancel);
     }

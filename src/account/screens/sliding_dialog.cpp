@@ -12,8 +12,8 @@ constexpr float kAbove = 720, kHome = 20, kDimmed = 0.5f;
 }  // namespace
 
 void SlidingDialog::OnWake() {
-    panelMask = object->Find("PanelMask");
-    protocol1 = object->Find("Protocol1");
+    panelMask = object->Need("PanelMask");
+    protocol1 = object->Need("Protocol1");
     protocol1->SetLocalPosition({0, kAbove, 0});
     panelMask->SetActive(false);  // taps go to the screen until it is asked for
 }

@@ -108,7 +108,7 @@ void AppListUi::OnStart() {
     if (UsageStatistics::moduleOpened) UsageStatistics::moduleOpened("appFamily");
     Start(appListDal.GetList([this](bool ok, const std::string& message, const std::vector<AppListInfo>& apps) {
         hint->SetActive(apps.empty());
-        if (!ok) hint->GetBelow<Text>()->text = message;
+        if (!ok) Ref(hint->GetBelow<Text>())->text = message;
         ShowCards(apps);
     }));
 }
@@ -128,7 +128,7 @@ void AppListUi::ShowCards(const std::vector<AppListInfo>& apps) {
 
 void AppListUi::ShowButtons(SceneObject& card, const AppListInfo& app) {
     auto *pictures = card.Find("ImageBt"), *video = card.Find("VideoBt"), *download = card.Find("DownBt");
-    for (auto* button : {pictures, video, download}) button->Get<Button>()->onClick.Add(this, &AppListUi::OnClick);
+    for (auto* button : {pictures, video, download}) button->Need<Button>()->onClick.Add(this, &AppListUi::OnClick);
     pictures->SetActive(true);
     download->SetActive(true);
     video->SetActive(!app.video_url.empty());
@@ -137,8 +137,8 @@ void AppListUi::ShowButtons(SceneObject& card, const AppListInfo& app) {
         download->SetLocalPosition(kRightButton);
     }
     if (app.app_state == 1) {
-        download->Get<Button>()->interactable = false;
-        download->Child(0)->Get<Text>()->text = "已下载";
+        download->Need<Button>()->interactable = false;
+        Ref(download->Child(0))->Need<Text>()->text = "已下载";
     }
 }
 
@@ -146,7 +146,7 @@ void AppListUi::OnClick() {
     auto* pressed = EventSystem::Current() ? EventSystem::Current()->Selected() : nullptr;
     if (!pressed) return;
     if (pressed->name == "btnBack") return MainPage->IsActive() ? PackageSceneHelper::LoadMainScene() : CloseDetail();
-    int index = pressed->Parent()->SiblingIndex();
+    int index = Ref(pressed->Parent())->SiblingIndex();
     if (index >= int(appListInfos.size())) return;
     auto& app = appListInfos[size_t(index)];
     if (pressed->name == "ImageBt") ImgsInit(index);
@@ -175,7 +175,7 @@ void AppListUi::ImgsInit(int Obj_index) {
     Img_Length = int(ImgUrl_List.size());
     Log("Img_Length: " + std::to_string(Img_Length));
     if (ImgUrl_List.empty()) return GameManager::Instance()->ShowMsg("这个应用还没有图片。");
-    auto* content = ImgPage->Child(0)->Child(0);
+    auto* content = ImgPage->Need("Viewport/Content");
     if (shape.fillsCanvas) MainCanvs->SetSize({shape.pageWidth, kHeight});
     content->SetSize({shape.pageWidth * float(Img_Length), shape.contentHeight});
     for (int i = 0; i < Img_Length; ++i) {
@@ -184,7 +184,7 @@ void AppListUi::ImgsInit(int Obj_index) {
         if (shape.fillsCanvas) page->SetSize({shape.pageWidth, kHeight});
         page->SetLocalPosition({shape.pageWidth * float(i), 0, 0});
         SetPicture(*page, ImgUrl_List[size_t(i)]);
-        page->Child(0)->SetActive(false);
+        Ref(page->Child(0))->SetActive(false);
     }
     OpenDetail();
     ImgPage->SetActive(true);
@@ -214,7 +214,7 @@ void AppListUi::CloseDetail() {
     if (!pageView->Stops().empty()) pageView->pageTo(0);
     MainCanvs->SetSize({float(ApplicationUtil::DesignWidth), kHeight});
     pageControl->BindingPage(0);
-    for (auto* page : ImgPage->Child(0)->Child(0)->Children()) Destroy(page);
+    for (auto* page : ImgPage->Need("Viewport/Content")->Children()) Destroy(page);
     ImgPage->SetActive(false);
     if (Vp->IsPlaying()) Vp->Stop();
     Adaptation();

@@ -11,7 +11,7 @@
 SC_CLASS(MainGuideOneBack, Component, promptBox, closeAction, audioDub, CloseObj, GoSetting)
 
 void MainGuideOneBack::OnStart() {
-    Get<Canvas>()->camera = Camera::Main();
+    Need<Canvas>()->camera = Camera::Main();
     if (auto* speaker = Find("Audio Source")) audioDub = speaker->Get<AudioSource>();
     promptBox->SetActive(true);
     Preferences::SetInt(UserDefaultKey::IsShowOneGuide, 1);

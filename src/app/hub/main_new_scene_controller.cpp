@@ -44,8 +44,8 @@ SceneObject* UserCanvas() { return Find("CanvasUser"); }
 
 // Narrow screens show the whole width, with more sky and sea.
 void FitCanvas() {
-    double aspect = CutAspect(Camera::Main()->Aspect());
-    auto* canvas = UserCanvas()->Get<Canvas>();
+    double aspect = CutAspect(Ref(Camera::Main())->Aspect());
+    auto* canvas = Ref(UserCanvas())->Need<Canvas>();
     if (aspect < 1.77) canvas->match = 0.42f;
     else if (aspect == 1.77) canvas->match = 0.52f;
 }
@@ -96,7 +96,7 @@ void MainNewSceneController::ShowFirstMask() {
     Start(Ignore(MainBootstrapDal::AddBootstrap()));
 }
 
-void MainNewSceneController::SetDraggable(bool isDraggable) { scrollView->Get<ScrollView>()->horizontal = isDraggable; }
+void MainNewSceneController::SetDraggable(bool isDraggable) { scrollView->Need<ScrollView>()->horizontal = isDraggable; }
 
 void MainNewSceneController::RefreshUser() {
     bool hasPhone = !CommonMembership::Instance().Mobile().empty();
@@ -277,7 +277,7 @@ SceneObject* MainNewSceneController::OpenPanel(std::string_view path) {
 void MainNewSceneController::ClickBinding() {
     if (!CommonMembership::Instance().Mobile().empty()) return;
     ApplicationUtil::mainSceneType = 5;
-    OpenPanel(kPhoneBindingPanel)->Get<PhoneBindingPanel>()->bindingSuccess = [self = Ref(this)] {
+    OpenPanel(kPhoneBindingPanel)->Need<PhoneBindingPanel>()->bindingSuccess = [self = Ref(this)] {
         if (self) self->RefreshUser();
     };
 }
@@ -289,7 +289,7 @@ void MainNewSceneController::SpellGoOtherApp() {
         return AudioHelper::PlayAudio(audioDubVom, "Common/unlock");
     }
     auto openStore = [] { ApplicationUtil::GoAppStore("com.dru.app.chinese", AppConst::ChinesLoadUrl); };
-    auto* binding = OpenPanel("Prefabs/Vip/SpellBindngPhoneHint")->Get<PhoneBindingPanel>();
+    auto* binding = OpenPanel("Prefabs/Vip/SpellBindngPhoneHint")->Need<PhoneBindingPanel>();
     binding->bindingSuccess = [self = Ref(this), openStore] {
         if (self) self->RefreshUser();
         openStore();

@@ -22,7 +22,7 @@ constexpr float kTabletMatch = 0.42f;
 std::string FirstScene() { return HomeCourse().type == AppType::Math ? "SplashScene" : "MathSplashScene"; }
 
 void Splash::OnWake() {
-    if (ApplicationUtil::IsDeviceForPad()) Find("CanvasSplash")->Get<Canvas>()->match = kTabletMatch;
+    if (ApplicationUtil::IsDeviceForPad()) Ref(Find("CanvasSplash"))->Need<Canvas>()->match = kTabletMatch;
     if (edition.asksHost && ToBool(CallHost("GetPrivacy"))) return ProtocolConfirm();
     if (Preferences::GetInt(UserDefaultKey::ProtocolIndex)) return OpenScene(edition.loginScene);
     Start(FadeProtocolDialog(kQuestion, 1));
@@ -34,7 +34,7 @@ Task<> Splash::FadeProtocolDialog(std::string dialogName, float time) {
     dialog->Stretch();
     dialog->SetLocalPosition({0, 22, 0});
     dialog->SetLocalScale(1);
-    auto* question = dialog->Get<ProtocolOne>();
+    auto* question = dialog->Need<ProtocolOne>();
     question->actionConfirm = [this] { ProtocolConfirm(); };
     question->actionCancel = [this, isFirst = dialogName == kQuestion] {
         isFirst ? ProtocolClose() : ProtocolCloseAgain();

@@ -34,7 +34,7 @@ std::vector<Ref<VideoLibraryItem>> Fill(SceneObject& content, const char* name, 
     for (int i = 0; i < int(models.size()); ++i) {
         auto* object = Spawn(std::string("Prefabs/Video/") + name, &content);
         object->name = name + std::to_string(i);
-        auto* item = object->Get<VideoLibraryItem>();
+        auto* item = object->Need<VideoLibraryItem>();
         place(*item, models[i], i);
         items.push_back(item);
     }
@@ -56,7 +56,7 @@ void PlayerVideoCtl::OnStart() {
     list->SetAnchors(layout->listAnchor, layout->listAnchor);
     list->SetAnchoredPosition(layout->listPlace);
     list->SetSizeOffset(layout->listSize);
-    auto* scroll = list->Get<ScrollView>();
+    auto* scroll = list->Need<ScrollView>();
     scroll->horizontal = layout->inRow;
     scroll->vertical = !layout->inRow;
     PlayBtn->SetActive(false);
@@ -103,9 +103,10 @@ void PlayerVideoCtl::ActionChoose(int index) {
 Task<> PlayerVideoCtl::ShowVideos(std::string category) {
     int question = ++asked;
     auto reply = (co_await Api(CourseOf(AppType::Chinese)).Get("v1/video/list", {{"category_id", category}})).List<VideoListModel>();
-    if (question != asked || reply.Code != 0) co_return;
-    EmptyText->SetActive(reply.Data.empty());
-    if (reply.Data.empty()) co_return;
+    if (question != asked) co_return;
+    bool hasVideos = reply.Code == 0 && !reply.Data.empty();
+    EmptyText->SetActive(!hasVideos);
+    if (!hasVideos) co_return;
     LmodelList = std::move(reply.Data);
     BuildList();
     if (playIndex < 0) RActionChoose(0);
@@ -216,7 +217,7 @@ void PlayerVideoCtl::PlaceFrame(Vec2 place, Vec2 size) {
 
 void PlayerVideoCtl::SettingScreen() {
     isScreen = true;
-    PlaceFrame({}, Canvas::Of(*object)->object->Size());
+    PlaceFrame({}, Ref(Canvas::Of(*object))->object->Size());
     ScreenBtn->SetActive(false);
     controltime = 0;
 }

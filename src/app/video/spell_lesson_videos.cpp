@@ -97,7 +97,7 @@ void VideoPlayBehaviour::ShowChapters() {
         auto* mark = Spawn("PinYinPrefabs/ImageButton", goProgressBg);
         mark->SetLocalPosition({width * float(slice.frame) / float(config->lessonframeCount) - width / 2, kThumbnailHeight, 1});
         mark->SetSize(kThumbnailSize);
-        mark->Get<Button>()->onClick.Add(this, [this, frame = int(slice.frame)] { ClickSlice(frame); });
+        mark->Need<Button>()->onClick.Add(this, [this, frame = int(slice.frame)] { ClickSlice(frame); });
         arrSlice.push_back(mark);
         Start(ShowThumbnail(mark->Get<Image>(), picture));
     }

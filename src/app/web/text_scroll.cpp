@@ -11,7 +11,7 @@ constexpr int kRounds = 2, kMostSeen = 9;
 }  // namespace
 
 void TextScroll::OnWake() {
-    if (ApplicationUtil::hornData.empty()) object->Parent()->SetActive(false);
+    if (ApplicationUtil::hornData.empty()) Ref(object->Parent())->SetActive(false);
     textBroadcast->text = "  " + ApplicationUtil::hornData + "  ";
     textBroadcast->object->SetSize({textBroadcast->PreferredWidth(), textBroadcast->object->Size().y});
 }
@@ -43,5 +43,5 @@ void TextScroll::EndRound() {
 
 Task<> TextScroll::CountRound() {
     (void)co_await MainDal::SaveAnnouncementCount(ApplicationUtil::hornServiceCount);
-    if (ApplicationUtil::hornCount == kRounds) object->Parent()->SetActive(false);
+    if (ApplicationUtil::hornCount == kRounds) Ref(object->Parent())->SetActive(false);
 }

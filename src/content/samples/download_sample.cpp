@@ -22,7 +22,7 @@ public:
 
     void OpenFromMap() {
         auto queue = Make<BatchDownloadQueue>();
-        panel = Spawn("Prefabs/Download/CanvasDownload")->Get<DownloadPanel>();
+        panel = Spawn("Prefabs/Download/CanvasDownload")->Need<DownloadPanel>();
         panel->actionClose = [queue] { queue->Stop(); };
         AddPacks(*queue, Packs(), {.progress = [self = Ref<DownloadSample>(this)](auto&&, int, auto&&, float part, auto&&...) {
                      if (self && self->panel) self->panel->SetProgress(part);

@@ -79,6 +79,7 @@ public:
 
     // First of that class on the same object.
     template <class T> T* Get() const;
+    template <class T> T* Need() const;  // throws where there is none
     template <class T> T* GetOrAdd() const;
     Component* GetComponent(const TypeInfo&) const;
 

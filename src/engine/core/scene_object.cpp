@@ -192,6 +192,10 @@ SceneObject* SceneObject::FindBelow(std::string_view wanted) const {
     }
     return nullptr;
 }
+SceneObject* SceneObject::Need(std::string_view path) const {
+    if (auto* found = Find(path)) return found;
+    throw EmptyReference("nothing called " + std::string(path) + " below " + Path());
+}
 SceneObject* SceneObject::NewChild(std::string childName) { return NewObject(std::move(childName), this); }
 
 // ---------- Components
@@ -200,6 +204,10 @@ Component* SceneObject::Get(const TypeInfo& type) const {
     for (auto& c : components)
         if (Has(*c.Peek()) && c.Peek()->Type().Is(type)) return c.Peek();
     return nullptr;
+}
+Component* SceneObject::Need(const TypeInfo& type) const {
+    if (auto* found = Get(type)) return found;
+    throw EmptyReference("no " + type.name + " on " + Path());
 }
 Component* SceneObject::Add(const TypeInfo& type) {
     auto* component = World::AddSleeping(*this, type);

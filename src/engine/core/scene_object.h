@@ -59,6 +59,12 @@ public:
     SceneObject* Find(std::string_view path) const;
     // The first one below it with this name, depth first.
     SceneObject* FindBelow(std::string_view name) const;
+    // Like `Find` and `Get`, for what the scene file has to supply: throws where it is missing, so that the frame's guard
+    // can name the object instead of the program ending.
+    SceneObject* Need(std::string_view path) const;
+    template <class T> T* Need() const { return static_cast<T*>(Need(TypeOf<T>())); }
+    template <class T> T* Need(std::string_view path) const { return Need(path)->template Need<T>(); }
+    Component* Need(const TypeInfo&) const;
     SceneObject* NewChild(std::string name);  // a rectangle when this is one
 
     // ---------- Components
@@ -160,6 +166,7 @@ private:
 };
 
 template <class T> T* Component::Get() const { return object->Get<T>(); }
+template <class T> T* Component::Need() const { return object->Need<T>(); }
 template <class T> T* Component::GetOrAdd() const { return object->GetOrAdd<T>(); }
 template <class T> T* SceneObject::GetInParents() const {
     for (auto* o = this; o; o = o->parent)

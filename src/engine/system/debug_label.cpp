@@ -35,7 +35,7 @@ void DebugLabel::OnLateFrame() {
     auto* image = label->Get<RawImage>();
     image->texture = background;
     image->color = background ? kWhite : kBlack.WithAlpha(0.6f);
-    auto* words = label->Find("Text")->Get<Text>();
+    auto* words = label->Need<Text>("Text");
     words->text = text, words->color = color, words->fontSize = float(fontSize);
 }
 

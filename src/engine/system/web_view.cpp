@@ -43,11 +43,11 @@ SceneObject& WebView::Panel() {
     }
     panel = Spawn("ui/WebPage", isFramed ? object : screen.Get());
     panel->SetActive(false);
-    panel->Find("Bar")->SetActive(!isFramed);
-    if (isFramed) panel->Find("Page")->SetRect({.anchorMin = {0, 0}, .anchorMax = {1, 1}, .size = {-32, -16}});
-    panel->Find("Bar/btnClose")->Get<Button>()->onClick.Add(this, [this] { Close(); });
-    panel->Find("Bar/btnSmaller")->Get<Button>()->onClick.Add(this, [this] { SetFontSize(fontSize - kZoomStep); });
-    panel->Find("Bar/btnLarger")->Get<Button>()->onClick.Add(this, [this] { SetFontSize(fontSize + kZoomStep); });
+    panel->Need("Bar")->SetActive(!isFramed);
+    if (isFramed) panel->Need("Page")->SetRect({.anchorMin = {0, 0}, .anchorMax = {1, 1}, .size = {-32, -16}});
+    panel->Need<Button>("Bar/btnClose")->onClick.Add(this, [this] { Close(); });
+    panel->Need<Button>("Bar/btnSmaller")->onClick.Add(this, [this] { SetFontSize(fontSize - kZoomStep); });
+    panel->Need<Button>("Bar/btnLarger")->onClick.Add(this, [this] { SetFontSize(fontSize + kZoomStep); });
     SetZoom(false);
     return *panel;
 }
@@ -78,12 +78,12 @@ void WebView::TakePage(const WebPage& newPage) {
     page = std::make_shared<WebPage>(newPage);
     if (!hasOwnTitle) title = page->title;
     ShowWords();
-    Panel().Find("Page")->Get<ScrollView>()->SetVerticalPosition(1);
+    Panel().Need<ScrollView>("Page")->SetVerticalPosition(1);
 }
 
 void WebView::ShowWords() {
     if (!page) return;
-    Panel().Find("Bar/Title")->Get<Text>()->text = title;
+    Panel().Need<Text>("Bar/Title")->text = title;
     auto* content = Panel().Find("Page/Viewport/Content");
     for (auto* old : content->Children()) Destroy(old);
     for (auto& paragraph : page->paragraphs) {
@@ -110,14 +110,14 @@ void WebView::Follow(const std::string& link) {
 void WebView::SetTitle(const std::string& newTitle) {
     title = newTitle;
     hasOwnTitle = true;
-    Panel().Find("Bar/Title")->Get<Text>()->text = title;
+    Panel().Need<Text>("Bar/Title")->text = title;
 }
 void WebView::SetFontSize(float size) {
     fontSize = std::clamp(size, kSmallest, kLargest);
     ShowWords();
 }
 void WebView::SetZoom(bool enabled) {
-    for (auto* button : {"Bar/btnSmaller", "Bar/btnLarger"}) Panel().Find(button)->SetActive(enabled);
+    for (auto* button : {"Bar/btnSmaller", "Bar/btnLarger"}) Panel().Need(button)->SetActive(enabled);
 }
 
 void WebView::Show(float seconds) {

@@ -12,7 +12,7 @@ constexpr float kShrink = 0.05f, kShake = 0.1f;
 }
 
 NSButton* NSButton::Create(const std::string& name, Status status) {
-    auto* camera = Camera::Main()->object;
+    auto* camera = Ref(Camera::Main())->object;
     auto* button = camera->Add<NSButton>();
     camera->GetOrAdd<RoutineAdaptor>()->listener.Add(button, &NSButton::Update);
     button->buttonName = name;

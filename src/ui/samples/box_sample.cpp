@@ -5,7 +5,7 @@
 class BoxSample : public Component {
 public:
     void OnStart() override {
-        auto* box = object->GetBelow<MessageBoxBehaviour>();
+        Ref box = object->GetBelow<MessageBoxBehaviour>();
         AppType open = std::exchange(currentAppType, course);
         if (isQuestion) box->ShowConfirmBox(msg, {}, {}, TextAlign::MiddleCenter, left, right, title);
         else box->ShowMsgBox(msg, {}, TextAlign::MiddleCenter, left, title);

@@ -40,7 +40,7 @@ public:
     int page = 0;
 
     void OnStart() override {
-        auto* view = Get<VomCommom::PageView>();
+        auto* view = Need<VomCommom::PageView>();
         view->BindingData();
         dots->BindingPage(int(view->Stops().size()));
         view->OnPageChanged = [dots = dots](int index) { dots->pageChanged(index); };

@@ -38,7 +38,7 @@ ProtocolWebView* ProtocolWebView::Open(SceneObject* parent, const std::string& a
     opened->Stretch();
     opened->SetLocalPosition({});
     opened->SetLocalScale(1);
-    auto* page = opened->Get<ProtocolWebView>();
+    auto* page = opened->Need<ProtocolWebView>();
     page->protocolURL = address;
     if (!title.empty()) page->titleText->text = title;
     page->StartLoadWebView();

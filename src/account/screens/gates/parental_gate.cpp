@@ -42,7 +42,7 @@ void Show(SceneObject* object, bool isShown) {
 }  // namespace
 
 void ParentalgateUI::OnWake() {
-    if (textMsg) plainMsg = textMsg->Get<Text>()->text;
+    if (textMsg) plainMsg = textMsg->Need<Text>()->text;
     auto& row = RowOf(style);
     ShrinkOnTablet(row.scaled ? object->FindBelow(row.scaled) : object, row.tabletScale);
 }
@@ -71,7 +71,7 @@ void ParentalgateUI::Explain(const std::string& msg, const std::string& txt) {
     Show(textWifiMsg, !isReason && !msg.empty());
     Show(textMsg, isReason != msg.empty());
     auto& words = isReason ? msg : txt;
-    if (textMsg) textMsg->Get<Text>()->text = words.empty() ? plainMsg : words;
+    if (textMsg) textMsg->Need<Text>()->text = words.empty() ? plainMsg : words;
 }
 
 void ParentalgateUI::OnEnable() { AskAnew(); }

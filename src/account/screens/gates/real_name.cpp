@@ -52,7 +52,7 @@ Task<> RealNameManager::Complain(std::string message) {
 
 void RealNameManager::Tell(const std::string& message, Action afterwards) {
     if (!tips) return GameManager::Instance()->ShowMsg(message, std::move(afterwards));
-    tips->GetBelow<Text>()->text = message;
+    Ref(tips->GetBelow<Text>())->text = message;
     tips->SetActive(true);
     afterTips = std::move(afterwards);
 }
@@ -116,7 +116,7 @@ void RealNameManager::OnProtocolBtn() {
             Preferences::SetInt(UserDefaultKey::ProtocolIndex, agrees);
             if (self) self->Agree(agrees);
         };
-        auto* dialog = opened->Get<ProtocolOne>();
+        auto* dialog = opened->Need<ProtocolOne>();
         dialog->actionConfirm = [answer] { answer(true); };
         dialog->actionCancel = [answer] { answer(false); };
     });

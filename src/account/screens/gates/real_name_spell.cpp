@@ -61,7 +61,7 @@ void SettingVerify::onClickVerify() {
 void SettingVerify::ShowVerified() {
     if (auto* button = Find("btnVerify")) {
         if (auto* image = button->Get<Image>()) image->sprite = Load<Sprite>("Sprites/Setting/verify6");
-        if (auto* words = button->Find("Text")) words->Get<Text>()->text = "已认证";
+        if (auto* words = button->Find("Text")) words->Need<Text>()->text = "已认证";
     }
     if (BindingCallback) BindingCallback();
     Destroy(object);

@@ -127,7 +127,7 @@ void BindingPhone::CloseClick() {
 void BindingPhone::OnCallCustomerServiceBtn() { CommonMergeManager::ShowWebService(); }
 
 void BindingPhone::ShowAlreadyBound(const std::string& mobile, const std::string& message) {
-    auto* dialog = Spawn("Prefabs/Mobile/AlreadyBoundDialog", object->Parent())->Get<AlreadyBoundDialog>();
+    auto* dialog = Spawn("Prefabs/Mobile/AlreadyBoundDialog", object->Parent())->Need<AlreadyBoundDialog>();
     ShrinkOnTablet(dialog->object, 0.8f);
     dialog->SetPhoneNum(mobile, message);
     dialog->OnClose = [panel = Ref(object)] { DestroyNow(panel); };
@@ -155,7 +155,7 @@ void AlreadyBoundDialog::OrderPhone() {
 
 void AlreadyBoundDialog::GoMobileLogin() {
     ApplicationUtil::alreadyBoundPhoneNum = strPhoneNum;
-    auto* panel = Spawn("MathPrefabs/MathMobile/mobileLogin", object->Parent())->Get<MobileLogin>();
+    auto* panel = Spawn("MathPrefabs/MathMobile/mobileLogin", object->Parent())->Need<MobileLogin>();
     panel->ShowClose();
     panel->MobileLoginCallback = [self = Ref(this)](const UserInfo& user) {
         if (self) self->Start(self->UpdateProgress(user));

@@ -37,8 +37,8 @@ Task<> CodeButton::SendAndWait(Task<ApiBoolValueInfo> request) {
 }
 
 void CodeButton::SetUsable(bool isUsable) {
-    Get<Button>()->interactable = isUsable;
-    Get<Image>()->sprite = isUsable ? spOn : spOff;
+    Need<Button>()->interactable = isUsable;
+    Need<Image>()->sprite = isUsable ? spOn : spOff;
     caption->SetActive(isUsable);
     textCountdown->object->SetActive(!isUsable);
 }

@@ -56,7 +56,7 @@ void LoginTypeBehaviour::GoOn(const CheckLoginData& login) {
 // ---------- Its buttons
 
 void LoginButton::ClickLogin() {
-    auto* agreement = object->Ancestor(2)->Find("bottom")->Get<AgreementSelect>();
+    auto* agreement = Ref(object->Ancestor(2))->Need<AgreementSelect>("bottom");
     if (agreement->CheckIsSecect()) OutsideLogin::Of(type).Ask();
 }
 

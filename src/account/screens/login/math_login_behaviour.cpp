@@ -128,7 +128,7 @@ template <class Panel> Panel* MathLoginBehaviour::OpenPanel(const char* path) {
     btnStartLearning->SetActive(false);
     CloseMobileContent->SetActive(true);
     btnGuest->SetActive(alreadyPhoneNum.empty());
-    return Spawn(path, loginMobileContent)->template Get<Panel>();
+    return Spawn(path, loginMobileContent)->template Need<Panel>();
 }
 
 void MathLoginBehaviour::CloseMobileContentA() {
@@ -141,7 +141,7 @@ void MathLoginBehaviour::CloseMobileContentA() {
 }
 
 void MathLoginBehaviour::BindingMobile(const CheckLoginData& login) {
-    auto* panel = Spawn("MathPrefabs/MathMobile/mobileBinding", object)->Get<MobileLogin>();
+    auto* panel = Spawn("MathPrefabs/MathMobile/mobileBinding", object)->Need<MobileLogin>();
     panel->IsBinding = true;
     panel->loginType = login.LoginType;
     panel->SnsInfo = login.LoginSnsData;
@@ -209,7 +209,7 @@ void MathLoginBehaviour::DialogReport() {
 
 void MathLoginBehaviour::ClickVideo() {
     audioBg->Stop();
-    Spawn("Prefabs/Login/OpenVideo", object)->Get<OpenVideoBehaviour>()->videoCloseAction = [self = Ref(this)] {
+    Spawn("Prefabs/Login/OpenVideo", object)->Need<OpenVideoBehaviour>()->videoCloseAction = [self = Ref(this)] {
         if (self) self->PlayBgAudioLogin();
     };
 }

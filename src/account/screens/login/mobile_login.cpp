@@ -71,7 +71,7 @@ void OpenPhoneLogin(SceneObject* parent) {
 
 void AskForRealName(SceneObject* parent, const std::string& module, const CheckLoginData& login,
                     std::function<void(const UserInfo&)> accepted) {
-    auto* form = Spawn("MathPrefabs/RealName/realNamePrefabs", parent)->Get<MathRealNameManager>();
+    auto* form = Spawn("MathPrefabs/RealName/realNamePrefabs", parent)->Need<MathRealNameManager>();
     form->moduleName = module;
     form->tempLoginType = login.LoginType;
     form->tempMobile = login.Mobile;
