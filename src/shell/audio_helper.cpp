@@ -62,8 +62,11 @@ std::string AudioHelper::GetFileName(const std::string& url) { return std::to_st
 void AudioHelper::PlayNetworkAudio(AudioSource* source, const std::string& audioUrl, const std::string& savePath,
                                    Action callback) {
     std::string folder = savePath.empty() ? PathHelper::GetSaveDirectory() + "AudioCache/" : savePath;
-    if (auto made = MakeFolders(folder); !made) LogWarning(made.Error().details);
-    bool isKept = FileExists(folder + GetFileName(audioUrl));
+    if (auto made = MakeFolders(folder); !made) {
+        LogWarning(made.Error().details);
+        folder.clear();  // it is played, but not kept
+    }
+    bool isKept = !folder.empty() && FileExists(folder + GetFileName(audioUrl));
     auto play = isKept ? &LoadLocalAudio : &DownloadAudio;
     GameManager::Instance()->Start(play(source, audioUrl, folder, std::move(callback)));
 }
@@ -73,9 +76,10 @@ Task<> AudioHelper::DownloadAudio(Ref<AudioSource> source, std::string audioUrl,
     co_await request->Send();
     auto clip = request->Succeeded() ? request->As<AudioClip>() : nullptr;
     if (!clip) co_return;
-    OnWorker([file = path + GetFileName(audioUrl), bytes = request->Text()] {
-        if (auto kept = WriteFile(file, bytes); !kept) LogWarning(kept.Error().details);
-    });
+    if (!path.empty())
+        OnWorker([file = path + GetFileName(audioUrl), bytes = request->Text()] {
+            if (auto kept = WriteFile(file, bytes); !kept) LogWarning(kept.Error().details);
+        });
     if (co_await Hear(source, clip) && callback) callback();
 }
 

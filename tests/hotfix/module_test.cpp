@@ -225,11 +225,15 @@ TEST_F(Module, FilesOutsideTheProgramAreOutOfReach) {
         print(FileUtil.WriteToFile("evil", outside, true), FileUtil.LoadFile(outside) == "",
               DownlaodFile._Instance:StartDownload("http://127.0.0.1:1/x.zip", outside))
         print("settings", FileUtil.LoadFile("/etc/passwd") == "")
+        local request = HttpRequest()
+        request.url = "file:///etc/passwd"
+        request:Send(nil, function(reply) print("fetched", reply:Succeeded(), #reply:Text()) end)
         print(pcall(FileUtil.Upzip, data .. "x.zip", "/tmp/elsewhere")))");
     auto printed = Printed();
     EXPECT_NE(printed.find("true\tmine"), printed.npos) << printed;
     EXPECT_NE(printed.find("false\ttrue\tnil;"), printed.npos) << printed;
     EXPECT_NE(printed.find("settings\ttrue"), printed.npos) << printed;
+    EXPECT_NE(printed.find("fetched\tfalse\t0"), printed.npos) << printed;
     EXPECT_EQ(ReadFile(folder + "secret").ValueOr(""), "x");
     EXPECT_FALSE(FileExists(folder + "secret.temp"));
     Folders::SetPersistent(before);

@@ -4,6 +4,7 @@
 #include "engine/core/workers.h"
 #include "engine/core/world.h"
 #include "engine/gfx/texture.h"
+#include "engine/io/file_fence.h"
 #include "engine/io/files.h"
 #include "engine/io/json.h"
 #include "engine/net/address.h"
@@ -124,6 +125,8 @@ void HttpRequest::Begin() {
     UnderWay().push_back(this);
     bool isFile = url.starts_with("file:") || url.starts_with('/');
     if (!isFile && reach == Reach::None) return FailSoon("no network");
+    auto allowed = isFile ? FileFence::MayRead(PathOfAddress(url)) : Result<>();
+    if (!allowed) return FailSoon(allowed.Error().details);
 
     transfer = std::make_shared<Transfer>();
     transfer->request = this;
