@@ -28,7 +28,7 @@ void MobileBinding::onClickCaptcha() {
 
 void MobileBinding::onMobileBinding() {
     if (!CheckPhoneNumber(inputMobile->GetText()) || !CheckCode(inputCaptcha->GetText())) return;
-    if (!binding.IsRunning()) binding = Start(Bind(inputMobile->GetText(), inputCaptcha->GetText()));
+    Start(Bind(inputMobile->GetText(), inputCaptcha->GetText()));
 }
 
 Task<> MobileBinding::Bind(std::string mobile, std::string captcha) {

@@ -21,7 +21,6 @@ private:
     SC_PRIVATE;
     Task<> Bind(std::string mobile, std::string captcha);
 
-    TaskHandle binding;  // a code counts once: a second tap would only be refused
     Ref<CodeButton> btnVerify;
     Ref<InputField> inputMobile, inputCaptcha;
     Ref<Button> btnLogin;
