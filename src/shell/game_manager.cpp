@@ -16,6 +16,7 @@ SC_DEFAULTS(GameManager, ShowNetworkAlert, std::string(), Action(), std::string(
             std::string(), std::string())
 
 Ref<GameManager> GameManager::_instance;
+Ref<SceneObject> GameManager::handedOn;
 
 // ---------- Life
 
@@ -26,11 +27,13 @@ GameManager* GameManager::Instance() {
 
 void GameManager::DestoryInstance() {
     if (!_instance) return;
-    auto* covering = _instance->ShownTransition();
-    bool hasBegun = !covering || covering->IsShow || covering->IsLeaving();
+    if (_instance->transition) {  // goes on covering, on the next host
+        handedOn = _instance->transition;
+        handedOn->SetParent(nullptr, false);
+        KeepAcrossScenes(handedOn);
+    }
     Destroy(_instance->object);
     _instance = nullptr;
-    if (!hasBegun) LoadingCtrl::getInstance().LoadScene();  // nobody else will start it
 }
 
 void GameManager::OnWake() {
@@ -38,6 +41,9 @@ void GameManager::OnWake() {
     _instance = this;
     object->name = "GameManager";
     CourseHost::OnWake();
+    if (!handedOn) return;
+    TakeTransition(std::exchange(handedOn, nullptr));
+    IsShowTransition = !ShownTransition()->IsLeaving();
 }
 
 void GameManager::OnStart() {
@@ -100,11 +106,17 @@ void GameManager::ShowTransition(bool /*autoTranstion*/, LoadingType loadingType
         return;
     }
     auto path = LoadingTemplate(loadingType);
-    transition = Spawn(path, object);
-    transition->name = path.substr(path.rfind('/') + 1);
-    transition->SetSiblingIndex(1);  // boxes stay in front
-    transition->SetLocalScale(1);
-    transition->SetLocalPosition({});
+    auto* screen = Spawn(path, object);
+    screen->name = path.substr(path.rfind('/') + 1);
+    TakeTransition(screen);
+}
+
+void GameManager::TakeTransition(SceneObject* screen) {
+    transition = screen;
+    screen->SetParent(object, false);
+    screen->SetSiblingIndex(1);  // boxes stay in front
+    screen->SetLocalScale(1);
+    screen->SetLocalPosition({});
 }
 
 void GameManager::HideTransition() {

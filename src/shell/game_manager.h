@@ -47,7 +47,9 @@ protected:
 private:
     SC_PRIVATE;
     TransitionBehaviour* ShownTransition() const;
+    void TakeTransition(SceneObject* screen);
 
     static Ref<GameManager> _instance;
+    static Ref<SceneObject> handedOn;  // the transition of the last host, until the next one is there
     Ref<SceneObject> transition;
 };

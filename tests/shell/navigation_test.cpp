@@ -48,13 +48,23 @@ TEST_F(WithHost, ASecondWayBeginsAtOnceUnderAScreenThatIsUp) {
     EXPECT_EQ(ActiveSceneName(), "ComingSoonScene");
 }
 
-TEST_F(WithHost, ANewHostDoesNotStopTheWayThatTheOldOneWasCovering) {
-    Go(LoadingType::TransitionGame);
-    PlayFor(0.3);
-    Enter(AppType::English);
-    PlayFor(0.3);
-    EXPECT_EQ(ActiveSceneName(), "Islands");
-    EXPECT_FALSE(LoadingCtrl::getInstance().IsLoading);
+TEST_F(WithHost, ATransitionGoesOnCoveringWhenTheHostChanges) {
+    for (double moment : {0.3, 4.0}) {  // while it comes, and when it has covered everything
+        Open("ComingSoonScene");
+        Go(LoadingType::TransitionGame);
+        PlayFor(moment);
+        auto* host = Enter(AppType::English);
+        PlayFor(0.1);
+        EXPECT_TRUE(host->IsShowTransition);
+        ASSERT_TRUE(FindComponent<TransitionBehaviour>());
+        EXPECT_EQ(FindComponent<TransitionBehaviour>()->object->Parent(), host->object);
+        PlayFor(4);
+        EXPECT_EQ(ActiveSceneName(), "Islands");
+        EXPECT_FALSE(LoadingCtrl::getInstance().IsLoading);
+        Messenger::Broadcast(MsgConst::LoadSceneComplete);
+        PlayFor(2);
+        EXPECT_FALSE(FindComponent<TransitionBehaviour>());
+    }
 }
 
 TEST_F(WithHost, LoadingSceneBeginsAfterASecond) {
