@@ -108,6 +108,7 @@ bool Play(const Options& options) {
 
 int main(int argc, char** argv) {
     mallopt(M_TRIM_THRESHOLD, 256 << 20);  // drawing frees and asks for the same memory in every frame
+    mallopt(M_ARENA_MAX, 2);               // else each worker keeps pictures' worth of its own
     std::atexit(DoLastThings);
     try {
         auto options = Read(argc, argv);
