@@ -122,8 +122,14 @@ public:
         self = nullptr;
         co_return;
     }
+    Task<> Rest() { co_await Seconds(10); }
+    void CallOff(TaskHandle whoWaits) {
+        whoWaits.Stop();
+        Tell("called off");
+    }
 };
 SC_CLASS(Courier, Object)
+Task<> WaitFor(Courier* courier) { co_await courier->Rest(); }
 SC_RECORD(Choice, label, points)
 SC_CLASS(Actor, Component, id, other, place, choices, onScore, onSteps, small, kLives, Hello, Bare, (Sum, int, int), (Sum, float), SetMood, GetMood, Steps, mood)
 SC_DEFAULTS(Actor, Sum, 5)
@@ -266,6 +272,14 @@ TEST_F(Core, ATaskThatEndsAtOnceLeavesItsObjectToTheCallThatStartedIt) {
     courier->self = courier;
     courier->Start();
     EXPECT_EQ(Told(), "done");
+    Step();
+    EXPECT_EQ(Told(), "~courier");
+}
+
+TEST_F(Core, AnObjectMayStopTheTaskThatAloneHoldsIt) {
+    auto* courier = new Courier;
+    courier->CallOff(StartTask(*New("A"), WaitFor(courier)));
+    EXPECT_EQ(Told(), "called off");
     Step();
     EXPECT_EQ(Told(), "~courier");
 }

@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/io/file_fence.h"
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
 #include "engine/io/json.h"
@@ -206,6 +207,44 @@ TEST(JsonTree, BrokenTextGivesAReason) {
         ASSERT_FALSE(tree) << text.substr(0, 20);
         EXPECT_GT(tree.Error().details.size(), 8u);
     }
+}
+
+// ---------- The fence around code modules
+
+Task<> ReadInAMoment(std::string path, std::vector<std::string>& read) {
+    co_await NextFrame();
+    read.push_back(ReadFile(path).ValueOr("none"));
+}
+
+using Fence = InFolder;
+
+TEST_F(Fence, HoldsForWhatBeganBehindItAndGoesOnLater) {
+    std::string path = folder + "/secret";
+    ASSERT_TRUE(WriteFile(path, "open"));
+    auto before = Folders::Persistent();
+    Folders::SetPersistent(folder + "/data");
+    std::vector<std::string> read;
+    Shared<Object> owner = new Object;
+    auto onWorker = [&] {
+        OnWorker([&, path] {
+            auto text = ReadFile(path).ValueOr("none");
+            OnMainThread([&, text] { read.push_back(text); });
+        });
+    };
+    {
+        FileFence fence;
+        EXPECT_FALSE(FileExists(path));
+        StartTask(*owner, ReadInAMoment(path, read));
+        onWorker();
+    }
+    PlayFor(0.1);
+    EXPECT_EQ(read, (std::vector<std::string>{"none", "none"}));
+
+    StartTask(*owner, ReadInAMoment(path, read));
+    onWorker();
+    PlayFor(0.1);
+    EXPECT_EQ(read, (std::vector<std::string>{"none", "none", "open", "open"}));
+    Folders::SetPersistent(before);
 }
 
 // ---------- Preferences

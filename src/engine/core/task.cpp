@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/messages.h"
+#include "engine/io/file_fence.h"
 
 SC_CLASS(engine::PendingTask, engine::Object)
 SC_CLASS(engine::RunningTask, engine::Object, Stop, IsRunning)
@@ -12,8 +13,8 @@ namespace {
 
 std::vector<std::shared_ptr<TaskState>> all, fresh;
 
-// Objects whose task has ended in this frame. A task may end inside the call that starts or stops it, and that call,
-// usually one of the object itself, goes on after it, though nobody else holds the object any more.
+// Objects of which a member function that is a task has ended in this frame. It may end inside the call that starts or
+// stops it, and that call, usually one of the object itself, goes on, though nobody else holds the object any more.
 std::vector<Shared<Object>>& Finishing() {
     static auto* objects = new std::vector<Shared<Object>>;
     return *objects;
@@ -42,6 +43,10 @@ std::string NameOfTask(const TaskState& task) {
 
 }  // namespace
 
+PromiseBase::~PromiseBase() {
+    if (self.Peek()) Finishing().push_back(std::move(self));
+}
+
 void TaskHandle::Stop() {
     if (auto s = state.lock()) TaskRunner::Stop(s);
 }
@@ -50,6 +55,7 @@ TaskHandle TaskRunner::Start(Object& owner, Task<> task) {
     if (owner.IsBuried() || !task.handle) return {};  // of what was just destroyed, the first part still runs
     auto state = std::make_shared<TaskState>();
     state->owner = &owner;
+    state->isFenced = FileFence::IsUp();
     state->root.emplace(std::move(task));
     state->root->handle.promise().state = state.get();
     state->leaf = state->root->handle;
@@ -59,6 +65,8 @@ TaskHandle TaskRunner::Start(Object& owner, Task<> task) {
 }
 
 void TaskRunner::Run(std::shared_ptr<TaskState> state, bool atEnd) {
+    std::optional<FileFence> fence;
+    if (state->isFenced) fence.emplace();
     state->running = true;
     state->wait = {};
     state->step = Time::Step();
@@ -80,7 +88,6 @@ void TaskRunner::Run(std::shared_ptr<TaskState> state, bool atEnd) {
 void TaskRunner::End(TaskState& state) {
     if (state.done) return;
     state.done = true;
-    if (auto& self = state.root->handle.promise().self; self.Peek()) Finishing().push_back(std::move(self));
     auto root = std::move(state.root);  // what its locals do when they end may come back in here
     state.root.reset();
 }

@@ -47,6 +47,7 @@ struct PromiseBase {
     Shared<Object> self;  // of a member function: its object
 
     PromiseBase() = default;
+    ~PromiseBase();
     template <class T> explicit PromiseBase(T& first) {
         if constexpr (std::is_base_of_v<Object, std::remove_const_t<T>>)
             self = const_cast<Object*>(static_cast<const Object*>(&first));
@@ -112,6 +113,7 @@ struct TaskState : Outcome {  // `done` also when cancelled
     uint64_t step = 0;         // in which it ran last,
     bool ranAtEnd = false;     // and in which part of that step
     bool again = false, running = false, cancelled = false;
+    bool isFenced = false;     // a code module began it
 };
 
 inline void PromiseBase::Finish() noexcept {

@@ -9,6 +9,7 @@
 
 #include "engine/base/log.h"
 #include "engine/core/time.h"
+#include "engine/io/file_fence.h"
 
 namespace engine {
 namespace {
@@ -55,12 +56,14 @@ void WorkerLoop() {
 }  // namespace
 
 void OnMainThread(std::function<void()> action) {
+    action = FileFence::Carry(std::move(action));
     std::lock_guard lock(Queue().mutex);
     Queue().main.push_back(std::move(action));
     Queue().changed.notify_all();
 }
 
 void OnWorker(std::function<void()> action) {
+    action = FileFence::Carry(std::move(action));
     auto& q = Queue();
     std::lock_guard lock(q.mutex);
     q.work.push_back(std::move(action));

@@ -51,8 +51,10 @@ Result<> WriteNewFile(const std::string& path, std::string_view bytes, mode_t mo
 
 std::vector<std::string> List(const std::string& folder, const std::string& pattern, bool folders) {
     std::vector<std::string> names;
+    auto path = PathOfAddress(folder);
+    if (!FileFence::MayRead(path)) return names;
     std::error_code error;
-    for (fs::directory_iterator entry(PathOfAddress(folder), error), end; !error && entry != end;
+    for (fs::directory_iterator entry(path, error), end; !error && entry != end;
          entry.increment(error)) {
         std::error_code ignored;
         auto name = entry->path().filename().string();
@@ -61,6 +63,14 @@ std::vector<std::string> List(const std::string& folder, const std::string& patt
     }
     std::sort(names.begin(), names.end(), NaturalLess);
     return names;
+}
+
+Result<struct stat> Look(const std::string& address) {
+    auto path = PathOfAddress(address);
+    if (auto allowed = FileFence::MayRead(path); !allowed) return allowed.Error();
+    struct stat info;
+    if (stat(path.c_str(), &info) != 0) return FileFailure(path);
+    return info;
 }
 
 Result<> OutcomeOf(const std::error_code& error, const std::string& path) {
@@ -87,17 +97,17 @@ std::string PathOfAddress(std::string_view address) {
 }
 
 bool FileExists(const std::string& path) {
-    struct stat info;
-    return stat(PathOfAddress(path).c_str(), &info) == 0 && !S_ISDIR(info.st_mode);
+    auto found = Look(path);
+    return found && !S_ISDIR(found->st_mode);
 }
 bool FolderExists(const std::string& path) {
-    struct stat info;
-    return stat(PathOfAddress(path).c_str(), &info) == 0 && S_ISDIR(info.st_mode);
+    auto found = Look(path);
+    return found && S_ISDIR(found->st_mode);
 }
 Result<int64_t> FileSize(const std::string& path) {
-    struct stat info;
-    if (stat(PathOfAddress(path).c_str(), &info) != 0) return FileFailure(path);
-    return int64_t(info.st_size);
+    auto found = Look(path);
+    if (!found) return found.Error();
+    return int64_t(found->st_size);
 }
 
 Result<std::string> ReadFile(const std::string& address) {
