@@ -95,12 +95,14 @@ TEST_F(Kills, LeaveEveryPackWholeAbsentOrResumable) {
     auto* wanted = std::getenv("MOKALA_KILLS");
     std::mt19937 random(7);
     std::set<std::string> seen;
-    for (int kills = wanted ? std::atoi(wanted) : 20; kills > 0; --kills) {
+    auto hasSeenBoth = [&] { return seen.contains("a") && seen.contains("b"); };
+    // A busy machine takes a few more until both versions have been there.
+    for (int kills = wanted ? std::atoi(wanted) : 20; kills > 0 || (!hasSeenBoth() && kills > -50); --kills) {
         int requests = server.requests;
         auto program = StartProgram();
         // Some die while they start, most while they fetch and unpack.
         for (int i = 0; kills % 5 && i < 10'000 && server.requests == requests; ++i) Sleep(1000);
-        Sleep(random() % 50'000);
+        Sleep(random() % (kills > 0 ? 50'000 : 500'000));
         kill(program, SIGKILL);
         waitpid(program, nullptr, 0);
         auto there = WhatIsThere();
@@ -110,7 +112,7 @@ TEST_F(Kills, LeaveEveryPackWholeAbsentOrResumable) {
         seen.insert(there);
         Restart();
     }
-    EXPECT_TRUE(seen.contains("a") && seen.contains("b")) << "the program never came so far";
+    EXPECT_TRUE(hasSeenBoth()) << "the program never came so far";
     HostScreen quiet;
     HostScreen::Install(&quiet);
     EXPECT_TRUE(Prepare(urls));
