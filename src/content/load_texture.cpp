@@ -6,13 +6,13 @@
 #include "engine/io/files.h"
 #include "engine/run/folders.h"
 
-SC_STATIC(LoadTexture, ReadTextureBytes, GetToBytes, (BindMeshRenderer, SceneObject*, Shared<Texture>),
+SC_STATIC(LoadTexture, ReadTextureBytes, GetToBytes, (BindMeshRenderer, SceneObject&, Shared<Texture>),
           BindMeshRenderer2, SaveTextureToLocal, PackAtlas, ScaleTexture, CaptureScreenshot2)
 
 namespace {
 
-void ShowQuad(SceneObject* object, Rect area, const Shared<Texture>& texture) {
-    auto* view = object->GetOrAdd<MeshView>();
+void ShowQuad(SceneObject& object, Rect area, const Shared<Texture>& texture) {
+    auto* view = object.GetOrAdd<MeshView>();
     auto quad = Make<MeshData>();
     float left = area.x, right = area.x + area.width, bottom = area.y, top = area.y + area.height;
     quad->vertices = {{left, bottom, 0}, {left, top, 0}, {right, top, 0}, {right, bottom, 0}};
@@ -22,8 +22,8 @@ void ShowQuad(SceneObject* object, Rect area, const Shared<Texture>& texture) {
     view->SetTexture(texture);
 }
 
-Vec3 Corner(SceneObject* object, size_t index) {
-    auto* view = object->Get<MeshView>();
+Vec3 Corner(SceneObject& object, size_t index) {
+    auto* view = object.Get<MeshView>();
     return view && view->mesh && index < view->mesh->vertices.size() ? view->mesh->vertices[index] : Vec3();
 }
 Rect Around(Vec3 corner) {
@@ -53,7 +53,7 @@ void LoadTexture::BindMeshRenderer(SpriteView& sprite, MeshView& mesh, const std
     mesh.SetTexture(sprite.sprite->texture);
 }
 
-void LoadTexture::BindMeshRenderer(SceneObject* object, Shared<Texture> texture) {
+void LoadTexture::BindMeshRenderer(SceneObject& object, Shared<Texture> texture) {
     auto corner = Corner(object, 0);
     if (std::abs(corner.x) >= 0.05f) return ShowQuad(object, Around(corner), texture);
     auto area = Around(Corner(object, 1));
@@ -61,7 +61,7 @@ void LoadTexture::BindMeshRenderer(SceneObject* object, Shared<Texture> texture)
     if (Corner(object, 1).x > 0) area.x = 0;
     ShowQuad(object, area, texture);
 }
-void LoadTexture::BindMeshRenderer2(SceneObject* object, Shared<Texture> texture) {
+void LoadTexture::BindMeshRenderer2(SceneObject& object, Shared<Texture> texture) {
     ShowQuad(object, Around(Corner(object, 0)), texture);
 }
 

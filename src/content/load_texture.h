@@ -19,11 +19,11 @@ public:
     static void BindMeshRenderer(SpriteView& sprite, MeshView& mesh, const std::string& bytes);
     // The object's mesh becomes a rectangle of the size that its first corner tells; one that stands on the vertical
     // axis lies to one side of it.
-    static void BindMeshRenderer(SceneObject* object, const std::string& bytes) {
+    static void BindMeshRenderer(SceneObject& object, const std::string& bytes) {
         BindMeshRenderer(object, GetToBytes(bytes));
     }
-    static void BindMeshRenderer(SceneObject* object, Shared<Texture> texture);
-    static void BindMeshRenderer2(SceneObject* object, Shared<Texture> texture);  // always around the middle
+    static void BindMeshRenderer(SceneObject& object, Shared<Texture> texture);
+    static void BindMeshRenderer2(SceneObject& object, Shared<Texture> texture);  // always around the middle
 
     static bool SaveTextureToLocal(const std::string& path, Texture& texture);
     // From left to right, with `padding` after each, on a transparent ground; kept in the data folder.

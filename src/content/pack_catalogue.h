@@ -24,7 +24,10 @@ struct Pack {
     std::string url, version;    // of the zip; the record may tell of a newer one while this one is fetched
 
     explicit operator bool() const { return record != nullptr; }
-    ResInfo* operator->() const { return record.get(); }
+    ResInfo* operator->() const {
+        if (!record) ThrowEmptyReference(typeid(ResInfo));
+        return record.get();
+    }
 };
 
 // Where the packs of a module lie. `Item<id>/` is the folder into which a pack unpacks.

@@ -15,6 +15,9 @@ public:
     // callback comes at once: no button may die of it.
     static void PlayAudio(AudioSource* source, const std::string& audioPath, Action callback = {});
     static void PlayAudio(AudioSource* source, const std::string& audioPath, bool loop, Action callback = {});
+    static void PlayAudio(AudioSource* source, const std::string& audioPath, void (*callback)()) {
+        PlayAudio(source, audioPath, Action(callback));  // or a function's name would count as `loop`
+    }
     static void PlayAudioClip(AudioSource* source, Shared<AudioClip> clip, Action callback = {});
 
     // What can't be fetched or decoded isn't heard, and its callback never comes. `savePath` ends in "/".

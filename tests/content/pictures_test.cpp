@@ -94,7 +94,7 @@ TEST_F(Pictures, FitTheMeshThatShowsThem) {
                                         {{0.02f, 1, 0}, {3, -2, 0}, {0, -2, 3, 4}}}) {
         auto* object = NewObject("Card");
         object->Add<MeshView>()->OwnMesh().vertices = {first, second};
-        LoadTexture::BindMeshRenderer(object, Make<Texture>(1, 1));
+        LoadTexture::BindMeshRenderer(*object, Make<Texture>(1, 1));
         auto bounds = object->Get<MeshView>()->mesh->Bounds();
         EXPECT_EQ(std::vector({bounds.x, bounds.y, bounds.width, bounds.height}),
                   std::vector({area.x, area.y, area.width, area.height}));

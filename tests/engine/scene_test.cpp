@@ -59,7 +59,7 @@ public:
     void Say(const std::string& what) { Tell("text-" + what); }
     void Say(int n) { Tell("number-" + std::to_string(n)); }
     void Feel(Mood m) { Tell(m == Mood::Sad ? "sad" : "glad"); }
-    void Meet(Gadget* who) { Tell("met-" + who->text); }
+    void Meet(Gadget& who) { Tell("met-" + who.text); }
 };
 class PenData : public Asset {
 public:

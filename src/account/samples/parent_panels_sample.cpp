@@ -22,7 +22,8 @@ public:
     }
     void Open(const std::string& path) { Spawn(path, path.ends_with("protocolCenter") ? nullptr : object); }
     void AskName() {
-        CommonMergeManager::StartAllUserLogin([this] {
+        CommonMergeManager::StartAllUserLogin([this, self = Ref<ParentPanelsSample>(this)] {
+            if (!self) return;
             auto* form = Spawn("Prefabs/RealName/realNamePrefabs", object)->Need<RealNameManager>();
             form->postCallback = [this] { Tell("registered"); };
         });

@@ -63,7 +63,7 @@ private:
     void ShowVideo() override;
     void LoadResourceComplete() override;
     void SetPlaying(bool);
-    SceneObject* Bar() const { return isLessonVideo ? goTool : goTool2; }
+    const Ref<SceneObject>& Bar() const { return isLessonVideo ? goTool : goTool2; }
     void ShowChapters();
     Task<> ShowThumbnail(Ref<Image> image, std::string path);
 

@@ -50,7 +50,7 @@ void ShowH5Controller::ShowH5(const std::string& h5_url, MessageAction OnReceive
 
 void ShowH5Controller::OnH5PageFinished(WebView* view, int, std::string) {
     if (loadingGo) loadingGo->SetActive(false);
-    view->Show(kFade);
+    if (view) view->Show(kFade);
 }
 
 void ShowH5Controller::ClearWebView() {

@@ -40,7 +40,7 @@ void Globals::Destroy(Object* target, float seconds) {
     else engine::Destroy(target);
 }
 void Globals::DestroyNow(Object* target) { engine::DestroyNow(target); }
-void Globals::KeepAcrossScenes(SceneObject* object) { engine::KeepAcrossScenes(object); }
+void Globals::KeepAcrossScenes(SceneObject& object) { engine::KeepAcrossScenes(&object); }
 bool Globals::Exists(Object* object) { return object != nullptr; }
 
 std::vector<Collider*> Globals::CollidersAt(Vec2 world) { return engine::CollidersAt(world); }

@@ -18,7 +18,7 @@ struct Globals {
     static SceneObject* Spawn(const std::string& path, SceneObject* parent);  // a template
     static void Destroy(Object* objectOrComponent, float seconds);
     static void DestroyNow(Object* objectOrComponent);
-    static void KeepAcrossScenes(SceneObject*);
+    static void KeepAcrossScenes(SceneObject&);
     static bool Exists(Object* object);  // a destroyed one doesn't
 
     static std::vector<Collider*> CollidersAt(Vec2 world);  // front-most first

@@ -23,26 +23,26 @@ NSButton* NSButton::Create(const std::string& name, Status status) {
 void NSButton::LinkToSceneObject(SceneObject* object, Collider2DType type) {
     if (!object) return;
     buttonInfo = {object, object->Position(), object->LocalScale(), true, false};
-    if (!object->Get<Collider>()) SelectColliderType(object, type);
+    if (!object->Get<Collider>()) SelectColliderType(*object, type);
 }
 
 // As large as the picture on the object, if there is one.
-void NSButton::SelectColliderType(SceneObject* object, Collider2DType type) {
-    auto* picture = object->Get<SpriteView>();
+void NSButton::SelectColliderType(SceneObject& object, Collider2DType type) {
+    auto* picture = object.Get<SpriteView>();
     Rect area = picture ? picture->LocalBounds() : Rect::Around({}, {1, 1});
-    if (type == Collider2DType::box && !object->Get<BoxCollider>()) {
-        auto* box = object->Add<BoxCollider>();
+    if (type == Collider2DType::box && !object.Get<BoxCollider>()) {
+        auto* box = object.Add<BoxCollider>();
         box->offset = area.Center();
         box->size = area.Size();
     }
-    if (type == Collider2DType::circle && !object->Get<CircleCollider>()) {
-        auto* circle = object->Add<CircleCollider>();
+    if (type == Collider2DType::circle && !object.Get<CircleCollider>()) {
+        auto* circle = object.Add<CircleCollider>();
         circle->offset = area.Center();
         circle->radius = std::max(area.width, area.height) / 2;
     }
-    if (type == Collider2DType::polygon && !object->Get<PolygonCollider>()) {
+    if (type == Collider2DType::polygon && !object.Get<PolygonCollider>()) {
         auto corners = Corners(area);
-        object->Add<PolygonCollider>()->points = {corners.begin(), corners.end()};
+        object.Add<PolygonCollider>()->points = {corners.begin(), corners.end()};
     }
 }
 

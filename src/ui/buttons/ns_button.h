@@ -28,7 +28,7 @@ public:
     static NSButton* Create(const std::string& name, Status status = Status::True);
     // Gives the object a collider when it has none.
     void LinkToSceneObject(SceneObject* object, Collider2DType type = Collider2DType::box);
-    static void SelectColliderType(SceneObject* object, Collider2DType type);
+    static void SelectColliderType(SceneObject& object, Collider2DType type);
     void Dispose();  // also from its own listener
 
     void AddClickDownEvent(Action callback) { clickDown_listener.push_back(std::move(callback)); }

@@ -6,8 +6,8 @@ class RayerButton : public Component {
 public:
     void addOnClickEventListener(Action action) { Event.Add(std::move(action)); }
     void ChangeDelayTime(float seconds) { delay_Invoke = seconds; }
-    void SetSceneObjectActiveTrue(SceneObject* object) { object->SetActive(true); }
-    void SetSceneObjectActiveFalse(SceneObject* object) { object->SetActive(false); }
+    void SetSceneObjectActiveTrue(SceneObject& object) { object.SetActive(true); }
+    void SetSceneObjectActiveFalse(SceneObject& object) { object.SetActive(false); }
 
     Ref<SceneObject> obj;  // none: its own
     bool Interactable = true;

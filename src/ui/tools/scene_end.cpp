@@ -27,8 +27,8 @@ void Extension::Ext_Transform_ChangeLocalScale(SceneObject* object, const std::v
     object->SetLocalScale(scale);
 }
 
-TaskHandle Extension::Ext_Routine_StartRoutineWithCallback(Component* host, Action callback, float time) {
-    return host->After(time, [callback = std::move(callback)] {
+TaskHandle Extension::Ext_Routine_StartRoutineWithCallback(Component& host, Action callback, float time) {
+    return host.After(time, [callback = std::move(callback)] {
         if (callback) callback();
     });
 }

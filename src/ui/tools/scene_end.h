@@ -20,7 +20,7 @@ struct Extension {
         reference = object->Get<T>();
     }
     static void Ext_Transform_ChangeLocalScale(SceneObject* object, const std::vector<float>& values);  // one to three
-    static TaskHandle Ext_Routine_StartRoutineWithCallback(Component* host, Action callback, float time);
+    static TaskHandle Ext_Routine_StartRoutineWithCallback(Component& host, Action callback, float time);
     static void Ext_Screen_WhenIsPadRuntime(const Component* host, const Action& action);  // at once, or never
 };
 }  // namespace StaticUtilities

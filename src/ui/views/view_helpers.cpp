@@ -76,16 +76,16 @@ constexpr AnchorRow kAnchors[] = {  // in the order of AnchorPresets; one keeps 
 
 }  // namespace
 
-void RectTransformExtensions::SetAnchor(SceneObject* source, AnchorPresets allign, int offsetX, int offsetY) {
-    source->SetAnchoredPosition({float(offsetX), float(offsetY)});
+void RectTransformExtensions::SetAnchor(SceneObject& source, AnchorPresets allign, int offsetX, int offsetY) {
+    source.SetAnchoredPosition({float(offsetX), float(offsetY)});
     if (allign == AnchorPresets::BottomStretch || size_t(allign) >= std::size(kAnchors)) return;
     auto& row = kAnchors[size_t(allign)];
-    source->SetAnchors(row.min, row.max);
+    source.SetAnchors(row.min, row.max);
 }
 
-void RectTransformExtensions::SetPivot(SceneObject* source, PivotPresets preset) {
+void RectTransformExtensions::SetPivot(SceneObject& source, PivotPresets preset) {
     if (preset > PivotPresets::BottomRight) return;
-    source->SetPivot({float(int(preset) % 3) / 2, 1 - float(int(preset) / 3) / 2});
+    source.SetPivot({float(int(preset) % 3) / 2, 1 - float(int(preset) / 3) / 2});
 }
 
 SC_CLASS(ScrollViewNevigation, Component, scrollRect, viewport, content, Nevigate)

@@ -81,6 +81,6 @@ SC_ENUM(PivotPresets, TopLeft, TopCenter, TopRight, MiddleLeft, MiddleCenter, Mi
         BottomRight)
 
 struct RectTransformExtensions {
-    static void SetAnchor(SceneObject* source, AnchorPresets allign, int offsetX = 0, int offsetY = 0);
-    static void SetPivot(SceneObject* source, PivotPresets preset);
+    static void SetAnchor(SceneObject& source, AnchorPresets allign, int offsetX = 0, int offsetY = 0);
+    static void SetPivot(SceneObject& source, PivotPresets preset);
 };

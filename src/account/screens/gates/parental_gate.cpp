@@ -90,7 +90,7 @@ void ParentalgateUI::AskAnew() {
 // Products that end in 0 are too easy.
 int ParentalgateUI::GetNum2(int num1) const {
     int second = Draw(RowOf(style));
-    while (num1 * second % 10 == 0) second = Draw(RowOf(style));
+    while (num1 % 10 && num1 * second % 10 == 0) second = Draw(RowOf(style));
     return second;
 }
 

@@ -64,7 +64,7 @@ void MobileLogin::onCloseMobileLogin() {
 
 void OpenPhoneLogin(SceneObject* parent) {
     constexpr char kName[] = "CanvasMobileLogin";
-    if (parent->Find(kName)) return;
+    if (parent ? parent->Find(kName) : Find(kName)) return;
     auto* panel = Spawn(ApplicationUtil::IsDeviceForPad() ? "Prefabs/Login/CanvasMobileLoginPad" : "Prefabs/Login/CanvasMobileLogin", parent);
     panel->name = kName;
 }
