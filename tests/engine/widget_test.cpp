@@ -5,6 +5,7 @@
 #include "engine/ui/drop_down.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/layout.h"
+#include "engine/ui/pressed_by_key.h"
 #include "engine/ui/range.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/table_view.h"
@@ -87,6 +88,33 @@ TEST_F(Widgets, AFieldTakesWhatItAllowsWhileItHasTheKeyboard) {
     field->SetText("a7b8");
     EXPECT_EQ(field->GetText(), "78");
     EXPECT_EQ(field->label->text, "●●");
+}
+
+TEST_F(Widgets, KeysLeadThroughAForm) {
+    auto* name = Element("Name", {300, 500}, {300, 60})->Add<InputField>();
+    auto* number = Element("Number", {300, 400}, {300, 60})->Add<InputField>();
+    auto button = [&](float x, const char* says) {
+        auto* made = Element("Button", {x, 300}, {100, 60});
+        made->Add<Button>()->onClick.Add([this, says] { told += says; });
+        return made->Add<PressedByKey>();
+    };
+    button(300, "sent")->enter = true;
+    auto* close = button(500, "closed");
+    close->back = true;
+
+    Press(Key::Tab), Type("a"), Press(Key::Tab), Type("1"), Press(Key::Tab), Type("b"), Press(Key::Enter), Type("2");
+    EXPECT_EQ(name->GetText() + number->GetText(), "b2") << "typing replaces what is there";
+    EXPECT_EQ(Told(), "");
+    Press(Key::Enter);
+    EXPECT_EQ(Told(), "sent") << "the last field is filled in";
+    Tap({300, 500}), Press(Key::Back);
+    EXPECT_EQ(Told(), "") << "only the typing ends";
+    Press(Key::Back);
+    EXPECT_EQ(Told(), "closed");
+    close->object->Get<Button>()->interactable = false;
+    Element("Cover", {300, 300}, {120, 80})->Add<Image>();
+    Press(Key::Back), Press(Key::Enter);
+    EXPECT_EQ(Told(), "") << "a finger couldn't reach them either";
 }
 
 TEST_F(Widgets, ADropDownOffersItsOptions) {

@@ -4,6 +4,8 @@
 #include "engine/core/world.h"
 #include "engine/gfx/camera.h"
 #include "engine/input/input.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/pressed_by_key.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/widget.h"
 
@@ -94,13 +96,20 @@ void EventSystem::Hear(const InputEvent& input) {
         if (auto* view = hit ? hit.object->GetInParents<ScrollView>() : nullptr) view->Wheel(input.position);
         return;
     }
-    if (input.what != What::PointerDown && input.what != What::PointerMove && input.what != What::PointerUp) return;
+    if (input.what != What::PointerDown && input.what != What::PointerMove && input.what != What::PointerUp) return HearKeyboard(input);
     event.movement = input.what == What::PointerDown ? Vec2() : input.position - event.position;
     event.position = input.position;
     Hover(input.position);
     if (input.what == What::PointerDown) Down();
     if (input.what == What::PointerMove) Move();
     if (input.what == What::PointerUp) Up();
+}
+
+void EventSystem::HearKeyboard(const InputEvent& input) {
+    auto* widget = selected ? selected->Get<Widget>() : nullptr;
+    if ((widget && widget->Hear(input)) || input.what != InputEvent::What::KeyDown) return;
+    if (input.key == Key::Tab) InputField::FocusNext();
+    else PressedByKey::Press(input.key);
 }
 
 void EventSystem::Hover(Vec2 pixel) {

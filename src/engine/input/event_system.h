@@ -7,8 +7,8 @@ namespace engine {
 
 struct InputEvent;
 
-// Brings what the pointer does to the objects below it, and knows which widget is selected. It is an ordinary scene
-// object; a scene without one gets one, and of two the older works on. While it is off, nobody hears of the pointer.
+// Brings what the pointer does to the objects below it, and what is typed to the widget that is selected. It is an
+// ordinary scene object; a scene without one gets one, and of two the older works on. While it is off, nobody hears.
 class EventSystem : public Component {
 public:
     float dragThreshold = 10;  // pixels until a press becomes a drag
@@ -35,6 +35,7 @@ private:
         Ref<SceneObject> target, upReceiver, clickReceiver, dragReceiver;
     };
 
+    void HearKeyboard(const InputEvent&);
     void Hover(Vec2 pixel);
     void Down();
     void Move();

@@ -44,7 +44,13 @@ void TakeFinger(const SDL_TouchFingerEvent& finger, What what) {
     Input::Feed({what, FromTopLeft(finger.x * float(Screen::Width()), finger.y * float(Screen::Height()))});
 }
 
+void Paste() {
+    std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    if (text && *text) Input::Feed({What::Text, {}, {}, text.get()});
+}
+
 void TakeKey(const SDL_KeyboardEvent& event, What what) {
+    if (what == What::KeyDown && event.keysym.sym == SDLK_v && (event.keysym.mod & KMOD_CTRL)) return Paste();
     if (auto key = ToKey(event.keysym.sym)) Input::Feed({what, {}, *key});
 }
 

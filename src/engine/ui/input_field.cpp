@@ -4,6 +4,7 @@
 #include "engine/core/world.h"
 #include "engine/input/event_system.h"
 #include "engine/input/input.h"
+#include "engine/input/pointer.h"
 #include "engine/run/window.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -47,6 +48,7 @@ void InputField::SetText(const std::string& wanted) {
 
 void InputField::Focus() {
     if (auto* system = EventSystem::Current()) system->Select(object);
+    selectionStart = 0;
 }
 void InputField::Deactivate() {
     auto* system = EventSystem::Current();
@@ -83,34 +85,52 @@ void InputField::OnPointerClick(const PointerEvent& event) {
     MoveCaret(label->Layout().NearestCaret({point.x - corner.x, corner.y - point.y}));
 }
 
-void InputField::OnFrame() {
-    if (!isFocused) return;
-    for (auto& event : std::vector(Input::Events()))
-        if (isFocused) Hear(event);
+bool InputField::FocusNext(const InputField* field) {
+    auto fields = FindAll<InputField>();
+    std::erase_if(fields, [field](auto* other) { return other != field && !(other->CanBeUsed() && WhereToTap(*other->object)); });
+    auto next = std::ranges::find(fields, field);
+    next = next == fields.end() ? fields.begin() : next + 1;
+    if (next == fields.end()) return false;
+    (*next)->Focus();
+    return true;
 }
 
-void InputField::Hear(const InputEvent& event) {
-    if (event.what == InputEvent::What::Composing) {
-        composing = Decode(event.text);
-        return ShowText();
+bool InputField::Hear(const InputEvent& event) {
+    if (!isFocused) return false;
+    switch (event.what) {
+        case InputEvent::What::Composing: composing = Decode(event.text); ShowText(); return true;
+        case InputEvent::What::Text: Insert(Decode(event.text)); return true;
+        case InputEvent::What::KeyDown: return HearKey(event.key);
+        default: return true;
     }
-    if (event.what == InputEvent::What::Text) return Insert(Decode(event.text));
-    if (event.what != InputEvent::What::KeyDown) return;
+}
+
+bool InputField::HearKey(Key key) {
     size_t length = CharacterCount(text);
-    switch (event.key) {
-        case Key::Left: return MoveCaret(caret > 0 ? caret - 1 : 0);
-        case Key::Right: return MoveCaret(caret + 1);
-        case Key::Home: return MoveCaret(0);
-        case Key::End: return MoveCaret(length);
+    switch (key) {
+        case Key::Left: MoveCaret(caret > 0 ? caret - 1 : 0); break;
+        case Key::Right: MoveCaret(caret + 1); break;
+        case Key::Home: MoveCaret(0); break;
+        case Key::End: MoveCaret(length); break;
         case Key::Backspace:
             if (selectionStart == caret && caret > 0) selectionStart = caret - 1;
-            return EraseSelection();
+            EraseSelection();
+            break;
         case Key::Delete:
             if (selectionStart == caret && caret < length) selectionStart = caret + 1;
-            return EraseSelection();
-        case Key::Enter: return isMultiline ? Insert(U"\n") : Deactivate();
-        default: return;
+            EraseSelection();
+            break;
+        case Key::Tab:
+            if (!FocusNext(this)) FocusNext();
+            break;
+        case Key::Enter:
+            if (isMultiline) Insert(U"\n");
+            else if (!FocusNext(this)) return Deactivate(), false;
+            break;
+        case Key::Back: Deactivate(); break;
+        default: break;
     }
+    return true;
 }
 
 void InputField::Insert(std::u32string typed) {

@@ -4,13 +4,13 @@
 
 namespace engine {
 
+enum class Key;
 class Image;
 class Text;
-struct InputEvent;
 struct PointerEvent;
 
 // A line (or several) to type in. Pressing it gives it the keyboard, pressing anything else takes it away; a second tap
-// right after the first chooses all.
+// right after the first chooses all. Tab and Enter go on to the next field, Enter in the last one to the form's button.
 class InputField : public Widget {
 public:
     Ref<Text> label;  // shows what was typed
@@ -27,11 +27,13 @@ public:
     void SetTextQuietly(const std::string& text);  // nobody hears of it
 
     bool IsFocused() const { return isFocused; }
-    void Focus();
+    void Focus();       // what is there already is chosen, so that typing replaces it
     void Deactivate();  // ends typing
+    // The first field that a finger could reach, or the one after `field`; false when there is none.
+    static bool FocusNext(const InputField* field = nullptr);
 
     void OnWake() override;
-    void OnFrame() override;
+    bool Hear(const InputEvent&) override;
     void ShowState() override;
     void OnDisable() override { EndEdit(); }
     void OnSelect() override;
@@ -40,7 +42,7 @@ public:
 
 private:
     SC_PRIVATE;
-    void Hear(const InputEvent&);
+    bool HearKey(Key);
     void Insert(std::u32string typed);
     void EraseSelection();
     void MoveCaret(size_t to);

@@ -3,6 +3,8 @@
 
 namespace engine {
 
+struct InputEvent;
+
 // What a finger can use: buttons, switches, fields. Pressing one selects it.
 class Widget : public Component {
 public:
@@ -15,6 +17,8 @@ public:
 
     virtual void OnSelect() {}
     virtual void OnDeselect() {}
+    // What is typed while it is selected. False: it has no use for that.
+    virtual bool Hear(const InputEvent&) { return false; }
 
     // Once a frame before drawing: pale while it can't be used.
     virtual void ShowState();

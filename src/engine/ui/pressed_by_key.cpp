@@ -1,0 +1,19 @@
+#include "engine/ui/pressed_by_key.h"
+
+#include "engine/core/world.h"
+#include "engine/input/input.h"
+#include "engine/input/pointer.h"
+#include "engine/ui/button.h"
+
+SC_CLASS(engine::PressedByKey, engine::Component, back, enter)
+
+namespace engine {
+
+void PressedByKey::Press(Key key) {
+    for (auto* one : FindAll<PressedByKey>()) {
+        bool isMeant = (key == Key::Back && one->back) || (key == Key::Enter && one->enter);
+        if (isMeant && one->IsEnabled() && WhereToTap(*one->object)) return one->Need<Pressable>()->OnPointerClick({});
+    }
+}
+
+}  // namespace engine
