@@ -18,6 +18,7 @@ SC_CLASS(CourseHost, Component, ShowMsg, HideMsg, ShowConfirmBox, ShowLoading, H
 SC_DEFAULTS(CourseHost, ShowMsg, Action(), TextAlign::MiddleCenter, std::string(), std::string())
 SC_DEFAULTS(CourseHost, ShowConfirmBox, Action(), Action(), TextAlign::MiddleCenter, std::string(), std::string(),
             std::string())
+SC_DEFAULTS(CourseHost, ShowLoading, Action())
 SC_DEFAULTS(CourseHost, ShowParentalgate, Action(), std::string())
 SC_DEFAULTS(CourseHost, ShowProgress, false)
 SC_DEFAULTS(CourseHost, ShowBtnBack, false, CourseHost::CustomAction())
@@ -91,7 +92,7 @@ void CourseHost::ShowConfirmBox(const std::string& msg, Action actionConfirm, Ac
                         rightButtonTitle, title);
 }
 
-void CourseHost::ShowLoading(const std::string& title) { loadingBehaviour->ShowLoading(title); }
+void CourseHost::ShowLoading(const std::string& title, Action givenUp) { loadingBehaviour->ShowLoading(title, std::move(givenUp)); }
 void CourseHost::HideLoading() { loadingBehaviour->HideLoading(); }
 
 void CourseHost::ShowParentalgate(Action correctAction, Action cancelAction, const std::string& msg) {

@@ -26,7 +26,8 @@ public:
                         TextAlign textAlign = TextAlign::MiddleCenter, const std::string& leftButtonTitle = {},
                         const std::string& rightButtonTitle = {}, const std::string& title = {});
 
-    void ShowLoading(const std::string& title = "正在加载...");
+    // `givenUp` runs when somebody doesn't want to wait any longer.
+    void ShowLoading(const std::string& title = "正在加载...", Action givenUp = {});
     void HideLoading();
 
     // Without a gate on this host nobody passes.

@@ -4,6 +4,7 @@
 
 SC_CLASS(LoadingBehaviour, Component, textTitle, goLoading, fitsTablets, isShowLoading, ShowLoading, HideLoading,
          OnClickCancel, IsShowLoading)
+SC_DEFAULTS(LoadingBehaviour, ShowLoading, Action())
 SC_ALIAS("LoadingBehaviourSpell", LoadingBehaviour)
 
 constexpr float kDegreesPerSecond = -200;
@@ -16,13 +17,21 @@ void LoadingBehaviour::OnFrame() {
     if (goLoading) goLoading->SetLocalAngles(goLoading->LocalAngles() + Vec3{0, 0, kDegreesPerSecond * Time::Delta()});
 }
 
-void LoadingBehaviour::ShowLoading(const std::string& title) {
+void LoadingBehaviour::ShowLoading(const std::string& title, Action whenGivenUp) {
+    givenUp = std::move(whenGivenUp);
     if (textTitle) textTitle->text = title;
     object->SetActive(true);
     isShowLoading = true;
 }
 
+void LoadingBehaviour::OnClickCancel() {
+    Action action = std::exchange(givenUp, {});
+    HideLoading();
+    if (action) action();
+}
+
 void LoadingBehaviour::HideLoading() {
+    givenUp = {};
     object->SetActive(false);
     isShowLoading = false;
 }

@@ -5,9 +5,9 @@
 // The panel that asks for a little patience: something turns, and a button gives up waiting.
 class LoadingBehaviour : public Component {
 public:
-    void ShowLoading(const std::string& title);
+    void ShowLoading(const std::string& title, Action givenUp = {});
     void HideLoading();
-    void OnClickCancel() { HideLoading(); }
+    void OnClickCancel();
     bool IsShowLoading() const { return isShowLoading; }
 
     void OnWake() override;
@@ -15,6 +15,7 @@ public:
 
 private:
     SC_PRIVATE;
+    Action givenUp;
     Ref<Text> textTitle;
     Ref<SceneObject> goLoading;  // what turns
     bool fitsTablets = true;     // smaller there

@@ -105,7 +105,7 @@ private:
     std::coroutine_handle<promise_type> handle;
 };
 
-struct TaskState : Outcome {  // `done` also when cancelled
+struct TaskState : Outcome, std::enable_shared_from_this<TaskState> {  // `done` also when cancelled
     std::optional<Task<>> root;
     std::coroutine_handle<> leaf;
     Ref<Object> owner;
@@ -162,6 +162,17 @@ inline Waiting RealSeconds(double s) { return {{Wait::For::RealTime, Time::Since
 inline Waiting NextFrame() { return {{Wait::For::NextFrame, 0, {}}}; }
 inline Waiting EndOfFrame() { return {{Wait::For::EndOfFrame, 0, {}}}; }
 inline Waiting Finished(const TaskHandle& task) { return {{Wait::For::Outcome, 0, task.State()}}; }
+
+// The task that asks, for somebody who may stop it: TaskHandle me = co_await ThisTask();
+struct ThisTask {
+    TaskHandle task;
+    bool await_ready() const noexcept { return false; }
+    template <class P> bool await_suspend(std::coroutine_handle<P> h) {
+        task = h.promise().state->shared_from_this();
+        return false;  // it goes on at once
+    }
+    TaskHandle await_resume() const { return task; }
+};
 
 // An answer that comes later. Resolve and fail on the main thread; the first one counts.
 template <class T = void> class Async {
