@@ -4,6 +4,7 @@
 #include "account/login_pipeline.h"
 #include "account/login_supplies.h"
 #include "account/membership.h"
+#include "account/screens/gates/consent_dialogs.h"
 #include "account/screens/gates/parent_pages.h"
 #include "account/screens/login/mobile_login.h"
 #include "base/application_util.h"
@@ -94,14 +95,25 @@ void LoginBehaviour::ShowLogin1() {
 
 void LoginBehaviour::ClickSkip() {
     if (HasAgreed()) SuccessLogin::Start();
+    else AskConsent();
 }
 
 // ---------- Consent
 
 void LoginBehaviour::ClickPrivacy() {
-    if (!HasAgreed()) return;
+    if (!HasAgreed()) return AskConsent();
     Preferences::SetInt(UserDefaultKey::ProtocolIndex, 0);
     UpdatePrivacyStatus(false);
+}
+
+void LoginBehaviour::AskConsent() {
+    if (consent) return;
+    consent = Spawn("Prefabs/Login/LoginPrivacyDialog", object);
+    auto* dialog = consent->Need<LoginPrivacyDialog>();
+    dialog->actionConfirm = [self = Ref(this)] {
+        if (self) self->UpdatePrivacyStatus(true);
+    };
+    dialog->Show();
 }
 
 void LoginBehaviour::ClickHyperlinks(int index) {

@@ -10,7 +10,7 @@ class LoginBehaviour : public TitleScreen {
 public:
     void ClickBegin();
     void ClickSkip();     // to the hub with whatever session is stored
-    void ClickPrivacy();  // takes the consent back
+    void ClickPrivacy();  // takes the consent back, or asks for it again
     void ClickHyperlinks(int index);  // 2: privacy policy, 3: the carrier's agreement, else the user agreement
     void ClickReport();
     void ClickReport2();
@@ -21,12 +21,13 @@ private:
     SC_PRIVATE;
     void TellHost() const;
     void UpdatePrivacyStatus(bool isAgree);
+    void AskConsent();
     Task<> ShowAnim();
     void ShowStart();
     void ShowLogin1();
     void ShowReportPage(const std::string& title);
 
-    Ref<SceneObject> vom, fish, plane1, plane2, title, begin, beginSatr, btnLeftTop;
+    Ref<SceneObject> vom, fish, plane1, plane2, title, begin, beginSatr, btnLeftTop, consent;
     Ref<Image> btnPrivacy;
     Shared<Sprite> sPrivacyOn, sPrivacyOff;
     Ref<Text> textVersion;
