@@ -8,7 +8,7 @@ SC_CLASS(TextMessageNote, Component, note, message)
 
 namespace {
 constexpr float kAbove = 160;
-constexpr double kShownSeconds = 30;
+constexpr double kShownSeconds = 60;
 Ref<SceneObject> current;
 }  // namespace
 

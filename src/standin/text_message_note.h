@@ -3,7 +3,7 @@
 #include "engine/ui/text.h"
 
 
-// A phone would show a text message at its upper edge; so does this note, for half a minute. It catches no taps.
+// A phone would show a text message at its upper edge; so does this note, for a minute. It catches no taps.
 class TextMessageNote : public Component {
 public:
     static void Show(const std::string& code);  // in place of the last one
