@@ -95,7 +95,7 @@ std::string NeedMobile(const Call& call) {
 
 std::string NeedProvenMobile(const Call& call) {
     auto mobile = NeedMobile(call);
-    if (!Messages().Accept(mobile, call.Need("captcha"), call.now)) throw Refusal{"验证码不正确，请重新获取", 400};
+    if (!Messages().Accept(mobile, call.Need("captcha"), call.now)) throw Refusal{"验证码不正确或已过期，请检查后再试", 400};
     return mobile;
 }
 

@@ -164,7 +164,7 @@ TEST_F(Servers, WhoAsksWronglyIsToldSo) {
     };
     for (auto& [path, fields, message] : std::vector<Case>{
              {"v1/user/send-captcha?mobile=123&scene=user_signup", {}, "手机号码格式不正确"},
-             {"v1/user/login-by-mobile", {{"mobile", "13800000000"}, {"captcha", "0000"}}, "验证码不正确，请重新获取"},
+             {"v1/user/login-by-mobile", {{"mobile", "13800000000"}, {"captcha", "0000"}}, "验证码不正确或已过期，请检查后再试"},
              {"v1/user/login-by-mobile", {{"mobile", "13800000000"}}, "缺少参数：captcha"},
              {"v1/user/verify-token", {{"user_id", session.id}, {"token", "x"}}, "登录已过期，请重新登录"},
              {"v1/progress/user-progress-new?user_id=1", {}, "登录已过期，请重新登录"},

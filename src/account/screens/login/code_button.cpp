@@ -3,9 +3,10 @@
 #include "base/application_util.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "engine/ui/input_field.h"
 #include "shell/game_manager.h"
 
-SC_CLASS(CodeButton, Component, caption, textCountdown, spOn, spOff, askingSize, countingSize, unit, countdownNum)
+SC_CLASS(CodeButton, Component, field, caption, textCountdown, spOn, spOff, askingSize, countingSize, unit, countdownNum)
 
 namespace {
 
@@ -21,6 +22,11 @@ bool CheckPhoneNumber(const std::string& mobile) {
 }
 bool CheckCode(const std::string& captcha) {
     return Check(ApplicationUtil::IsValidCodeNumber(captcha), "请输入四位数字验证码");
+}
+
+void CodeButton::Send(Task<ApiBoolValueInfo> request) {
+    Start(SendAndWait(std::move(request)));
+    field->Focus();
 }
 
 Task<> CodeButton::SendAndWait(Task<ApiBoolValueInfo> request) {

@@ -4,6 +4,7 @@
 #include "net/api_reply.h"
 
 namespace engine {
+class InputField;
 class Sprite;
 }
 
@@ -11,12 +12,12 @@ class Sprite;
 bool CheckPhoneNumber(const std::string& mobile);
 bool CheckCode(const std::string& captcha);
 
-// The button that has a code sent to a phone. From then on it counts the seconds until another one may be asked for, and
-// can't be tapped meanwhile.
+// The button that has a code sent to a phone, and leads to the field where it is typed. From then on it counts the seconds
+// until another one may be asked for, and can't be tapped meanwhile.
 class CodeButton : public Component {
 public:
     // `request` asks the server. People are told when it fails, and may try again at once.
-    void Send(Task<ApiBoolValueInfo> request) { Start(SendAndWait(std::move(request))); }
+    void Send(Task<ApiBoolValueInfo> request);
 
 private:
     SC_PRIVATE;
@@ -24,6 +25,7 @@ private:
     void SetUsable(bool);
     void ShowState(const std::string& text, float fontSize);
 
+    Ref<InputField> field;
     Ref<SceneObject> caption;
     Ref<Text> textCountdown;  // in its place
     Shared<Sprite> spOn, spOff;

@@ -18,6 +18,7 @@ SC_CLASS(LoginAgain, Component, textPhoneNum, onClickGoLogin, onClickClose)
 
 void MobileLogin::OnWake() {
     auto number = std::exchange(ApplicationUtil::alreadyBoundPhoneNum, {});
+    if (number.empty() && course == AppType::Chinese) number = Preferences::GetText(UserDefaultKey::MobileLoginAgain);
     if (!number.empty()) inputMobile->SetText(number);
 }
 
