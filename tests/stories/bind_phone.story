@@ -1,4 +1,4 @@
-# A guest's parent binds a phone number from the hub; a number that belongs to somebody else leads to that account.
+# A guest's parent binds a phone number from the hub.
 open LoginScene
 wait begin
 tap begin

@@ -3,6 +3,7 @@
 #include "account/common_merge_manager.h"
 #include "account/course_entry.h"
 #include "account/login_step.h"
+#include "account/login_supplies.h"
 #include "account/membership.h"
 #include "account/screens/gates/waiting.h"
 #include "account/screens/login/mobile_login.h"
@@ -72,9 +73,8 @@ Task<ApiBoolValueInfo> BindGuests(std::string mobile, std::string captcha) {
 bool HasOutsideAccount() { return CommonMembership::Instance().IsLogin() && !CommonMembership::Instance().Guest(); }
 Shared<UserApi> OwnApi() { return Make<UserApi>(HomeCourse()); }
 
-// The open course goes on with the account that has the number now, if its server says so.
-Task<> LogInAgain(std::string mobile) {
-    auto& course = CurrentCourse();
+// A course goes on with the account that has the number now, if its server says so.
+Task<> LogInAgain(const Course& course, std::string mobile) {
     if (course.type == AppType::Spell) {
         (void)co_await LogInToPinyin(mobile);
     } else if (auto login = co_await Make<UserApi>(course)->MobileLoginByOther(mobile); login.Code == 0) {
@@ -112,7 +112,7 @@ Task<> BindingPhone::Bind(std::string mobile, std::string captcha) {
     if (isGuest) Preferences::SetInt(UserDefaultKey::Guest, 1);
     Preferences::SetText(UserDefaultKey::Mobile, mobile);
     Preferences::SetText(UserDefaultKey::MobileLoginAgain, mobile);
-    co_await LogInAgain(mobile);
+    co_await LogInAgain(CurrentCourse(), mobile);
     if (bindingSuccess) bindingSuccess();
     GameManager::Instance()->ShowMsg("绑定成功");
     CloseClick();
@@ -155,8 +155,7 @@ void AlreadyBoundDialog::OrderPhone() {
 
 void AlreadyBoundDialog::GoMobileLogin() {
     ApplicationUtil::alreadyBoundPhoneNum = strPhoneNum;
-    auto* panel = Spawn("MathPrefabs/MathMobile/mobileLogin", object->Parent())->Need<MobileLogin>();
-    panel->ShowClose();
+    auto* panel = Spawn("MathPrefabs/MathMobile/mobileLoginBound", object->Parent())->Need<MobileLogin>();
     panel->MobileLoginCallback = [self = Ref(this)](const UserInfo& user) {
         if (self) self->Start(self->UpdateProgress(user));
     };
@@ -164,6 +163,12 @@ void AlreadyBoundDialog::GoMobileLogin() {
 
 Task<> AlreadyBoundDialog::UpdateProgress(UserInfo user) {
     MathMembership::Instance().SetUserInfo(user);
+    // The home course's number is the one with which the hub logs in to all others.
+    if (auto& home = HomeCourse(); home.type != AppType::Math) {
+        GameManager::Instance()->ShowLoading("同步学习进度");
+        co_await LogInAgain(home, user.Mobile);
+        (void)co_await CourseProgress::Of(home.type).Merge();
+    }
     co_await OpenMathHub();
     if (OnClose) OnClose();
     Destroy(object);
