@@ -31,3 +31,24 @@ tap PanelMessage/PanelMessageBg/btnCancel
 type inputIdCard 11010519491231002X
 tap ReadNameLogin(Clone)/Sheet/btnConfirm
 wait scene MainNewScene
+# The maths edition has a form of its own, in front of all else.
+servers v1/user/login-by-mobile say need_real_verify 1
+open MathLoginScene
+type inputMobile 13800000042
+tap btnProtocol
+tap btnVerify
+pass 1 s
+code inputCaptcha
+tap btnLogin
+wait realNamePrefabs(Clone)
+servers well
+tap btnAgreement
+tap Protocol1(Clone)/Card/btnConfirm
+type inputName 张小明
+key Enter
+type inputIdCard 11010519491231002X
+shot name_first_math.png
+key Enter
+wait text 实名认证成功！
+key Enter
+wait scene MathMainNewScene

@@ -50,7 +50,7 @@ void ProtocolWebView::OnStart() {
         Destroy(object);
         return true;
     };
-    if (isPad) fullHeight.Begin(Canvas::Of(*object));
+    if (isPad) fullHeight.Begin(Canvas::Of(*object->Parent()));
 }
 
 void ProtocolWebView::StartLoadWebView() {
