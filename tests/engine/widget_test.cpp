@@ -112,9 +112,10 @@ TEST_F(Widgets, KeysLeadThroughAForm) {
     Press(Key::Back);
     EXPECT_EQ(Told(), "closed");
     close->object->Get<Button>()->interactable = false;
-    Element("Cover", {300, 300}, {120, 80})->Add<Image>();
-    Press(Key::Back), Press(Key::Enter);
-    EXPECT_EQ(Told(), "") << "a finger couldn't reach them either";
+    Tap({300, 500});
+    Element("Cover", {300, 400}, {400, 400});
+    Type("c"), Press(Key::Enter);
+    EXPECT_EQ(name->GetText() + Told(), "b") << "a finger couldn't reach them either";
 }
 
 TEST_F(Widgets, ADropDownOffersItsOptions) {

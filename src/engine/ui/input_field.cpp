@@ -106,6 +106,7 @@ bool InputField::Hear(const InputEvent& event) {
 }
 
 bool InputField::HearKey(Key key) {
+    if (!composing.empty()) return true;  // the input method hears it too
     size_t length = CharacterCount(text);
     switch (key) {
         case Key::Left: MoveCaret(caret > 0 ? caret - 1 : 0); break;
