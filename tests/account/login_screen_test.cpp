@@ -43,6 +43,8 @@ TEST_F(LoginScreens, StartKnowsWhoWasThereBefore) {
     TapStart();
     EXPECT_TRUE(Shows("账号138****0001已退出")) << "logged out in the settings";
     EXPECT_FALSE(Find("CanvasMobileLogin"));
+    Tap("CanvasLoginAgain(Clone)/Sheet/btnLogin");
+    EXPECT_EQ(Find("CanvasMobileLogin/Sheet/inputMobile")->Get<InputField>()->GetText(), "13800000001");
     TapStart();
     EXPECT_TRUE(Find("CanvasMobileLogin")) << "that is told once";
 

@@ -13,3 +13,12 @@ tap btnConfirm
 wait scene LoginScene
 restart
 wait scene LoginScene
+# On the title they can take it back, and give it again.
+tap btnPrivacy
+tap btnPrivacy
+pass 0.8 s
+shot title_question.png
+tap LoginPrivacyDialog(Clone)/Protocol1/btnConfirm
+wait gone LoginPrivacyDialog(Clone)
+restart
+wait scene LoginScene

@@ -18,7 +18,6 @@ SC_CLASS(LoginAgain, Component, textPhoneNum, onClickGoLogin, onClickClose)
 
 void MobileLogin::OnWake() {
     auto number = std::exchange(ApplicationUtil::alreadyBoundPhoneNum, {});
-    if (number.empty() && course == AppType::Chinese) number = Preferences::GetText(UserDefaultKey::MobileLoginAgain);
     if (!number.empty()) inputMobile->SetText(number);
 }
 
@@ -122,6 +121,7 @@ void LoginAgain::OnStart() {
 }
 
 void LoginAgain::onClickGoLogin() {
+    ApplicationUtil::alreadyBoundPhoneNum = Preferences::GetText(UserDefaultKey::MobileLoginAgain);
     OpenPhoneLogin(object->Parent());
     Destroy(object);
 }
