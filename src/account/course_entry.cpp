@@ -76,7 +76,11 @@ Task<> CourseEntry::Go(AppType course) {
     auto& profile = ProfileOf(course);
     auto before = currentAppType;
     Open(course);
-    GameManager::Instance()->ShowLoading(profile.loading);
+    TaskHandle me = co_await ThisTask();
+    GameManager::Instance()->ShowLoading(profile.loading, [me, before]() mutable {
+        me.Stop();
+        Open(before);
+    });
     RunInBackground(ServerSettings::get(CourseOf(course)));
     if (profile.fetchPacks) RunInBackground(Ignore(profile.fetchPacks()));
 

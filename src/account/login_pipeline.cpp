@@ -34,6 +34,9 @@ void Begin(TaskHandle& slot, Task<> task) {
     slot = GameManager::Instance()->Start(std::move(task));
 }
 
+void ShowWaiting() {
+    GameManager::Instance()->ShowLoading("正在加载...", [] { login.Stop(); });
+}
 void Tell(const std::string& message) {
     GameManager::Instance()->HideLoading();
     if (!message.empty()) GameManager::Instance()->ShowMsg(message);
@@ -93,7 +96,7 @@ void FetchBesides() {
 }
 
 Task<> Prepare(Road road) {
-    GameManager::Instance()->ShowLoading();
+    ShowWaiting();
     FetchBesides();
     auto prepared = co_await RunSteps({Step(RequestPriorityHighStep), Step(RequestPriorityMediumStep),
                                        Step(RequestPriorityLowStep), Step(StudyProgressStep)});
@@ -112,7 +115,7 @@ Task<> Check(CheckLoginData data, Road road) {
 }
 
 Task<> LogInAgain(std::string mobile) {
-    GameManager::Instance()->ShowLoading();
+    ShowWaiting();
     auto& session = Membership::Instance();
     bool knowsChild = session.IsLogin() && session.Mobile() == mobile && HubLists::AreHere();
     auto reply = co_await Make<UserDal>()->LoginByShared(mobile, knowsChild);

@@ -3,6 +3,7 @@
 #include "account/login_supplies.h"
 #include "account/membership.h"
 #include "account/user_service.h"
+#include "account/waiting.h"
 #include "base/app_const.h"
 #include "base/application_util.h"
 #include "base/channels.h"
@@ -37,9 +38,7 @@ SpellLogin::SpellLogin(Component* behaviour) : behaviour(behaviour) { SetChannel
 void SpellLogin::LoginByPhoneNum(const std::string& phoneNumber) { behaviour->Start(LogIn(phoneNumber)); }
 
 Task<> SpellLogin::LogIn(std::string phoneNumber) {
-    GameManager::Instance()->ShowLoading(kOpening);
-    auto login = co_await AskFor(phoneNumber);
-    GameManager::Instance()->HideLoading();
+    auto login = co_await WithLoading(GameManager::Instance(), kOpening, AskFor(phoneNumber));
     if (login.needRealName) co_return;
     if (login.Code != 0) {
         auto last = IsRefusal(login) ? std::nullopt : MembershipPinYin::Instance().LastUser(phoneNumber);
@@ -58,9 +57,7 @@ void SpellLogin::LoginVerifyToken(std::string user_id, std::string verifyToken) 
 }
 
 Task<> SpellLogin::Verify(std::string userId, std::string token) {
-    GameManager::Instance()->ShowLoading(kOpening);
-    auto login = co_await Make<UserDalSpell>()->VerifyToken(userId, token);
-    GameManager::Instance()->HideLoading();
+    auto login = co_await WithLoading(GameManager::Instance(), kOpening, Make<UserDalSpell>()->VerifyToken(userId, token));
     if (login.Code != 0) co_return GameManager::Instance()->ShowMsg(login.ErrMsg);
     co_await LoginSuccess(login.Data);
 }

@@ -1,4 +1,5 @@
-# A parent gives up waiting for a slow server, and lets the child go on as a guest: the login doesn't come after all.
+# Who gives up waiting for a slow server stays where they are, and can go on at once: a parent who logs in, and goes on as a guest,
+# a child at the title, and one on the way into a course.
 open LoginScene
 wait begin
 tap begin
@@ -18,3 +19,26 @@ tap btnGuest
 wait scene MainNewScene
 pass 1 s
 expect text 绑定手机号
+restart
+open LoginScene
+wait begin_star
+servers v1/user/login-by-guest delay 3
+tap begin_star
+wait text 正在加载...
+tap PanelLoading/btnCancel
+pass 6 s
+expect scene LoginScene
+servers well
+tap begin_star
+wait scene MainNewScene
+pass 4 s
+tap Title1
+pass 2 s
+servers * delay 2
+tap Page1/btnCourse
+wait text 正在跳转莫卡拉ABC
+key Back
+pass 5 s
+expect scene MainNewScene
+tap Page1/btnCourse
+wait text 很快就可以玩啦

@@ -1,8 +1,8 @@
 #include "account/screens/gates/real_name.h"
 
 #include "account/screens/gates/consent_dialogs.h"
-#include "account/screens/gates/waiting.h"
 #include "account/user_api.h"
+#include "account/waiting.h"
 #include "base/preference_keys.h"
 #include "engine/input/input.h"
 #include "engine/io/preferences.h"

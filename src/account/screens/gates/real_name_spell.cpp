@@ -1,8 +1,8 @@
 #include "account/screens/gates/real_name_spell.h"
 
 #include "account/screens/gates/parent_pages.h"
-#include "account/screens/gates/waiting.h"
 #include "account/user_api_spell.h"
+#include "account/waiting.h"
 #include "base/app_const.h"
 #include "engine/io/preferences.h"
 #include "engine/scene/resources.h"

@@ -1,6 +1,6 @@
 #include "account/screens/login/outside_login.h"
 
-#include "account/screens/gates/waiting.h"
+#include "account/waiting.h"
 #include "base/native_host.h"
 #include "shell/game_manager.h"
 
