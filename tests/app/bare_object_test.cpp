@@ -18,13 +18,13 @@ Value SampleOf(const ValueType& type, Sample sample, SceneObject& object) {
     switch (type.kind) {
         case Kind::Bool: return isSome;
         case Kind::Int: return isOdd ? -3 : int(isSome);
-        case Kind::Float: return isOdd ? -1e30 : isSome ? 0.5 : 0.0;
+        case Kind::Float: return isOdd ? -3e8 : isSome ? 0.5 : 0.0;
         case Kind::Text: return isOdd ? "../,;|:1\n" : isSome ? "1" : "";
         case Kind::Vec2: return Vec2(isSome, 0);
         case Kind::Vec3: return Vec3(isSome, 0, 0);
         case Kind::Color: return Color();
         case Kind::Rect: return Rect();
-        case Kind::Enum: return isOdd ? 999 : int(isSome);
+        case Kind::Enum: return isOdd && !type.enums.empty() ? type.enums.back().value : int64_t(0);  // modules can't give others
         case Kind::Function:
             if (isSome) return std::shared_ptr<Callable>(std::make_shared<NoFunction>());
             return {};

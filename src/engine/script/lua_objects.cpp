@@ -21,6 +21,14 @@ Object* SelfOf(lua_State* L, int index) {
     return box->held.Peek() ? box->held.Peek() : FromHandle(box->handle);
 }
 
+// A number that an enum hasn't would lead past the end of somebody's table.
+void CheckEnum(const ValueType& type, const Value& value) {
+    auto* number = value.As<int64_t>();
+    if (type.kind != Kind::Enum || type.enums.empty() || !number) return;
+    if (std::ranges::find(type.enums, *number, &EnumItem::value) == type.enums.end())
+        throw BadValue(std::to_string(*number) + " is no value of " + ReadableName(*type.cpp));
+}
+
 // Upvalues: the class; its only method of this name, if there is one; the name; is it static?
 int CallMethod(lua_State* L) {
     auto& type = *static_cast<const TypeInfo*>(lua_touserdata(L, lua_upvalueindex(1)));
@@ -41,6 +49,7 @@ int CallMethod(lua_State* L) {
 
     if (!method || method->signature->count != count) method = type.FindMethod(name, given);
     if (!method) throw BadValue(type.name + "." + name + " doesn't take these arguments");
+    for (size_t i = 0; i < given.size(); ++i) CheckEnum(*method->signature->arguments[i], given[i]);
     Value result;
     Invoke(*method, self, given, result);
     if (method->signature->result->kind == Kind::None) return 0;
@@ -198,7 +207,11 @@ int ReadMember(lua_State* L, const Field& field, Object* object) {
     }
     return 1;
 }
-void WriteMember(lua_State* L, const Field& field, Object* object, int value) { field.Write(object, Pull(L, value)); }
+void WriteMember(lua_State* L, const Field& field, Object* object, int value) {
+    Value given = Pull(L, value);
+    CheckEnum(*field.type, given);
+    field.Write(object, given);
+}
 
 void PushObjectBox(lua_State* L, Object& object, const TypeInfo& type) {
     auto* box = new (lua_newuserdatauv(L, sizeof(ObjectBox), 0)) ObjectBox{{BoxKind::Object}, object.GetHandle(), {}};

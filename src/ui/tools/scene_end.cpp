@@ -19,12 +19,12 @@ void DestroyDelegate::CleanDelegate() {
 
 namespace StaticUtilities {
 
-void Extension::Ext_Transform_ChangeLocalScale(SceneObject* object, const std::vector<float>& values) {
-    Vec3 scale = object->LocalScale();
+void Extension::Ext_Transform_ChangeLocalScale(SceneObject& object, const std::vector<float>& values) {
+    Vec3 scale = object.LocalScale();
     scale.x = values.at(0);
     if (values.size() > 1) scale.y = values[1];
     if (values.size() > 2) scale.z = values[2];
-    object->SetLocalScale(scale);
+    object.SetLocalScale(scale);
 }
 
 TaskHandle Extension::Ext_Routine_StartRoutineWithCallback(Component& host, Action callback, float time) {

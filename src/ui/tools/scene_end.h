@@ -19,7 +19,7 @@ struct Extension {
     static void Ext_Component_GetReference(SceneObject* object, Ref<T>& reference) {
         reference = object->Get<T>();
     }
-    static void Ext_Transform_ChangeLocalScale(SceneObject* object, const std::vector<float>& values);  // one to three
+    static void Ext_Transform_ChangeLocalScale(SceneObject& object, const std::vector<float>& values);  // one to three
     static TaskHandle Ext_Routine_StartRoutineWithCallback(Component& host, Action callback, float time);
     static void Ext_Screen_WhenIsPadRuntime(const Component* host, const Action& action);  // at once, or never
 };
