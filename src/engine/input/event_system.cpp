@@ -107,8 +107,9 @@ void EventSystem::Hear(const InputEvent& input) {
 
 void EventSystem::HearKeyboard(const InputEvent& input) {
     if (selected && !WhereToTap(*selected)) ClearSelection();  // a box has come up in front of it
-    auto* widget = selected ? selected->Get<Widget>() : nullptr;
-    if ((widget && widget->Hear(input)) || input.what != InputEvent::What::KeyDown) return;
+    bool isHeard = false;
+    if (auto* widget = selected ? selected->Get<Widget>() : nullptr) GuardHook(*widget, "Hear", [&] { isHeard = widget->Hear(input); });
+    if (isHeard || input.what != InputEvent::What::KeyDown) return;
     if (input.key == Key::Tab) InputField::FocusNext();
     else PressedByKey::Press(input.key);
 }

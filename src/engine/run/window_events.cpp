@@ -51,7 +51,9 @@ void Paste() {
 
 void TakeKey(const SDL_KeyboardEvent& event, What what) {
     if (what == What::KeyDown && event.keysym.sym == SDLK_v && (event.keysym.mod & KMOD_CTRL)) return Paste();
-    if (auto key = ToKey(event.keysym.sym)) Input::Feed({what, {}, *key});
+    auto key = ToKey(event.keysym.sym);
+    bool pressesButtons = key == Key::Enter || key == Key::Back;
+    if (key && !(event.repeat && pressesButtons)) Input::Feed({what, {}, *key});
 }
 
 // Nobody tells when a finger is lifted over another window. It counts as lifted outside, where that taps and drops nothing.

@@ -1,5 +1,6 @@
 #include "engine/ui/pressed_by_key.h"
 
+#include "engine/core/messages.h"
 #include "engine/core/world.h"
 #include "engine/input/input.h"
 #include "engine/input/pointer.h"
@@ -12,7 +13,8 @@ namespace engine {
 void PressedByKey::Press(Key key) {
     for (auto* one : FindAll<PressedByKey>()) {
         bool isMeant = (key == Key::Back && one->back) || (key == Key::Enter && one->enter);
-        if (isMeant && one->IsEnabled() && WhereToTap(*one->object)) return one->Need<Pressable>()->OnPointerClick({});
+        if (isMeant && one->IsEnabled() && WhereToTap(*one->object))
+            return GuardHook(*one, "Press", [one] { one->Need<Pressable>()->OnPointerClick({}); });
     }
 }
 
