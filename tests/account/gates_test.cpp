@@ -5,6 +5,7 @@
 #include "account/screens/gates/parental_gate.h"
 #include "account/screens/gates/privacy_centre.h"
 #include "base/message_keys.h"
+#include "engine/input/input.h"
 #include "engine/input/pointer_event.h"
 #include "engine/ui/canvas.h"
 #include "family.h"
@@ -64,6 +65,17 @@ TEST_F(ParentalGates, LetThroughWhoKnowsTheAnswer) {
         EXPECT_FALSE(host->HavePopupCanvas());
         EXPECT_EQ(closings, 2);
     }
+}
+
+TEST_F(ParentalGates, TakeWhatIsTypedOnAKeyboard) {
+    Show(Enter(AppType::Chinese));
+    PlayFor(0.1);
+    for (char digit : std::to_string(Gate()->Answer())) {
+        Key key = Key(int(Key::Digit0) + digit - '0');
+        for (auto what : {InputEvent::What::KeyDown, InputEvent::What::KeyUp}) Input::Feed({what, {}, key});
+    }
+    PlayFor(0.3);
+    EXPECT_EQ(told, "passed;");
 }
 
 TEST_F(ParentalGates, DontPassAnAnswerOnToTheNextWhoAsks) {

@@ -6,9 +6,12 @@
 
 namespace engine {
 
-enum class Key { Space, Back, Enter, Backspace, Delete, Left, Right, Home, End, Tab };
+enum class Key {
+    Space, Back, Enter, Backspace, Delete, Left, Right, Home, End, Tab,
+    Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
+};
 }  // namespace engine
-SC_ENUM(engine::Key, Space, Back, Enter, Backspace, Delete, Left, Right, Home, End, Tab)
+SC_ENUM(engine::Key, Space, Back, Enter, Backspace, Delete, Left, Right, Home, End, Tab, Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9)
 namespace engine {
 
 // What the window, a story or a test reports. Positions are pixels from the lower left.

@@ -19,8 +19,11 @@ std::optional<SDL_FingerID> firstFinger;
 Vec2 FromTopLeft(float x, float y) { return {x, float(Screen::Height()) - y}; }
 
 std::optional<Key> ToKey(SDL_Keycode code) {
+    if (code >= SDLK_0 && code <= SDLK_9) return Key(int(Key::Digit0) + code - SDLK_0);
+    if (code >= SDLK_KP_1 && code <= SDLK_KP_9) return Key(int(Key::Digit1) + code - SDLK_KP_1);
     switch (code) {
         case SDLK_SPACE: return Key::Space;
+        case SDLK_KP_0: return Key::Digit0;
         case SDLK_ESCAPE:
         case SDLK_AC_BACK: return Key::Back;
         case SDLK_RETURN:
@@ -52,8 +55,8 @@ void Paste() {
 void TakeKey(const SDL_KeyboardEvent& event, What what) {
     if (what == What::KeyDown && event.keysym.sym == SDLK_v && (event.keysym.mod & KMOD_CTRL)) return Paste();
     auto key = ToKey(event.keysym.sym);
-    bool pressesButtons = key == Key::Enter || key == Key::Back;
-    if (key && !(event.repeat && pressesButtons)) Input::Feed({what, {}, *key});
+    bool worksOn = key == Key::Backspace || key == Key::Delete || key == Key::Left || key == Key::Right;  // while it is held
+    if (key && (!event.repeat || worksOn)) Input::Feed({what, {}, *key});
 }
 
 // Nobody tells when a finger is lifted over another window. It counts as lifted outside, where that taps and drops nothing.

@@ -1,6 +1,7 @@
 #include "account/screens/gates/parental_gate.h"
 
 #include "base/message_keys.h"
+#include "engine/input/input.h"
 #include "engine/run/story_step.h"
 #include "engine/system/random.h"
 #include "shell/audio_helper.h"
@@ -104,6 +105,12 @@ void ParentalgateUI::CheckAnswer(int num) {
     if (isFirst && !hasOneDigit && num != 0) return;
     int typed = hasOneDigit ? result : result * 10 + secondResult;
     judging = Start(Judge(typed == answer));
+}
+
+void ParentalgateUI::OnFrame() {
+    for (auto& event : Input::Events())
+        if (event.what == InputEvent::What::KeyDown && event.key >= Key::Digit0 && event.key <= Key::Digit9)
+            CheckAnswer(int(event.key) - int(Key::Digit0));
 }
 
 Task<> ParentalgateUI::Judge(bool isCorrect) {

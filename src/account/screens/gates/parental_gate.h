@@ -23,6 +23,7 @@ public:
 
     void OnWake() override;
     void OnEnable() override;
+    void OnFrame() override;  // digits can be typed too
 
 private:
     SC_PRIVATE;
