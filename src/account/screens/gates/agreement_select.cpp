@@ -1,7 +1,6 @@
 #include "account/screens/gates/agreement_select.h"
 
 #include "account/screens/gates/parent_pages.h"
-#include "base/deployment.h"
 #include "base/message_keys.h"
 #include "engine/scene/resources.h"
 #include "engine/ui/image.h"
@@ -42,8 +41,5 @@ bool AgreementSelect::CheckIsSecect() {
 }
 
 void AgreementSelect::ClickHyperlinks(int index) {
-    std::string address = kUserAgreement.Address("siwei"), title = "用户服务协议";
-    if (index == 2) address = kPrivacyPolicy.Address("siwei"), title = kPrivacyPolicy.title;
-    if (index == 3) address = Deployment("page.carrier"), title = "中国移动认证服务协议";
-    if (auto* canvas = Canvas::Of(*object)) ProtocolWebView::Open(canvas->Root().object, address, title);
+    if (auto* canvas = Canvas::Of(*object)) ProtocolWebView::OpenAgreement(canvas->Root().object, index, "siwei");
 }

@@ -20,7 +20,7 @@ public:
 
     void ClickSelect();
     bool CheckIsSecect();
-    void ClickHyperlinks(int index);  // 2: privacy policy, 3: the carrier's agreement, else the user agreement
+    void ClickHyperlinks(int index);
 
     void OnStart() override;
 

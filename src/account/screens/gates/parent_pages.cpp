@@ -45,6 +45,12 @@ ProtocolWebView* ProtocolWebView::Open(SceneObject* parent, const std::string& a
     return page;
 }
 
+void ProtocolWebView::OpenAgreement(SceneObject* parent, int index, const std::string& folder) {
+    if (index == 3) Open(parent, Deployment("page.carrier"), "中国移动认证服务协议");
+    else if (index == 2) Open(parent, kPrivacyPolicy.Address(folder), kPrivacyPolicy.title);
+    else Open(parent, kUserAgreement.Address(folder), "用户服务协议");
+}
+
 void ProtocolWebView::OnStart() {
     webView->shouldClose = [this](WebView*) {
         Destroy(object);

@@ -38,6 +38,8 @@ public:
     // title the template's own stays.
     static ProtocolWebView* Open(SceneObject* parent, const std::string& address, const std::string& title = {},
                                  const std::string& panel = kPanel);
+    // What the links of login screens lead to. 2: privacy policy, 3: the carrier's agreement, else the user agreement.
+    static void OpenAgreement(SceneObject* parent, int index, const std::string& folder);
 
     std::string protocolURL;
     Ref<Text> titleText;

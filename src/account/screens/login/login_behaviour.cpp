@@ -116,11 +116,7 @@ void LoginBehaviour::AskConsent() {
     dialog->Show();
 }
 
-void LoginBehaviour::ClickHyperlinks(int index) {
-    if (index == 3) ProtocolWebView::Open(object, Deployment("page.carrier"), "中国移动认证服务协议");
-    else if (index == 2) ProtocolWebView::Open(object, kPrivacyPolicy.Address("shizi"), kPrivacyPolicy.title);
-    else ProtocolWebView::Open(object, kUserAgreement.Address("shizi"), "用户服务协议");
-}
+void LoginBehaviour::ClickHyperlinks(int index) { ProtocolWebView::OpenAgreement(object, index, "shizi"); }
 
 void LoginBehaviour::UpdatePrivacyStatus(bool isAgree) { btnPrivacy->sprite = isAgree ? sPrivacyOn : sPrivacyOff; }
 

@@ -11,7 +11,7 @@ public:
     void ClickBegin();
     void ClickSkip();     // to the hub with whatever session is stored
     void ClickPrivacy();  // takes the consent back, or asks for it again
-    void ClickHyperlinks(int index);  // 2: privacy policy, 3: the carrier's agreement, else the user agreement
+    void ClickHyperlinks(int index);
     void ClickReport();
     void ClickReport2();
 

@@ -24,5 +24,5 @@ void TouristChoice::OnBtnConfirm() {
     DestroyNow(object);
 }
 void TouristChoice::OnBtnCancel() { Leave(actionCancel); }
-void TouristChoice::ClickAgreement() { ProtocolWebView::Open(object, kUserAgreement.Address(PageFolder()), "用户服务协议"); }
-void TouristChoice::ClickPolicy() { ProtocolWebView::Open(object, kPrivacyPolicy.Address(PageFolder()), kPrivacyPolicy.title); }
+void TouristChoice::ClickAgreement() { ProtocolWebView::OpenAgreement(object, 1, PageFolder()); }
+void TouristChoice::ClickPolicy() { ProtocolWebView::OpenAgreement(object, 2, PageFolder()); }
