@@ -2,10 +2,12 @@
 
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <fstream>
 
 #include "account/accounts.h"
 #include "base/app_const.h"
+#include "engine/gfx/screen.h"
 #include "engine/prelude.h"
 #include "engine/run/folders.h"
 #include "engine/run/window.h"
@@ -32,6 +34,17 @@ long Megabytes() {
     return resident * 4096 >> 20;
 }
 
+// Processor time of all threads for each second in which the hub just stands there, with 30 pictures.
+double Standing() {
+    constexpr int kSeconds = 12;
+    auto start = std::clock();
+    for (int step = 0; step < kSeconds * 60; ++step) {
+        PlayStep(kStepSeconds, step % 2);
+        if (step % 2) Screen::Capture({0, 0, 1, 1});  // waits for the graphics card, which else leaves pictures out
+    }
+    return double(std::clock() - start) / CLOCKS_PER_SEC / kSeconds;
+}
+
 }  // namespace
 
 int main() {
@@ -53,6 +66,7 @@ int main() {
         if (i == 5) early = Megabytes();
     }
     std::printf("hub again                      %6.2f s at worst; %ld MB after 5 visits, %ld after 20\n", slowest, early, Megabytes());
+    std::printf("standing there                 %6.2f of a core\n", Standing());
     World::Shutdown();
     StopWorkers();
     Standin::Stop();

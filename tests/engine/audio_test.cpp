@@ -94,6 +94,30 @@ TEST_F(Audio, AOneShotIsFoundByNameAndSilencedByDestroyingIt) {
     EXPECT_FALSE(Find("Missing"));
 }
 
+TEST_F(Audio, OneSpeaksAtATimeAndMusicStepsBackMeanwhile) {
+    auto spoken = [] {
+        auto clip = Make<AudioClip>(std::vector<float>(44100, 0.f), 1, 44100);
+        clip->isSpoken = true;
+        return clip;
+    };
+    auto* music = NewObject("Music")->Add<AudioSource>();
+    music->loop = true;
+    music->Play(Tone(0.5));
+    PlayOnce(spoken(), 1, "Hello");
+    Pass(0.5);
+    float underVoice = Loudest();
+    EXPECT_GT(underVoice, 0.1f);
+    EXPECT_LT(underVoice, 0.3f);
+    source->Play(spoken());
+    Pass(0.1);
+    EXPECT_FALSE(Find("Hello"));
+    EXPECT_TRUE(source->IsPlaying());
+    PlayOnce(Tone(0.2));  // a sound interrupts nobody
+    EXPECT_TRUE(source->IsPlaying());
+    Pass(1.5);
+    EXPECT_GT(Loudest(), 0.4f);
+}
+
 TEST_F(Audio, LongMusicIsDecodedInTheBackgroundAndReadWhole) {
     std::string wav("RIFF\0\0\0\0WAVEfmt \x10\0\0\0\x01\0\x01\0\x40\x1F\0\0\x80\x3E\0\0\x02\0\x10\0data", 40);
     uint32_t bytes = 8000 * 60 * 2, whole = bytes + 36;

@@ -27,6 +27,8 @@ public:
 
     const std::shared_ptr<SoundData>& Sound() const { return sound; }
 
+    bool isSpoken = false;  // somebody says something: only one is heard at a time
+
 protected:
     void OnUnload() override { sound = nullptr; }
 

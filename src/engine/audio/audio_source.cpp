@@ -17,11 +17,20 @@ std::vector<Ref<AudioSource>>& PlayingSources() {
     return *sources;
 }
 
+float musicVolume = 1;  // less while somebody speaks
+
+void LetMusicStepBack(bool isSpoken) {
+    constexpr float kUnderVoice = 0.4f, kSeconds = 0.3f;  // from one to the other
+    float most = (1 - kUnderVoice) * Time::RealDelta() / kSeconds;
+    musicVolume += std::clamp((isSpoken ? kUnderVoice : 1) - musicVolume, -most, most);
+}
+
 }  // namespace
 
 void AudioSource::StepAll() {
     auto& sources = PlayingSources();
     std::erase_if(sources, [](auto& source) { return !source || !source->IsPlaying(); });
+    LetMusicStepBack(std::ranges::any_of(sources, [](auto& source) { return source->Speaks(); }));
     for (auto& source : std::vector(sources)) source->Step();
 }
 static StepHook countTime(Phase::Input, &AudioSource::StepAll);
@@ -38,6 +47,9 @@ void AudioSource::Play(Shared<AudioClip> c) {
 void AudioSource::Play() {
     Stop();
     if (!IsActiveAndEnabled() || LengthOf(clip) <= 0) return;
+    if (clip->isSpoken)
+        for (auto& other : PlayingSources())
+            if (other && other->Speaks()) other->End();
     playing = clip;
     voice = std::make_shared<ClipVoice>(playing->Sound(), time);
     TellVoice();
@@ -57,8 +69,10 @@ void AudioSource::SetTime(float seconds) {
     if (voice) voice->jumpTo = time;
 }
 
+bool AudioSource::Speaks() const { return playing && playing->isSpoken && !mute && volume > 0 && pitch > 0; }
+
 void AudioSource::TellVoice() {
-    voice->volume = mute ? 0 : volume;
+    voice->volume = mute ? 0 : loop && !playing->isSpoken ? volume * musicVolume : volume;
     voice->pitch = pitch;
     voice->loop = loop;
 }
@@ -72,6 +86,10 @@ void AudioSource::Step() {
         return;
     }
     if (length > 0) voice = nullptr;  // it plays out
+    End();
+}
+
+void AudioSource::End() {
     Stop();
     if (endsWithSound) Destroy(object);
 }

@@ -7,6 +7,8 @@ namespace engine {
 class ClipVoice;
 
 // Plays one clip at a time. All sources of the scene: `FindAll<AudioSource>()`.
+//
+// Who begins to speak interrupts whoever speaks on another source, and music (what loops) steps back meanwhile.
 class AudioSource : public Component {
 public:
     Shared<AudioClip> clip;
@@ -34,7 +36,9 @@ private:
     SC_PRIVATE;
     friend SceneObject* PlayOnce(Shared<AudioClip>, float, std::string);
     void Step();
+    void End();
     void TellVoice();
+    bool Speaks() const;
 
     Shared<AudioClip> playing;
     std::shared_ptr<ClipVoice> voice;

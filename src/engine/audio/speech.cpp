@@ -117,6 +117,7 @@ Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language) {
         clip = Make<AudioClip>(sound.samples, 1, sound.rate);
     }
     clip->name = text;
+    clip->isSpoken = true;
     return clip;
 }
 
