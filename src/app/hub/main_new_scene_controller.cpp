@@ -74,8 +74,8 @@ void MainNewSceneController::OnStart() {
         GoToPage(page);
     });
     pageIndex = FirstPage();
-    if (manner.jumpsToFirst) scrollView->SetCurrentPage(pageIndex);
-    else scrollView->scrollToPage(pageIndex);
+    scrollView->SetCurrentPage(manner.jumpsToFirst ? pageIndex : pageIndex > 0 ? pageIndex - 1 : 1);
+    if (!manner.jumpsToFirst) scrollView->scrollToPage(pageIndex);  // from beside it: further away, the islands would only flit by
     ShowPage();
     walk = Start(StartMove());
     if (std::exchange(UserDefaultKey::MainNewSayHi, 1) == 0) hint = Start(PlayFingerAndAudio(1));
