@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "../engine/play.h"
 #include "anim/main_anim.h"
 
 namespace {
@@ -12,12 +13,6 @@ protected:
         auto* piece = panel->object->NewChild("piece");
         piece->SetLocalPosition(place);
         return piece;
-    }
-    static void Step(int frames) {
-        for (; frames > 0; --frames) {
-            World::StepBeforeDrawing(kStepSeconds);
-            World::StepAfterDrawing();
-        }
     }
     MainAnim* Show(int category) {
         panel->animaCategory = panel->curCategory = category;

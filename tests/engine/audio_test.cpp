@@ -4,15 +4,9 @@
 #include "engine/audio/microphone.h"
 #include "engine/audio/mixer.h"
 #include "engine/prelude.h"
+#include "play.h"
 
 namespace {
-
-void Pass(double seconds) {
-    for (int i = 0; i < int(std::lround(seconds * 60)); ++i) {
-        World::StepBeforeDrawing(kStepSeconds);
-        World::StepAfterDrawing();
-    }
-}
 
 Shared<AudioClip> Tone(double seconds, int rate = 44100) {
     std::vector<float> samples(size_t(seconds * rate));
@@ -33,34 +27,34 @@ protected:
         Microphone::Stop();
         Microphone::Hear(nullptr);
         World::Shutdown();
-        Pass(0.1);
+        StepFor(0.1);
     }
     AudioSource* source;
 };
 
 TEST_F(Audio, ASoundEndsAfterItsLengthOfGivenTime) {
     source->Play(Tone(0.5));
-    Pass(0.4);
+    StepFor(0.4);
     EXPECT_TRUE(source->IsPlaying());
     EXPECT_NEAR(source->GetTime(), 0.4, 0.001);
     EXPECT_GT(Loudest(), 0.4f);
-    Pass(0.1);
+    StepFor(0.1);
     EXPECT_FALSE(source->IsPlaying());
-    Pass(0.1);
+    StepFor(0.1);
     EXPECT_EQ(Mixer::VoiceCount(), 0u);
 }
 
 TEST_F(Audio, PitchZeroFreezesASoundAndOneLetsItGoOn) {
     source->Play(Tone(0.5));
-    Pass(0.2);
+    StepFor(0.2);
     source->pitch = 0;
-    Pass(2);
+    StepFor(2);
     EXPECT_TRUE(source->IsPlaying());
     EXPECT_EQ(Loudest(), 0);
     source->pitch = 1;
-    Pass(0.2);
+    StepFor(0.2);
     EXPECT_GT(Loudest(), 0.4f);
-    Pass(0.2);
+    StepFor(0.2);
     EXPECT_FALSE(source->IsPlaying());
 }
 
@@ -68,7 +62,7 @@ TEST_F(Audio, HidingSilencesAndShowingStartsWhatPlaysByItself) {
     source->clip = Tone(0.5);
     source->loop = true;
     source->Play();
-    Pass(1.2);
+    StepFor(1.2);
     EXPECT_TRUE(source->IsPlaying());
     source->object->SetActive(false);
     EXPECT_FALSE(source->IsPlaying());
@@ -83,12 +77,12 @@ TEST_F(Audio, HidingSilencesAndShowingStartsWhatPlaysByItself) {
 TEST_F(Audio, AOneShotIsFoundByNameAndSilencedByDestroyingIt) {
     PlayOnce(Tone(0.5), 1, "Cheer");
     PlayOnce(Tone(0.5), 1, "Coin");
-    Pass(0.1);
+    StepFor(0.1);
     Destroy(Find("Cheer"));
-    Pass(0.1);
+    StepFor(0.1);
     EXPECT_EQ(Mixer::VoiceCount(), 1u);
     EXPECT_TRUE(Find("Coin"));
-    Pass(0.4);
+    StepFor(0.4);
     EXPECT_FALSE(Find("Coin"));
     PlayOnce(nullptr, 1, "Missing");
     EXPECT_FALSE(Find("Missing"));
@@ -138,13 +132,13 @@ TEST_F(Audio, ARecordingFillsWhileItRunsAndTheRestStaysSilent) {
     auto clip = Microphone::Start(2);
     ASSERT_TRUE(clip);
     EXPECT_EQ(clip->Samples(), 88200);
-    Pass(0.5);
+    StepFor(0.5);
     EXPECT_EQ(Microphone::Position(), 22050);
     Microphone::Stop();
-    Pass(0.5);
+    StepFor(0.5);
     EXPECT_EQ(clip->GetData(22049, 2), (std::vector<float>{0.25f, 0}));
     Microphone::Start(1);
-    Pass(1.1);
+    StepFor(1.1);
     EXPECT_FALSE(Microphone::IsRecording());
 }
 

@@ -1,19 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "engine/prelude.h"
+#include "play.h"
 
 namespace {
 
 std::string told;
 void Tell(const std::string& what) { told += (told.empty() ? "" : " ") + what; }
 std::string Told() { return std::exchange(told, {}); }
-
-void Step(int count = 1) {
-    for (int i = 0; i < count; ++i) {
-        World::StepBeforeDrawing(kStepSeconds);
-        World::StepAfterDrawing();
-    }
-}
 
 struct Local {
     std::string name;

@@ -4,6 +4,7 @@
 #include "engine/gfx/sprite_view.h"
 #include "engine/motion/keyframe_player.h"
 #include "engine/prelude.h"
+#include "play.h"
 
 class ClipListener : public Component {
 public:
@@ -24,13 +25,6 @@ public:
 SC_CLASS(StopsPlaying, StateBehaviour, normalizedTime)
 
 namespace {
-
-void Play(float seconds) {
-    for (int i = 0, steps = int(std::lround(seconds * 60)); i < steps; ++i) {
-        World::StepBeforeDrawing(kStepSeconds);
-        World::StepAfterDrawing();
-    }
-}
 
 // A panel's title comes in, then swings until the bell rings.
 constexpr auto kPanel = R"(<Motion start="1">
@@ -76,47 +70,47 @@ protected:
 TEST_F(Keyframes, TracksChangeObjectsAndFieldsAndTheStateGoesOn) {
     EXPECT_EQ(player->CurrentState(), "1");
     EXPECT_FLOAT_EQ(player->StateLength(), 0.5f);
-    Play(0.25f);
+    StepFor(0.25f);
     EXPECT_NEAR(title->LocalPosition().y, 1, 0.01f);
     EXPECT_NEAR(AlphaOf(*sprite), 0.5f, 0.01f);
     EXPECT_NEAR(listener->start, 5, 0.1f);
     EXPECT_NEAR(player->NormalizedTime(), 0.5f, 0.01f);
-    Play(0.25f);
+    StepFor(0.25f);
     EXPECT_EQ(title->LocalPosition().y, 0);
     EXPECT_EQ(listener->heard, "begin end ");
     EXPECT_EQ(player->CurrentState(), "2");
-    Play(2.5f);
+    StepFor(2.5f);
     EXPECT_NEAR(player->NormalizedTime(), 2.5f, 0.02f) << "counts on past one";
     EXPECT_NEAR(title->LocalAngles().z, 10, 0.5f);
 }
 
 TEST_F(Keyframes, ParametersLeadToOtherStatesOnce) {
     player->SetTrigger("ring");
-    Play(0.05f);
+    StepFor(0.05f);
     EXPECT_EQ(player->CurrentState(), "1") << "it asks for a state that isn't the current one";
     player->Play("2");
-    Play(0.05f);
+    StepFor(0.05f);
     EXPECT_EQ(player->CurrentState(), "3");
     EXPECT_FALSE(player->GetBool("ring"));
     player->SetBool("playing", true);
-    Play(0.2f);
+    StepFor(0.2f);
     EXPECT_EQ(player->CurrentState(), "3");
-    Play(0.2f);
+    StepFor(0.2f);
     EXPECT_FALSE(player->GetBool("playing")) << "the state's own behaviour has cleared it";
     EXPECT_EQ(player->CurrentState(), "2");
 }
 
 TEST_F(Keyframes, HiddenObjectsCanBeAskedAndStartAnewWhenShown) {
-    Play(0.6f);
+    StepFor(0.6f);
     panel->SetActive(false);
     title->SetLocalPosition({7, 7});
     player->Play("1", 0.5f);
     EXPECT_EQ(player->CurrentClip(), "appear");
     EXPECT_FLOAT_EQ(player->StateLength(), 0.5f);
-    Play(0.1f);
+    StepFor(0.1f);
     EXPECT_EQ(title->LocalPosition().y, 7);
     panel->SetActive(true);
-    Play(0.1f);
+    StepFor(0.1f);
     EXPECT_LT(title->LocalPosition().y, 1) << "played from its middle";
     player->Play("2");
     panel->SetActive(false);
@@ -131,15 +125,15 @@ TEST_F(Keyframes, HiddenObjectsCanBeAskedAndStartAnewWhenShown) {
 TEST_F(Keyframes, CallsCanBeAddedAndRemovedAndSpeedZeroHoldsStill) {
     player->AddCall("swing", 0.5f, "OnPart", "tick");
     player->Play("2");
-    Play(1.6f);
+    StepFor(1.6f);
     EXPECT_EQ(listener->heard, "ticktick");
     player->speed = 0;
     float turn = title->LocalAngles().z;
-    Play(1);
+    StepFor(1);
     EXPECT_EQ(title->LocalAngles().z, turn);
     player->speed = 1;
     player->RemoveCalls("swing");
-    Play(1);
+    StepFor(1);
     EXPECT_EQ(listener->heard, "ticktick");
 }
 

@@ -4,18 +4,12 @@
 #include "engine/physics/body.h"
 #include "engine/physics/mesh_collider.h"
 #include "engine/prelude.h"
+#include "play.h"
 
 namespace {
 
 std::string told;
 std::string Told() { return std::exchange(told, {}); }
-void Step(int count = 1) {
-    for (int i = 0; i < count; ++i) {
-        World::StepBeforeDrawing(kStepSeconds);
-        World::StepAfterDrawing();
-    }
-}
-
 }  // namespace
 
 class ContactListener : public Component {

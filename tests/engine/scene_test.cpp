@@ -12,19 +12,13 @@
 #include "engine/scene/sprite_sheet.h"
 #include "engine/scene/template.h"
 #include "engine/ui/canvas.h"
+#include "play.h"
 
 namespace {
 
 std::string told;
 void Tell(const std::string& what) { told += (told.empty() ? "" : " ") + what; }
 std::string Told() { return std::exchange(told, {}); }
-
-void Step(int count = 1) {
-    for (int i = 0; i < count; ++i) {
-        World::StepBeforeDrawing(kStepSeconds);
-        World::StepAfterDrawing();
-    }
-}
 
 enum class Mood { Glad, Sad };
 struct Answer {

@@ -3,6 +3,7 @@
 #include "engine/input/pointer_event.h"
 #include "engine/prelude.h"
 #include "engine/script/script_domain.h"
+#include "play.h"
 
 enum class Mood { Calm, Glad = 3 };
 SC_ENUM(Mood, Calm, Glad)
@@ -60,12 +61,6 @@ protected:
     void TearDown() override {
         World::Shutdown();
         ScriptDomain::SetCurrent(nullptr);
-    }
-    static void Step(int count = 1) {
-        for (int i = 0; i < count; ++i) {
-            World::StepBeforeDrawing(kStepSeconds);
-            World::StepAfterDrawing();
-        }
     }
     // What the module printed, or why it failed.
     std::string Run(const std::string& text) {

@@ -8,6 +8,7 @@
 #include "engine/skeleton/armature_view.h"
 #include "engine/skeleton/skeleton_factory.h"
 #include "engine/ui/canvas.h"
+#include "play.h"
 
 namespace {
 
@@ -22,13 +23,6 @@ constexpr auto kPictures = R"({"name": "crane", "SubTexture": [
   {"name": "beam", "x": 0, "y": 0, "width": 100, "height": 10, "at": [0, -5]},
   {"name": "red", "x": 0, "y": 10, "width": 20, "height": 20, "at": [90, -10]},
   {"name": "blue", "x": 20, "y": 10, "width": 20, "height": 20, "at": [90, -10]}]})";
-
-void Step(float seconds) {
-    for (int i = 0, steps = int(std::lround(seconds * 60)); i < steps; ++i) {
-        World::StepBeforeDrawing(kStepSeconds);
-        World::StepAfterDrawing();
-    }
-}
 
 class Armatures : public testing::Test {
 protected:
@@ -51,22 +45,22 @@ TEST_F(Armatures, PlayAsOftenAsAskedAndTellOfEachRound) {
     crane->Play("1");
     EXPECT_EQ(crane->TotalDuration(), 2) << "the data's own count";
     EXPECT_EQ(crane->Duration("2"), 0.5f) << "another name of an animation";
-    Step(0.9f);
+    StepFor(0.9f);
     EXPECT_EQ(heard, "");
-    Step(0.1f);
+    StepFor(0.1f);
     EXPECT_EQ(heard, "(1)");
-    Step(1);
+    StepFor(1);
     EXPECT_EQ(heard, "(1)(1)1!");
     EXPECT_FALSE(crane->IsPlaying());
     EXPECT_EQ(crane->LastAnimation(), "1");
     crane->Play("招手", 0);
-    Step(1);
+    StepFor(1);
     EXPECT_EQ(heard, "(1)(1)1!(招手)(招手)");
     crane->Play("none");
     EXPECT_EQ(crane->LastAnimation(), "招手");
     crane->timeScale = 0.5f;
     crane->Play("招手", 1);
-    Step(0.75f);
+    StepFor(0.75f);
     EXPECT_TRUE(crane->IsPlaying());
 }
 
@@ -77,9 +71,9 @@ TEST_F(Armatures, AListenerMayStartTheNextOrEndItAll) {
     Ref<ArmatureView> alive = crane;
     crane->onComplete.Add([this](const std::string&) { DestroyNow(crane->object); });
     crane->Play("1", 1);
-    Step(1);
+    StepFor(1);
     EXPECT_EQ(heard, "(1)") << "the last round's end isn't told of an animation that was replaced";
-    Step(0.5f);
+    StepFor(0.5f);
     EXPECT_EQ(heard, "(1)(招手)招手!");
     EXPECT_FALSE(alive);
 }
@@ -104,7 +98,7 @@ TEST_F(Armatures, AReplacedPictureStaysAndGoesOnMoving) {
     auto star = Make<Sprite>(Make<Texture>(50, 30));
     flag->Replace(star);
     crane->Play("1", 1);
-    Step(0.75f);
+    StepFor(0.75f);
     EXPECT_EQ(flag->Texture(), star->texture);
     EXPECT_NEAR(flag->mesh->Bounds().width, 0.5f, 1e-4f);
     EXPECT_GT(flag->object->Position().y, 0.8f);
@@ -112,7 +106,7 @@ TEST_F(Armatures, AReplacedPictureStaysAndGoesOnMoving) {
     auto* copy = Clone(crane->object)->Get<ArmatureView>();
     EXPECT_EQ(copy->Slot("flag")->Texture(), star->texture);
     EXPECT_TRUE(copy->IsPlaying());
-    Step(0.25f);
+    StepFor(0.25f);
     EXPECT_NEAR(copy->Slot("flag")->object->Position().y, 1, 1e-4f) << "a copy plays on";
     EXPECT_NEAR(flag->object->Position().y, 1, 1e-4f);
 
@@ -133,7 +127,7 @@ TEST_F(Armatures, HiddenOnesCanBeAskedAndTold) {
     hidden->Play("1");
     hidden->object->SetActive(true);
     EXPECT_EQ(hidden->LastAnimation(), "1");
-    Step(0.1f);
+    StepFor(0.1f);
     EXPECT_GT(hidden->Progress(), 0);
 }
 
@@ -149,7 +143,7 @@ TEST_F(Armatures, DataMayComeAndGoOnOtherThreadsWhileTheyPlay) {
     });
     for (int i = 0; i < 50; ++i) {
         factory.GetSkeleton("other3");
-        Step(0.05f);
+        StepFor(0.05f);
     }
     worker.join();
     EXPECT_FALSE(factory.GetSkeleton("crane"));

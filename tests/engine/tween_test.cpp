@@ -5,6 +5,7 @@
 #include "engine/motion/curve.h"
 #include "engine/motion/tween.h"
 #include "engine/prelude.h"
+#include "play.h"
 
 class TweenListener : public Component {
 public:
@@ -19,13 +20,6 @@ SC_CLASS(TweenListener, Component, heard, TweenOncomplete)
 
 namespace {
 
-void Play(float seconds) {
-    for (int i = 0, steps = int(std::lround(seconds * 60)); i < steps; ++i) {
-        World::StepBeforeDrawing(kStepSeconds);
-        World::StepAfterDrawing();
-    }
-}
-
 class Tweens : public testing::Test {
 protected:
     void TearDown() override { World::Shutdown(); }
@@ -38,12 +32,12 @@ TEST_F(Tweens, ReachTheExactValueInTimeAndThenTell) {
     Tween::MoveTo(box, {4, 5}, 0.5f).Ease(Ease::Linear).Then(box, "TweenOncomplete", "moved");
     Tween::RotateTo(box, {0, 0, 350}, 0.5f).Ease(Ease::Linear);
     Tween::ScaleTo(box, 3, BySpeed(100));
-    Play(0.25f);
+    StepFor(0.25f);
     EXPECT_NEAR(box->Position().x, 2.5f, 0.01f);
     EXPECT_NEAR(box->LocalAngles().z, -5, 0.1f) << "the shorter way";
     EXPECT_EQ(box->LocalScale().x, 3) << "that speed needs less time";
     EXPECT_EQ(listener->heard, "");
-    Play(0.25f);
+    StepFor(0.25f);
     EXPECT_EQ(box->Position(), Vec3(4, 5));
     EXPECT_EQ(box->LocalAngles().z, 350);
     EXPECT_EQ(listener->heard, "moved");
@@ -54,7 +48,7 @@ TEST_F(Tweens, ANewOneTakesThePlaceOfItsKindOnly) {
     Tween::FadeTo(box, 0, 0.2f).Then(box, "TweenOncomplete", "faded ");
     Tween::MoveLocalX(box, 1, 0.2f).Then(box, "TweenOncomplete", "x ");
     Tween::MoveLocalY(box, 2, 0.2f).Then(box, "TweenOncomplete", "y");
-    Play(0.2f);
+    StepFor(0.2f);
     EXPECT_EQ(listener->heard, "faded x y");
     EXPECT_EQ(box->Position(), Vec3(1, 2));
 }
@@ -65,7 +59,7 @@ TEST_F(Tweens, WithoutTimeTheValueIsThereAtOnceAndFromReturnsToIt) {
     EXPECT_EQ(listener->heard, "");
     Tween::ScaleFrom(box, {0, 0, 0}, 0.1f);
     EXPECT_EQ(box->LocalScale().x, 0);
-    Play(0.1f);
+    StepFor(0.1f);
     EXPECT_EQ(listener->heard, "now");
     EXPECT_EQ(box->LocalScale().x, 1);
 }
@@ -76,19 +70,19 @@ TEST_F(Tweens, FadesReachEverythingBelowFromItsOwnAlpha) {
     SetAlpha(*below, 0.5f);
     Tween::FadeFrom(box, 0, 0.2f).Ease(Ease::Linear);
     EXPECT_EQ(AlphaOf(*below), 0);
-    Play(0.1f);
+    StepFor(0.1f);
     EXPECT_NEAR(AlphaOf(*top), 0.5f, 0.01f);
     EXPECT_NEAR(AlphaOf(*below), 0.25f, 0.01f);
 }
 
 TEST_F(Tweens, LoopsRunUntilStoppedAndStandStillWithTheGame) {
     auto pulse = Tween::ScaleTo(box, 2, 0.1f).Ease(Ease::Linear).Loop(Loop::PingPong).Then(box, "TweenOncomplete", "NEVER");
-    Play(0.1f);
+    StepFor(0.1f);
     EXPECT_NEAR(box->LocalScale().x, 2, 0.01f);
-    Play(0.05f);
+    StepFor(0.05f);
     EXPECT_NEAR(box->LocalScale().x, 1.5f, 0.01f);
     Time::SetScale(0);
-    Play(1);
+    StepFor(1);
     Time::SetScale(1);
     EXPECT_NEAR(box->LocalScale().x, 1.5f, 0.01f);
     EXPECT_FLOAT_EQ(Tween::RunningOn(box).Seconds(), 0.1f);
@@ -99,34 +93,34 @@ TEST_F(Tweens, LoopsRunUntilStoppedAndStandStillWithTheGame) {
 
 TEST_F(Tweens, TasksWaitForThemAndLearnOfAnEarlyEnd) {
     listener->Start(listener->MoveAndTell());
-    Play(0.2f);
+    StepFor(0.2f);
     EXPECT_EQ(listener->heard, "there");
     listener->Start(listener->MoveAndTell());
-    Play(0.05f);
+    StepFor(0.05f);
     Tween::MoveTo(box, {5, 5}, 1);
-    Play(0.05f);
+    StepFor(0.05f);
     EXPECT_EQ(listener->heard, "therestopped");
 }
 
 TEST_F(Tweens, APunchedObjectComesToRestAndADestroyedOneIsLeftAlone) {
     Tween::PunchRotation(box, {0, 0, 20}, 0.5f);
-    Play(0.05f);
+    StepFor(0.05f);
     EXPECT_GT(std::abs(box->LocalAngles().z), 5);
-    Play(0.45f);
+    StepFor(0.45f);
     EXPECT_EQ(box->LocalAngles().z, 0);
     auto* other = NewObject("Other");
     bool told = false;
     Tween::MoveTo(other, {5, 5}, 0.1f).Then([&] { told = true; });
     Destroy(other);
-    Play(0.2f);
+    StepFor(0.2f);
     EXPECT_FALSE(told);
 }
 
 TEST_F(Tweens, MovesAlongACurveAreEven) {
     Tween::MoveAlong(box, {{0, 0}, {4, 0}, {10, 0}}, BySpeed(10)).Ease(Ease::Linear);
-    Play(0.3f);
+    StepFor(0.3f);
     EXPECT_NEAR(box->Position().x, 3, 0.05f);
-    Play(0.7f);
+    StepFor(0.7f);
     EXPECT_EQ(box->Position(), Vec3(10, 0));
 }
 

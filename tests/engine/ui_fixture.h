@@ -5,6 +5,7 @@
 #include "engine/prelude.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
+#include "play.h"
 
 // An overlay canvas on which a unit is a pixel, and a finger.
 class OnCanvas : public testing::Test {
@@ -18,12 +19,6 @@ protected:
     }
     void TearDown() override { World::Shutdown(); }
 
-    static void Step(int count = 1) {
-        for (int i = 0; i < count; ++i) {
-            World::StepBeforeDrawing(kStepSeconds);
-            World::StepAfterDrawing();
-        }
-    }
     static void Do(What what, Vec2 at) {
         Input::Feed({what, at});
         Step();
