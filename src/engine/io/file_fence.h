@@ -6,8 +6,8 @@
 namespace engine {
 
 // While one exists, this thread reads and writes only the program's own folders: the data folder, and what came with the
-// program. Code modules run behind it, and so do what they call
-// and the tasks and jobs that begin there, also when those go on later.
+// program. Code modules run behind it, and so do what they call and the tasks and jobs that begin there, also when those
+// go on later.
 class FileFence {
 public:
     FileFence() { ++count; }

@@ -25,8 +25,8 @@ struct ScriptError : std::runtime_error {
 //   Star.speed = 2                                  -- a field, with its type and first value
 //   function Star:OnPointerClick(event) self.object:GetComponent(Text).text = "hi" end
 //
-// Its component classes can be named
-// in scene files and added to objects like the program's own, as long as it is the current domain.
+// Its component classes can be named in scene files and added to objects like the program's own, as long as it is the
+// current domain.
 //
 // It lives while it is current or one of its components lives; closures that the program still holds after that do
 // nothing. Whatever a module does (endless loops, too much memory, errors), the call into it ends with a `ScriptError`
