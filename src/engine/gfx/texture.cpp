@@ -1,6 +1,5 @@
 #include "engine/gfx/texture.h"
 
-#include <librsvg/rsvg.h>
 #include <png.h>
 
 #include <cstring>
@@ -12,6 +11,7 @@
 
 #include "engine/core/registry.h"
 #include "engine/gfx/screen.h"
+#include "engine/gfx/svg.h"
 
 SC_CLASS(engine::Asset, engine::Object, name)
 SC_CLASS(engine::Texture, engine::Asset, SetRepeats, Width, Height, Pixel, SetPixel, Fill, Sample)
@@ -78,48 +78,24 @@ Shared<Texture> DecodeJpeg(std::string_view bytes) {
     return texture;
 }
 
-uint8_t Straight(int channel, int alpha) { return uint8_t(std::min(255, (channel * 255 + alpha / 2) / alpha)); }
-
 Shared<Texture> DecodeSvg(std::string_view bytes, float scale) {
-    GError* error = nullptr;
-    auto fail = [&](const char* what) {
-        std::string message = error ? error->message : what;
-        g_clear_error(&error);
-        throw std::runtime_error(message);
-    };
-    std::unique_ptr<RsvgHandle, void (*)(RsvgHandle*)> svg(
-        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(bytes.data()), bytes.size(), &error),
-        [](RsvgHandle* h) { if (h) g_object_unref(h); });
-    if (!svg) fail("not an SVG picture");
+    auto svg = OpenSvg(bytes);
     double width = 0, height = 0;
     if (!rsvg_handle_get_intrinsic_size_in_pixels(svg.get(), &width, &height)) {
         gboolean hasBox = FALSE;
         RsvgRectangle box{};
         rsvg_handle_get_intrinsic_dimensions(svg.get(), nullptr, nullptr, nullptr, nullptr, &hasBox, &box);
-        if (!hasBox) fail("an SVG picture needs a size or a viewBox");
+        if (!hasBox) throw std::runtime_error("an SVG picture needs a size or a viewBox");
         width = box.width, height = box.height;
     }
     width = std::ceil(width * scale), height = std::ceil(height * scale);
-    if (!(width >= 1 && height >= 1 && width <= kLargest && height <= kLargest)) fail("impossible size of an SVG picture");
-    auto texture = Make<Texture>(int(width), int(height), true);
-    std::vector<uint8_t> rows(size_t(width) * size_t(height) * 4);
-    auto* surface = cairo_image_surface_create_for_data(rows.data(), CAIRO_FORMAT_ARGB32, int(width), int(height), int(width) * 4);
-    auto* context = cairo_create(surface);
-    RsvgRectangle area{0, 0, width, height};
-    bool drawn = rsvg_handle_render_document(svg.get(), context, &area, &error);
-    cairo_destroy(context);
-    cairo_surface_destroy(surface);
-    if (!drawn) fail("the SVG picture can't be drawn");
-    auto* out = texture->Pixels().data();
-    for (int y = int(height) - 1; y >= 0; --y) {
-        auto* in = rows.data() + size_t(y) * size_t(width) * 4;
-        for (int x = 0; x < int(width); ++x, in += 4, out += 4) {
-            int a = in[3];
-            if (!a) continue;
-            out[0] = Straight(in[2], a), out[1] = Straight(in[1], a), out[2] = Straight(in[0], a), out[3] = uint8_t(a);
-        }
-    }
-    return texture;
+    if (!(width >= 1 && height >= 1 && width <= kLargest && height <= kLargest))
+        throw std::runtime_error("impossible size of an SVG picture");
+    return PaintTexture(int(width), int(height), [&](cairo_t* context) {
+        GError* error = nullptr;
+        RsvgRectangle area{0, 0, width, height};
+        if (!rsvg_handle_render_document(svg.get(), context, &area, &error)) ThrowSvgError(error);
+    });
 }
 
 }  // namespace
@@ -226,8 +202,7 @@ void Texture::Changed() {
 }
 void Texture::Changed(int x, int y, int w, int h) {
     sharper = nullptr;
-    if (dirty.right <= dirty.left) dirty = {x, y, x + w, y + h};
-    else dirty = {std::min(dirty.left, x), std::min(dirty.bottom, y), std::max(dirty.right, x + w), std::max(dirty.top, y + h)};
+    dirty = dirty.Including({x, y, x + w, y + h});
 }
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/base/math.h"
 #include "engine/base/result.h"
 #include "engine/core/asset.h"
+#include "engine/gfx/picture_parts.h"
 #include "engine/gfx/texture_pages.h"
 
 namespace engine {
@@ -67,13 +68,12 @@ protected:
     uint64_t version = 0;
 
 private:
-    struct Area { int left = 0, bottom = 0, right = 0, top = 0; };
     void Upload(int x, int y, int border);
 
     bool mustBeAlone = false, repeats = false, hasMipmaps = false, isOpaque = false;
     int gpuWidth = 0, gpuHeight = 0;
     PagePlace place;
-    Area dirty;
+    PixelArea dirty;
     Shared<Texture> sharper;  // the same picture with more pixels, shown instead on large screens
 };
 

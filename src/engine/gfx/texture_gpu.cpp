@@ -65,7 +65,7 @@ GpuPicture Texture::OnGpu() {
     }
     uint32_t name = TexturePages::Name(place);
     float x = float(place.x + kBorder), y = float(place.y + kBorder);
-    if (dirty.right > dirty.left) {
+    if (!dirty.IsEmpty()) {
         glBindTexture(GL_TEXTURE_2D, name);
         Upload(int(x), int(y), kBorder);
     }
@@ -90,7 +90,7 @@ GpuPicture Texture::AloneOnGpu() {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
         Changed();
     }
-    if (dirty.right > dirty.left) {
+    if (!dirty.IsEmpty()) {
         glBindTexture(GL_TEXTURE_2D, gpuName);
         Upload(0, 0, 0);
         if (hasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);

@@ -1,11 +1,10 @@
 #include "engine/skeleton/atlas.h"
 
-#include <librsvg/rsvg.h>
-
 #include <pugixml.hpp>
 #include <sstream>
 
 #include "engine/gfx/material.h"
+#include "engine/gfx/svg.h"
 #include "engine/io/json.h"
 #include "engine/scene/resources.h"
 
@@ -47,10 +46,7 @@ public:
 
         std::ostringstream text;
         document.save(text, "", pugi::format_raw);
-        std::string all = text.str();
-        GError* error = nullptr;
-        handle.reset(rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(all.data()), all.size(), &error));
-        if (!handle) Fail(error);
+        handle = OpenSvg(text.str());
         if (!rsvg_handle_get_intrinsic_size_in_pixels(handle.get(), &sheet.width, &sheet.height))
             throw std::runtime_error("the drawing of an armature needs a width and a height");
     }
@@ -60,7 +56,7 @@ public:
         for (auto& id : ids) {
             Part part{id, {}};
             GError* error = nullptr;
-            if (!rsvg_handle_get_geometry_for_layer(handle.get(), ("#" + id).c_str(), &sheet, &part.ink, nullptr, &error)) Fail(error);
+            if (!rsvg_handle_get_geometry_for_layer(handle.get(), ("#" + id).c_str(), &sheet, &part.ink, nullptr, &error)) ThrowSvgError(error);
             part.width = int(std::ceil(std::min(part.ink.width, 1e4) * double(kSharpness))) + 2;
             part.height = int(std::ceil(std::min(part.ink.height, 1e4) * double(kSharpness))) + 2;
             parts.push_back(std::move(part));
@@ -79,19 +75,11 @@ public:
         GError* error = nullptr;
         bool drawn = rsvg_handle_render_layer(handle.get(), context, ("#" + part.id).c_str(), &sheet, &error);
         cairo_restore(context);
-        if (!drawn) Fail(error);
+        if (!drawn) ThrowSvgError(error);
     }
 
 private:
-    [[noreturn]] static void Fail(GError* error) {
-        std::string message = error ? error->message : "the SVG picture can't be drawn";
-        g_clear_error(&error);
-        throw std::runtime_error(message);
-    }
-    struct Free {
-        void operator()(RsvgHandle* h) const { g_object_unref(h); }
-    };
-    std::unique_ptr<RsvgHandle, Free> handle;
+    Svg handle;
     RsvgRectangle sheet{};
     std::vector<std::string> ids;
 };
@@ -112,34 +100,6 @@ std::pair<int, int> Pack(std::vector<Part>& parts) {
     return {width, y + row};
 }
 
-// Cairo has blue first, and colours multiplied by alpha.
-void ToStraight(std::span<uint8_t> pixels) {
-    for (size_t i = 0; i < pixels.size(); i += 4) {
-        auto* p = &pixels[i];
-        uint32_t alpha = p[3];
-        if (alpha == 0) continue;
-        std::swap(p[0], p[2]);
-        if (alpha == 255) continue;
-        for (int c = 0; c < 3; ++c) p[c] = uint8_t(std::min(255u, (p[c] * 255u + alpha / 2) / alpha));
-    }
-}
-
-Shared<Texture> Draw(const Drawing& drawing, const std::vector<Part>& parts, int width, int height) {
-    auto texture = Make<Texture>(width, height);
-    auto pixels = texture->Pixels();
-    auto* surface = cairo_image_surface_create_for_data(pixels.data(), CAIRO_FORMAT_ARGB32, width, height, width * 4);
-    std::unique_ptr<cairo_t, void (*)(cairo_t*)> context(cairo_create(surface), &cairo_destroy);
-    cairo_surface_destroy(surface);  // the context keeps it
-    for (auto& part : parts) drawing.Draw(part, context.get());
-    cairo_surface_flush(cairo_get_target(context.get()));
-    ToStraight(pixels);
-    auto row = [&](int y) { return pixels.begin() + std::ptrdiff_t(y) * width * 4; };
-    for (int y = 0; y < height / 2; ++y) std::swap_ranges(row(y), row(y + 1), row(height - 1 - y));  // the lowest comes first
-    texture->Changed();
-    texture->SetMipmaps(true);
-    return texture;
-}
-
 Rect TexturePart(float x, float y, float width, float height, const Texture& texture) {
     float w = float(texture.Width()), h = float(texture.Height());
     return {x / w, (h - y - height) / h, width / w, height / h};
@@ -155,7 +115,10 @@ Shared<Atlas> Atlas::FromSvg(std::string_view svg) {
     if (width > kLargest || height > kLargest) throw std::runtime_error("the pieces of the drawing are too large for one texture");
     auto atlas = Make<Atlas>();
     atlas->scale = kSharpness;
-    atlas->texture = Draw(drawing, parts, width, height);
+    atlas->texture = PaintTexture(width, height, [&](cairo_t* context) {
+        for (auto& part : parts) drawing.Draw(part, context);
+    });
+    atlas->texture->SetMipmaps(true);
     for (auto& part : parts) {
         Vec2 size{float(part.width) / kSharpness, float(part.height) / kSharpness};
         Vec2 corner{float(part.ink.x) - 1 / kSharpness, float(part.ink.y) - 1 / kSharpness};
