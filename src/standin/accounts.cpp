@@ -1,5 +1,6 @@
 #include <openssl/rand.h>
 
+#include "base/application_util.h"
 #include "engine/io/hashes.h"
 #include "engine/prelude.h"
 #include "standin/endpoint.h"
@@ -83,13 +84,10 @@ Json Enter(Call& call, int64_t account) {
     return profile;
 }
 
-bool IsMobile(const std::string& text) {
-    return text.size() == 11 && text[0] == '1' && text.find_first_not_of("0123456789") == text.npos;
-}
 
 std::string NeedMobile(const Call& call) {
     auto mobile = call.Need("mobile");
-    if (!IsMobile(mobile)) throw Refusal{"手机号码格式不正确", 400};
+    if (!ApplicationUtil::IsValidPhoneNumber(mobile)) throw Refusal{"手机号码格式不正确", 400};
     return mobile;
 }
 
@@ -119,7 +117,7 @@ Json EnterByOutside(Call& call) {
 // The carrier's token stands for the phone's number; here it may be that number.
 Json EnterByCarrier(Call& call) {
     auto token = call.Need("token");
-    return IsMobile(token) ? Enter(call, AccountOfMobile(call.store, token)) : EnterByOutside(call);
+    return ApplicationUtil::IsValidPhoneNumber(token) ? Enter(call, AccountOfMobile(call.store, token)) : EnterByOutside(call);
 }
 
 // An outside account that comes along belongs to the number from then on. Tablet makers may know their families well

@@ -6,7 +6,8 @@
 
 namespace standin {
 
-// How a server misbehaves, or what it makes up, so that the program's patience can be tried out. As text, with commas between several:
+// How a server misbehaves, or what it makes up, so that the program's patience can be tried out. As text, with commas
+// between several:
 //   delay 3        waits for 3 seconds of the given clock, then answers
 //   cut 1000       hangs up after 1000 bytes of the answer
 //   error          status 500        refuse         hangs up without a word

@@ -41,14 +41,10 @@ Json Profile(Call& call, int64_t account) {
     for (auto* field : kFields) profile[field] = "";
     for (auto& [name, json] : call.store.AllKept(account, kShelf)) profile[name] = Json::parse(json);
     if (call.host != "pinyin") profile["avatar_type"] = profile["avatar_type"] == "system" || profile["avatar"] == "" ? 0 : 1;
-    auto number = [&](const std::string& shelf, const char* name) {
-        auto kept = call.store.Kept(account, shelf, name);
-        return kept.empty() ? Json(0) : Json::parse(kept);
-    };
-    profile["credit"] = number("gold", "balance");
-    profile["word_progress"] = number("counters", "word_progress");
-    profile["word_progress_temp"] = number("counters", "word_progress_temp");
-    profile["real_verify"] = number(kShelf, "real_verify");
+    profile["credit"] = call.store.KeptNumber(account, "gold", "balance");
+    profile["word_progress"] = call.store.KeptNumber(account, "counters", "word_progress");
+    profile["word_progress_temp"] = call.store.KeptNumber(account, "counters", "word_progress_temp");
+    profile["real_verify"] = call.store.KeptNumber(account, kShelf, "real_verify");
     profile["need_real_verify"] = 0;
     return profile;
 }

@@ -140,10 +140,7 @@ Json WriteSkipped(Call& call) {
 // Two counters that decide when the child is invited to a test.
 Json ReadCounters(Call& call) {
     Json counters = Json::object();
-    for (auto* name : {"word_progress", "word_progress_temp"}) {
-        auto kept = call.store.Kept(call.NamedAccount(), "counters", name);
-        counters[name] = kept.empty() ? Json(0) : Json::parse(kept);
-    }
+    for (auto* name : {"word_progress", "word_progress_temp"}) counters[name] = call.store.KeptNumber(call.NamedAccount(), "counters", name);
     return counters;
 }
 Json WriteCounters(Call& call) {
@@ -167,8 +164,7 @@ Json Reset(Call& call) {
 
 Json Earn(Call& call, int64_t coins, int64_t answer) {
     auto account = call.NeedAccount();
-    auto purse = call.store.Kept(account, "gold", "balance");
-    auto balance = (purse.empty() ? 0 : std::stoll(purse)) + std::max<int64_t>(coins, 0);
+    auto balance = call.store.KeptNumber(account, "gold", "balance") + std::max<int64_t>(coins, 0);
     call.store.Keep(account, "gold", "balance", std::to_string(balance));
     return {{"num", answer}, {"balance", balance}};
 }

@@ -1,5 +1,4 @@
 #include "base/deployment.h"
-#include "engine/run/folders.h"
 #include "standin/endpoint.h"
 #include "standin/store.h"
 #include "standin/tables.h"
@@ -46,9 +45,8 @@ Json Counted(Call&) { return "success"; }  // nobody looks at the statistics of 
 Json Nothing(Call&) { return nullptr; }
 
 Json Announcement(Call& call) {
-    auto seen = call.account ? call.store.Kept(call.account, "announcement", "count") : "";
     auto announcement = ReadRecord("announcement");
-    announcement["count"] = seen.empty() ? Json(0) : Json::parse(seen);
+    announcement["count"] = call.store.KeptNumber(call.account, "announcement", "count");
     return announcement;
 }
 
@@ -58,12 +56,9 @@ Json AnnouncementSeen(Call& call) {
 }
 
 // How often the account has seen an app's first guide. The app centre knows no sessions.
-Json GuidesSeen(Call& call) {
-    auto count = call.store.Kept(call.Number("user_id"), "guide", call.Need("app"));
-    return count.empty() ? Json(0) : Json::parse(count);
-}
+Json GuidesSeen(Call& call) { return call.store.KeptNumber(call.Number("user_id"), "guide", call.Need("app")); }
 Json GuideSeen(Call& call) {
-    int seen = GuidesSeen(call).get<int>() + 1;
+    int64_t seen = GuidesSeen(call).get<int64_t>() + 1;
     call.store.Keep(call.Number("user_id"), "guide", call["app"], std::to_string(seen));
     return seen;
 }
@@ -73,7 +68,7 @@ Json Page(Call& call) {
     auto file = call.rest.substr(call.rest.rfind('/') + 1);
     if (file.find('.') == file.npos) file += ".htm";
     bool isStyle = file.ends_with(".css");
-    call.SendFile(Folders::Assets() + "/../content/pages", file, isStyle ? "text/css" : "text/html; charset=utf-8");
+    call.SendFile(ContentFolder() + "pages", file, isStyle ? "text/css" : "text/html; charset=utf-8");
     return {};
 }
 

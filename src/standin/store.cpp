@@ -6,6 +6,8 @@
 
 #include <stdexcept>
 
+#include "engine/base/text.h"
+
 namespace standin {
 namespace {
 
@@ -86,6 +88,11 @@ std::string Store::Kept(int64_t account, const std::string& shelf, const std::st
     return rows.empty() ? "" : Text(rows[0][0]);
 }
 
+int64_t Store::KeptNumber(int64_t account, const std::string& shelf, const std::string& name) {
+    int64_t number = 0;
+    ParseNumber(Kept(account, shelf, name), number);
+    return number;
+}
 std::vector<std::pair<std::string, std::string>> Store::AllKept(int64_t account, const std::string& shelf) {
     std::vector<std::pair<std::string, std::string>> all;
     for (auto& row : Run("SELECT name, json FROM kept WHERE account = ? AND shelf = ?", {account, shelf}))

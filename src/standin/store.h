@@ -23,6 +23,7 @@ public:
 
     // ---------- What an account keeps: one JSON text for each name, in shelves such as "english/progress"
     std::string Kept(int64_t account, const std::string& shelf, const std::string& name);
+    int64_t KeptNumber(int64_t account, const std::string& shelf, const std::string& name);  // 0 when there is none
     std::vector<std::pair<std::string, std::string>> AllKept(int64_t account, const std::string& shelf);
     void Keep(int64_t account, const std::string& shelf, const std::string& name, const std::string& json);
     void Clear(int64_t account, const std::string& shelf);

@@ -9,7 +9,7 @@
 namespace standin {
 namespace {
 
-std::string FileOf(const std::string& name) { return Folders::Assets() + "/../content/data/" + name + ".tsv"; }
+std::string FileOf(const std::string& name) { return ContentFolder() + "data/" + name + ".tsv"; }
 
 std::vector<std::vector<std::string>> Lines(const std::string& path) {
     auto text = ReadFile(path);
@@ -27,6 +27,8 @@ Json ToField(const std::string& text) {
 }
 
 }  // namespace
+
+std::string ContentFolder() { return Folders::Assets() + "/../content/"; }
 
 Json ReadTable(const std::string& name) {
     auto lines = Lines(FileOf(name));

@@ -11,4 +11,6 @@ Json ReadRecord(const std::string& name);  // one object
 Json ReadRecordFile(const std::string& path);
 int64_t ChangedAt(const std::string& name);  // seconds since 1970; 0 when there is no such file
 
+std::string ContentFolder();  // content/, in which all that the servers have lies
+
 }  // namespace standin

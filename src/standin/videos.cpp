@@ -10,7 +10,7 @@ namespace standin {
 namespace {
 
 constexpr char kFiles[] = "videos/";
-std::string PictureFolder() { return Folders::Assets() + "/../content/videos/"; }
+std::string PictureFolder() { return ContentFolder() + "videos/"; }
 std::string AddressOf(const std::string& file) { return Deployment("host.packs") + kFiles + file; }
 
 // Columns that name a file are sent as its address.
