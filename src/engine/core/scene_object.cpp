@@ -76,18 +76,20 @@ std::string SceneObject::Path() const { return parent ? parent->Path() + "/" + n
 void SceneObject::SetActive(bool active) {
     if (activeSelf == active) return;
     activeSelf = active;
-    if (!born || IsGone()) return;
+    if (born && !IsGone()) RefreshActive(std::array{this});
+}
+
+void SceneObject::RefreshActive(std::span<SceneObject* const> tops) {
     std::vector<Ref<Component>> touched;
-    RefreshActive(!parent || parent->activeInTree, touched);
+    for (auto* top : tops) top->MarkActive(!top->parent || top->parent->activeInTree, touched);
     World::TreeChanged();
     for (auto& component : touched)  // each may destroy any of the others
         if (component) component->Refresh();
 }
-
-void SceneObject::RefreshActive(bool parentActive, std::vector<Ref<Component>>& touched) {
+void SceneObject::MarkActive(bool parentActive, std::vector<Ref<Component>>& touched) {
     activeInTree = parentActive && activeSelf && born;
     for (auto& c : components) touched.push_back(c.Peek());
-    for (auto& child : children) child->RefreshActive(activeInTree, touched);
+    for (auto& child : children) child->MarkActive(activeInTree, touched);
 }
 
 // ---------- Tree
@@ -161,10 +163,7 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepPlace) {
         if (before.Determinant() * WorldMatrix().Determinant() < 0) KeepMirrored(before);
         SetPosition(place);
     }
-    std::vector<Ref<Component>> touched;
-    RefreshActive(!parent || parent->activeInTree, touched);
-    for (auto& component : touched)
-        if (component) component->Refresh();
+    RefreshActive(std::array{this});
 }
 
 // One of the two parents mirrors what is below it: turn and scale are read off the picture that was there.
@@ -250,7 +249,6 @@ void SceneObject::CollectBelow(const TypeInfo& type, bool includeInactive, std::
 
 void SceneObject::Moved(bool resized) {
     matrixValid = false;
-    ++placeVersion;
     for (auto& child : children) child.Peek()->Moved(resized);
 }
 

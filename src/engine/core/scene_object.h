@@ -128,8 +128,6 @@ public:
 
     bool BelongsToScene() const override { return true; }
 
-    // Counts up with every change of place or size of this object or one above it.
-    uint32_t PlaceVersion() const { return placeVersion; }
     // Position in the whole scene's order, as of the last frame; what comes later is drawn on top.
     int SceneOrder() const { return sceneOrder; }
 
@@ -139,7 +137,9 @@ private:
     friend class World;
     friend struct WorldState;
 
-    void RefreshActive(bool parentActive, std::vector<Ref<Component>>& touched);
+    // After a change above these or of their own: they, all below them and their components follow.
+    static void RefreshActive(std::span<SceneObject* const> tops);
+    void MarkActive(bool parentActive, std::vector<Ref<Component>>& touched);
     void MoveTo(SceneObject* newParent);
     void CheckRoomFor(const SceneObject& tree) const;
     void KeepMirrored(const Affine& before);
@@ -159,7 +159,6 @@ private:
     bool kept = false;  // a root that outlives its scene
     uint8_t layer = 0;
     int sceneOrder = 0;
-    uint32_t placeVersion = 0;
     mutable bool matrixValid = false;
     mutable Affine matrix;
     mutable float depth = 0;

@@ -27,6 +27,9 @@ struct WorldState {
         for (size_t i = 0; i < o.children.size(); ++i) ForEachComponent(*o.children[i].Peek(), f);
     }
     static void SetLife(SceneObject& o, Object::Life life);
+    static void TakeApart(SceneObject& o, std::vector<Shared<Object>>& memory);
+    static void TakeOff(Component& component);
+    void TellOfEndingContacts();
     static int CountOrder(SceneObject& o, int next);
     static bool Before(const Component* a, const Component* b);
 };
@@ -194,11 +197,7 @@ void World::Wake(const std::vector<SceneObject*>& tops) {
         for (auto& child : o.children) self(self, *child.Peek());
     };
     for (auto* top : tops) bear(bear, *top);
-    std::vector<Ref<Component>> touched;
-    for (auto* top : tops) top->RefreshActive(!top->parent || top->parent->activeInTree, touched);
-    TreeChanged();
-    for (auto& component : touched)
-        if (component) component->Refresh();
+    SceneObject::RefreshActive(tops);
 }
 
 SceneObject* NewObject(std::string name, SceneObject* parent) {
@@ -358,25 +357,50 @@ void World::BuryTree(SceneObject& object) {
     for (auto* c : all) c->Bury();
 }
 
-void World::BuryDoomed() {
-    if (!(W().doomed.empty() && W().grave.empty()) && !W().unloading) {
-        // Whoever hears of a contact that ends by a destruction still sees the other side.
-        auto setLife = [](Object::Life life) {
-            for (auto* list : {&W().doomed, &W().grave}) {
-                for (auto& d : *list) {
-                    if (auto* object = dynamic_cast<SceneObject*>(d.Peek())) WorldState::SetLife(*object, life);
-                    else static_cast<Component*>(d.Peek())->life = life;
-                }
+// Whoever hears of a contact that ends by a destruction still sees the other side.
+void WorldState::TellOfEndingContacts() {
+    if ((doomed.empty() && grave.empty()) || unloading) return;
+    auto setLife = [this](Object::Life life) {
+        for (auto* list : {&doomed, &grave}) {
+            for (auto& d : *list) {
+                if (auto* object = dynamic_cast<SceneObject*>(d.Peek())) SetLife(*object, life);
+                else static_cast<Component*>(d.Peek())->life = life;
             }
-        };
-        setLife(Object::Life::Leaving);
-        RunHooks(Phase::BeforeBurial);
-        setLife(Object::Life::Gone);
+        }
+    };
+    setLife(Object::Life::Leaving);
+    RunHooks(Phase::BeforeBurial);
+    setLife(Object::Life::Gone);
+}
+
+// Whoever still holds a part of the tree finds it alone, in its last place. `memory` takes over what hung on it.
+void WorldState::TakeApart(SceneObject& o, std::vector<Shared<Object>>& memory) {
+    o.life = Object::Life::Buried;
+    o.WorldMatrix();  // works out that place
+    for (auto& c : o.components) {
+        c.Peek()->life = Object::Life::Buried;
+        c.Peek()->lastOwner = Shared<Object>(&o);
+        memory.push_back(c);
     }
+    o.components.clear();
+    for (auto& child : std::exchange(o.children, {})) {
+        TakeApart(*child.Peek(), memory);
+        child.Peek()->parent = nullptr;
+        memory.push_back(child);
+    }
+}
+
+void WorldState::TakeOff(Component& component) {
+    component.life = Object::Life::Buried;
+    if (component.lastOwner.Peek()) return;  // its object is buried too
+    component.lastOwner = Shared<Object>(component.object);
+    std::erase_if(component.object->components, [&](auto& c) { return c.Peek() == &component; });
+}
+
+void World::BuryDoomed() {
+    W().TellOfEndingContacts();
     while (!W().doomed.empty()) {  // the hooks may destroy more
-        auto batch = std::move(W().doomed);
-        W().doomed.clear();
-        for (auto& d : batch) {
+        for (auto& d : std::exchange(W().doomed, {})) {
             if (auto* object = dynamic_cast<SceneObject*>(d.Peek())) BuryTree(*object);
             else static_cast<Component*>(d.Peek())->Bury();
             W().grave.push_back(std::move(d));
@@ -384,36 +408,14 @@ void World::BuryDoomed() {
     }
     if (W().grave.empty()) return;
     TaskRunner::StopOrphans();
-
-    std::vector<Shared<Object>> memory;
-    auto takeApart = [&](auto& self, SceneObject& o) -> void {
-        o.life = Object::Life::Buried;
-        o.matrixValid = o.matrixValid || (o.WorldMatrix(), true);
-        for (auto& c : o.components) {
-            c.Peek()->life = Object::Life::Buried;
-            c.Peek()->lastOwner = Shared<Object>(&o);
-            memory.push_back(c);
-        }
-        o.components.clear();
-        auto children = std::move(o.children);
-        o.children.clear();
-        for (auto& child : children) {
-            self(self, *child.Peek());
-            child.Peek()->parent = nullptr;
-            memory.push_back(child);
-        }
-    };
+    std::vector<Shared<Object>> memory;  // freed when all is in order again
     for (auto& dead : W().grave) {
         if (auto* object = dynamic_cast<SceneObject*>(dead.Peek())) {
-            takeApart(takeApart, *object);
+            WorldState::TakeApart(*object, memory);
             object->parent = nullptr;
-            continue;
+        } else {
+            WorldState::TakeOff(static_cast<Component&>(*dead.Peek()));
         }
-        auto* component = static_cast<Component*>(dead.Peek());
-        component->life = Object::Life::Buried;
-        if (component->lastOwner.Peek()) continue;  // its object is buried too
-        component->lastOwner = Shared<Object>(component->object);
-        std::erase_if(component->object->components, [&](auto& c) { return c.Peek() == component; });
     }
     memory.insert(memory.end(), std::make_move_iterator(W().grave.begin()), std::make_move_iterator(W().grave.end()));
     W().grave.clear();
@@ -429,7 +431,6 @@ std::vector<Shared<SceneObject>> World::Roots() {
 }
 std::string& World::SceneName() { return W().sceneName; }
 int World::SceneNumber() { return W().sceneNumber; }
-bool World::IsUnloading() { return W().unloading; }
 
 std::vector<Shared<SceneObject>>& SceneObject::Siblings() const {
     return parent ? parent->children : kept ? W().keptRoots : W().sceneRoots;

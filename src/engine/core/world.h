@@ -91,7 +91,6 @@ public:
     static void RefreshOrder();
     static uint64_t TreeVersion();         // another number whenever objects or components came, went, moved or woke
     static void LayOutNow();               // for whoever can't wait until the frame is drawn
-    static bool IsUnloading();             // while a whole scene goes, nobody is told of contacts
 
 private:
     friend class Component;
