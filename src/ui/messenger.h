@@ -29,7 +29,6 @@ public:
         return signature;
     }
 
-    using MethodName = std::array<char, 16>;
     using Token = uint64_t;
     struct Listener {
         Ref<const Object> owner;
@@ -98,7 +97,7 @@ public:
     template <class T, class C, class R, class... A>
     static void AddListener(std::string_view key, T* owner, R (C::*method)(A...)) {
         Add(key, owner, std::function<R(A...)>([owner, method](A... a) { return (owner->*method)(a...); }),
-            NameOf(method));
+            MethodNameOf(method));
     }
     // `A` only where the handler doesn't say it: AddListener<int>(key, this, [](auto number) { … }). The token is for
     // `RemoveListener`.
@@ -115,7 +114,7 @@ public:
     template <class T, class C, class R, class... A>
     static void RemoveListener(std::string_view key, T* owner, R (C::*method)(A...)) {
         MessengerInternal::RemoveListener(key, &MessengerInternal::SignatureOf<R, A...>(), [&](auto& listener) {
-            return listener.owner == Ref<const Object>(owner) && listener.method == NameOf(method);
+            return listener.owner == Ref<const Object>(owner) && listener.method == MethodNameOf(method);
         });
     }
     static void RemoveListener(std::string_view key, Token token) {
@@ -133,17 +132,11 @@ public:
 private:
     template <class R, class... A>
     static Token Add(std::string_view key, const Object* owner, std::function<R(A...)> f,
-                     MessengerInternal::MethodName method = {}) {
+                     MethodName method = {}) {
         static_assert(sizeof...(A) <= 3, "a message has three arguments at most");
         Value callable = Conversion<std::function<R(A...)>>::Put(f);
         auto* held = callable.As<std::shared_ptr<Callable>>();
         return MessengerInternal::AddListener(
             key, {owner, owner != nullptr, method, &MessengerInternal::SignatureOf<R, A...>(), held ? *held : nullptr});
-    }
-    template <class M> static MessengerInternal::MethodName NameOf(M method) {
-        MessengerInternal::MethodName name{};
-        static_assert(sizeof method <= sizeof name);
-        std::memcpy(name.data(), &method, sizeof method);
-        return name;
     }
 };

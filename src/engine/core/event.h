@@ -29,6 +29,15 @@ public:
     virtual void RemoveAll() = 0;
 };
 
+// By which a method that listens is found again when it is to be removed.
+using MethodName = std::array<char, 16>;
+template <class M> MethodName MethodNameOf(M method) {
+    MethodName name{};
+    static_assert(sizeof method <= sizeof name);
+    std::memcpy(name.data(), &method, sizeof method);
+    return name;
+}
+
 // Listeners in the order in which they came. They are called at once, from a snapshot: a listener may add, remove,
 // raise again, or end the owner of the event. Those whose owner is gone are skipped and dropped. One that throws is
 // logged, and the others still hear. The same listener may be added twice; removing takes the last equal one.
@@ -47,14 +56,14 @@ public:
 
     // Equal to a later `Remove` of the same target and method.
     template <class T, class C> void Add(T* target, void (C::*method)(A...)) {
-        Insert({target, true, NameOf(method), ++lastToken, [target, method](A... a) { (target->*method)(a...); }, {}});
+        Insert({target, true, MethodNameOf(method), ++lastToken, [target, method](A... a) { (target->*method)(a...); }, {}});
     }
     // Ends with its owner.
     Token Add(const Object* owner, Function listener) { return Insert({owner, true, {}, ++lastToken, std::move(listener), {}}); }
     Token Add(Function listener) { return Insert({{}, false, {}, ++lastToken, std::move(listener), {}}); }
 
     template <class T, class C> void Remove(T* target, void (C::*method)(A...)) {
-        auto name = NameOf(method);
+        auto name = MethodNameOf(method);
         RemoveLast([&](const Listener& l) { return l.owner == Ref<const Object>(target) && l.method == name; });
     }
     void Remove(Token token) {
@@ -90,7 +99,6 @@ public:
     void RaiseWith(Arguments arguments) override { RaiseWith(arguments, std::index_sequence_for<A...>()); }
 
 private:
-    using MethodName = std::array<char, 16>;
     struct Listener {
         Ref<const Object> owner;
         bool owned;
@@ -101,12 +109,6 @@ private:
     };
     using List = std::vector<Listener>;
 
-    template <class M> static MethodName NameOf(M method) {
-        MethodName name{};
-        static_assert(sizeof method <= sizeof name);
-        std::memcpy(name.data(), &method, sizeof method);
-        return name;
-    }
     template <class F> void Edit(F change) {
         auto copy = std::make_shared<List>(*listeners);  // a snapshot that is being raised stays as it is
         std::erase_if(*copy, [](auto& l) { return l.owned && !l.owner; });

@@ -41,11 +41,6 @@ std::unordered_map<std::type_index, TypeInfo*>& ByCpp() {
     return *map;
 }
 
-std::string PublicName(const char* cppName) {
-    std::string name = Replace(cppName, "::", ".");
-    return name.starts_with("engine.") ? name.substr(7) : name;
-}
-
 // Methods of a class and its bases that read or write a property.
 const Method* Accessor(const TypeInfo* type, std::string_view name, int arguments) {
     for (; type; type = type->base)
@@ -79,6 +74,11 @@ void FindProperties(TypeInfo& type) {
 }
 
 }  // namespace
+
+std::string PublicName(std::string_view readableName) {
+    auto name = Replace(std::string(readableName), "::", ".");
+    return name.starts_with("engine.") ? name.substr(7) : name;
+}
 
 constinit Registrar* Registrar::first = nullptr;
 Registrar::Registrar(Use use, const char* name, void (*fill)(TypeBuilder&), const std::type_info* type, int number)

@@ -78,8 +78,9 @@ struct Method {
     ValueList defaults = {};  // of the last arguments
 };
 
-// A field, or a property: methods `GetGold` and `SetGold` are the property "Gold" (and "gold"); `Text` (or `IsText`) and `SetText` are
-// the property "text". Properties come before fields of the same name, so that a write from outside has its effects.
+// A field, or a property: methods `GetGold` and `SetGold` are the property "Gold" (and "gold"); `Text` (or `IsText`) and
+// `SetText` are the property "text". Properties come before fields of the same name, so that a write from outside has its
+// effects.
 struct Field {
     std::string_view name;
     const ValueType* type;
@@ -123,6 +124,7 @@ struct TypeInfo {
 void Invoke(const Method& method, Object* object, Arguments arguments, Value& result);
 
 std::string ReadableName(const std::type_info& type);  // as it stands in the program's text
+std::string PublicName(std::string_view readableName);   // as scene files and scripts write it
 const TypeInfo* FindType(std::string_view name);
 const TypeInfo* FindType(const std::type_info& type);
 template <class T> const TypeInfo& TypeOf() {

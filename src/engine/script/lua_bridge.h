@@ -27,6 +27,7 @@ ScriptDomain& DomainOf(lua_State*);
 void Push(lua_State*, const Value&);
 void PushObject(lua_State*, Object*);
 Value Pull(lua_State*, int index);
+ValueList PullArguments(lua_State*);  // of a call by ":", so from index 2 on
 // Objects of module classes as the plain data in them, for JSON.
 Value PullData(lua_State*, int index);
 Value PullLive(lua_State*, int index);
@@ -54,10 +55,14 @@ struct LiveBox : Box {
 struct FunctionBox : Box {
     std::shared_ptr<Callable> callable;
 };
+
 template <class T> T* ToBox(lua_State* L, int index, BoxKind kind) {
     auto* box = lua_type(L, index) == LUA_TUSERDATA ? static_cast<Box*>(lua_touserdata(L, index)) : nullptr;
     return box && box->kind == kind ? static_cast<T*>(box) : nullptr;
 }
+
+// A table in the registry that doesn't keep its keys ("k") or values ("v") alive.
+void AddWeakTable(lua_State*, const void* registryKey, const char* mode);
 
 // The metatable on top of the stack gets what all boxes of this kind need, and leaves the stack.
 template <class T> void CloseBoxMetatable(lua_State* L) {
@@ -77,6 +82,9 @@ Shape ShapeOf(lua_State*, int index);
 inline lua_Integer SmallValueKey(Shape shape) { return -lua_Integer(shape); }  // of their metatables in the registry
 void MarkMetatable(lua_State*, Shape);  // the table on top becomes a closed metatable
 ScriptType* ToModuleClass(lua_State*, int index);
+// A class that a function carries as upvalue.
+inline const TypeInfo& TypeAt(lua_State* L, int index) { return *static_cast<const TypeInfo*>(lua_touserdata(L, index)); }
+ObjectBox* ToObjectBox(lua_State*, int index);  // also that of a module's component; null for everything else
 
 // The object behind a userdata or a module component; throws when there is none, it is gone for good, or it is no `type`.
 Object& ToLivingObject(lua_State*, int index);

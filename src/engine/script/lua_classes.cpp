@@ -14,14 +14,14 @@ const char kTypeKey = 0;
 int IndexComponent(lua_State* L) {
     lua_pushvalue(L, 2);
     if (lua_gettable(L, lua_upvalueindex(1)) != LUA_TNIL) return 1;
-    auto& type = *static_cast<const TypeInfo*>(lua_touserdata(L, lua_upvalueindex(2)));
+    auto& type = TypeAt(L, lua_upvalueindex(2));
     PushMember(L, type, 2, lua_upvalueindex(3));
     if (lua_isfunction(L, -1)) return 1;
     auto* field = static_cast<const Field*>(lua_touserdata(L, -1));
     return field ? ReadMember(L, *field, &ToLivingObject(L, 1, type)) : 0;
 }
 int WriteComponent(lua_State* L) {
-    auto& type = *static_cast<const TypeInfo*>(lua_touserdata(L, lua_upvalueindex(2)));
+    auto& type = TypeAt(L, lua_upvalueindex(2));
     PushMember(L, type, 2, lua_upvalueindex(3));
     if (lua_islightuserdata(L, -1)) {
         WriteMember(L, *static_cast<const Field*>(lua_touserdata(L, -1)), &ToLivingObject(L, 1, type), 3);
@@ -120,18 +120,13 @@ int DeclareClass(lua_State* L) {
 
 // ---------- Names
 
-std::string NameOfEnum(const ValueType& type) {
-    std::string name = Replace(ReadableName(*type.cpp), "::", ".");
-    return name.starts_with("engine.") ? name.substr(7) : name;
-}
-
 // All enums that fields and methods of described classes use.
 const std::map<std::string, std::span<const EnumItem>, std::less<>>& Enums() {
     static const auto all = [] {
         std::map<std::string, std::span<const EnumItem>, std::less<>> found;
         auto add = [&](const ValueType* type) {
             for (; type; type = type->element)
-                if (type->kind == Kind::Enum) found[NameOfEnum(*type)] = type->enums;
+                if (type->kind == Kind::Enum) found[PublicName(ReadableName(*type->cpp))] = type->enums;
         };
         for (auto* type : AllTypes()) {
             for (auto& field : type->fields) add(field.type);

@@ -69,8 +69,8 @@ int MakeVec3(lua_State* L) {
     return 1;
 }
 int MakeColor(lua_State* L) {  // Color(1, 0.5, 0) or Color("#FF8000")
-    if (lua_type(L, 1) == LUA_TSTRING && *lua_tostring(L, 1) == '#') {
-        Push(L, Color::Hex(uint32_t(std::strtoul(lua_tostring(L, 1) + 1, nullptr, 16))));
+    if (Color color; lua_type(L, 1) == LUA_TSTRING && ParseColor(lua_tostring(L, 1), color)) {
+        Push(L, color);
         return 1;
     }
     Push(L, Color{float(luaL_optnumber(L, 1, 1)), float(luaL_optnumber(L, 2, 1)), float(luaL_optnumber(L, 3, 1)), float(luaL_optnumber(L, 4, 1))});

@@ -189,9 +189,7 @@ int RemoveAllListeners(lua_State* L) {
     return 0;
 }
 int Raise(lua_State* L) {
-    ValueList arguments;
-    for (int i = 2; i <= lua_gettop(L); ++i) arguments.push_back(Pull(L, i));
-    EventAt(L).RaiseWith(arguments);
+    EventAt(L).RaiseWith(PullArguments(L));
     return 0;
 }
 

@@ -11,12 +11,7 @@ namespace {
 const char kObjectsKey = 0, kMetatablesKey = 0, kClassesKey = 0;
 
 Object* SelfOf(lua_State* L, int index) {
-    auto* box = ToBox<ObjectBox>(L, index, BoxKind::Object);
-    if (!box && lua_istable(L, index) && ShapeOf(L, index) == Shape::Component) {
-        lua_rawgeti(L, index, 0);
-        box = ToBox<ObjectBox>(L, -1, BoxKind::Object);  // the table keeps it
-        lua_pop(L, 1);
-    }
+    auto* box = ToObjectBox(L, index);
     if (!box) throw BadValue("expected an object; methods are called with ':'");
     return box->held.Peek() ? box->held.Peek() : FromHandle(box->handle);
 }
@@ -31,7 +26,7 @@ void CheckEnum(const ValueType& type, const Value& value) {
 
 // Upvalues: the class; its only method of this name, if there is one; the name; is it static?
 int CallMethod(lua_State* L) {
-    auto& type = *static_cast<const TypeInfo*>(lua_touserdata(L, lua_upvalueindex(1)));
+    auto& type = TypeAt(L, lua_upvalueindex(1));
     auto* method = static_cast<const Method*>(lua_touserdata(L, lua_upvalueindex(2)));
     const char* name = lua_tostring(L, lua_upvalueindex(3));
     bool isStatic = lua_toboolean(L, lua_upvalueindex(4));
@@ -73,10 +68,8 @@ void PushMethod(lua_State* L, const TypeInfo& type, const char* name) {
 // Components of modules of another domain have more than their program's class.
 int CallForeignMethod(lua_State* L) {
     auto& self = ToLivingObject(L, 1);
-    ValueList arguments;
-    for (int i = 2; i <= lua_gettop(L); ++i) arguments.push_back(Pull(L, i));
     Value result;
-    self.CallByName(lua_tostring(L, lua_upvalueindex(1)), arguments, &result);
+    self.CallByName(lua_tostring(L, lua_upvalueindex(1)), PullArguments(L), &result);
     Push(L, result);
     return 1;
 }
@@ -96,7 +89,7 @@ int IndexForeign(lua_State* L, Object& object, const char* name) {
 
 // Upvalues of the next four: the class, and the table that remembers its members.
 int IndexObject(lua_State* L) {
-    auto& type = *static_cast<const TypeInfo*>(lua_touserdata(L, lua_upvalueindex(1)));
+    auto& type = TypeAt(L, lua_upvalueindex(1));
     PushMember(L, type, 2, lua_upvalueindex(2));
     if (lua_isfunction(L, -1)) return 1;
     auto& object = ToLivingObject(L, 1);
@@ -104,7 +97,7 @@ int IndexObject(lua_State* L) {
     return field ? ReadMember(L, *field, &object) : IndexForeign(L, object, luaL_checkstring(L, 2));
 }
 int WriteObject(lua_State* L) {
-    auto& type = *static_cast<const TypeInfo*>(lua_touserdata(L, lua_upvalueindex(1)));
+    auto& type = TypeAt(L, lua_upvalueindex(1));
     PushMember(L, type, 2, lua_upvalueindex(2));
     auto* field = static_cast<const Field*>(lua_touserdata(L, -1));
     auto& object = ToLivingObject(L, 1);
@@ -114,7 +107,7 @@ int WriteObject(lua_State* L) {
     return 0;
 }
 int IndexClass(lua_State* L) {
-    auto& type = *static_cast<const TypeInfo*>(lua_touserdata(L, lua_upvalueindex(1)));
+    auto& type = TypeAt(L, lua_upvalueindex(1));
     PushMember(L, type, 2, lua_upvalueindex(2));
     if (lua_isfunction(L, -1)) return 1;
     auto* field = static_cast<const Field*>(lua_touserdata(L, -1));
@@ -123,7 +116,7 @@ int IndexClass(lua_State* L) {
     throw BadValue(type.name + " has no static member " + lua_tostring(L, 2));
 }
 int WriteClass(lua_State* L) {
-    auto& type = *static_cast<const TypeInfo*>(lua_touserdata(L, lua_upvalueindex(1)));
+    auto& type = TypeAt(L, lua_upvalueindex(1));
     PushMember(L, type, 2, lua_upvalueindex(2));
     auto* field = lua_islightuserdata(L, -1) ? static_cast<const Field*>(lua_touserdata(L, -1)) : nullptr;
     if (!field || !field->isStatic) throw BadValue(type.name + " has no static field " + luaL_checkstring(L, 2));
@@ -260,12 +253,7 @@ void PushClass(lua_State* L, const TypeInfo& type) {
 }
 
 void OpenObjects(lua_State* L) {
-    lua_newtable(L);
-    lua_newtable(L);
-    lua_pushstring(L, "v");
-    lua_setfield(L, -2, "__mode");
-    lua_setmetatable(L, -2);
-    lua_rawsetp(L, LUA_REGISTRYINDEX, &kObjectsKey);
+    AddWeakTable(L, &kObjectsKey, "v");
     for (auto* key : {&kMetatablesKey, &kClassesKey}) {
         lua_newtable(L);
         lua_rawsetp(L, LUA_REGISTRYINDEX, key);

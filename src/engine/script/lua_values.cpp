@@ -101,9 +101,7 @@ struct Puller {
             case Shape::Rect: return Rect{field("x"), field("y"), field("width"), field("height")};
             case Shape::Class: return ToModuleClass(L, index)->name;
             case Shape::Component: {
-                lua_rawgeti(L, index, 0);
-                auto* box = ToBox<ObjectBox>(L, -1, BoxKind::Object);
-                lua_pop(L, 1);
+                auto* box = ToObjectBox(L, index);
                 return box ? Value(box->handle) : Value();
             }
             case Shape::Instance:
@@ -155,8 +153,30 @@ Shape ShapeOf(lua_State* L, int index) {
     return shape;
 }
 
+ObjectBox* ToObjectBox(lua_State* L, int index) {
+    if (!lua_istable(L, index) || ShapeOf(L, index) != Shape::Component) return ToBox<ObjectBox>(L, index, BoxKind::Object);
+    lua_rawgeti(L, index, 0);
+    auto* box = ToBox<ObjectBox>(L, -1, BoxKind::Object);  // the table keeps it
+    lua_pop(L, 1);
+    return box;
+}
+
+void AddWeakTable(lua_State* L, const void* registryKey, const char* mode) {
+    lua_newtable(L);
+    lua_newtable(L);
+    lua_pushstring(L, mode);
+    lua_setfield(L, -2, "__mode");
+    lua_setmetatable(L, -2);
+    lua_rawsetp(L, LUA_REGISTRYINDEX, registryKey);
+}
+
 Value Pull(lua_State* L, int index) { return Puller{L, false}.Pull(index); }
 Value PullData(lua_State* L, int index) { return Puller{L, true}.Pull(index); }
+ValueList PullArguments(lua_State* L) {
+    ValueList arguments;
+    for (int i = 2; i <= lua_gettop(L); ++i) arguments.push_back(Pull(L, i));
+    return arguments;
+}
 
 void Push(lua_State* L, const Value& value) {
     luaL_checkstack(L, 8, nullptr);
@@ -195,19 +215,12 @@ void Push(lua_State* L, const Value& value) {
 }
 
 void OpenValues(lua_State* L) {
-    lua_newtable(L);
-    lua_newtable(L);
-    lua_pushstring(L, "k");
-    lua_setfield(L, -2, "__mode");
-    lua_setmetatable(L, -2);
-    lua_rawsetp(L, LUA_REGISTRYINDEX, &kFunctionsKey);
+    AddWeakTable(L, &kFunctionsKey, "k");
 
     luaL_newmetatable(L, "function");
     lua_pushcfunction(L, Safe<[](lua_State* L) {
         auto* box = ToBox<FunctionBox>(L, 1, BoxKind::Function);
-        ValueList arguments;
-        for (int i = 2; i <= lua_gettop(L); ++i) arguments.push_back(Pull(L, i));
-        Push(L, box->callable->Call(arguments));
+        Push(L, box->callable->Call(PullArguments(L)));
         return 1;
     }>);
     lua_setfield(L, -2, "__call");
