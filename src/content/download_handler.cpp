@@ -132,7 +132,7 @@ Async<bool> DownloadHandler::TakeWhatIsThere() {
 
 void DownloadHandler::TellProgress() {
     int64_t all = TotalLength();
-    float progress = all > 0 ? float(double(downedLength) / double(all)) : 0;
+    float progress = PartDone(downedLength, all);
     _eventProgress(ModuleName, ItemId, progress);
     _eventProgressLength(ModuleName, ItemId, progress, downedLength, all);
     _eventProgressIdentify(ModuleName, ItemId, Identify, progress, downedLength, all);

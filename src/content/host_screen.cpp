@@ -31,7 +31,7 @@ public:
         if (auto* host = Host()) host->ShowProgress(title, msg, isloading);
     }
     void UpdateProgress(int64_t done, int64_t all) override {
-        float part = all > 0 ? float(double(done) / double(all)) : 0;
+        float part = PartDone(done, all);
         if (!isSpell) GameManager::Instance()->UpdateProgress(part, done, all);
         else if (auto* host = Host()) host->UpdateProgress(part);
     }

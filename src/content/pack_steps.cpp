@@ -162,8 +162,7 @@ void DownloadStep::ShowPanel(const std::string& doing, bool isBusy) const {
 
 void DownloadStep::TellProgress(const DownloadHandler& from) {
     int64_t done = from.DownedLength(), all = from.TotalLength();
-    float part = all > 0 ? float(double(done) / double(all)) : 0;
-    if (ActionProgress) ActionProgress(pack->ModuleName, pack->LevelId, pack.identify, part, done, all);
+    if (ActionProgress) ActionProgress(pack->ModuleName, pack->LevelId, pack.identify, PartDone(done, all), done, all);
     if (!rules.atMap && !IsBackground) HostScreen::Of(rules.course).UpdateProgress(done, all);
 }
 

@@ -57,6 +57,8 @@ constexpr float Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 
 template <class T> constexpr T Lerp(T a, T b, float t) { return a + (b - a) * t; }
 constexpr float Clamp01(float f) { return std::clamp(f, 0.f, 1.f); }
+// How much of a download (or the like) is done, 0 to 1; 0 while nobody knows how long it is.
+constexpr float PartDone(int64_t done, int64_t all) { return all > 0 ? float(double(done) / double(all)) : 0; }
 constexpr float Radians(float degrees) { return degrees * std::numbers::pi_v<float> / 180.f; }
 constexpr float Degrees(float radians) { return radians * 180.f / std::numbers::pi_v<float>; }
 

@@ -171,4 +171,12 @@ bool ParseNumber(std::string_view text, double& out) {
     return true;
 }
 
+bool ParseColor(std::string_view text, Color& out) {
+    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return false;
+    uint32_t number = 0;
+    if (std::from_chars(text.data() + 1, text.data() + text.size(), number, 16).ptr != text.data() + text.size()) return false;
+    out = text.size() == 7 ? Color::Hex(number) : Color::Hex(number >> 8).WithAlpha(float(number & 255) / 255);
+    return true;
+}
+
 }  // namespace engine

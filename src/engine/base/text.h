@@ -4,6 +4,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/math.h"
+
 namespace engine {
 
 // Text is UTF-8 everywhere. Malformed bytes read as U+FFFD, one for each byte.
@@ -33,5 +35,7 @@ std::string FixedText(double value, int decimals);
 // The whole text is the number, or the answer is false and `out` stays as it was.
 bool ParseNumber(std::string_view text, int64_t& out);
 bool ParseNumber(std::string_view text, double& out);
+// "#rrggbb" or "#rrggbbaa".
+bool ParseColor(std::string_view text, Color& out);
 
 }  // namespace engine

@@ -1,6 +1,5 @@
 #include "engine/gfx/material.h"
 
-#include <charconv>
 #include <span>
 
 #include "engine/base/log.h"
@@ -40,16 +39,10 @@ const Property* FindProperty(Shading shading, std::string_view name) {
 }
 
 void SetFromText(Material& material, const std::string& name, const std::string& text, const AssetFinder& find) {
-    if (text.starts_with('#')) {
-        uint32_t rgba = 0;
-        std::from_chars(text.data() + 1, text.data() + text.size(), rgba, 16);
-        bool hasAlpha = text.size() > 7;
-        material.SetColor(name, Color::Hex(hasAlpha ? rgba >> 8 : rgba).WithAlpha(hasAlpha ? float(rgba & 255) / 255 : 1));
-        return;
-    }
-    float number = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error == std::errc() && end == text.data() + text.size()) return material.SetFloat(name, number);
+    Color color;
+    if (ParseColor(text, color)) return material.SetColor(name, color);
+    double number = 0;
+    if (ParseNumber(text, number)) return material.SetFloat(name, float(number));
     Shared<Texture> texture = static_cast<Texture*>(find(text, TypeOf<Texture>()).Get());
     if (!texture) throw std::runtime_error("no picture named " + text);
     material.SetTexture(name, texture);

@@ -201,13 +201,11 @@ std::string HttpRequest::ReplyHeader(const std::string& name) const { return Fin
 
 float HttpRequest::Progress() const {
     if (Succeeded()) return 1;
-    int64_t all = transfer ? transfer->toReceive.load() : 0;
-    return all > 0 ? float(double(transfer->received) / double(all)) : 0;
+    return transfer ? PartDone(transfer->received, transfer->toReceive) : 0;
 }
 float HttpRequest::UploadProgress() const {
     if (Succeeded()) return 1;
-    int64_t all = transfer ? transfer->toSend.load() : 0;
-    return all > 0 ? float(double(transfer->sent) / double(all)) : 0;
+    return transfer ? PartDone(transfer->sent, transfer->toSend) : 0;
 }
 int64_t HttpRequest::BytesReceived() const { return transfer ? transfer->received.load() : 0; }
 

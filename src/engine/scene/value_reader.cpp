@@ -24,12 +24,9 @@ std::vector<std::string_view> SplitOutside(std::string_view text, char separator
 }
 
 Color ReadColor(std::string_view text) {
-    bool right = (text.size() == 7 || text.size() == 9) && text[0] == '#' &&
-                 text.find_first_not_of("0123456789abcdefABCDEF", 1) == text.npos;
-    if (!right) throw BadValue(Quoted(text) + " is no colour; write #rrggbb or #rrggbbaa");
-    auto number = uint32_t(std::stoul(std::string(text.substr(1)), nullptr, 16));
-    if (text.size() == 7) return Color::Hex(number);
-    return Color::Hex(number >> 8).WithAlpha(float(number & 255) / 255);
+    Color color;
+    if (!ParseColor(text, color)) throw BadValue(Quoted(text) + " is no colour; write #rrggbb or #rrggbbaa");
+    return color;
 }
 
 bool ReadBool(std::string_view text) {

@@ -45,9 +45,8 @@ constexpr ChannelName kOfBones[] = {{"move", Data::Channel::Move, 2}, {"turn", D
 constexpr ChannelName kOfSlots[] = {{"color", Data::Channel::Color, 1}, {"alpha", Data::Channel::Alpha, 1}, {"show", Data::Channel::Show, 1}};
 
 std::array<float, 3> ReadColor(const std::string& text) {
-    if (text.size() != 7 || text[0] != '#' || text.find_first_not_of("0123456789abcdefABCDEF", 1) != text.npos)
-        throw std::runtime_error("a colour is #rrggbb: " + text);
-    Color c = Color::Hex(uint32_t(std::stoul(text.substr(1), nullptr, 16)));
+    Color c;
+    if (text.size() != 7 || !ParseColor(text, c)) throw std::runtime_error("a colour is #rrggbb: " + text);
     return {c.r, c.g, c.b};
 }
 

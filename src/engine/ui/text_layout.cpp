@@ -30,12 +30,8 @@ constexpr NamedColor kNamedColors[] = {
 std::optional<Color> ReadColor(std::string_view text) {
     for (auto& c : kNamedColors)
         if (EqualIgnoreCase(text, c.name)) return Color::Hex(c.rgb);
-    bool isHex = text.starts_with('#') && (text.size() == 7 || text.size() == 9) &&
-                 text.find_first_not_of("0123456789abcdefABCDEF", 1) == text.npos;
-    if (!isHex) return {};
-    auto number = uint32_t(std::stoul(std::string(text.substr(1)), nullptr, 16));
-    if (text.size() == 7) return Color::Hex(number);
-    return Color::Hex(number >> 8).WithAlpha(float(number & 255) / 255);
+    Color color;
+    return ParseColor(text, color) ? std::optional(color) : std::nullopt;
 }
 
 struct Tag {
