@@ -118,7 +118,6 @@ public:
     bool HasExitTime = true;        // goes at the end of the round; otherwise at once
     std::string next_tag = "idle";  // "None" switches the label off
     std::vector<AnimatorMiniModelClass::ConditionField> _fields;  // all must hold
-    bool GetHasCondition() const { return !_fields.empty(); }
 
     bool Holds(const AnimatorMini&) const;
     void OnWake() override;

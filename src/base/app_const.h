@@ -80,7 +80,6 @@ struct AppConstSpell : CommonAppConst, SpellPreferenceNames {
     // Versions of the first level as it comes with the program.
     static inline float BundleRes_Level1_Version_Android = 1, BundleRes_Level1_Video_Version_Android = 1,
                         BundleRes_Level1_Write_Version_Android = 1;
-    static inline float BundleRes_Level1_Version_iOS = 1, BundleRes_Level1_Video_Version_iOS = 1, BundleRes_Level1_Write_Version_iOS = 1;
 
     static inline bool IsUpLoadException = true;
     static inline bool Is_LoadRes_Local_Level1 = false;

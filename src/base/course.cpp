@@ -33,11 +33,6 @@ constexpr std::pair<const char*, const char*> kSpellExceptions[] = {
 
 const Course& CourseOf(AppType type) { return kCourses[std::clamp(int(type), 0, int(std::size(kCourses)) - 1)]; }
 
-const Course& CourseByFromApp(std::string_view code) {
-    for (auto& course : kCourses)
-        if (course.fromApp == code) return course;
-    return CourseOf(AppType::Math);
-}
 
 const Course& HomeCourse() {
     for (auto& course : kCourses)

@@ -37,8 +37,7 @@ struct Course {
 };
 
 const Course& CourseOf(AppType);
-const Course& CourseByFromApp(std::string_view code);  // any other code: maths
-const Course& HomeCourse();                            // of the edition that runs
+const Course& HomeCourse();  // of the edition that runs
 
 // The course that is open now. Entries set it before any request of that course begins.
 extern AppType currentAppType;

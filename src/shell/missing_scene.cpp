@@ -14,7 +14,6 @@ void RememberScene() {
     auto& scene = ActiveSceneName();
     if (scene != "LoadingScene" && scene != "TransitionScene" && scene != kComingSoon) lastRealScene = scene;
 }
-const std::string& LastRealScene() { return lastRealScene; }
 
 std::string ExistingScene(const std::string& name) {
     if (SceneExists(name)) return name;

@@ -9,8 +9,7 @@ std::string ExistingScene(const std::string& name);
 // The same in the background; a scene whose file is broken leads there too.
 Shared<SceneLoad> OpenSceneInBackground(const std::string& name);
 
-// The scene that a loading or transition screen was asked for in, or that is open now.
-const std::string& LastRealScene();
+// The way back leads to the scene that is open now, unless it only loads another.
 void RememberScene();
 
 class ComingSoon : public Component {

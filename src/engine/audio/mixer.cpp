@@ -101,10 +101,6 @@ void Speakers::Open() {
     else Log("no sound device: " + std::string(SDL_GetError()));
 }
 
-void Speakers::Close() {
-    if (device) SDL_CloseAudioDevice(device);
-    device = 0;
-}
 bool Speakers::AreOpen() { return device; }
 
 }  // namespace engine

@@ -52,7 +52,6 @@ private:
 class Speakers {
 public:
     static void Open();  // without a sound card: nothing
-    static void Close();
     static bool AreOpen();
 
     // Hears everything that a given clock plays, silence included: stereo, at `kMixRate`.

@@ -121,10 +121,6 @@ Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language) {
     return clip;
 }
 
-Async<Shared<AudioClip>> SpeakInBackground(const std::string& text, SpokenLanguage language) {
-    return InBackground([=] { return Speak(text, language); });
-}
-
 void PrepareSpeech() {
     OnWorker([] { NumberedPinyin("好"); });
 }

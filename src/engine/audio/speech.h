@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/audio/audio_clip.h"
-#include "engine/core/workers.h"
 
 namespace engine {
 
@@ -13,8 +12,6 @@ enum class SpokenLanguage { Chinese, English };
 // path in assets/voices.txt, and at last reads the name itself aloud, if it is a word and not a code like "dialog1_hint".
 Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language);
 
-// The same on a worker, for texts that nobody waits for.
-Async<Shared<AudioClip>> SpeakInBackground(const std::string& text, SpokenLanguage language);
 
 // The first Chinese text of a program costs 150 ms more. This pays them on a worker.
 void PrepareSpeech();

@@ -45,7 +45,6 @@ public:
     void UseStencil(bool isUsed);  // while it is bound
     void WasDrawn(PictureParts newParts, bool premultiplied);
     const PictureParts& Parts() const { return parts; }  // what cameras have drawn; none when that isn't known
-    bool IsPremultiplied() const { return isPremultiplied; }
 
 protected:
     void OnUnload() override;

@@ -38,11 +38,6 @@ void Window::Open(const WindowOptions& options) {
     picture = Make<RenderTarget>(width, height);
 }
 
-void Window::Close() {
-    // The context is left to the system: taking it down costs time and gains nothing.
-    picture = nullptr;
-    window = nullptr;
-}
 bool Window::IsOpen() { return window; }
 bool Window::DrawsInSoftware() {
     auto* name = window ? reinterpret_cast<const char*>(glGetString(GL_RENDERER)) : nullptr;

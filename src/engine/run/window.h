@@ -16,7 +16,6 @@ struct WindowOptions {
 class Window {
 public:
     static void Open(const WindowOptions&);
-    static void Close();
     static bool IsOpen();
     static bool IsVisible();    // people see it
     static bool DrawsInSoftware();  // no graphics card helps
