@@ -98,17 +98,17 @@ TEST_F(Audio, OneSpeaksAtATimeAndMusicStepsBackMeanwhile) {
     music->loop = true;
     music->Play(Tone(0.5));
     PlayOnce(spoken(), 1, "Hello");
-    Pass(0.5);
+    StepFor(0.5);
     float underVoice = Loudest();
     EXPECT_GT(underVoice, 0.1f);
     EXPECT_LT(underVoice, 0.3f);
     source->Play(spoken());
-    Pass(0.1);
+    StepFor(0.1);
     EXPECT_FALSE(Find("Hello"));
     EXPECT_TRUE(source->IsPlaying());
     PlayOnce(Tone(0.2));  // a sound interrupts nobody
     EXPECT_TRUE(source->IsPlaying());
-    Pass(1.5);
+    StepFor(1.5);
     EXPECT_GT(Loudest(), 0.4f);
 }
 
