@@ -91,6 +91,7 @@ int MainNewSceneController::FirstPage() const {
 
 void MainNewSceneController::ShowFirstMask() {
     mask->SetActive(true);
+    vomAnim->sortingOrder = 1;  // in front of it, and so as bright as the island
     Preferences::SetInt(UserDefaultKey::MainNewSceneMask, 1);
     SetDraggable(false);
     Start(Ignore(MainBootstrapDal::AddBootstrap()));
@@ -208,6 +209,7 @@ void MainNewSceneController::EndHint() {
     finger->object->SetActive(false);
     audioDubVom->Stop();
     mask->SetActive(false);
+    vomAnim->sortingOrder = 0;
     SetDraggable(true);
 }
 
