@@ -2,6 +2,8 @@
 
 #include <GLES3/gl3.h>
 
+#include "engine/gfx/gpu_room.h"
+
 namespace engine {
 namespace {
 
@@ -129,9 +131,7 @@ struct OwnPicture {
         glGenTextures(1, &copy);
         glBindTexture(GL_TEXTURE_2D, copy);
         glCopyTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 0, 0, target.Width(), target.Height(), 0);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+        SetGpuLook();
     }
     ~OwnPicture() {
         if (copy) glDeleteTextures(1, &copy);

@@ -21,4 +21,12 @@ void MakeGpuRoom(int width, int height) {
     glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), width, height, 0, format, GL_UNSIGNED_BYTE, nullptr);
 }
 
+void SetGpuLook(bool hasMipmaps, bool repeats) {
+    // Mixing two mipmaps would cost software renderers a quarter more for figures, and nobody sees it.
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    for (auto axis : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+        glTexParameteri(GL_TEXTURE_2D, GLenum(axis), repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+}
+
 }  // namespace engine

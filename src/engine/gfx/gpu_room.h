@@ -10,4 +10,7 @@ uint32_t GpuPixelFormat();
 // Empty room for a picture in the texture that is bound.
 void MakeGpuRoom(int width, int height);
 
+// How the texture that is bound looks between its pixels and beyond its edges.
+void SetGpuLook(bool hasMipmaps = false, bool repeats = false);
+
 }  // namespace engine

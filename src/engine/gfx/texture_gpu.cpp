@@ -83,11 +83,7 @@ GpuPicture Texture::AloneOnGpu() {
         gpuWidth = width, gpuHeight = height;
         glBindTexture(GL_TEXTURE_2D, gpuName);
         MakeGpuRoom(width, height);
-        // Mixing two mipmaps would cost software renderers a quarter more for figures, and nobody sees it.
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+        SetGpuLook(hasMipmaps, repeats);
         Changed();
     }
     if (!dirty.IsEmpty()) {

@@ -34,8 +34,7 @@ GLuint NewPageTexture() {
     glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
     MakeGpuRoom(TexturePages::kSize, TexturePages::kSize);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    SetGpuLook();
     return name;
 }
 

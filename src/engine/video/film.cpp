@@ -7,6 +7,7 @@
 #include "engine/audio/mixer.h"
 #include "engine/base/log.h"
 #include "engine/core/time.h"
+#include "engine/gfx/gpu_room.h"
 #include "engine/net/address.h"
 #include "engine/net/http.h"
 #include "engine/run/folders.h"
@@ -49,7 +50,11 @@ public:
     GpuPicture OnGpu() override { return AloneOnGpu(); }
     GpuPicture AloneOnGpu() override {
         if (pixels.empty()) return {};
-        if (!gpuName) MakeGpuCopy();
+        if (!gpuName) {
+            glGenTextures(1, &gpuName);
+            glBindTexture(GL_TEXTURE_2D, gpuName);
+            SetGpuLook();
+        }
         if (std::exchange(isNew, false)) {
             glBindTexture(GL_TEXTURE_2D, gpuName);
             if (width == gpuWidth && height == gpuHeight)
@@ -62,13 +67,6 @@ public:
     }
 
 private:
-    void MakeGpuCopy() {
-        glGenTextures(1, &gpuName);
-        glBindTexture(GL_TEXTURE_2D, gpuName);
-        for (auto side : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, side, GL_LINEAR);
-        for (auto axis : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, axis, GL_CLAMP_TO_EDGE);
-    }
-
     bool isNew = false;
     int gpuWidth = 0, gpuHeight = 0;
 };
