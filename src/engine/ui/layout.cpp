@@ -38,9 +38,6 @@ void RunItems(const SceneObject* top, bool evenClean) {
 
 StepHook layouts(Phase::Layout, [] { RunItems(nullptr, false); });
 
-float AcrossPart(TextAlign align) { return float(int(align) % 3) / 2; }
-float DownPart(TextAlign align) { return float(int(align) / 3) / 2; }
-
 }  // namespace
 
 LayoutItem::LayoutItem() { Items().push_back(this); }

@@ -22,7 +22,7 @@ float Text::PreferredHeight() { return std::ceil(Layout().Size().y); }
 Vec2 Text::Corner() {
     Rect area = object->LocalRect();
     Vec2 size = Layout().Size();
-    float down = float(int(align) / 3) / 2, across = wraps ? 0 : float(int(align) % 3) / 2;
+    float down = DownPart(align), across = wraps ? 0 : AcrossPart(align);
     return {area.x + (area.width - size.x) * across, area.Top() - (area.height - size.y) * down};
 }
 
@@ -41,7 +41,7 @@ void Text::Draw(Painter& painter) {
 
 Rect WorldText::LocalBounds() const {
     Vec2 size = block.Layout(text, {font, bold, fontSize, lineHeight, align}, 0).Size();
-    float across = float(int(align) % 3) / 2, down = float(int(align) / 3) / 2;
+    float across = AcrossPart(align), down = DownPart(align);
     return {-size.x * across, -size.y * (1 - down), size.x, size.y};
 }
 

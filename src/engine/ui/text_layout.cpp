@@ -116,7 +116,7 @@ void TextLayout::Align(TextAlign align, float available) {
         if (!glyph.hidden && glyph.character != ' ' && glyph.character != '\n')
             widths[size_t(glyph.line)] = std::max(widths[size_t(glyph.line)], glyph.x + glyph.advance);
     width = *std::max_element(widths.begin(), widths.end());
-    float room = available > 0 ? available : width, share = float(int(align) % 3) / 2;
+    float room = available > 0 ? available : width, share = AcrossPart(align);
     for (auto& glyph : glyphs) glyph.x += (room - widths[size_t(glyph.line)]) * share;
 }
 

@@ -8,6 +8,10 @@ enum class TextAlign { UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCen
 SC_ENUM(engine::TextAlign, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight)
 namespace engine {
 
+// The shares of the free room that lie to the left and above.
+constexpr float AcrossPart(TextAlign align) { return float(int(align) % 3) / 2; }
+constexpr float DownPart(TextAlign align) { return float(int(align) / 3) / 2; }
+
 struct TextStyle {
     Shared<Font> font;  // none: the standard one
     bool bold = false;
