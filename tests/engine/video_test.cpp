@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "engine/io/files.h"
 #include "engine/prelude.h"
+#include "engine/run/folders.h"
 #include "engine/run/window.h"
 #include "engine/video/video_player.h"
 
@@ -70,6 +72,21 @@ TEST_F(Video, WhatIsNoVideoRaisesTheErrorEvent) {
         Pass(0.1);
         EXPECT_EQ(told, "Error ") << path;
     }
+}
+
+TEST_F(Video, WithSoundThatCannotBeDecodedItPlaysSilently) {
+    auto bytes = *ReadFile(Folders::Packaged() + "/" + kClip);
+    auto settings = bytes.find("\x05\x80\x80\x80", bytes.find("esds"));  // of the sound's decoder
+    ASSERT_NE(settings, bytes.npos);
+    bytes.replace(settings + 5, 2, "\xff\xff");
+    auto path = testing::TempDir() + "bad-sound.mp4";
+    ASSERT_TRUE(WriteFile(path, bytes));
+    auto* player = NewPlayer();
+    player->Open(path);
+    Pass(0.1);
+    player->Seek(3900);
+    Pass(0.3);
+    EXPECT_TRUE(told.ends_with("FinishedPlaying ")) << told;
 }
 
 TEST_F(Video, TheFramePlayerCountsFramesAndLoops) {

@@ -79,7 +79,9 @@ struct VideoDecoder::Stream {
         context = avcodec_alloc_context3(codec);
         avcodec_parameters_to_context(context, file->streams[index]->codecpar);
         context->thread_count = kind == AVMEDIA_TYPE_VIDEO ? 4 : 1;
-        return avcodec_open2(context, codec, nullptr) < 0 ? -1 : index;
+        if (avcodec_open2(context, codec, nullptr) >= 0) return index;
+        avcodec_free_context(&context);  // one that isn't open bears no other call
+        return -1;
     }
 
     VideoInfo Info() const {
