@@ -53,8 +53,17 @@ void CourseHost::OnWake() {
 }
 
 void CourseHost::OnStart() {
+    Preferences::NotSaved().Add(this, &CourseHost::TellNotSaved);
     if (Preferences::GetText(FirstInstallKey()).empty()) Preferences::SetText(FirstInstallKey(), Today());
     if (auto* study = Study()) study->BeginPlay();
+}
+
+// Once is enough, when nothing else is asked or told.
+void CourseHost::TellNotSaved(const std::string& reason) {
+    static std::string told;
+    if (told == reason || HavePopupCanvas()) return;
+    told = reason;
+    ShowMsg(reason);
 }
 
 void CourseHost::OnFrame() {

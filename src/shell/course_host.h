@@ -69,6 +69,8 @@ protected:
     virtual bool PausesCount() const { return true; }
     virtual void CheckPlayTime() = 0;             // once a second
 
+    void TellNotSaved(const std::string& reason);
+
     template <class T> T* FindPanel(const char* name) const {
         auto* child = object->Find(name);
         return child ? child->Get<T>() : nullptr;

@@ -291,6 +291,23 @@ TEST_F(PreferencesFile, SurviveAKillAtAnyMoment) {
     }
 }
 
+TEST_F(PreferencesFile, WaitUntilTheDiskTakesThem) {
+    Folders::SetPersistent(folder + "/full");
+    fs::remove(folder + "/full");
+    Preferences::Reload();
+    int refusals = 0;
+    Preferences::NotSaved().Add([&](const std::string&) { ++refusals; });
+    Preferences::SetInt("gold", 3);
+    PlayFor(3);
+    EXPECT_GE(refusals, 2);
+    Preferences::NotSaved().RemoveAll();
+
+    fs::create_directory(folder + "/full");
+    PlayFor(2);
+    Preferences::Reload();
+    EXPECT_EQ(Preferences::GetInt("gold"), 3);
+}
+
 TEST_F(PreferencesFile, ABrokenFileIsKeptAside) {
     Folders::SetPersistent(folder);
     std::ofstream(folder + "/preferences.json") << "{\"ints\":{\"go";

@@ -1,5 +1,6 @@
 #include "engine/io/preferences.h"
 
+#include <atomic>
 #include <cmath>
 #include <map>
 #include <mutex>
@@ -33,12 +34,13 @@ struct Store {
 
     std::mutex writing;
     uint64_t written = 0;
+    std::atomic<bool> isRefused = false;  // by the disk, the last time
 };
 Store& Stored() {
     static auto* store = new Store;
     static struct AtExit {
         ~AtExit() {
-            if (store->changed) Preferences::Save();
+            if (store->changed || store->isRefused) Preferences::Save();
         }
     } atExit;
     return *store;
@@ -66,13 +68,17 @@ void Write(const std::string& path, const PreferenceEntries& entries, uint64_t v
     std::lock_guard lock(store.writing);
     if (version <= store.written) return;
     store.written = version;
-    if (auto result = WriteFile(path, ToJson(entries), 0600); !result)
-        LogError("preferences not saved: " + result.Error().details);
+    auto result = WriteFile(path, ToJson(entries), 0600);
+    bool wasRefused = store.isRefused.exchange(!result);
+    if (result) return;
+    if (!wasRefused) LogError("preferences not saved: " + result.Error().details);
+    OnMainThread([reason = result.Error().message] { Preferences::NotSaved()(reason); });
 }
 
 StepHook writeChanges(Phase::EndOfFrame, [] {
     auto& store = Stored();
-    if (!store.changed || Time::SinceStart() < store.lastWrite + kSecondsBetweenWrites) return;
+    bool isDue = store.changed || store.isRefused;
+    if (!isDue || Time::SinceStart() < store.lastWrite + kSecondsBetweenWrites) return;
     store.changed = false;
     store.lastWrite = Time::SinceStart();
     OnWorker([path = store.path, entries = store.entries, version = ++store.version] { Write(path, entries, version); });
@@ -128,9 +134,14 @@ void Preferences::Save() {
     store.changed = false;
     Write(store.path, store.entries, ++store.version);
 }
+Event<const std::string&>& Preferences::NotSaved() {
+    static auto* event = new Event<const std::string&>;
+    return *event;
+}
 void Preferences::Reload() {
     auto& store = Stored();
     std::lock_guard lock(store.writing);
+    store.isRefused = false;
     store.entries = {};
     store.path.clear();
     store.changed = false;

@@ -1,6 +1,8 @@
 #pragma once
 #include <string>
 
+#include "engine/core/event.h"
+
 namespace engine {
 
 // Small values that outlive the program, by key. They are kept in memory and written soon after a change, in the
@@ -22,6 +24,8 @@ public:
 
     // Writes at once what isn't on the disk yet, which happens by itself at exit.
     static void Save();
+    // The disk didn't take them: why, in words for people. Told again each second until it does.
+    static Event<const std::string&>& NotSaved();
     // Forgets what is in memory: the next question reads the file of the data folder as it is then.
     static void Reload();
 };
