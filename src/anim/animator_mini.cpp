@@ -208,7 +208,7 @@ bool AnimatorMini::GetBool(int id) const { return Typed(id, Kind::Bool).bool_val
 void StateLabel::OnWake() {
     auto* parent = object->Parent();
     animator = parent ? parent->Get<AnimatorMini>() : nullptr;
-    if (animator) animator->AddState(object->name, [this] { Run(); });
+    if (animator) animator->AddState(object->name, WhileHere([this] { Run(); }));
 }
 
 void StateLabel::SetEvent(Action events) {

@@ -53,7 +53,8 @@ void DelegateExtension::InvokePrivateMethod(const std::string& className, const 
     auto [invoker, isNew] = methodTree.try_emplace(className + "." + method);
     if (isNew) {
         TellNew(className, method);
-        invoker->second = [&type = Conversion<TypeInfo>::Get(className), method](Arguments a) {
+        invoker->second = [className, method](Arguments a) {
+            auto& type = Conversion<TypeInfo>::Get(className);  // a module's class goes with the module
             auto all = FindComponents(type);
             if (all.empty()) throw EmptyReference("there is no " + type.name);
             Call(*all.front(), method, a);

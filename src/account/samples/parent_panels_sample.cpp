@@ -15,10 +15,10 @@ public:
     void AskParent(AppType course) {
         currentAppType = course;
         GameManager::DestoryInstance();
-        GameManager::Instance()->ShowParentalgate([this] { Tell("passed"); }, [this] { Tell("closed"); });
+        GameManager::Instance()->ShowParentalgate(Say("passed"), Say("closed"));
     }
     void AskAboutNetwork() {
-        GameManager::Instance()->ShowParentalgate([this] { Tell("passed"); }, [this] { Tell("closed"); }, "4G环境下载，需要家长验证");
+        GameManager::Instance()->ShowParentalgate(Say("passed"), Say("closed"), "4G环境下载，需要家长验证");
     }
     void Open(const std::string& path) { Spawn(path, path.ends_with("protocolCenter") ? nullptr : object); }
     void AskName() {
@@ -38,6 +38,9 @@ public:
 private:
     SC_PRIVATE;
     void Tell(const char* what) { answer->text = what; }
+    Action Say(const char* what) {  // the gate may still be open when this scene has gone
+        return WhileHere([this, what] { Tell(what); });
+    }
     void Ask(const char* path, Action cancel) {
         auto* dialog = Spawn(path, object)->Need<ProtocolOne>();
         dialog->actionConfirm = [this] { Tell("agreed"); };

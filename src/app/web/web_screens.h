@@ -37,6 +37,7 @@ public:
 
     void OnWake() override { Instance = this; }
     void OnAppPause(bool isPaused) override;
+    void OnDestroy() override { ClearWebView(); }
 };
 
 // A panel with a web page and a close button.

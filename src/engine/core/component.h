@@ -74,6 +74,10 @@ public:
     TaskHandle Every(double seconds, std::function<void()> action);  // the first time at once
     TaskHandle CallAfter(std::string method, double seconds);
 
+    // A callback for whoever may outlive this component: once it is gone, nothing happens.
+    //   host->ShowMsg("…", WhileHere([this] { Leave(); }));
+    template <class F> auto WhileHere(F action) const;
+
     // Tasks of most components run on while they are disabled or hidden; those of this one end.
     bool endTasksOnDisable = false;
 
@@ -103,6 +107,13 @@ private:
     int place = 0;              // among all components of the scene, as of the last frame
     Shared<Object> lastOwner;  // after its burial: keeps `object` for tasks that still run on this component
 };
+
+template <class F> auto Component::WhileHere(F action) const {
+    return [self = Ref(this), action = std::move(action)]<class... A>(A&&... a) -> std::invoke_result_t<const F&, A...> {
+        if (!self) return std::invoke_result_t<const F&, A...>();
+        return action(std::forward<A>(a)...);
+    };
+}
 
 template <class T> constexpr uint32_t Component::HooksOf() {
     auto overrides = [](auto own, auto base) { return !std::is_same_v<decltype(own), decltype(base)>; };
