@@ -70,7 +70,8 @@ size_t RunLength(const std::string& format, size_t at) {
 }  // namespace
 
 std::string DataConverter::TimeStampToString(double time, const std::string& format) {
-    auto seconds = std::time_t(std::floor(time));
+    constexpr double kLatest = 1e15;  // what lies further away has no calendar
+    auto seconds = std::time_t(std::floor(std::fmin(std::fmax(time, -kLatest), kLatest)));
     std::tm date{};
     localtime_r(&seconds, &date);
     std::string text;
