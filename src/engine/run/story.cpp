@@ -24,13 +24,6 @@ std::vector<std::string> ReadLines(const std::string& file) {
     return lines;
 }
 
-void PlayChecked(const std::string& line) {
-    ForgetRecentLog();
-    PlayStoryStep(line);
-    for (auto& entry : RecentLog())
-        if (entry.kind == LogKind::Exception) throw StoryFailure("an error was logged: " + entry.text);
-}
-
 void Tell(const std::string& file, int number, const std::string& line, const std::string& why) {
     auto picture = std::filesystem::path(file).stem().string() + "-failed.png";
     std::fprintf(stderr, "%s:%d: %s\n    %s\n", file.c_str(), number, line.c_str(), why.c_str());
@@ -66,7 +59,7 @@ StoryEnd PlayStory(const std::string& file, StoryPlace& place) {
             return StoryEnd::Restart;
         }
         try {
-            PlayChecked(line);
+            PlayStoryStep(line);
         } catch (const StoryFailure& failure) {
             Tell(file, i + 1, line, failure.what());
             return StoryEnd::Failed;

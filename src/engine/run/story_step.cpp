@@ -236,13 +236,20 @@ auto& StepsOfOthers() {
 
 StoryStep::StoryStep(std::string verb, std::function<void(std::string_view)> play) { StepsOfOthers()[verb] = std::move(play); }
 
-void PlayStoryStep(std::string_view line) {
-    std::string_view rest = Trim(line);
-    auto verb = TakeWord(rest);
+static void Play(std::string_view verb, std::string_view rest) {
     for (auto& step : kSteps)
         if (step.verb == verb) return step.play(rest);
     if (auto other = StepsOfOthers().find(verb); other != StepsOfOthers().end()) return other->second(rest);
-    throw StoryFailure("there is no step '" + verb + "'");
+    throw StoryFailure("there is no step '" + std::string(verb) + "'");
+}
+
+void PlayStoryStep(std::string_view line) {
+    std::string_view rest = Trim(line);
+    auto verb = TakeWord(rest);
+    ForgetRecentLog();
+    Play(verb, rest);
+    for (auto& entry : RecentLog())
+        if (entry.kind == LogKind::Exception) throw StoryFailure("an error was logged: " + entry.text);
 }
 
 }  // namespace engine

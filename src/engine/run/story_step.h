@@ -11,7 +11,7 @@ struct StoryFailure : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-// Plays one line of a story against the running program, on its given clock:
+// Plays one line of a story against the running program, on its given clock. An error in the log is a failure too.
 //
 //   open Hub                       leaves for that scene
 //   tap btnStart                   an object by name or path; waits up to 3 s until a finger can reach it
@@ -27,6 +27,7 @@ struct StoryFailure : std::runtime_error {
 //   pass 5 s                       min and h too
 //   away 5 s                       the window loses focus and gets it back
 //   offline                        until `online`
+//   romp 7 60 s                    a small child taps, drags and types whatever it finds; 7 names one of many
 //   shot hub.png
 void PlayStoryStep(std::string_view line);
 

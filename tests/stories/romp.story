@@ -1,0 +1,18 @@
+# Small children are alone with the screens. Whatever they do, the program goes on.
+open LoginScene
+romp 1 60 s
+open MainNewScene
+romp 2 60 s
+open MathLoginScene
+romp 3 60 s
+open PackGame
+romp 4 40 s
+open PlayerVideoScene
+romp 5 20 s
+# A panel that was open stays when the scene below it goes.
+open ParentPanels
+romp 6 20 s
+open MessageBoxes
+romp 7 20 s
+open LevelDownloads
+romp 8 30 s
