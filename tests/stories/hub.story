@@ -6,6 +6,7 @@ wait text 很快就可以玩啦
 tap btnHome
 wait scene MainNewScene
 expect gone Mask
+pass 2 s
 shot hub_literacy.png
 tap btnLeft
 pass 3 s
