@@ -97,10 +97,8 @@ void DownloadTheme::DownloadRes() {
         hasWork |= !theme->IsReady();
         if (!theme->IsDownloaded()) {
             auto step = Make<BatchDownloadItem>(pack, false);
-            step->ActionProgress = [self = Ref<DownloadTheme>(this)](auto&, int, auto&, float part, int64_t done,
-                                                                     int64_t all) {
-                if (self) self->Progress(part, done, all);
-            };
+            step->ActionProgress = WhileHere(
+                [this](auto&, int, auto&, float part, int64_t done, int64_t all) { Progress(part, done, all); });
             themeQueue->AddItem(step);
             totalSize += theme->SizeByte;
         }
@@ -142,12 +140,8 @@ void DownloadTheme::OnFrame() {
 void DownloadTheme::OnQueueQuit(const std::string& message) {
     auto* alert = Spawn("Prefabs/Download/DownloadThemeAlert", Find("CanvasLogin"))->Need<DownloadThemeAlert>();
     alert->object->SetOffsets({-10, -10}, {10, 10});
-    alert->actionRetry = [self = Ref<DownloadTheme>(this)] {
-        if (self) self->Start(self->RequestTheme());
-    };
-    alert->actionSkin = [self = Ref<DownloadTheme>(this)] {
-        if (self) self->ClickSkin();
-    };
+    alert->actionRetry = WhileHere([this] { Start(RequestTheme()); });
+    alert->actionSkin = WhileHere([this] { ClickSkin(); });
     alert->SetMsg(message);
 }
 

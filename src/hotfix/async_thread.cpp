@@ -87,9 +87,7 @@ void ActionEvent::_ActionEventAdaptor::Call() {
     if (!IsGone()) Leave();
 }
 Action ActionEvent::_ActionEventAdaptor::cancel() {
-    return [self = Ref(this)] {
-        if (self) self->Cancel();
-    };
+    return WhileHere([this] { Cancel(); });
 }
 void ActionEvent::_ActionEventAdaptor::Cancel() {
     running.Stop();

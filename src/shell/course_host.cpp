@@ -5,7 +5,9 @@
 #include <chrono>
 
 #include "base/path_helper.h"
+#include "engine/audio/audio_source.h"
 #include "engine/io/preferences.h"
+#include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
 #include "shell/game_back.h"
@@ -99,6 +101,11 @@ void CourseHost::ShowConfirmBox(const std::string& msg, Action actionConfirm, Ac
     auto& box = confirmBoxBehaviour ? confirmBoxBehaviour : messageBoxBehaviour;  // some do both
     box->ShowConfirmBox(msg, std::move(actionConfirm), std::move(actionCancel), textAlign, leftButtonTitle,
                         rightButtonTitle, title);
+}
+
+void CourseHost::AskToLeave(Action leave) {
+    PlayOnce(Load<AudioClip>("Audios/Common/return"), 1, "ReturnVoice");
+    ShowConfirmBox("确定要退出吗？", std::move(leave));
 }
 
 void CourseHost::ShowLoading(const std::string& title, Action givenUp) { loadingBehaviour->ShowLoading(title, std::move(givenUp)); }

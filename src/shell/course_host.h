@@ -25,6 +25,7 @@ public:
     void ShowConfirmBox(const std::string& msg, Action actionConfirm = {}, Action actionCancel = {},
                         TextAlign textAlign = TextAlign::MiddleCenter, const std::string& leftButtonTitle = {},
                         const std::string& rightButtonTitle = {}, const std::string& title = {});
+    void AskToLeave(Action leave);  // aloud: a child can't read the question
 
     // `givenUp` runs when somebody doesn't want to wait any longer.
     void ShowLoading(const std::string& title = "正在加载...", Action givenUp = {});

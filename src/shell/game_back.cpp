@@ -2,7 +2,6 @@
 
 #include "base/application_util.h"
 #include "base/message_keys.h"
-#include "engine/scene/resources.h"
 #include "engine/scene/template.h"
 #include "shell/audio_helper.h"
 #include "shell/game_manager.h"
@@ -49,10 +48,7 @@ void GameBackBehaviour::HideBtnBackNoStatus() { object->SetActive(false); }
 void GameBackBehaviour::ClickBtnBack() {
     if (NoAlertMsg) return Leave();
     if (ActionReset) return OpenPanel();
-    PlayOnce(Load<AudioClip>("Common/return"), 1, "ReturnVoice");  // the child can't read the question
-    GameManager::Instance()->ShowConfirmBox("确定要退出吗？", [self = Ref(this)] {
-        if (self) self->Leave();
-    });
+    GameManager::Instance()->AskToLeave(WhileHere([this] { Leave(); }));
 }
 
 void GameBackBehaviour::Leave() {

@@ -32,9 +32,7 @@ void GameBackBehaviourSpell::ClickBtnBack() {
     }
     if (NoAlertMsg) return Leave();
     if (ActionReset) return;
-    Ref(GameManagerSpell::Instance())->ShowConfirmBox("确定要退出吗？", [self = Ref(this)] {
-        if (self) self->exit();
-    });
+    Ref(GameManagerSpell::Instance())->AskToLeave(WhileHere([this] { exit(); }));
 }
 
 void GameBackBehaviourSpell::OnGameState(bool isExit) {

@@ -122,6 +122,7 @@ TEST_F(WithHost, BackButtonLeavesAtOnceAsksOrOffersToPlayAgain) {
     host->ShowBtnBack(leave, nullptr);
     button->ClickBtnBack();
     EXPECT_TRUE(Shows("确定要退出吗？"));
+    EXPECT_TRUE(Find("ReturnVoice"));  // says it too
     EXPECT_EQ(told, "left ");
     host->object->Find("PanelConfirm")->Get<MessageBoxBehaviour>()->OnClickConfirm();
     EXPECT_EQ(told, "left left ");

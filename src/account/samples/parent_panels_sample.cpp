@@ -22,11 +22,10 @@ public:
     }
     void Open(const std::string& path) { Spawn(path, path.ends_with("protocolCenter") ? nullptr : object); }
     void AskName() {
-        CommonMergeManager::StartAllUserLogin([this, self = Ref<ParentPanelsSample>(this)] {
-            if (!self) return;
+        CommonMergeManager::StartAllUserLogin(WhileHere([this] {
             auto* form = Spawn("Prefabs/RealName/realNamePrefabs", object)->Need<RealNameManager>();
             form->postCallback = [this] { Tell("registered"); };
-        });
+        }));
     }
     void AskGuest() {
         auto* choice = Spawn("Prefabs/Login/TouristChoice", object)->Need<TouristChoice>();

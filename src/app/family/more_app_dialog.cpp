@@ -59,11 +59,10 @@ void MoreAppDialog::OnClickBtn(const std::string& tag) {
                                     {"math", "Main/new_sw", &MoreAppDialog::GoMath}};
     auto* way = std::ranges::find(kWays, tag, &Way::tag);
     if (way == std::end(kWays) || std::exchange(isLeaving, true)) return;
-    AudioHelper::PlayAudio(audioDub, way->voice, [self = Ref(this), go = way->go] {
-        if (!self) return;  // closed meanwhile
-        self->isLeaving = false;
-        (self.Get()->*go)();
-    });
+    AudioHelper::PlayAudio(audioDub, way->voice, WhileHere([this, go = way->go] {
+        isLeaving = false;
+        (this->*go)();
+    }));
 }
 
 void MoreAppDialog::GoChinese() {

@@ -219,9 +219,7 @@ void MainNewSceneController::OnClickBtn(const std::string& tag) {
     if (isClick) return;
     EndHint();
     isClick = true;
-    AudioHelper::PlayAudio(audioDub, "Main/ui_click", [self = Ref(this), tag] {
-        if (self) self->Act(tag);
-    });
+    AudioHelper::PlayAudio(audioDub, "Main/ui_click", WhileHere([this, tag] { Act(tag); }));
 }
 
 void MainNewSceneController::Act(const std::string& tag) {
@@ -279,9 +277,7 @@ SceneObject* MainNewSceneController::OpenPanel(std::string_view path) {
 void MainNewSceneController::ClickBinding() {
     if (!CommonMembership::Instance().Mobile().empty()) return;
     ApplicationUtil::mainSceneType = 5;
-    OpenPanel(kPhoneBindingPanel)->Need<PhoneBindingPanel>()->bindingSuccess = [self = Ref(this)] {
-        if (self) self->RefreshUser();
-    };
+    OpenPanel(kPhoneBindingPanel)->Need<PhoneBindingPanel>()->bindingSuccess = WhileHere([this] { RefreshUser(); });
 }
 
 // In the maths edition the other courses live in an app of their own.

@@ -24,9 +24,9 @@ public:
         auto queue = Make<BatchDownloadQueue>();
         panel = Spawn("Prefabs/Download/CanvasDownload")->Need<DownloadPanel>();
         panel->actionClose = [queue] { queue->Stop(); };
-        AddPacks(*queue, Packs(), {.progress = [self = Ref<DownloadSample>(this)](auto&&, int, auto&&, float part, auto&&...) {
-                     if (self && self->panel) self->panel->SetProgress(part);
-                 }});
+        AddPacks(*queue, Packs(), {.progress = WhileHere([this](auto&&, int, auto&&, float part, auto&&...) {
+                     if (panel) panel->SetProgress(part);
+                 })});
         queue->OnQueueComplete.Add(this, [this](int) { End({}); });
         queue->OnQueueQuit.Add(this, [this](int, const std::string& message) { End(message); });
         if (queue->IsEmpty()) End({});

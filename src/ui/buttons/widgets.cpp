@@ -39,10 +39,7 @@ void SwitchButton::OnClickButton() {
     if (isOn || AlertMsg.empty()) return clickButton();
     auto* box = MessageBoxBehaviour::Of(BoxStyle::Spell);
     if (!box) return LogWarning(object->Path() + " stays off: there is no box to ask in");
-    auto confirm = [self = Ref(this)] {
-        if (self) self->clickButton();
-    };
-    box->ShowConfirmBox(AlertMsg, confirm, {}, TextAlign::MiddleCenter, AlertLeftButtonText, AlertRightButtonText,
+    box->ShowConfirmBox(AlertMsg, WhileHere([this] { clickButton(); }), {}, TextAlign::MiddleCenter, AlertLeftButtonText, AlertRightButtonText,
                         AlertTitle);
 }
 

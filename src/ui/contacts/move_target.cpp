@@ -83,9 +83,7 @@ void MoveTargetTouch::CheckInTarget() {
 }
 
 std::function<void()> MoveTargetTouch::Completed(std::string text) {
-    return [self = Ref(this), text] {
-        if (self) self->TweenOncomplete(text);
-    };
+    return WhileHere([this, text] { TweenOncomplete(text); });
 }
 
 void MoveTargetTouch::MoveOrigin() {

@@ -82,15 +82,14 @@ Task<> RealNameManager::Register() {
         Tell(Reason(reply.ErrMsg));
         co_return;
     }
-    Tell("实名认证成功！", [self = Ref(this), login = reply.login] {
-        if (!self) return;
-        if (self->moduleName.empty()) {
-            if (self->postCallback) self->postCallback();
-        } else if (self->loginCallback) {
-            self->loginCallback(login.Code == 0, login.ErrMsg, login.Data);
+    Tell("实名认证成功！", WhileHere([this, login = reply.login] {
+        if (moduleName.empty()) {
+            if (postCallback) postCallback();
+        } else if (loginCallback) {
+            loginCallback(login.Code == 0, login.ErrMsg, login.Data);
         }
-        if (self) Destroy(self->object);
-    });
+        if (!IsGone()) Destroy(object);
+    }));
 }
 
 // ---------- The agreement

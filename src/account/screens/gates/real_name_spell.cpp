@@ -43,9 +43,7 @@ Task<> SpellRealName::Ask(Action verified) {
         co_return;
     }
     Preferences::SetInt(AppConstSpell::UserDefault_RealVerify, 1);
-    Host()->ShowMsg("实名验证成功", [self = Ref(this), verified] {
-        if (self) verified();
-    });
+    Host()->ShowMsg("实名验证成功", WhileHere(std::move(verified)));
 }
 
 // ---------- In the settings

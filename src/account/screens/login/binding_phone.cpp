@@ -131,11 +131,10 @@ void BindingPhone::ShowAlreadyBound(const std::string& mobile, const std::string
     ShrinkOnTablet(dialog->object, 0.8f);
     dialog->SetPhoneNum(mobile, message);
     dialog->OnClose = [panel = Ref(object)] { DestroyNow(panel); };
-    dialog->OnOrderClose = [self = Ref(this)] {
-        if (!self) return;
-        self->inputMobile->SetText("");
-        self->inputCaptcha->SetText("");
-    };
+    dialog->OnOrderClose = WhileHere([this] {
+        inputMobile->SetText("");
+        inputCaptcha->SetText("");
+    });
 }
 
 // ---------- The number belongs to somebody
@@ -156,9 +155,7 @@ void AlreadyBoundDialog::OrderPhone() {
 void AlreadyBoundDialog::GoMobileLogin() {
     ApplicationUtil::alreadyBoundPhoneNum = strPhoneNum;
     auto* panel = Spawn("MathPrefabs/MathMobile/mobileLoginBound", object->Parent())->Need<MobileLogin>();
-    panel->MobileLoginCallback = [self = Ref(this)](const UserInfo& user) {
-        if (self) self->Start(self->UpdateProgress(user));
-    };
+    panel->MobileLoginCallback = WhileHere([this](const UserInfo& user) { Start(UpdateProgress(user)); });
 }
 
 Task<> AlreadyBoundDialog::UpdateProgress(UserInfo user) {

@@ -110,9 +110,7 @@ void LoginBehaviour::AskConsent() {
     if (consent) return;
     consent = Spawn("Prefabs/Login/LoginPrivacyDialog", object);
     auto* dialog = consent->Need<LoginPrivacyDialog>();
-    dialog->actionConfirm = [self = Ref(this)] {
-        if (self) self->UpdatePrivacyStatus(true);
-    };
+    dialog->actionConfirm = WhileHere([this] { UpdatePrivacyStatus(true); });
     dialog->Show();
 }
 
@@ -123,7 +121,6 @@ void LoginBehaviour::UpdatePrivacyStatus(bool isAgree) { btnPrivacy->sprite = is
 void LoginBehaviour::ClickReport() { ShowReportPage("违法和不良信息举报"); }
 void LoginBehaviour::ClickReport2() { ShowReportPage("未成年人举报渠道"); }
 void LoginBehaviour::ShowReportPage(const std::string& title) {
-    GameManager::Instance()->ShowParentalgate([self = Ref(this), title] {
-        if (self) ProtocolWebView::Open(self->object, Deployment("page.report"), title);
-    });
+    GameManager::Instance()->ShowParentalgate(
+        WhileHere([this, title] { ProtocolWebView::Open(object, Deployment("page.report"), title); }));
 }

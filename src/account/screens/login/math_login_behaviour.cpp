@@ -209,7 +209,5 @@ void MathLoginBehaviour::DialogReport() {
 
 void MathLoginBehaviour::ClickVideo() {
     audioBg->Stop();
-    Spawn("Prefabs/Login/OpenVideo", object)->Need<OpenVideoBehaviour>()->videoCloseAction = [self = Ref(this)] {
-        if (self) self->PlayBgAudioLogin();
-    };
+    Spawn("Prefabs/Login/OpenVideo", object)->Need<OpenVideoBehaviour>()->videoCloseAction = WhileHere([this] { PlayBgAudioLogin(); });
 }

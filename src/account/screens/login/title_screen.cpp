@@ -25,9 +25,9 @@ void TitleScreen::PlayBgAudioLogin() {
 
 // What follows a sound is none of a screen's that has gone meanwhile.
 void TitleScreen::Play(const std::string& sound, Action then) const {
-    AudioHelper::PlayAudio(audioDub, sound, [self = Ref(this), then = std::move(then)] {
-        if (self && then) then();
-    });
+    AudioHelper::PlayAudio(audioDub, sound, WhileHere([then = std::move(then)] {
+        if (then) then();
+    }));
 }
 
 void TitleScreen::PlayStart(Action then) {
@@ -41,15 +41,14 @@ void TitleScreen::PlayStart(Action then) {
 // ---------- For parents
 
 void TitleScreen::ClickShare() {
-    GameManager::Instance()->ShowParentalgate([self = Ref(this)] {
-        if (!self) return;
+    GameManager::Instance()->ShowParentalgate(WhileHere([this] {
         auto& course = CurrentCourse();
         auto text = [&](const char* key) { return Preferences::GetText(course.Key(key)); };
-        Sharing::showUrl(self->object, {.url = text(UserDefaultKey::ShareAppUrl) + "channel_id=" + std::to_string(ApplicationUtil::GetChannelId()),
+        Sharing::showUrl(object, {.url = text(UserDefaultKey::ShareAppUrl) + "channel_id=" + std::to_string(ApplicationUtil::GetChannelId()),
                                         .title = text(UserDefaultKey::ShareAppTitle),
                                         .description = text(UserDefaultKey::ShareAppDescription),
                                         .thumbImageUrl = text(UserDefaultKey::ShareAppImage)});
-    });
+    }));
 }
 
 void TitleScreen::ClickService() { GameManager::Instance()->ShowParentalgate(CommonMergeManager::ShowWebService); }
