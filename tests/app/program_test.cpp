@@ -3,7 +3,7 @@
 
 #include <filesystem>
 
-#include "../shell/random_taps.h"
+#include "../engine/play.h"
 #include "account/accounts.h"
 #include "app/start/splash.h"
 #include "base/app_const.h"
@@ -56,8 +56,7 @@ struct WholeProgram : testing::Test {
 };
 
 TEST_F(WholeProgram, AChildMayTapAnywhere) {
-    ForgetRecentLog();
-    EXPECT_EQ(RandomTaps(7).Play(10), "");
+    EXPECT_NO_THROW(PlayStoryStep("romp 7 10 min"));
     EXPECT_EQ(Errors(), "");
 }
 

@@ -1,8 +1,9 @@
 #include "host_fixture.h"
-#include "random_taps.h"
 
 #include "base/application_util.h"
 #include "base/message_keys.h"
+#include "engine/run/story_step.h"
+#include "engine/ui/button.h"
 #include "shell/package_scene_helper.h"
 #include "shell/transition.h"
 #include "ui/messenger.h"
@@ -160,10 +161,9 @@ TEST_F(WithHost, ScenesThatAreNotThereYetHaveAWayBack) {
 }
 
 TEST_F(WithHost, NoTapsLeadToADeadScreen) {
-    for (unsigned seed : {1, 2, 3}) {
+    for (auto* romp : {"romp 1 10 min", "romp 2 10 min", "romp 3 10 min"}) {
         Open("Ways");
-        ForgetRecentLog();
-        EXPECT_EQ(RandomTaps(seed).Play(10), "") << seed;
+        EXPECT_NO_THROW(PlayStoryStep(romp)) << romp;
         for (auto& entry : RecentLog()) EXPECT_LT(entry.kind, LogKind::Error) << entry.text << entry.cause;
     }
 }

@@ -19,12 +19,10 @@ namespace {
 using What = InputEvent::What;
 using Text = engine::Text;
 
+constexpr auto Pass = &StoryStep::Pass;
+constexpr auto ToSeconds = &StoryStep::ToSeconds;
 constexpr double kReachSeconds = 3, kWaitSeconds = 30;
 constexpr int kStepsOfADrag = 10;  // between two points
-
-void Pass(double seconds) {
-    for (int steps = int(std::lround(seconds / kStepSeconds)); steps > 0; --steps) PlayStep(kStepSeconds, false);
-}
 
 void Feed(InputEvent event) {
     Input::Feed(std::move(event));
@@ -39,16 +37,6 @@ std::string TakeWord(std::string_view& rest) {
     std::string word(rest.substr(0, end));
     rest = Trim(rest.substr(end));
     return word;
-}
-
-double ToSeconds(std::string_view text) {
-    static constexpr std::pair<std::string_view, double> kUnits[] = {{"", 1}, {"s", 1}, {"min", 60}, {"h", 3600}};
-    std::string_view unit = text;
-    double number = 0;
-    if (ParseNumber(TakeWord(unit), number))
-        for (auto& [name, seconds] : kUnits)
-            if (name == unit) return number * seconds;
-    throw StoryFailure("'" + std::string(text) + "' is no duration like 5 s");
 }
 
 // ---------- Things on the screen
@@ -233,6 +221,20 @@ auto& StepsOfOthers() {
 }
 
 }  // namespace
+
+void StoryStep::Pass(double seconds) {
+    for (int steps = int(std::lround(seconds / kStepSeconds)); steps > 0; --steps) PlayStep(kStepSeconds, false);
+}
+
+double StoryStep::ToSeconds(std::string_view text) {
+    static constexpr std::pair<std::string_view, double> kUnits[] = {{"", 1}, {"s", 1}, {"min", 60}, {"h", 3600}};
+    std::string_view unit = text;
+    double number = 0;
+    if (ParseNumber(TakeWord(unit), number))
+        for (auto& [name, seconds] : kUnits)
+            if (name == unit) return number * seconds;
+    throw StoryFailure("'" + std::string(text) + "' is no duration like 5 s");
+}
 
 StoryStep::StoryStep(std::string verb, std::function<void(std::string_view)> play) { StepsOfOthers()[verb] = std::move(play); }
 

@@ -27,7 +27,7 @@ struct StoryFailure : std::runtime_error {
 //   pass 5 s                       min and h too
 //   away 5 s                       the window loses focus and gets it back
 //   offline                        until `online`
-//   romp 7 60 s                    a small child taps, drags and types whatever it finds; 7 names one of many
+//   romp 7 60 s                    a small child taps, swipes and types whatever it finds; 7 names one of many
 //   shot hub.png
 void PlayStoryStep(std::string_view line);
 
@@ -35,6 +35,10 @@ void PlayStoryStep(std::string_view line);
 //   static StoryStep servers("servers", [](std::string_view rest) { … });
 struct StoryStep {
     StoryStep(std::string verb, std::function<void(std::string_view rest)> play);
+
+    // What its own steps need as well.
+    static void Pass(double seconds);
+    static double ToSeconds(std::string_view text);  // "5 s"
 };
 
 }  // namespace engine
