@@ -6,9 +6,6 @@
 #include "engine/run/folders.h"
 #include "host/desktop_host.h"
 
-// The software driver for graphics leaves a little behind; only the build with address checks asks.
-extern "C" const char* __lsan_default_suppressions() { return "leak:swrast_dri.so\n"; }
-
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     BuildTypes();
