@@ -2,8 +2,7 @@
 #include "base/course.h"
 #include "engine/prelude.h"
 
-// What a login needs of rooms that know what is learned. Each room puts its own in place at start; until then the
-// defaults act, which ask the servers for real and keep the least.
+// What a login needs of rooms that know what is learned. Each room puts its own in place at start.
 
 // progress: how far the child is in a course.
 class CourseProgress {
@@ -21,7 +20,7 @@ protected:
     AppType course = AppType::Chinese;
 };
 
-// courses/literacy: a list without which the hub can't open.
+// progress: a list without which the hub can't open.
 struct HubList {
     std::function<bool()> isHere;
     // Fetches it if the server has a newer one, or always. A failure has the server's text.
@@ -29,16 +28,16 @@ struct HubList {
     Action forget = {};  // what is kept of it on this device
 };
 struct HubLists {
-    static HubList sceneCategories, levels, exams;
+    static inline HubList sceneCategories, levels, exams;
     static bool AreHere() { return sceneCategories.isHere() && levels.isHere() && exams.isHere(); }
 };
 
-// courses/literacy: what the child knows of characters. Those that return nothing work on in the background.
+// progress: what the child knows of characters. Those that return nothing work on in the background.
 struct CharacterKnowledge {
-    static std::function<Task<Result<>>()> updateCharacters;  // the dictionary; a failure only when there is none here
-    static Action updateStatus;                               // which the child has learned
-    static Action fetchSkipped, forgetSkipped;                // which the parents have ticked as known
-    static Action fetchMedals, forgetMedals;
+    static inline std::function<Task<Result<>>()> updateCharacters;  // the dictionary; a failure only when there is none here
+    static inline Action updateStatus;                 // which the child has learned
+    static inline Action fetchSkipped, forgetSkipped;  // which the parents have ticked as known
+    static inline Action fetchMedals = [] {}, forgetMedals = [] {};
 };
 
 // settings: what servers have to say to the app, stored in the preferences. The defaults keep the clock's offset, the

@@ -32,11 +32,14 @@ public:
     // What is in memory stays until the program ends.
     void DeleteConfig() { (void)DeleteTree(file.Path()); }
 
-    // Asks the server, if it has a newer list than this device. A failure has its text for people.
-    Task<Result<>> Refresh(Stamp stamp, std::string path) {
-        return CacheTimeService::Of(course).template Refresh<T>(stamp, path, !GetList().empty(),
+    // Asks the server, if it has a newer list than this device, or always. A failure has its text for people.
+    Task<Result<>> Refresh(Stamp stamp, std::string path, bool always = false) {
+        return CacheTimeService::Of(course).template Refresh<T>(stamp, path, !GetList().empty() && !always,
                                                                 [this](auto& list) { return SetList(list); });
     }
+
+protected:
+    uint64_t Version() const { return file.Version(); }
 
 private:
     AppType course;

@@ -11,17 +11,26 @@ public:
     explicit RecordFile(std::string path) : path(std::move(path)) {}
 
     const std::vector<Item>& Get() {
-        if (items.empty()) FileUtil::LoadWith(path, [this](const std::string& text) { return Read(text); });
+        if (items.empty() && !isNew) FileUtil::LoadWith(path, [this](const std::string& text) { return Read(text); });
         return items;
     }
     void Set(std::vector<T> list) {
         items.clear();
-        for (auto& item : list) Add(std::make_shared<T>(std::move(item)));
+        isNew = true;
+        for (auto& item : list) items.push_back(std::make_shared<T>(std::move(item)));
+        ++version;
     }
-    void Add(Item item) { items.push_back(std::move(item)); }
+    void Add(Item item) {
+        Get();
+        items.push_back(std::move(item));
+        ++version;
+    }
+    // Another number whenever items came or went, for who keeps an index.
+    uint64_t Version() const { return version; }
 
     // A failure is logged too.
-    Result<> Save() const {
+    Result<> Save() {
+        Get();  // a first call after the start keeps what is there
         constexpr size_t kUsualLength = 400;  // of a record
         std::string text = "[";
         text.reserve(items.size() * kUsualLength);
@@ -37,10 +46,14 @@ private:
             read.push_back(std::make_shared<T>());
             LoadRecord(read.back().get(), record, typeid(T));
         });
-        if (done) items = std::move(read);
-        return bool(done);
+        if (!done) return false;
+        items = std::move(read);
+        ++version;
+        return true;
     }
 
     std::string path;
     std::vector<Item> items;
+    bool isNew = false;  // what the file has is out of date
+    uint64_t version = 1;
 };

@@ -26,7 +26,7 @@ int64_t AccountBy(Store& store, const char* find, const char* make, const std::s
     int64_t account = 0;
     store.Together([&] {
         store.Run(make, {value});
-        account = Number(store.Run(find, {value}).at(0)[0]);
+        account = engine::NumberIn(store.Run(find, {value}).at(0)[0]);
     });
     return account;
 }
@@ -50,7 +50,7 @@ int64_t AccountOfOutside(Store& store, const std::string& name) {
     store.Together([&] {
         auto known = store.Run("SELECT account FROM outside WHERE name = ?", {name});
         if (known.empty()) known = store.Run("INSERT INTO accounts DEFAULT VALUES RETURNING id");
-        account = Number(known.at(0)[0]);
+        account = engine::NumberIn(known.at(0)[0]);
         store.Run("INSERT OR REPLACE INTO outside VALUES (?, ?)", {name, account});
     });
     return account;
@@ -133,8 +133,8 @@ Json EnterByMobile(Call& call) {
 Json VerifyToken(Call& call) {
     auto token = call.Need("token");
     auto rows = call.store.Run("SELECT account FROM sessions WHERE token = ?", {token});
-    if (rows.empty() || Number(rows[0][0]) != call.Number("user_id")) throw Refusal{"登录已过期，请重新登录", 401};
-    auto profile = Profile(call, Number(rows[0][0]));
+    if (rows.empty() || engine::NumberIn(rows[0][0]) != call.Number("user_id")) throw Refusal{"登录已过期，请重新登录", 401};
+    auto profile = Profile(call, engine::NumberIn(rows[0][0]));
     profile["user_token"] = token;
     return profile;
 }
@@ -159,7 +159,7 @@ Json SendCode(Call& call) {
 void Bind(Call& call, int64_t account) {
     auto mobile = NeedProvenMobile(call);
     auto owner = call.store.Run("SELECT id FROM accounts WHERE mobile = ?", {mobile});
-    if (!owner.empty() && Number(owner[0][0]) != account) throw Refusal{"该手机号已绑定其他账号", 1, kBoundElsewhere};
+    if (!owner.empty() && engine::NumberIn(owner[0][0]) != account) throw Refusal{"该手机号已绑定其他账号", 1, kBoundElsewhere};
     call.store.Run("UPDATE accounts SET mobile = ?, device = NULL WHERE id = ?", {mobile, account});
 }
 

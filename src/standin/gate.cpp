@@ -55,7 +55,7 @@ void Gate::Check(Call& call, standin::Check check) const {
     auto age = call.now - NumberIn(call, IsOfPinyin(call) ? "timestamp" : "ts");
     if (check == standin::Check::Signed && std::abs(age) > kOneDay) throw Refusal{"请求已过期，请检查设备的日期和时间", 403};
     auto sessions = call.store.Run("SELECT account FROM sessions WHERE token = ?", {call.Token()});
-    if (!sessions.empty()) call.account = Number(sessions[0][0]);
+    if (!sessions.empty()) call.account = engine::NumberIn(sessions[0][0]);
 }
 
 }  // namespace standin

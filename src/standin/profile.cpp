@@ -36,8 +36,8 @@ std::string AddressOf(const Call& call, const std::string& portrait) {
 Json Profile(Call& call, int64_t account) {
     auto rows = call.store.Run("SELECT mobile, device IS NOT NULL FROM accounts WHERE id = ?", {account});
     if (rows.empty()) throw Refusal{"账号不存在", 404};
-    bool isGuest = Number(rows[0][1]) == 1;
-    Json profile{{"user_id", account}, {"user_token", ""}, {"mobile", Text(rows[0][0])}, {"guest", isGuest}, {"too_many_device", false}};
+    bool isGuest = engine::NumberIn(rows[0][1]) == 1;
+    Json profile{{"user_id", account}, {"user_token", ""}, {"mobile", engine::TextIn(rows[0][0])}, {"guest", isGuest}, {"too_many_device", false}};
     for (auto* field : kFields) profile[field] = "";
     for (auto& [name, json] : call.store.AllKept(account, kShelf)) profile[name] = Json::parse(json);
     if (call.host != "pinyin") profile["avatar_type"] = profile["avatar_type"] == "system" || profile["avatar"] == "" ? 0 : 1;

@@ -100,6 +100,12 @@ Json WriteScenes(Call& call) {
 int64_t DayOf(int64_t time) { return (time + 8 * 3600) / 86400; }  // in China
 
 Json ReadWords(Call& call) { return AllOf(call, "words"); }
+Json ReadOldWords(Call& call) { return AllOf(call, "old words"); }
+Json WriteOldWords(Call& call) {
+    auto account = call.NeedAccount();
+    for (auto& word : ListIn(call, "data")) call.store.Keep(account, "old words", std::to_string(NumberIn(word, "word_id")), word.dump());
+    return true;
+}
 Json WriteWords(Call& call) {
     auto account = call.NeedAccount();
     auto list = ListIn(call, "data");
@@ -221,6 +227,8 @@ const Endpoint kEndpoints[] = {
     {"GET", "chinese", "v1/progress/word-new", ReadWords},
     {"POST", "chinese", "v1/progress/save-word-new", WriteWords},
     {"GET", "chinese", "v1/progress/word-new-progress", WordsLearned},
+    {"GET", "chinese", "v1/progress/word", ReadOldWords},
+    {"POST", "chinese", "v1/progress/save-word", WriteOldWords},
     {"GET", "chinese", "v1/skip-word/list", ReadSkipped},
     {"POST", "chinese", "v1/skip-word/save", WriteSkipped},
     {"GET", "chinese", "v1/user/get-word-progress", ReadCounters},

@@ -1,0 +1,314 @@
+#include "progress/characters/chinese_dictionary_service.h"
+
+#include <set>
+
+#include "account/login_step.h"
+#include "account/login_supplies.h"
+#include "account/membership.h"
+#include "base/path_helper.h"
+#include "content/cache_times.h"
+#include "engine/io/files.h"
+#include "progress/characters/chinese_skip_service.h"
+
+SC_RECORD(ChineseDictionaryInfo, wordId, word, levelId, status, x, y)
+SC_RECORD(ChineseDictionaryUserInfo, wordId, status, userId, lesson, write, practise, recognize)
+SC_RECORD(ChineseDictionaryData, wordId, word, levelId, status, lesson, write, practise, recognize, x, y)
+
+namespace {
+
+constexpr const char* kTables = R"(
+    CREATE TABLE IF NOT EXISTS new_chinese (
+        word_id INT PRIMARY KEY, word TEXT, level_id INTEGER, status INTEGER, x TEXT, y TEXT
+    );
+    CREATE TABLE IF NOT EXISTS new_chinese_user (
+        id INTEGER PRIMARY KEY AUTOINCREMENT, word_id INTEGER, status INTEGER, user_id INTEGER,
+        recognize INTEGER, lesson INTEGER, write INTEGER, practise INTEGER
+    );
+    CREATE TABLE IF NOT EXISTS unsent (user_id INTEGER, word_id INTEGER, PRIMARY KEY (user_id, word_id));
+)";
+
+const Course& Literacy() { return CourseOf(AppType::Chinese); }
+int User() { return Membership::Instance().UserId(); }
+Database& Data() { return DBManager::Instance().GetConnection(); }
+
+// What the disk or a broken file refuses is logged; the child plays on.
+template <class F> bool Try(const char* what, F&& work) {
+    try {
+        work();
+        return true;
+    } catch (const std::exception& e) {
+        LogError(std::string(what) + " 失败" + e.what());
+        return false;
+    }
+}
+std::vector<Database::Row> Ask(const char* statement, const Database::Row& values = {}) {
+    std::vector<Database::Row> rows;
+    Try("chinese data", [&] { rows = Data().Run(statement, values); });
+    return rows;
+}
+
+float Offset(const std::string& text) {
+    double number = 0;
+    ParseNumber(text, number);
+    return float(number);
+}
+
+}  // namespace
+
+// ---------- The file
+
+DBManager& DBManager::Instance() {
+    static DBManager instance;
+    static StepHook close(Phase::Shutdown, [] { instance.CloseDB(); });
+    return instance;
+}
+
+Database& DBManager::GetConnection() {
+    if (connection) return *connection;
+    auto folder = PathHelper::GetSaveDirectory(Literacy());
+    if (auto made = MakeFolders(folder); !made) LogError(made.Error().details);
+    auto file = folder + "ChineseData.db";
+    try {
+        connection = std::make_unique<Database>(file, kTables);
+    } catch (const std::exception& broken) {
+        LogError(std::string("set aside: ") + broken.what());
+        if (auto moved = MoveFile(file, file + ".broken"); !moved) LogError(moved.Error().details);
+        for (auto* beside : {"-wal", "-shm"}) (void)DeleteTree(file + beside);
+        connection = std::make_unique<Database>(file, kTables);
+    }
+    return *connection;
+}
+
+// ---------- Characters
+
+void ChineseDictionaryInfo::JsonMap(const Json& reply) {
+    wordId = JsonDataConverter::GetInt(reply, "word_id");
+    word = JsonDataConverter::GetString(reply, "word");
+    levelId = JsonDataConverter::GetInt(reply, "scene_id");
+    status = JsonDataConverter::GetInt(reply, "status");
+    x = JsonDataConverter::GetString(reply, "x");
+    y = JsonDataConverter::GetString(reply, "y");
+}
+void ChineseDictionaryUserInfo::JsonMap(const Json& reply) {
+    wordId = JsonDataConverter::GetInt(reply, "word_id");
+    status = JsonDataConverter::GetInt(reply, "status");
+    lesson = JsonDataConverter::GetInt(reply, "lesson");
+    write = JsonDataConverter::GetInt(reply, "write");
+    practise = JsonDataConverter::GetInt(reply, "practise");
+    recognize = JsonDataConverter::GetInt(reply, "recognize");
+}
+
+ChineseDictionaryService::ChineseDictionaryService() = default;
+
+void ChineseDictionaryService::Forget() { characters.clear(), byWordId.clear(), byLevelId.clear(), byWord.clear(); }
+
+const std::vector<ChineseDictionaryInfo>& ChineseDictionaryService::Characters() {
+    if (!characters.empty()) return characters;
+    for (auto& row : Ask("SELECT word_id, word, level_id, status, x, y FROM new_chinese ORDER BY level_id")) {
+        byWordId.try_emplace(int(NumberIn(row[0])), characters.size());
+        byLevelId.try_emplace(int(NumberIn(row[2])), characters.size());
+        byWord.try_emplace(TextIn(row[1]), characters.size());
+        characters.push_back({int(NumberIn(row[0])), TextIn(row[1]), int(NumberIn(row[2])), int(NumberIn(row[3])), TextIn(row[4]), TextIn(row[5])});
+    }
+    return characters;
+}
+
+namespace {
+
+template <class K> const ChineseDictionaryInfo* At(const std::vector<ChineseDictionaryInfo>& list, const std::unordered_map<K, size_t>& places, const K& key) {
+    auto found = places.find(key);
+    return found != places.end() ? &list[found->second] : nullptr;
+}
+
+}  // namespace
+
+const ChineseDictionaryInfo* ChineseDictionaryService::GetChineseByWordId(int wordId) { return At(Characters(), byWordId, wordId); }
+const ChineseDictionaryInfo* ChineseDictionaryService::GetChineseByLevelId(int levelId) { return At(Characters(), byLevelId, levelId); }
+const ChineseDictionaryInfo* ChineseDictionaryService::GetChineseByWord(const std::string& word) { return At(Characters(), byWord, word); }
+
+// ---------- What the child knows
+
+std::vector<ChineseDictionaryUserInfo> ChineseDictionaryService::GetChineseUserInfoListByUerId() {
+    std::vector<ChineseDictionaryUserInfo> list;
+    for (auto& row : Ask("SELECT word_id, status, lesson, write, practise, recognize FROM new_chinese_user WHERE user_id = ?", {int64_t(User())}))
+        list.push_back({int(NumberIn(row[0])), int(NumberIn(row[1])), User(), int(NumberIn(row[2])), int(NumberIn(row[3])), int(NumberIn(row[4])), int(NumberIn(row[5]))});
+    return list;
+}
+
+std::vector<ChineseDictionaryData> ChineseDictionaryService::GetChineseDataListByType(int type) {
+    std::unordered_map<int, ChineseDictionaryUserInfo> known;
+    for (auto& row : GetChineseUserInfoListByUerId()) known.try_emplace(row.wordId, row);
+    auto& skip = ChineseSkipService::getInstance();
+    std::vector<ChineseDictionaryData> list;
+    for (auto& character : Characters()) {
+        auto& own = known[character.wordId];
+        bool isSkipped = skip.Has(character.wordId);
+        bool fits = type == Skipped ? isSkipped : type < NotLearned || type > Learned || (own.status == type && !isSkipped);
+        if (fits)
+            list.push_back({character.wordId, character.word, character.levelId, own.status, own.lesson, own.write, own.practise, own.recognize,
+                            Offset(character.x), Offset(character.y)});
+    }
+    return list;
+}
+std::vector<ChineseDictionaryData> ChineseDictionaryService::GetChineseDataListByStatus(int status) {
+    std::set<int> known;
+    for (auto& row : GetChineseUserInfoListByUerId())
+        if (row.status == status) known.insert(row.wordId);
+    auto list = GetChineseDataListByType(All);
+    std::erase_if(list, [&](auto& entry) { return !known.contains(entry.wordId); });
+    return list;
+}
+std::optional<ChineseDictionaryData> ChineseDictionaryService::SearchForChineseData(const std::string& txt) {
+    for (auto& entry : GetChineseDataListByType(All))
+        if (entry.word == txt) return entry;
+    return {};
+}
+int ChineseDictionaryService::CountChineseData(int status) {
+    auto rows = Ask("SELECT COUNT(*) FROM new_chinese_user WHERE user_id = ? AND status = ?", {int64_t(User()), int64_t(status)});
+    return rows.empty() ? 0 : int(NumberIn(rows[0][0]));
+}
+
+std::optional<ChineseDictionaryUserInfo> ChineseDictionaryService::GetChineseUserInfo(int levelId) {
+    auto* character = GetChineseByLevelId(levelId);
+    if (!character || character->wordId == 0) return {};
+    for (auto& row : GetChineseUserInfoListByUerId())
+        if (row.wordId == character->wordId) return row;
+    return ChineseDictionaryUserInfo{.wordId = character->wordId, .userId = User()};
+}
+
+void ChineseDictionaryService::Store(const std::vector<ChineseDictionaryUserInfo>& list, bool isMarked) {
+    Try("updata/insert chinese user data", [&] {
+        Data().Together([&] {
+            for (auto& row : list) {
+                int64_t user = row.userId, word = row.wordId;
+                Data().Run("DELETE FROM new_chinese_user WHERE user_id = ? AND word_id = ?", {user, word});
+                Data().Run("INSERT INTO new_chinese_user (word_id, status, user_id, lesson, write, practise, recognize) VALUES (?, ?, ?, ?, ?, ?, ?)",
+                           {word, int64_t(row.status), user, int64_t(row.lesson), int64_t(row.write), int64_t(row.practise), int64_t(row.recognize)});
+                if (isMarked) Data().Run("INSERT OR IGNORE INTO unsent VALUES (?, ?)", {user, word});
+            }
+        });
+    });
+}
+
+void ChineseDictionaryService::UpdateStatus(const std::vector<ChineseDictionaryUserInfo>& updateList) {
+    if (updateList.empty()) return;
+    Store(updateList, true);
+    RunInBackground(SendMarked(User()));
+}
+
+void ChineseDictionaryService::DeleteChineseUserByUserId() {
+    Try("delete user data", [&] {
+        Data().Together([&] {
+            Data().Run("DELETE FROM new_chinese_user WHERE user_id = ?", {int64_t(User())});
+            Data().Run("DELETE FROM unsent WHERE user_id = ?", {int64_t(User())});
+        });
+    });
+}
+
+// ---------- The servers
+
+Task<Result<>> ChineseDictionaryService::UpdateChineseDatas() {
+    auto keep = [this](const std::vector<ChineseDictionaryInfo>& list) {
+        bool isKept = Try("插入chinese data", [&] {
+            Data().Together([&] {
+                Data().Run("DELETE FROM new_chinese");
+                for (auto& character : list)
+                    Data().Run("INSERT OR IGNORE INTO new_chinese VALUES (?, ?, ?, ?, ?, ?)",
+                               {int64_t(character.wordId), character.word, int64_t(character.levelId), int64_t(character.status), character.x, character.y});
+            });
+        });
+        Forget();
+        return isKept;
+    };
+    auto done = co_await CacheTimeService::Of(AppType::Chinese)
+                    .Refresh<ChineseDictionaryInfo>(Stamp::NewChinese, "v1/word-new/all", !Characters().empty(), keep);
+    if (done || !Characters().empty()) co_return Result<>();
+    auto& cause = done.Error().message;
+    co_return Failure{cause.empty() ? "获取汉字数据失败" : "获取汉字数据失败，错误：" + cause};
+}
+
+// Rows of the child that no server has yet, until there are none or one isn't taken.
+Task<> ChineseDictionaryService::SendMarked(int user) {
+    if (isSending) co_return;
+    isSending = true;
+    while (user == User()) {
+        auto marked = Ask("SELECT u.word_id, u.status, u.lesson, u.write, u.practise, u.recognize FROM new_chinese_user u "
+                          "JOIN unsent m ON m.user_id = u.user_id AND m.word_id = u.word_id WHERE u.user_id = ?", {int64_t(user)});
+        if (marked.empty()) break;
+        std::vector<std::string> objects;
+        constexpr const char* kNames[] = {"word_id", "status", "lesson", "write", "practise", "recognize"};
+        for (auto& row : marked) {
+            std::vector<std::string> members;
+            for (size_t i = 0; i < std::size(kNames); ++i)
+                members.push_back("\"" + std::string(kNames[i]) + "\":" + std::to_string(NumberIn(row[i])));
+            objects.push_back("{" + Join(members, ",") + "}");
+        }
+        HttpForm form;
+        form.Add("user_id", std::to_string(user));
+        form.Add("data", "[" + Join(objects, ",") + "]");
+        auto reply = co_await Api(Literacy()).Post("v1/progress/save-word-new", form);
+        if (JsonDataHelper::GetBoolValue(reply.ok, reply.text).Code != 0) break;
+        // What has changed meanwhile stays marked.
+        Try("unsent", [&] {
+            Data().Together([&] {
+                for (auto& row : marked)
+                    Data().Run("DELETE FROM unsent WHERE user_id = ? AND word_id = ? AND EXISTS (SELECT 1 FROM new_chinese_user u WHERE "
+                               "u.user_id = unsent.user_id AND u.word_id = unsent.word_id AND u.status = ? AND u.lesson = ? AND u.write = ? "
+                               "AND u.practise = ? AND u.recognize = ?)",
+                               {int64_t(user), row[0], row[1], row[2], row[3], row[4], row[5]});
+            });
+        });
+    }
+    isSending = false;
+}
+
+// The earlier service knew characters by other ids: they are found again by their text.
+Task<> ChineseDictionaryService::CarryOver(int user) {
+    auto known = (co_await Api(Literacy()).Get("v1/progress/word", {{"user_id", std::to_string(user)}})).List<ChineseDictionaryUserInfo>();
+    if (known.Data.empty()) co_return;
+    auto words = (co_await Api(Literacy()).Get("v1/word/all")).List<ChineseDictionaryInfo>();
+    if (user != User()) co_return;
+    std::map<int, std::string> texts;
+    for (auto& word : words.Data) texts.try_emplace(word.wordId, word.word);
+    std::vector<ChineseDictionaryUserInfo> carried;
+    for (auto& row : known.Data)
+        if (auto* character = GetChineseByWord(texts[row.wordId]))
+            carried.push_back({character->wordId, ChineseDictionaryUserInfo::Met, user, row.lesson, row.write, row.practise, 0});
+    Store(carried, true);
+}
+
+void ChineseDictionaryService::UpdateLocalStatus() { RunInBackground(Merge()); }
+Task<> ChineseDictionaryService::Merge() {
+    int user = User();
+    auto reply = co_await Api(Literacy()).Get("v1/progress/word-new", {{"user_id", std::to_string(user)}});
+    auto list = reply.List<ChineseDictionaryUserInfo>();
+    if (list.Code != 0 || user != User()) co_return;
+    if (list.Data.empty()) co_await CarryOver(user);
+
+    std::set<int> marked, known;
+    for (auto& row : Ask("SELECT word_id FROM unsent WHERE user_id = ?", {int64_t(user)})) marked.insert(int(NumberIn(row[0])));
+    std::vector<ChineseDictionaryUserInfo> theirs, ours;
+    for (auto& row : list.Data) {
+        known.insert(row.wordId);
+        row.userId = user;
+        if (!marked.contains(row.wordId)) theirs.push_back(row);
+    }
+    for (auto& row : GetChineseUserInfoListByUerId())
+        if (!known.contains(row.wordId)) ours.push_back(row);
+    Store(theirs, false);
+    Store(ours, true);
+    co_await SendMarked(user);
+}
+
+// ---------- After a login
+
+namespace {
+
+struct Installation {
+    Installation() {
+        CharacterKnowledge::updateCharacters = [] { return ChineseDictionaryService::getInstance().UpdateChineseDatas(); };
+        CharacterKnowledge::updateStatus = [] { ChineseDictionaryService::getInstance().UpdateLocalStatus(); };
+    }
+} installation;
+
+}  // namespace

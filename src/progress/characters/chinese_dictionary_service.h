@@ -1,0 +1,65 @@
+#pragma once
+#include <unordered_map>
+
+#include "content/service.h"
+#include "engine/core/task.h"
+#include "engine/io/database.h"
+#include "progress/characters/chinese_records.h"
+
+// The file of the character database. One that is broken is set aside, and filled again from the servers.
+class DBManager {
+public:
+    static DBManager& Instance();
+    Database& GetConnection();  // opens the file when it isn't
+    void CloseDB() { connection.reset(); }
+
+private:
+    std::unique_ptr<Database> connection;
+};
+
+// The course's 1,200 characters, and how far each child of this device has come with them. Characters are asked for
+// often and stay in memory; what the child knows is read from the file each time.
+//
+// What the servers haven't taken yet is marked, sent again, and holds over what they say; all other rows are theirs.
+class ChineseDictionaryService : public Object, public Service<ChineseDictionaryService> {
+public:
+    ChineseDictionaryService();
+
+    // ---------- Characters: null for what there isn't
+    const std::vector<ChineseDictionaryInfo>& Characters();  // in the order of their levels
+    const ChineseDictionaryInfo* GetChineseByWordId(int wordId);
+    const ChineseDictionaryInfo* GetChineseByLevelId(int levelId);
+    const ChineseDictionaryInfo* GetChineseByWord(const std::string& word);
+
+    // ---------- With what the child who plays now knows of them
+    enum Type { NotLearned, ToRepeat, Learned, All, Skipped };  // skipped ones are in the last two only
+    std::vector<ChineseDictionaryData> GetChineseDataListByType(int type);
+    std::vector<ChineseDictionaryData> GetChineseDataListByStatus(int status);  // skipped ones too
+    std::optional<ChineseDictionaryData> SearchForChineseData(const std::string& txt);
+    int CountChineseData(int status);
+
+    // The child's record of the level's character, or a new one that isn't stored yet. None for levels without one.
+    std::optional<ChineseDictionaryUserInfo> GetChineseUserInfo(int levelId);
+    std::vector<ChineseDictionaryUserInfo> GetChineseUserInfoListByUerId();
+
+    // Stores them, and tells the servers.
+    void UpdateStatus(const std::vector<ChineseDictionaryUserInfo>& updateList);
+    void DeleteChineseUserByUserId();  // the course begins anew
+
+    // ---------- The servers
+    // The list of characters, if there is a newer one. A failure only when there is none here.
+    Task<Result<>> UpdateChineseDatas();
+    void UpdateLocalStatus();  // after a login: merges what the child knows
+
+private:
+    Task<> Merge();
+    Task<> CarryOver(int user);
+    Task<> SendMarked(int user);
+    void Store(const std::vector<ChineseDictionaryUserInfo>& list, bool isMarked);
+    void Forget();  // what is in memory of the characters
+
+    std::vector<ChineseDictionaryInfo> characters;
+    std::unordered_map<int, size_t> byWordId, byLevelId;
+    std::unordered_map<std::string, size_t> byWord;
+    bool isSending = false;
+};

@@ -1,0 +1,92 @@
+#include "progress/characters/chinese_skip_service.h"
+
+#include "account/login_step.h"
+#include "account/login_supplies.h"
+#include "base/file_util.h"
+#include "engine/io/preferences.h"
+#include "net/api.h"
+
+namespace {
+
+struct SkippedWord {
+    std::string wordId;
+    void JsonMap(const Json& reply) { wordId = std::to_string(JsonDataConverter::GetInt(reply, "word_id")); }
+};
+const Course& Literacy() { return CourseOf(AppType::Chinese); }
+uint64_t latest = 0;  // versions differ between children too
+
+std::string Joined(const std::vector<std::string>& list) {
+    std::vector<std::string> kept;
+    std::copy_if(list.begin(), list.end(), std::back_inserter(kept), [](auto& word) { return word != "0"; });
+    return Join(kept, ",");
+}
+
+}  // namespace
+
+ChineseSkipService::ChineseSkipService() : configPath(FileOf("ChineseSkipList")) { Take(FileUtil::LoadFile(configPath)); }
+
+void ChineseSkipService::Take(const std::string& text) {
+    words.clear(), numbers.clear();
+    version = ++latest;
+    auto plain = Trim(text);
+    if (!plain.empty())
+        for (auto& part : Split(plain, ",")) {
+            words.emplace_back(Trim(part));
+            if (int64_t wordId = 0; ParseNumber(words.back(), wordId) && wordId != 0) numbers.push_back(int(wordId));
+        }
+    sorted = numbers;
+    std::sort(sorted.begin(), sorted.end());
+}
+
+void ChineseSkipService::SaveStringConfig(const std::string& text) {
+    Take(text);
+    if (PathHelper::InitPath(Literacy())) (void)FileUtil::WriteToFile(std::string(Trim(text)), configPath);
+}
+
+void ChineseSkipService::SaveSkipWordList(const std::vector<std::string>& list) { SaveSkipWordList(Joined(list)); }
+void ChineseSkipService::SaveSkipWordList(const std::string& text) {
+    ApplicationUtil::tempLevelId = 0;  // the map opens where the child is now
+    SaveStringConfig(text);
+    Preferences::SetInt(UnsentKey(), 1);
+    RunInBackground(Ignore(Send()));
+}
+
+Task<bool> ChineseSkipService::Send() {
+    auto sent = version;
+    HttpForm form;
+    form.Add("user_id", UserId());
+    form.Add("word_id", Joined(words));
+    auto reply = co_await Api(Literacy()).Post("v1/skip-word/save", form);
+    bool isTaken = JsonDataHelper::GetIntValue(reply.ok, reply.text).Code == 0;
+    if (isTaken && sent == version) Preferences::Delete(UnsentKey());
+    co_return isTaken;
+}
+
+void ChineseSkipService::GetSkipWordList() { RunInBackground(Fetch()); }
+Task<> ChineseSkipService::Fetch() {
+    if (Preferences::GetInt(UnsentKey()) && !co_await Send()) co_return;
+    auto asked = version;
+    auto reply = co_await Api(Literacy()).Get("v1/skip-word/list", {{"user_id", UserId()}});
+    auto list = reply.List<SkippedWord>();
+    if (list.Code != 0 || asked != version) co_return;  // somebody has changed it meanwhile
+    std::vector<std::string> known;
+    for (auto& word : list.Data) known.push_back(word.wordId);
+    SaveStringConfig(Join(known, ","));
+}
+
+void ChineseSkipService::DeleteStringConfig() {
+    if (Preferences::GetInt(UnsentKey())) return;
+    Take("");
+    (void)DeleteTree(configPath);
+}
+
+namespace {
+
+struct Installation {
+    Installation() {
+        CharacterKnowledge::fetchSkipped = [] { ChineseSkipService::getInstance().GetSkipWordList(); };
+        CharacterKnowledge::forgetSkipped = [] { ChineseSkipService::DestoryInstance(); };
+    }
+} installation;
+
+}  // namespace

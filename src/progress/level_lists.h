@@ -1,0 +1,40 @@
+#pragma once
+#include <unordered_map>
+
+#include "account/main_dal.h"
+#include "base/app_const.h"
+#include "content/list_service.h"
+
+// The levels of the literacy map as the server lists them: five that teach a character each, then a test of them.
+class LevelListInfoService : public ListService<LevelListInfo>, public Service<LevelListInfoService> {
+public:
+    static constexpr int kLevels = 1439, kLevelsOfBlock = 6, kLevelsOfPage = 120;
+    static constexpr bool IsExam(int levelId) { return levelId % kLevelsOfBlock == 0; }
+
+    LevelListInfoService() : ListService(AppType::Chinese, "NewLevelList") {}
+    std::vector<Item> GetListInfo(int categoryId);
+    int GetLevelCount() const { return kLevels; }
+
+    uint64_t ListVersion() { return GetList(), Version(); }  // another number whenever the list has changed
+
+    // What teaches what: 0 when the list doesn't say.
+    int LevelOfWord(int wordId);
+    int WordOfLevel(int levelId);
+
+private:
+    struct Index {
+        uint64_t version = 0;  // of the list that it was made from
+        std::unordered_map<int, int> levelOfWord, wordOfLevel;
+    };
+    const Index& GetIndex();
+    Index index;
+};
+
+// The pages of the map.
+class SceneCategorytService : public ListService<SceneCategoryInfo>, public Service<SceneCategorytService> {
+public:
+    SceneCategorytService() : ListService(AppType::Chinese, AppConst::SceneCategoryModuleName) {}
+    std::string GetThumbPath() const { return PathHelper::GetSaveDirectory(CourseOf(AppType::Chinese)) + "SceneCategoryThumb/"; }
+    std::string GetFileName(const std::string& url) const;
+    std::string GetThumbFilePath(const std::string& url) const { return GetThumbPath() + GetFileName(url); }
+};

@@ -1,0 +1,63 @@
+#include "progress/stats/stats_service.h"
+
+#include "account/login_step.h"
+#include "engine/system/device.h"
+#include "net/api.h"
+
+namespace {
+
+constexpr std::pair<StatsService::ModuleType, const char*> kModules[] = {
+    {StatsService::ModuleType::Main, "main"},       {StatsService::ModuleType::Game, "game"},
+    {StatsService::ModuleType::Setting, "setting"}, {StatsService::ModuleType::Fish, "fish"},
+    {StatsService::ModuleType::Spell, "spell"},     {StatsService::ModuleType::EnglishBook, "book"},
+    {StatsService::ModuleType::AppList, "appFamily"}, {StatsService::ModuleType::Exam, "test"},
+    {StatsService::ModuleType::Dictionary, "word"}, {StatsService::ModuleType::Radical, "radical"},
+    {StatsService::ModuleType::Poem, "poem"},
+};
+constexpr const char* kSubModules[] = {"", "read", "follow_read"};
+constexpr const char* kLessons[] = {"", "know", "learn", "practise", "write", "test"};
+
+void Tell(const Course& course, const std::string& path, const HttpFields& query) { RunInBackground(Ignore(Api(course).Get(path, query))); }
+
+void TellOfLevel(const char* path, int levelId, const char* type) {
+    auto& literacy = CourseOf(AppType::Chinese);
+    HttpFields query{{"user_id", literacy.Session().UserId()}, {"scene_id", std::to_string(levelId)}};
+    if (type) query.emplace_back("type", type);
+    query.emplace_back("ver", Device::Get().appVersion);
+    Tell(literacy, path, query);
+}
+
+}  // namespace
+
+StatsService& StatsService::Instance() {
+    static StatsService instance;
+    return instance;
+}
+
+namespace {
+
+void TellOfModule(const std::string& name, int levelId, StatsService::SubModuleType subModule) {
+    auto& course = CurrentCourse();
+    if (course.type == AppType::Spell || course.type == AppType::Knowledge || course.Session().UserId() == "0") return;
+    Tell(course, "v1/stats/module-click", {{"main_module", name}, {"sn", std::to_string(levelId)},
+                                           {"sub_module", course.type == AppType::Math ? kSubModules[int(subModule)] : ""},
+                                           {"user_id", course.Session().UserId()}});
+}
+struct Installation {
+    Installation() {
+        UsageStatistics::moduleOpened = [](auto& module) { TellOfModule(module, 0, StatsService::SubModuleType::None); };
+    }
+} installation;
+
+}  // namespace
+
+void StatsService::ModuleClick(ModuleType module, int levelId, SubModuleType subModule) {
+    for (auto& [known, name] : kModules)
+        if (known == module) return TellOfModule(name, levelId, subModule);
+    TellOfModule("", levelId, subModule);
+}
+void StatsService::ModuleProgress(int levelId, LessonType lessonType) { TellOfLevel("v1/stats/module-progress", levelId, kLessons[int(lessonType)]); }
+void StatsService::ModuleSkin(int levelId, LessonType lessonType) {
+    TellOfLevel("v1/stats/module-skip", levelId, lessonType == LessonType::Exam ? "" : kLessons[int(lessonType)]);
+}
+void StatsService::LevelProgress(int levelId) { TellOfLevel("v1/stats/scene-progress", levelId, nullptr); }

@@ -1,0 +1,20 @@
+#pragma once
+#include "shell/services.h"
+
+// Tells the servers which parts of the app a child uses. Nobody waits for it, and nothing is kept or tried again.
+class StatsService {
+public:
+    enum class ModuleType { Main, Game, Book, Setting, Fish = 5, Spell, EnglishBook, AppList, Exam, Dictionary, Radical, Poem };
+    enum class SubModuleType { None, BookRead, BookFollowRead };
+
+    static StatsService& Instance();
+    static StatsService& GetInstance() { return Instance(); }
+
+    // To the servers of the course that is open; the Pinyin and knowledge courses don't ask.
+    void ModuleClick(ModuleType module, int levelId = 0, SubModuleType subModule = SubModuleType::None);
+    void ModuleProgress(int levelId, LessonType lessonType);  // the literacy level's module is done,
+    void ModuleSkin(int levelId, LessonType lessonType);      // was skipped,
+    void LevelProgress(int levelId);                          // or the whole level is done
+};
+SC_ENUM(StatsService::ModuleType, Main, Game, Book, Setting, Fish, Spell, EnglishBook, AppList, Exam, Dictionary, Radical, Poem)
+SC_ENUM(StatsService::SubModuleType, None, BookRead, BookFollowRead)
