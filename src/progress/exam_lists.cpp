@@ -2,6 +2,8 @@
 
 #include "account/login_supplies.h"
 #include "base/url_hash.h"
+#include "content/background_download.h"
+#include "progress/level_lists.h"
 
 SC_CLASS(ExamListInfo, ListItemInfo, Name, Thumb, SceneId, GenericId)
 
@@ -45,6 +47,11 @@ struct Installation {
                                return ExamListService::getInstance().Refresh(Stamp::Exam, path, always);
                            },
                            [] { ExamListService::getInstance().DeleteConfig(); }};
+        LiteracyLevel::describe = [](int levelId) {
+            if (!LevelListInfoService::IsExam(levelId)) return LiteracyLevel{};
+            auto test = ExamListService::getInstance().GetInfoBySceneId(levelId);
+            return test ? LiteracyLevel{true, test->LevelId, test->GenericId} : LiteracyLevel{.exists = false};
+        };
     }
 } installation;
 

@@ -1,0 +1,332 @@
+#include "base/app_const.h"
+#include "content/background_download.h"
+#include "content/level_catalogues.h"
+#include "content/module_catalogues.h"
+#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/literacy/level/practise_service.h"
+#include "engine/run/folders.h"
+#include "engine/scene/scenes.h"
+#include "hotfix/app_domain_bll.h"
+#include "hotfix/hot_patch_ctrl.h"
+#include "progress/exam_lists.h"
+#include "progress/stores/study_progress_service.h"
+#include "shell/game_manager.h"
+#include "shell/missing_scene.h"
+#include "shell/package_scene_helper.h"
+
+namespace {
+
+using Helper = LevelSceneHelper;
+
+bool IsLoading() { return LoadingCtrl::getInstance().IsLoading; }
+bool IsBuiltIn(int levelId) { return levelId <= AppConst::InBundleLevel; }
+std::string Number(int number) { return std::to_string(number); }
+
+void Add(Shared<BaseLoadCtrl> way, LoadingType type) {
+    way->LoadSceneType = type;
+    way->ActionBack = &Helper::ActionBack;
+    way->ActionReset = &Helper::ActionReset;
+    LoadingCtrl::getInstance().AddScene(std::move(way));
+}
+
+// Where a scene and what it needs lie. What is empty isn't loaded.
+struct SceneFiles {
+    std::string scene, assets, code;
+};
+template <class Way> void OpenPackScene(const std::string& sceneName, const SceneFiles& files, const std::string& module, LoadingType type,
+                                        bool clearsFigures, bool showsBackButton = false) {
+    auto way = Make<Way>();
+    way->ModuleName = module;
+    way->LevelId = Helper::LevelId;
+    way->AssemblyPath = files.code, way->AssetPath = files.assets, way->ScenePath = files.scene;
+    way->SceneName = sceneName;
+    way->clearMainResources = clearsFigures;
+    way->NoAddBackButton = !showsBackButton;
+    Add(way, type);
+    Helper::GoLoading();
+}
+
+// ---------- The four modules of a literacy level
+
+// The first levels share no packs and have scenes with names of their own.
+std::string RecognizeScene(int level, int /*library*/) {
+    bool isNumbered = level >= 2 && IsBuiltIn(level) && level != 5;
+    return isNumbered && level <= 11 ? AppConst::RecognizeSceneName + "_1" : AppConst::RecognizeSceneName;
+}
+std::string StudyScene(int level, int /*library*/) { return AppConst::StudySceneName + "_" + Number(level >= 2 && level <= 11 ? level : 1); }
+std::string PractiseScene(int level, int library) {
+    if (library > 0) return PractiseService::getInstance().GetSceneName(library);
+    return AppConst::PractiseSceneName + "_" + Number(IsBuiltIn(level) ? std::max(level, 1) : 1);
+}
+std::string WriteScene(int level, int /*library*/) {
+    if (level >= 2 && IsBuiltIn(level)) return AppConst::WriteSceneName + "_" + Number(level);
+    auto own = ReadSceneWord(LevelResService::getInstance().GetAssetBundlePath(level, LevelResType::Write) + "config.txt");
+    return own.empty() ? AppConst::WriteSceneName + "_1" : own;
+}
+
+struct Module {
+    LessonType lesson;
+    LevelResType pack;
+    std::string (*scene)(int level, int library);
+    const char* assets;
+    bool hasCode;          // and may come from a library pack
+    void (*otherwise)();   // where a level goes on without it
+    const char* missing;   // what a child hears who wanted just this module
+};
+constexpr Module kModules[] = {
+    {LessonType::Recognize, LevelResType::Recognize, RecognizeScene, "recognizeresources", true, &Helper::LoadPractiseScene, "未找到认一认资源"},
+    {LessonType::Study, LevelResType::Study, StudyScene, "studyresources", true, &Helper::LoadPractiseScene, "未找到学一学资源"},
+    {LessonType::Practise, LevelResType::Practise, PractiseScene, "practiseresources", true, &Helper::LoadWriteScene, "未找到练一练资源"},
+    {LessonType::Write, LevelResType::Write, WriteScene, "writeresources", false, &Helper::ActionBack, "未找到写一写资源"},
+};
+
+void LoadModule(LessonType lesson) {
+    if (IsLoading()) return;
+    auto& module = kModules[int(lesson) - 1];
+    int level = Helper::LevelId;
+    if (module.hasCode) AppDomainBll::getInstance().IsReady = false;
+    else AppCrashCache::moudle = AppCrashCache::Moudle::Write;
+
+    auto& levels = LevelResService::getInstance();
+    auto pack = levels.GetResInfo(level, module.pack);
+    int library = module.hasCode && pack && !IsBuiltIn(level) ? std::max(pack->GenericId, 0) : 0;
+    auto& shared = GenericResService::getInstance();
+    auto scene = module.scene(level, library);
+    auto folder = library ? shared.GetAssetBundlePath(library) : levels.GetAssetBundlePath(level, module.pack);
+    std::string code = library ? shared.GetDllFilePath(library) : levels.GetDllFilePath(level, module.pack);
+
+    if (scene.empty() || !FileExists(folder + scene)) {
+        if (Helper::playType == LevelPlayType::Normal) module.otherwise();
+        else GameManager::Instance()->ShowMsg(module.missing);
+        return;
+    }
+    Helper::lessonType = lesson;
+    OpenPackScene<LevelHotPatchCtrl>(scene, {folder + scene, folder + module.assets, module.hasCode ? code : ""}, AppConst::LevelModuleName,
+                                     LoadingType::TransitionLevel, true);
+}
+
+// ---------- Tests
+
+constexpr int kBuiltInTests[] = {6, 12, 18};  // their packs came with the program, as Item1 to Item3
+
+std::string BuiltInTest(int level) {
+    auto* found = std::find(std::begin(kBuiltInTests), std::end(kBuiltInTests), level);
+    return found == std::end(kBuiltInTests) ? "" : Folders::Packaged() + "/Res/Game/Item" + Number(int(found - kBuiltInTests) + 1) + "/Game/";
+}
+
+void TellNoTest() {
+    GameManager::Instance()->ShowMsg("未获取到测试列表信息，点击后重试", &Helper::ActionBack);
+}
+
+// What comes next is fetched while the child plays.
+void FetchNextLevel() { LevelBGDownload::getInstance().AddItem(StudyProgressService::getInstance().StudyingLevel(Helper::LevelId)); }
+
+}  // namespace
+
+// ---------- Starting a level
+
+void LevelSceneHelper::ResetValue() {
+    playType = LevelPlayType::Normal;
+    lessonType = LessonType::None;
+    isShowingToolbar = ReturnFromStroke = haveSkin = isComplete = ForbidPauseScene = false;
+    Gold = KpCount = 0;
+    ChineseIndex = 1;
+    dicWrong.clear(), dicWrongSecond.clear(), dicGold.clear();
+}
+
+void LevelSceneHelper::LoadLevel() {
+    StatsService::Instance().ModuleClick(StatsService::ModuleType::Game);
+    OpenScene("LevelTitleScene");
+    FetchNextLevel();
+}
+
+void LevelSceneHelper::LoadFirstScene(const std::string& name) {
+    if (currentAppType == AppType::Spell || currentAppType == AppType::English) return;
+    if (!name.empty()) levelName = name;
+    if (currentAppType != AppType::Math) {
+        ResetValue();
+        return LoadRecognizeScene();
+    }
+    Gold = 0, haveSkin = false;
+    dicGold.clear(), dicWrong.clear(), dicWrongSecond.clear();
+    LoadScene("scene_1");
+    MathLevelBGDownload::getInstance().AddItem(LevelId + 1);
+}
+
+void LevelSceneHelper::LoadRecognizeScene() { LoadModule(LessonType::Recognize); }
+void LevelSceneHelper::LoadStudyScene() { LoadModule(LessonType::Study); }
+void LevelSceneHelper::LoadPractiseScene() { LoadModule(LessonType::Practise); }
+void LevelSceneHelper::LoadWriteScene() { LoadModule(LessonType::Write); }
+
+namespace {
+
+void LoadForDictionary(int levelId, void (*reset)(), LessonType lesson) {
+    if (IsLoading()) return;
+    reset();
+    Helper::playType = LevelPlayType::Dictionary;
+    Helper::LevelId = levelId;
+    LoadModule(lesson);
+}
+
+}  // namespace
+
+void LevelSceneHelper::LoadRecognizeForDictionary(int levelId) { LoadForDictionary(levelId, &ResetValue, LessonType::Recognize); }
+void LevelSceneHelper::LoadStudyForDictionary(int levelId) { LoadForDictionary(levelId, &ResetValue, LessonType::Study); }
+void LevelSceneHelper::LoadPractiseForDictionary(int levelId) { LoadForDictionary(levelId, &ResetValue, LessonType::Practise); }
+void LevelSceneHelper::LoadWriteForDictionary(int levelId) { LoadForDictionary(levelId, &ResetValue, LessonType::Write); }
+
+void LevelSceneHelper::LoadExam() {
+    if (IsLoading()) return;
+    ResetValue();
+    LevelType = ::LevelType::Exam;
+    ExamId = 0;
+    LoadExamScene("scene_1");
+    StatsService::Instance().ModuleClick(StatsService::ModuleType::Game);
+    FetchNextLevel();
+}
+
+void LevelSceneHelper::LoadExamScene(const std::string& sceneName) {
+    if (IsLoading()) return;
+    auto test = ExamListService::getInstance().GetInfoBySceneId(LevelId);
+    auto builtIn = BuiltInTest(LevelId);
+    if (!test && builtIn.empty()) return TellNoTest();
+    if (test) ExamId = test->LevelId;
+
+    SceneFiles files;
+    auto take = [&](const std::string& bundles, const std::string& code) { files = {bundles + sceneName, bundles + "levelresources", code}; };
+    auto& tests = ExamResService::getInstance();
+    auto& shared = GenericResService::getInstance();
+    if (!builtIn.empty()) take(builtIn + "resource_android/", builtIn + "dll/VomProject.dll");
+    else if (test->GenericId < 1) take(tests.GetAssetBundlePath(ExamId), tests.GetDllFilePath(ExamId));
+    else take(shared.GetAssetBundlePath(test->GenericId), shared.GetDllFilePath(test->GenericId));
+    OpenPackScene<LevelHotPatchCtrl>(sceneName, files, AppConst::LevelModuleName, LoadingType::TransitionLevel, false);
+}
+
+void LevelSceneHelper::LoadScene(const std::string& sceneName, bool) {
+    bool isTest = currentAppType == AppType::Chinese || currentAppType == AppType::Knowledge;
+    isTest ? LoadExamScene(sceneName) : LoadScene(sceneName, LoadingType::TransitionLevel);
+}
+void LevelSceneHelper::LoadScene(const std::string& sceneName, LoadingType loadingType, bool) {
+    auto filesOf = [&](auto& levels) {
+        return SceneFiles{levels.GetAssetBundleFilePath(LevelId, sceneName), levels.GetAssetBundleFilePath(LevelId, "levelresources"),
+                          levels.GetDllFilePath(LevelId)};
+    };
+    switch (currentAppType) {
+        case AppType::Spell: return;
+        case AppType::Math: {
+            auto& levels = MathLevelResService::getInstance();
+            return OpenPackScene<LevelHotPatchCtrl>(sceneName, filesOf(levels), levels.ModuleName(), LoadingType::TransitionMath, false);
+        }
+        case AppType::English: {
+            auto& levels = EnglishLevelResService::getInstance();
+            return OpenPackScene<LoadHotPatchCtrl>(sceneName, filesOf(levels), levels.ModuleName(), LoadingType::TransitionEnglish, false, true);
+        }
+        default: break;
+    }
+    if (IsLoading()) return;
+    OpenPackScene<LevelHotPatchCtrl>(sceneName, filesOf(LevelResService::getInstance()), AppConst::LevelModuleName, loadingType, false);
+}
+
+// ---------- Videos
+
+void LevelSceneHelper::LoadVideo(const std::string& videoName, bool immediately) { EnterVideo({videoName}, immediately); }
+void LevelSceneHelper::LoadVideo(const std::vector<std::string>& videoNameList, bool immediately) { EnterVideo(videoNameList, immediately); }
+
+void LevelSceneHelper::EnterVideo(const std::vector<std::string>& videoNameList, bool immediately) {
+    auto way = Make<LoadVideoSceneCtrl>();
+    auto type = LoadingType::TransitionLevel;
+    std::string folder;
+    switch (currentAppType) {
+        case AppType::Math: type = LoadingType::TransitionMath, folder = MathLevelResService::getInstance().GetVideoPath(LevelId); break;
+        case AppType::English: type = LoadingType::TransitionEnglish, folder = EnglishLevelResService::getInstance().GetVideoPath(LevelId); break;
+        case AppType::Spell: type = LoadingType::TransitionSpell; [[fallthrough]];
+        default:
+            if (currentAppType != AppType::Spell && IsLoading()) return;
+            folder = LevelResService::getInstance().GetVideoPath(LevelId);
+            way->inBundle = IsBuiltIn(LevelId);
+    }
+    for (auto& name : videoNameList) {
+        if (!IsPlainFileName(name)) continue;
+        way->VideoNameList.push_back(name);
+        way->VideoList.push_back(folder + name);
+    }
+    way->LevelId = LevelId;
+    way->NoAddBackButton = currentAppType != AppType::English;
+    Add(way, type);
+    if (immediately) GoLoading();
+}
+
+void LevelSceneHelper::LoadVideoAndScene(const std::string& videoName, const std::string& sceneName) {
+    LoadVideo(videoName, false);
+    LoadScene(sceneName, false);
+}
+
+// ---------- The steps of an English lesson: a film before each
+
+namespace {
+
+void OpenLessonStep(const std::string& sceneName, const std::string& assets, LoadingType type) {
+    OpenPackScene<LoadHotPatchCtrl>(sceneName, {"", assets, ""}, EnglishAppConst::LevelModuleName, type, true, true);
+}
+
+}  // namespace
+
+void LevelSceneHelper::LoadCardScene() {
+    Gold = 0;
+    LoadVideo(std::vector<std::string>{"scene_1.mp4", "lesson.mp4"}, false);
+    auto& levels = EnglishLevelResService::getInstance();
+    OpenLessonStep("ClickCard", levels.GetAssetBundlePath(LevelId, EnglishLevelResType::Card) + "levelresources", LoadingType::TransitionCard);
+    EnglishLevelBGDownload::getInstance().AddItem(LevelId + 1);
+}
+void LevelSceneHelper::LoadReadScene() {
+    LoadVideo("scene_2.mp4", false);
+    OpenLessonStep("FollowTalk", EnglishLevelResService::getInstance().GetAssetBundleFilePath(LevelId, "levelresources"), LoadingType::TransitionEnglish);
+}
+void LevelSceneHelper::LoadGameScene() { LoadVideoAndScene("scene_3.mp4", "scene_1"); }
+
+// ---------- Leaving
+
+void LevelSceneHelper::ActionBack() {
+    std::string scene;
+    auto type = LoadingType::TransitionLevel;
+    switch (currentAppType) {
+        case AppType::Spell: return;
+        case AppType::Math: CloseLevelTool(), scene = "MathMainScene", type = LoadingType::TransitionMath; break;
+        case AppType::English: scene = "EnglishMainSceneNew", type = LoadingType::TransitionEnglish; break;
+        default:
+            if (IsLoading()) return;
+            CloseToolbar();
+            if (playType == LevelPlayType::Stroke) ReturnFromStroke = true, scene = "ChineseRadical";
+            else if (playType == LevelPlayType::ChosseScene) scene = "LevelBeginScene";
+            else if (playType == LevelPlayType::Dictionary) scene = ApplicationUtil::IsDeviceForPad() ? "ChineseDictionaryScenePad" : "ChineseDictionaryScene";
+    }
+    GameManager::Instance()->HideBtnBack();
+    if (scene.empty()) return PackageSceneHelper::LoadMainScene();
+    auto back = Make<LoadBackSceneCtrl>();
+    back->ClearResources = true;
+    back->BackSceneName = scene;
+    back->LoadSceneType = type;
+    LoadingCtrl::getInstance().RemoveScene();
+    LoadingCtrl::getInstance().AddScene(back);
+    GoLoading();
+}
+
+void LevelSceneHelper::ActionReset() {
+    if (currentAppType == AppType::Spell) return;
+    bool isLiteracy = currentAppType == AppType::Chinese || currentAppType == AppType::Knowledge;
+    if (isLiteracy && IsLoading()) return;
+    LoadingCtrl::getInstance().RemoveScene();
+    currentAppType == AppType::English ? LoadCardScene() : LoadFirstScene();
+}
+
+// ---------- Folders that code modules ask for
+
+std::string LevelSceneHelper::GetStudyPath() { return LevelResService::getInstance().GetStudyPath(LevelId); }
+std::string LevelSceneHelper::GetRecognizePath() { return LevelResService::getInstance().GetRecognizePath(LevelId); }
+std::string LevelSceneHelper::GetPractisePath() { return LevelResService::getInstance().GetPractisePath(LevelId); }
+std::string LevelSceneHelper::GetGameCommonPath() {
+    if (auto builtIn = BuiltInTest(LevelId); !builtIn.empty()) return builtIn + "Common/";
+    if (ExamId == 0)
+        if (auto test = ExamListService::getInstance().GetInfoBySceneId(LevelId)) ExamId = test->LevelId;
+    return ExamResService::getInstance().GetItemPath(ExamId) + "Common/";
+}

@@ -1,0 +1,108 @@
+#include "courses/literacy/level/toolbar.h"
+
+#include "base/message_keys.h"
+#include "base/preference_keys.h"
+#include "engine/io/preferences.h"
+#include "engine/ui/text.h"
+#include "progress/stores/study_progress_service.h"
+#include "shell/audio_helper.h"
+#include "shell/game_manager.h"
+#include "ui/messenger.h"
+
+SC_CLASS(Toolbar, Component, statusLesson, current, btnPause, btnPre, btnNext, spritePlay, spritePause, toolBarSpeaker, PanelConfirm,
+         audioDub, isPause, SetStatus, ClickBack, ClickGoBack, ClickContinue, ClickPre, ClickNext, ClickPause)
+
+namespace {
+
+struct Tab {
+    const char *label, *character;
+};
+constexpr Tab kTabs[] = {{"textRecognize", "认"}, {"textLesson", "学"}, {"textPractise", "练"}, {"textWrite", "写"}};
+
+// Freezes or frees all sounds of the level; the host and, while it pauses, this bar go on.
+void SetPitch(float pitch, const AudioSource* goesOn) {
+    for (auto* source : FindAll<AudioSource>(true))
+        if (source->object->tag != "GameManager" && source != goesOn) source->pitch = pitch;
+}
+
+}  // namespace
+
+void Toolbar::OnWake() {
+    passTeaching = Preferences::GetInt(UserDefaultKey::PassTeaching, 2);
+    isFirstStudy = !StudyProgressService::getInstance().CompleteGame(LevelSceneHelper::LevelId);
+    KeepAcrossScenes(object);
+}
+
+bool Toolbar::HidesNext() const { return passTeaching == 1 || (passTeaching == 0 && isFirstStudy); }
+
+void Toolbar::SetStatus(ToolbarStatus status) {
+    bool isWhole = playType != LevelPlayType::Dictionary && playType != LevelPlayType::Stroke;
+    bool isModule = isWhole && status != ToolbarStatus::Exam;
+    btnPause->SetActive(isWhole);
+    btnPre->SetActive(isModule && status != ToolbarStatus::Recognize);
+    btnNext->SetActive(isModule && !HidesNext());
+    statusLesson->SetActive(isModule);
+    current->SetActive(isModule);
+    if (!isModule) return;
+    auto& tab = kTabs[int(status)];
+    current->Need<Text>("Text")->text = tab.character;
+    auto place = current->LocalPosition();
+    place.x = statusLesson->Need(tab.label)->LocalPosition().x;
+    current->SetLocalPosition(place);
+}
+
+// ---------- Pause
+
+void Toolbar::SetPause() {
+    if (LevelSceneHelper::ForbidPauseScene) return;
+    isPause = true;
+    btnPause->Need<Image>()->sprite = spritePlay;
+    Time::SetScale(0);
+    Messenger::Broadcast(MsgConst::PauseVideo, MessengerMode::DONT_REQUIRE_LISTENER);
+    SetPitch(0, audioDub.Get());
+}
+void Toolbar::SetPlay() {
+    isPause = false;
+    btnPause->Need<Image>()->sprite = spritePause;
+    Time::SetScale(1);
+    Messenger::Broadcast(MsgConst::ResetVideo, MessengerMode::DONT_REQUIRE_LISTENER);
+    SetPitch(1, nullptr);
+}
+void Toolbar::ClickPause() { isPause ? SetPlay() : SetPause(); }
+
+// ---------- Ways
+
+void Toolbar::ClickBack() {
+    Time::SetScale(1);
+    if (playType != LevelPlayType::Normal || !isFirstStudy) return Leave();
+    SetPause();
+    PanelConfirm->SetActive(true);
+    AudioHelper::PlayAudio(audioDub.Get(), "Level/toolbar_goback");
+}
+void Toolbar::ClickGoBack() {
+    SetPlay();
+    Leave();
+}
+void Toolbar::ClickContinue() {
+    SetPlay();
+    PanelConfirm->SetActive(false);
+    audioDub->Stop();
+}
+void Toolbar::Leave() {
+    auto leave = ActionBack;
+    Destroy(object);
+    if (!leave) return;
+    GameManager::Instance()->HideBtnBack();
+    leave();
+}
+
+void Toolbar::ClickPre() {
+    if (LevelSceneHelper::ForbidPauseScene) return;
+    SetPlay();
+    if (ActionPre) ActionPre();
+}
+void Toolbar::ClickNext() {
+    if (LevelSceneHelper::ForbidPauseScene) return;
+    SetPlay();
+    if (ActionNext) ActionNext();
+}

@@ -1,0 +1,30 @@
+#include "progress/limits/chinese_study_time_service.h"
+
+#include <ctime>
+
+#include "account/membership.h"
+#include "engine/io/preferences.h"
+
+namespace {
+
+// "117_4": four levels on that day of the year.
+std::string Key() { return "UserDefaultKey_CompleteDayAndNum_" + std::to_string(Membership::Instance().UserId()); }
+
+int DayOfYear() {
+    std::time_t local = std::time_t(Time::Wall() + Time::ZoneOffset());
+    std::tm parts{};
+    gmtime_r(&local, &parts);
+    return parts.tm_yday + 1;
+}
+
+}  // namespace
+
+int ChineseStudyTimeService::GetDayCompleteNum() {
+    auto parts = Split(Preferences::GetText(Key()), "_");
+    int64_t day = 0, count = 0;
+    bool isToday = parts.size() == 2 && ParseNumber(parts[0], day) && day == DayOfYear() && ParseNumber(parts[1], count);
+    return isToday ? int(count) : 0;
+}
+void ChineseStudyTimeService::SetLastCompleteTime() {
+    Preferences::SetText(Key(), std::to_string(DayOfYear()) + "_" + std::to_string(GetDayCompleteNum() + 1));
+}
