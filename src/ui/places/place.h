@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/prelude.h"
+
+// The light at one time of day.
+struct PlaceTint {
+    std::string name;               // morning, noon, evening or night
+    Color skyTop, skyLow;
+    Color far, middle, near;        // on top of the colours of each layer
+    bool isDark = false;            // lamps burn, stars shine
+};
+
+// The scenery behind a screen: templates in assets/places/ bring it with its layers. Whatever stands below the children
+// "Sky", "Far", "Middle" and "Near" takes their light; "Lights" shows while it is dark.
+//
+//   <Use template="places/Lane"><Place tint="evening"/></Use>     as the first child of a canvas
+class Place : public Component {
+public:
+    const std::string& Tint() const { return tint; }
+    void SetTint(const std::string& name);  // also while the screen is there
+
+    void OnEnable() override { TakeLight(); }
+
+private:
+    SC_PRIVATE;
+    void TakeLight();
+
+    std::string tint = "noon";
+    std::vector<PlaceTint> tints;
+};
