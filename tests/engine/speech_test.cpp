@@ -13,11 +13,51 @@ namespace {
 
 TEST(Speech, ReadsChineseTheWayItIsSaid) {
     const std::pair<const char*, const char*> kCases[] = {
-        {"小朋友", "xiao3 peng2 you3"},      {"你好", "ni2 hao3"},         {"我们一起认字吧！", "wo3 men5 yi4 qi3 ren4 zi4 ba5！"},
-        {"不是，不好", "bu2 shi4，bu4 hao3"}, {"一个，第一", "yi2 ge4，di4 yi1"}, {"cháng", "chang2"},
-        {"绿色", "lü4 se4"},                 {"say 好", "say hao3"},
+        {"小朋友", "xiao3 peng2 you5"},
+        {"你好", "ni2 hao3"},
+        {"我们一起认字吧！", "wo3 men5 yi4 qi3 ren4 zi4 ba5！"},
+        {"不是，不好", "bu2 shi4，bu4 hao3"},
+        {"一个，第一，一月", "yi2 ge5，di4 yi1，yi1 yue4"},
+        {"看一看，好不好", "kan4 yi5 kan4，hao3 bu5 hao3"},
+        {"地", "di4"},
+        {"慢慢地", "man4 man4 de5"},
+        {"很长的音乐", "hen3 chang2 de5 yin1 yue4"},
+        {"社会方面", "she4 hui4 fang1 mian4"},
+        {"5−3=2, 1+1=2", "wu2 jian3 san1 deng3 yu2 er4, yi1 jia1 yi1 deng3 yu2 er4"},
+        {"2个，12只", "liang3 ge5，shi2 er4 zhi1"},
+        {"cháng", "chang2"},
+        {"b, ong, ǚ", "bo1, wong1, yu3"},
+        {"绿色", "lü4 se4"},
+        {"say 好", "say hao3"},
     };
     for (auto& [text, pinyin] : kCases) EXPECT_EQ(NumberedPinyin(text), pinyin);
+}
+
+// The lowest pitch in the middle of a clip, in Hz: where a wave is most like itself one period later.
+float LowestPitch(const SpokenSound& sound) {
+    int window = sound.rate / 30, shortest = sound.rate / 300, longest = sound.rate / 150, lowest = 0;
+    size_t quarter = sound.samples.size() / 4;
+    for (size_t at = quarter; at < 3 * quarter; at += size_t(window) / 2) {
+        auto* wave = &sound.samples[at];
+        auto difference = [&](int lag) {
+            double sum = 0;
+            for (int i = 0; i < window; ++i) sum += std::abs(wave[i] - wave[i + lag]);
+            return sum;
+        };
+        int period = shortest;
+        for (int lag = shortest; lag <= longest; ++lag)
+            if (difference(lag) < difference(period)) period = lag;
+        lowest = std::max(lowest, period);
+    }
+    return float(sound.rate) / float(lowest);
+}
+
+TEST(Speech, TheThirdToneGoesLowerThanTheSecond) {
+    for (std::string syllable : {"da", "yu", "de"}) {
+        float second = LowestPitch(Synthesize(syllable + "2", SpokenLanguage::Chinese));
+        float third = LowestPitch(Synthesize(syllable + "3", SpokenLanguage::Chinese));
+        EXPECT_GT(12 * std::log2(second / third), 3) << syllable;  // semitones
+    }
 }
 
 TEST(Speech, AVoiceWithoutRecordingIsSpokenAndComesFromDiskLater) {

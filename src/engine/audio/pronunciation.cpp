@@ -1,25 +1,27 @@
 #include "engine/audio/pronunciation.h"
 
+#include <unicode/rbnf.h>
 #include <unicode/translit.h>
+#include <unicode/uchar.h>
 #include <unicode/unistr.h>
 
+#include <map>
 #include <mutex>
 #include <vector>
 
 #include "engine/base/text.h"
+#include "engine/scene/resources.h"
 
 namespace engine {
 namespace {
 
 constexpr int kNeutralTone = 5;
 
-struct Syllable {
-    char32_t character;
-    std::string letters;
-    int tone;
-};
-
-bool IsHan(char32_t c) { return (c >= 0x4E00 && c <= 0x9FFF) || (c >= 0x3400 && c <= 0x4DBF) || (c >= 0x20000 && c <= 0x323AF); }
+bool IsHan(char32_t c) {
+    return (c >= 0x4E00 && c <= 0x9FFF) || (c >= 0x3400 && c <= 0x4DBF) || (c >= 0x20000 && c <= 0x323AF);
+}
+bool IsDigit(char32_t c) { return c >= '0' && c <= '9'; }
+bool IsOneOf(std::u32string_view characters, char32_t c) { return characters.find(c) != std::u32string_view::npos; }
 
 // Making one takes 150 ms, using it next to nothing.
 std::string Transliterate(std::string_view text) {
@@ -36,52 +38,158 @@ std::string Transliterate(std::string_view text) {
     return unicode.toUTF8String(result);
 }
 
-std::vector<Syllable> Read(std::u32string_view characters) {
+// ---------- Characters and words
+
+struct Syllable {
+    Syllable(char32_t character, std::string_view pinyin, bool isSettled = false)
+        : character(character), isSettled(isSettled) {
+        bool toned = !pinyin.empty() && pinyin.back() >= '1' && pinyin.back() <= '5';
+        tone = toned ? pinyin.back() - '0' : kNeutralTone;
+        letters = pinyin.substr(0, pinyin.size() - toned);
+    }
+    char32_t character;
+    std::string letters;
+    int tone;
+    bool isSettled;  // within a word that says itself how 一 and 不 sound
+};
+
+using WordTable = std::map<std::u32string, std::vector<std::string>, std::less<>>;
+
+// assets/readings.txt: word, tab, numbered pinyin.
+const WordTable& Readings() {
+    static const auto readings = [] {
+        WordTable table;
+        for (auto& line : Split(ResourceFiles().at("readings.txt").Read(), "\n")) {
+            auto cells = Split(line, "\t");
+            if (cells.size() == 2) table[Decode(cells[0])] = Split(cells[1], " ");
+        }
+        return table;
+    }();
+    return readings;
+}
+
+// The longest word of the table that a text begins with. A character's own row serves only where it is the whole text:
+// 地 is dì, but de in 慢慢地.
+WordTable::const_iterator FirstWord(std::u32string_view text, bool isWhole) {
+    constexpr size_t kLongest = 4;
+    for (size_t length = std::min(kLongest, text.size()); length > (isWhole ? 0 : 1); --length)
+        if (auto row = Readings().find(text.substr(0, length)); row != Readings().end()) return row;
+    return Readings().end();
+}
+
+std::vector<Syllable> Read(std::u32string_view text) {
     std::vector<Syllable> syllables;
-    auto words = Split(Transliterate(Encode(characters)), " ");
-    for (size_t i = 0; i < words.size(); ++i) {
-        auto& word = words[i];
-        bool toned = !word.empty() && word.back() >= '1' && word.back() <= '5';
-        int tone = toned ? word.back() - '0' : kNeutralTone;
-        if (toned) word.pop_back();
-        syllables.push_back({i < characters.size() ? characters[i] : 0, word, tone});
+    for (size_t at = 0; at < text.size();) {
+        auto row = FirstWord(text.substr(at), text.size() == 1);
+        if (row == Readings().end()) {
+            syllables.emplace_back(text[at], Transliterate(Encode(text[at])));
+            ++at;
+            continue;
+        }
+        auto& pinyin = row->second;
+        for (size_t i = 0; i < pinyin.size(); ++i)
+            syllables.emplace_back(row->first[i], pinyin[i], i + 1 < pinyin.size());
+        at += row->first.size();
     }
     return syllables;
 }
 
-bool IsNumeral(char32_t c) { return std::u32string_view(U"零一二三四五六七八九十百第").find(c) != std::u32string_view::npos; }
+bool IsNumeral(char32_t c) { return IsOneOf(U"零一二三四五六七八九十百第加减乘除等", c); }
 
-// Tones change with the syllable that follows: 你好 is said ní hǎo, 不是 bú shì, 一起 yì qǐ (but 第一 and 一二三 keep yī).
+// 不是 is bú shì, 一起 yì qǐ (but 第一 and 一加二 keep yī), and in 看一看 it has no tone.
+int ToneOfYiOrBu(char32_t before, const Syllable& syllable, const Syllable& next) {
+    if (before == next.character && !IsNumeral(before)) return kNeutralTone;
+    if (syllable.character == U'不') return next.tone == 4 ? 2 : 4;
+    if (IsNumeral(before) || IsNumeral(next.character) || next.tone == kNeutralTone) return 1;
+    return next.tone == 4 ? 2 : 4;
+}
+
+// Tones change with the syllable that follows: 你好 is said ní hǎo.
 void ChangeTones(std::vector<Syllable>& syllables) {
-    for (size_t i = syllables.size(); i-- > 0;) {
-        if (i + 1 == syllables.size()) continue;
-        auto& [character, letters, tone] = syllables[i];
-        auto& next = syllables[i + 1];
-        bool counts = IsNumeral(next.character) || (i > 0 && IsNumeral(syllables[i - 1].character));
-        if (character == U'不' && next.tone == 4) tone = 2;
-        else if (character == U'一' && !counts && next.tone != kNeutralTone) tone = next.tone == 4 ? 2 : 4;
-    }
+    for (size_t i = 0; i + 1 < syllables.size(); ++i)
+        if (IsOneOf(U"一不", syllables[i].character) && !syllables[i].isSettled)
+            syllables[i].tone = ToneOfYiOrBu(i > 0 ? syllables[i - 1].character : 0, syllables[i], syllables[i + 1]);
     for (size_t i = 0; i + 1 < syllables.size(); ++i)
         if (syllables[i].tone == 3 && syllables[i + 1].tone == 3) syllables[i].tone = 2;
+}
+
+std::string ReadCharacters(std::u32string_view text) {
+    auto syllables = Read(text);
+    ChangeTones(syllables);
+    std::string result;
+    for (auto& [character, letters, tone, isSettled] : syllables)
+        result += (result.empty() ? "" : " ") + letters + std::to_string(tone);
+    return result;
+}
+
+// ---------- Letters
+
+// Initials and finals have no sound of their own: b is said bō.
+std::string ReadLetters(std::u32string_view text) {
+    static const std::map<std::string, std::string, std::less<>> kAlone = {
+        {"b", "bo"},     {"p", "po"},      {"m", "mo"},      {"f", "fo"},      {"d", "de"},     {"t", "te"},
+        {"n", "ne"},     {"l", "le"},      {"g", "ge"},      {"k", "ke"},      {"h", "he"},     {"j", "ji"},
+        {"q", "qi"},     {"x", "xi"},      {"zh", "zhi"},    {"ch", "chi"},    {"sh", "shi"},   {"r", "ri"},
+        {"z", "zi"},     {"c", "ci"},      {"s", "si"},      {"y", "yi"},      {"w", "wu"},     {"a", "a"},
+        {"o", "o"},      {"e", "e"},       {"i", "yi"},      {"u", "wu"},      {"ü", "yu"},     {"ai", "ai"},
+        {"ei", "ei"},    {"ui", "wei"},    {"ao", "ao"},     {"ou", "ou"},     {"iu", "you"},   {"ie", "ye"},
+        {"üe", "yue"},   {"er", "er"},     {"an", "an"},     {"en", "en"},     {"in", "yin"},   {"un", "wen"},
+        {"ün", "yun"},   {"ang", "ang"},   {"eng", "eng"},   {"ing", "ying"},  {"ong", "wong"}, {"ia", "ya"},
+        {"ua", "wa"},    {"uo", "wo"},     {"iao", "yao"},   {"uai", "wai"},   {"ian", "yan"},  {"uan", "wan"},
+        {"üan", "yuan"}, {"iang", "yang"}, {"uang", "wang"}, {"iong", "yong"},
+    };
+    auto pinyin = Transliterate(Encode(text));
+    Syllable syllable(0, pinyin);
+    auto row = kAlone.find(syllable.letters);
+    if (row == kAlone.end()) return pinyin;
+    return row->second + std::to_string(pinyin == syllable.letters ? 1 : syllable.tone);
+}
+
+// ---------- Sums
+
+std::u32string NumberInWords(std::u32string_view digits) {
+    static const auto* const kNumbers = [] {
+        UErrorCode error = U_ZERO_ERROR;
+        return new icu::RuleBasedNumberFormat(icu::URBNF_SPELLOUT, icu::Locale::getChina(), error);
+    }();
+    int64_t value = 0;
+    if (!ParseNumber(Encode(digits), value)) return std::u32string(digits);
+    icu::UnicodeString words;
+    std::string result;
+    return Decode(Replace(kNumbers->format(value, words).toUTF8String(result), "〇", "零"));
+}
+
+// 5−3=2 as 五减三等于二, and 2个 as 两个.
+std::u32string SumsInWords(std::u32string_view text) {
+    static const std::map<char32_t, std::u32string_view> kSigns = {
+        {U'+', U"加"}, {U'−', U"减"}, {U'×', U"乘"}, {U'÷', U"除以"}, {U'=', U"等于"}, {U'<', U"小于"}, {U'>', U"大于"},
+    };
+    std::u32string words;
+    for (size_t at = 0, end; at < text.size(); at = end) {
+        for (end = at; end < text.size() && IsDigit(text[end]);) ++end;
+        auto digits = text.substr(at, end - at);
+        auto sign = kSigns.find(text[at]);
+        if (digits == U"2" && end < text.size() && IsOneOf(U"个只条本张块岁", text[end])) words += U"两";
+        else if (!digits.empty()) words += NumberInWords(digits);
+        else if (++end; sign != kSigns.end()) words += sign->second;
+        else words += text[at];
+    }
+    return words;
 }
 
 }  // namespace
 
 std::string NumberedPinyin(std::string_view utf8) {
+    enum Kind { Other, Letters, Characters };
+    auto kindOf = [](char32_t c) { return IsHan(c) ? Characters : u_isalpha(UChar32(c)) ? Letters : Other; };
     std::string result;
-    std::u32string text = Decode(utf8);
+    auto text = SumsInWords(Decode(utf8));
     for (size_t start = 0, end; start < text.size(); start = end) {
-        bool han = IsHan(text[start]);
-        for (end = start + 1; end < text.size() && IsHan(text[end]) == han;) ++end;
+        auto kind = kindOf(text[start]);
+        for (end = start + 1; end < text.size() && kindOf(text[end]) == kind;) ++end;
         auto part = std::u32string_view(text).substr(start, end - start);
-        if (!han) {
-            result += Transliterate(Encode(part));
-            continue;
-        }
-        auto syllables = Read(part);
-        ChangeTones(syllables);
-        for (size_t i = 0; i < syllables.size(); ++i)
-            result += (i ? " " : "") + syllables[i].letters + std::to_string(syllables[i].tone);
+        if (kind != Other && start > 0 && kindOf(text[start - 1]) != Other) result += " ";
+        result += kind == Characters ? ReadCharacters(part) : kind == Letters ? ReadLetters(part) : Encode(part);
     }
     return result;
 }

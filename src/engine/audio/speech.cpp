@@ -17,10 +17,11 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr const char* kVoiceVersion = "1";  // count up when the voice sounds different, so that kept clips are made anew
+constexpr const char* kVoiceVersion = "2";  // count up when the voice sounds different, so that kept clips are made anew
 
 // Where the clip of a text is kept. The name is a hash (FNV-1a) of what decides its sound.
-fs::path KeptClip(const std::string& text, const char* voice) {
+fs::path KeptClip(const std::string& text, SpokenLanguage language) {
+    const char* voice = language == SpokenLanguage::Chinese ? "zh" : "en";
     uint64_t hash = 0xCBF29CE484222325;
     for (unsigned char c : std::string(kVoiceVersion) + voice + text) hash = (hash ^ c) * 0x100000001B3;
     char name[32];
@@ -106,12 +107,17 @@ AssetProvider voices(typeid(AudioClip), &SpeakMissing);
 
 }  // namespace
 
+// As the synthesiser wants it. A single English letter is a capital, or "a" would be the article.
+static std::string Written(const std::string& text, SpokenLanguage language) {
+    if (language == SpokenLanguage::Chinese) return NumberedPinyin(text);
+    return text.size() == 1 ? ToUpper(text) : text;
+}
+
 Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language) {
-    const char* voice = language == SpokenLanguage::Chinese ? "cmn-latn-pinyin" : "en-us";
-    auto file = KeptClip(text, voice);
+    auto file = KeptClip(text, language);
     auto clip = ReadKept(file);
     if (!clip) {
-        auto sound = Synthesize(language == SpokenLanguage::Chinese ? NumberedPinyin(text) : text, voice);
+        auto sound = Synthesize(Written(text, language), language);
         if (sound.samples.empty()) return nullptr;
         Keep(sound, file);
         clip = Make<AudioClip>(sound.samples, 1, sound.rate);

@@ -1,9 +1,8 @@
 #pragma once
 #include "engine/audio/audio_clip.h"
+#include "engine/audio/speech_synthesis.h"
 
 namespace engine {
-
-enum class SpokenLanguage { Chinese, English };
 
 // Says a text. None when there is nothing to say. Takes some milliseconds the first time; the clip is kept on disk and
 // comes from there later. Any thread.
@@ -11,7 +10,6 @@ enum class SpokenLanguage { Chinese, English };
 // Clips that have no recording are spoken too: `Load<AudioClip>("English/Main/taphere")` looks for a file, then for the
 // path in assets/voices.txt, and at last reads the name itself aloud, if it is a word and not a code like "dialog1_hint".
 Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language);
-
 
 // The first Chinese text of a program costs 150 ms more. This pays them on a worker.
 void PrepareSpeech();

@@ -6,15 +6,23 @@
 #include <cmath>
 #include <mutex>
 #include <numbers>
+#include <regex>
 
 #include "engine/base/log.h"
 
 namespace engine {
 namespace {
 
-// Chosen by measuring 18 voices: the clearest tone with the least hiss, and a pitch that children know from their mothers.
-constexpr const char* kVariant = "+belinda";
-constexpr int kWordsPerMinute = 150, kPitch = 55, kPitchRange = 60;
+struct Voice {
+    const char* name;
+    int pitch, pitchRange, wordsPerMinute, wordsPerMinuteWhenShort;
+};
+// English: the clearest and least hissing of 18 voices, with a pitch that children know from their mothers.
+// Chinese: the one whose tones lie as far apart as people put them. Up to four syllables are being taught, and slower.
+constexpr Voice kEnglish = {"en-us+belinda", 55, 60, 150, 150};
+constexpr Voice kChinese = {"cmn-latn-pinyin+Annie", 75, 80, 130, 110};
+constexpr int kShortText = 4;
+
 constexpr float kSoftAbove = 5000;  // Hz: what is higher fades away
 constexpr float kLoudness = 0.14f;  // of the spoken parts, on average; the same for every text
 constexpr float kLoudest = 0.9f;
@@ -69,19 +77,40 @@ void Level(std::vector<float>& samples, int rate) {
     for (float& s : samples) s *= gain;
 }
 
+// The synthesiser knows de, te, ne and le only as particles, whose vowel is another one than that of dé, tè, nè and lè.
+std::string WithFullVowels(const std::string& pinyin) {
+    constexpr const char* kTones[] = {"55", "35", "214", "51"};
+    static const std::regex kSyllable("(^|[^a-zü])([dtnl])e([1-4])");
+    std::string result;
+    auto rest = pinyin.begin();
+    for (std::sregex_iterator found(pinyin.begin(), pinyin.end(), kSyllable), end; found != end; ++found) {
+        auto& match = *found;
+        std::string initial = match[2] == "d" ? "t" : match[2] == "t" ? "th" : match[2].str();
+        result.append(rest, match[2].first);
+        result += "[[" + initial + "'o-" + kTones[*match[3].first - '1'] + "]]";
+        rest = match[0].second;
+    }
+    return result.append(rest, pinyin.end());
+}
+
 }  // namespace
 
-SpokenSound Synthesize(const std::string& text, const char* voice) {
+SpokenSound Synthesize(const std::string& text, SpokenLanguage language) {
+    bool isChinese = language == SpokenLanguage::Chinese;
+    auto& voice = isChinese ? kChinese : kEnglish;
+    auto spoken = isChinese ? WithFullVowels(text) : text;
+    bool isShort = std::count_if(text.begin(), text.end(), [](char c) { return c >= '1' && c <= '5'; }) <= kShortText;
     static std::mutex oneAtATime;
     std::lock_guard lock(oneAtATime);
     static const int rate = StartSynthesizer();
     SpokenSound sound{{}, rate};
-    if (!rate || espeak_SetVoiceByName((std::string(voice) + kVariant).c_str()) != EE_OK) return sound;
-    espeak_SetParameter(espeakRATE, kWordsPerMinute, 0);
-    espeak_SetParameter(espeakPITCH, kPitch, 0);
-    espeak_SetParameter(espeakRANGE, kPitchRange, 0);
+    if (!rate || espeak_SetVoiceByName(voice.name) != EE_OK) return sound;
+    espeak_SetParameter(espeakRATE, isShort ? voice.wordsPerMinuteWhenShort : voice.wordsPerMinute, 0);
+    espeak_SetParameter(espeakPITCH, voice.pitch, 0);
+    espeak_SetParameter(espeakRANGE, voice.pitchRange, 0);
     target = &sound.samples;
-    espeak_Synth(text.c_str(), text.size() + 1, 0, POS_CHARACTER, 0, espeakCHARS_UTF8, nullptr, nullptr);
+    int mode = espeakCHARS_UTF8 | (isChinese ? espeakPHONEMES : 0);
+    espeak_Synth(spoken.c_str(), spoken.size() + 1, 0, POS_CHARACTER, 0, mode, nullptr, nullptr);
     Soften(sound.samples, rate);
     Level(sound.samples, rate);
     return sound;
