@@ -1,0 +1,250 @@
+-- A module of a lesson as a little story on one screen. It is told from top to bottom by a task, which waits wherever the
+-- child has something to do:
+--
+--   local Morning = class("Morning", Story)
+--   function Morning:Tell()
+--       local child = self:AwaitTap("小朋友在睡觉。|点一点，叫醒他！", { self:The("Boy"), self:The("Girl") })
+--       Motion.Pulse(child)
+--       self:Say("早上好！")
+--   end
+--
+-- The scene puts it on the canvas, beside <Use template="story/Friends"/>. Every Button below the canvas is a thing that
+-- answers a touch; a `Story.Piece` beside it can be dragged. When the task has ended, Vom and Zorp cheer, and the next
+-- module of the level follows.
+local Story = class("Story", Component)
+
+Story.hints = {}  -- by the name of a thing: what is said when it was the wrong one
+
+local patience = 8      -- seconds until a task is said again
+local timesSaid = 3     -- after that the finger shows it
+local reach = 150       -- how near to its goal a thing has to be dropped, in UI units
+local notes = { 1, 1.125, 1.26, 1.5, 1.68, 2 }  -- each success sounds higher than the last
+
+local ends = {
+    recognizescene = function() LevelSceneHelper.CompleteRecognize() end,
+    studyscene = function() LevelSceneHelper.CompleteStudy() end,
+    practisescene = function() LevelSceneHelper.CompletePractise() end,
+}
+
+function Story:OnStart()
+    self.vom, self.zorp = self:The("Vom"), self:The("Zorp")
+    self.finger = self:The("Finger")
+    self.voice = self:The("Voice"):GetComponent(AudioSource)
+    self.sounds = self:The("Sounds"):GetComponent(AudioSource)
+    self.successes = 0
+    for _, figure in ipairs { self.vom, self.zorp } do
+        local view = figure:Find("Figure"):GetComponent(ArmatureView)
+        view.onComplete:Add(function() view:Play("idle") end, self)
+    end
+    for _, button in ipairs(self.object:GetComponentsBelow(Button)) do self:Listen(button.object) end
+    self:Start(function()
+        wait(0.4)
+        self:Tell()
+        self:End()
+    end)
+end
+
+-- An object of the scene, by its name.
+function Story:The(name) return self.object:FindBelow(name) or error("the scene has no " .. name, 2) end
+function Story:All(name) return self:The(name):Children() end
+
+-- A copy of a thing answers touches too.
+function Story:Listen(thing)
+    thing:GetComponent(Button).onClick:Add(function() self:Touch(thing) end, self)
+end
+
+-- ---------- What is heard
+
+function Story:Figure(figure, animation, times) figure:Find("Figure"):GetComponent(ArmatureView):Play(animation, times or 1) end
+
+-- Vom speaks; the story goes on meanwhile.
+function Story:Speak(text)
+    self.quietSince = Now()
+    self.voice.pitch = 1
+    local clip = Load(text, AudioClip)  -- what has no recording is read aloud
+    self.voice:Play(clip)
+    self:Figure(self.vom, "talk")
+    return clip and clip:Length() or 0
+end
+
+-- Vom speaks, and the story waits for the end.
+function Story:Say(text)
+    wait(self:Speak(text) + 0.15)
+    self.quietSince = Now()
+end
+
+function Story:Sound(name, pitch)
+    self.sounds.pitch = pitch or 1
+    self.sounds:Play(Load("sounds/" .. name, AudioClip))
+end
+
+-- ---------- What the child does
+
+-- What stands before "|" in a question is said only the first time. The child may answer at once.
+
+-- The thing that is tapped, out of those that are right.
+function Story:AwaitTap(question, things)
+    return self:Await({ question = question, things = things, fits = function(thing) return List.Contains(things, thing) end })
+end
+
+-- The piece and the goal that it was brought to. `fits(piece, goal)` says whether it belongs there; without it every piece
+-- belongs everywhere. Where there is only one goal, a tap sends the piece on its way too.
+function Story:AwaitDrop(question, pieces, goals, fits)
+    local request = { question = question, things = pieces, goals = goals, fits = function() return false end }
+    request.belongs = fits or function() return true end
+    return self:Await(request)
+end
+
+function Story:Await(request)
+    request.mistakes, request.said = 0, 0
+    self.request = request
+    self:Ask()
+    while not request.answer do
+        wait()
+        if Now() - self.quietSince > patience then
+            if request.said < timesSaid then self:Ask() else self:Point(request.things[1]) end
+        end
+    end
+    self.finger:SetActive(false)
+    self.request = nil
+    self:Succeed(request.answer)
+    return request.answer, request.goal
+end
+
+function Story:Ask()
+    local request = self.request
+    if not request then return end
+    request.said = request.said + 1
+    local before, question = request.question:match("^(.-)|?([^|]*)$")
+    self:Speak(request.said == 1 and before .. question or question)
+end
+
+function Story:Point(thing)
+    self.quietSince = Now()
+    if self.finger:IsActive() then return end
+    self.finger:SetAsLastSibling()
+    self.finger.position = thing.position
+    self.finger:SetActive(true)
+end
+
+-- Whatever is touched answers at once.
+function Story:Touch(thing)
+    if thing == self.vom or thing == self.zorp then
+        self:Figure(thing, "cheer")
+        self:Start(function() Motion.Hop(thing, 40) end)
+        return self:Ask()
+    end
+    local request = self.request
+    if not request or request.answer then return self:Start(function() Motion.Hop(thing, 30) end) end
+    if request.fits(thing) then
+        request.answer = thing
+    elseif request.goals and List.Contains(request.things, thing) then
+        self:Send(thing)
+    elseif request.goals and List.Contains(request.goals, thing) then
+        self:Start(function() Motion.Pulse(thing) end)
+    else
+        self:Miss(thing)
+    end
+end
+
+function Story:Succeed(thing)
+    self.successes = self.successes + 1
+    self:Sound("right", notes[(self.successes - 1) % #notes + 1])
+    self:Start(function() Motion.Hop(thing) end)
+    self:Burst(thing)
+end
+
+-- Zorp is as puzzled as the child. After the second time the right thing makes itself known.
+function Story:Miss(thing)
+    local request = self.request
+    request.mistakes = request.mistakes + 1
+    self:Sound("wrong")
+    self:Figure(self.zorp, "sad")
+    self:Start(function() Motion.Shake(thing) end)
+    self:Speak((self.hints[thing.name] or "") .. request.question:match("[^|]*$"))
+    if request.mistakes == 2 then self:Start(function() self:Glow(request) end) end
+end
+
+function Story:Glow(request)
+    while self.request == request and not request.answer do
+        for _, thing in ipairs(request.things) do
+            if not request.goals or thing == request.missed then
+                self:Start(function() Motion.Pulse(thing, 0.12, 0.8) end)
+            end
+        end
+        wait(1.2)
+    end
+end
+
+-- Five stars fly out of a thing.
+function Story:Burst(thing)
+    for i = 1, 5 do
+        local star = Spawn("story/Star", self.object)
+        star.position = thing.position
+        self:Start(function()
+            local angle = (i / 5 + 0.05) * 2 * math.pi
+            Motion.GoBy(star, Vec3(math.cos(angle) * 150, math.sin(angle) * 150, 0), 0.45)
+            Destroy(star)
+        end)
+    end
+end
+
+-- ---------- Dragging
+
+function Story:Send(piece)
+    local request = self.request
+    if #request.goals > 1 then
+        self:Ask()
+        return self:Start(function() Motion.Hop(piece, 30) end)
+    end
+    piece:SetAsLastSibling()
+    self:Start(function()
+        local goal = request.goals[1]
+        local start = piece.position
+        Motion.Over(0.4, function(part) piece.position = start + (goal.position - start) * Motion.Ease(part) end)
+        self:Drop(piece)
+    end)
+end
+
+-- A piece has been let go. True: it lies at its goal.
+function Story:Drop(piece)
+    local request = self.request
+    if not request or request.answer or not request.goals or not List.Contains(request.things, piece) then return false end
+    local best, least
+    for _, goal in ipairs(request.goals) do
+        local distance = Distance(piece.position, goal.position)
+        if not least or distance < least then best, least = goal, distance end
+    end
+    if least > reach * self.object.localScale.x then return false end
+    if request.belongs(piece, best) then
+        request.answer, request.goal = piece, best
+        return true
+    end
+    request.missed = piece
+    self:Miss(piece)
+    return false
+end
+
+-- Follows the finger. What is dropped at a wrong place goes home.
+local Piece = class("Story.Piece", Component)
+
+function Piece:OnStart()
+    self.home = self.object.localPosition
+    self.story = self.object:GetComponentInParents(Story)
+end
+function Piece:OnBeginDrag() self.object:SetAsLastSibling() end
+function Piece:OnDrag(event) self.object.position = Vec3(event.position.x, event.position.y, 0) end
+function Piece:OnEndDrag()
+    if self.story:Drop(self.object) then return end
+    self:Start(function() Motion.Go(self.object, self.home, 0.3) end)
+end
+
+-- ---------- The end
+
+function Story:End()
+    self:Figure(self.vom, "cheer", 2)
+    self:Figure(self.zorp, "cheer", 2)
+    self:Sound("cheer")
+    self:Say(self.praise or "太棒了！")
+    ends[SceneName():match("^%a+")]()
+end
