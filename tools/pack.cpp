@@ -14,10 +14,10 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* kUsage =
-    R"(pack [--unpacked] [--password WORD] SOURCE TARGET
+    R"(pack [--unpacked] [--password WORD] [--with FOLDER] SOURCE TARGET
 
 Makes a pack of the folder SOURCE: a zip file in the folder TARGET, named by the hash that the object store gives it.
-With --unpacked, TARGET becomes what the pack unpacks to. Some things are put together, all else is taken as it is:
+With --unpacked, TARGET becomes what the pack unpacks to. The .lua texts of a FOLDER come first in each code module. Some things are put together, all else is taken as it is:
   resource_android/NAME/      becomes the bundle NAME: pictures, sounds, texts, templates, scenes, by their path in there
   resource_android/NAME.xml   becomes the bundle NAME with this scene alone
   thumbnail_android/…         the same
@@ -31,7 +31,7 @@ struct PackFile {
 
 struct Options {
     bool unpacked = false;
-    std::string password, source, target;
+    std::string password, shared, source, target;
 };
 
 std::string Read(const fs::path& file) {
@@ -57,7 +57,7 @@ std::string MakeBundle(const std::vector<fs::path>& paths, const fs::path& folde
 }
 
 // Each text keeps its local names to itself.
-std::string MakeModule(const fs::path& folder) {
+std::string JoinTexts(const fs::path& folder) {
     std::string module;
     for (auto& file : FilesBelow(folder))
         if (file.extension() == ".lua") module += "do -- " + file.filename().string() + "\n" + Read(file) + "\nend\n";
@@ -66,6 +66,7 @@ std::string MakeModule(const fs::path& folder) {
 
 // What a folder becomes: the files of the pack, and those among them that can be checked.
 struct Contents {
+    std::string sharedCode;
     std::vector<PackFile> files;
     std::vector<Shared<Bundle>> bundles;
     Shared<ScriptDomain> domain = Make<ScriptDomain>();  // scenes may use the classes of the code modules
@@ -76,7 +77,7 @@ struct Contents {
         bundles.push_back(Bundle::FromBytes(files.back().content, name));
     }
     void AddModule(const std::string& name, const fs::path& folder) {
-        files.push_back({name, MakeModule(folder)});
+        files.push_back({name, sharedCode + JoinTexts(folder)});
         if (auto loaded = domain->Load(files.back().content, name); !loaded) problems.push_back(loaded.Error().details);
     }
     void Check() {
@@ -139,6 +140,7 @@ void WriteFolder(const std::vector<PackFile>& files, const Options& options) {
 
 int Run(const Options& options) {
     Contents contents;
+    if (!options.shared.empty()) contents.sharedCode = JoinTexts(options.shared);
     Collect(options.source, options.source, contents);
     contents.Check();
     for (auto& problem : contents.problems) std::fprintf(stderr, "%s\n", problem.c_str());
@@ -154,6 +156,7 @@ std::optional<Options> Parse(std::vector<std::string> arguments) {
     for (size_t i = 0; i < arguments.size(); ++i) {
         if (arguments[i] == "--unpacked") options.unpacked = true;
         else if (arguments[i] == "--password" && i + 1 < arguments.size()) options.password = arguments[++i];
+        else if (arguments[i] == "--with" && i + 1 < arguments.size()) options.shared = arguments[++i];
         else if (arguments[i].starts_with("--")) return std::nullopt;
         else folders.push_back(arguments[i]);
     }

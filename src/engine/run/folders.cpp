@@ -15,12 +15,12 @@ std::string FromEnvironment(const char* name) {
     return value ? value : "";
 }
 
-// The nearest folder above the program file that holds `assets`, so that it runs from anywhere.
-fs::path ProgramFolder() {
+// The nearest one of this name in a folder above the program file, so that it runs from anywhere.
+fs::path FolderAbove(const char* name) {
     std::error_code none;
     for (auto folder = fs::read_symlink("/proc/self/exe", none).parent_path(); folder.has_relative_path(); folder = folder.parent_path())
-        if (fs::is_directory(folder / "assets", none)) return folder;
-    return fs::current_path();
+        if (fs::is_directory(folder / name, none)) return folder / name;
+    return fs::current_path() / name;
 }
 
 }  // namespace
@@ -41,12 +41,12 @@ void Folders::SetPersistent(const std::string& folder) {
 }
 
 const std::string& Folders::Assets() {
-    static const std::string folder = ProgramFolder() / "assets";
+    static const std::string folder = FolderAbove("assets");
     return folder;
 }
 
 const std::string& Folders::Packaged() {
-    static const std::string folder = Assets() + "/packaged";
+    static const std::string folder = FolderAbove("packaged");
     return folder;
 }
 

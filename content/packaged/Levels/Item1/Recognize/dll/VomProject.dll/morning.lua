@@ -13,20 +13,20 @@ function Morning:Tell()
     self:BecomeCharacter()
 end
 
-function Morning:RiseSun() Motion.GoBy(self:The("Sun"), Vec3(0, 230, 0), 5) end
+function Morning:RiseSun() Motion.GoBy(self:The("Sun"), Vec3(0, 260, 0), 5) end
 
 function Morning:Wake(child)
     child:Find("Asleep"):SetActive(false)
     child:Find("Awake"):SetActive(true)
     Motion.Turn(child, 0, 0.5)
-    Motion.GoBy(child, Vec3(0, 96, 0), 0.25)
+    Motion.GoBy(child, Vec3(0, 92, 0), 0.25)
     Motion.Hop(child, 60)
 end
 
 function Morning:Lean()
     self:Speak("他们是好朋友，你靠着我，我靠着你。")
     local function step(child, side)
-        Motion.Go(child, Vec3(78 * side, -40, 0), 1.2, 40)
+        Motion.Go(child, Vec3(70 * side, -70, 0), 1.2, 40)
         Motion.Turn(child, 27 * side, 0.6)
     end
     self:Start(function() step(self.boy, -1) end)
