@@ -20,7 +20,7 @@ std::vector<Ref<AudioSource>>& PlayingSources() {
 float musicVolume = 1;  // less while somebody speaks
 
 void LetMusicStepBack(bool isSpoken) {
-    constexpr float kUnderVoice = 0.4f, kSeconds = 0.3f;  // from one to the other
+    constexpr float kUnderVoice = 1 / 3.f, kSeconds = 0.3f;  // from one to the other
     float most = (1 - kUnderVoice) * Time::RealDelta() / kSeconds;
     musicVolume += std::clamp((isSpoken ? kUnderVoice : 1) - musicVolume, -most, most);
 }

@@ -1,0 +1,42 @@
+#include <gtest/gtest.h>
+
+#include "../engine/ui_fixture.h"
+#include "base/preference_keys.h"
+#include "engine/audio/audio_source.h"
+#include "engine/io/preferences.h"
+#include "engine/scene/template.h"
+#include "engine/ui/image.h"
+
+namespace {
+
+class Places : public OnCanvas {};
+
+TEST_F(Places, ATuneComesInSoftlyRestsAndObeysTheSwitch) {
+    auto* tune = Spawn("places/Lane", canvas->object)->Need<AudioSource>("Tune");
+    PlayFor(0.2);
+    EXPECT_TRUE(tune->IsPlaying());
+    EXPECT_LT(tune->volume, 0.2f);
+    PlayFor(1);
+    EXPECT_FLOAT_EQ(tune->volume, 0.35f);
+
+    Preferences::SetInt(UserDefaultKey::BgAudioIndex, 1);
+    PlayFor(1);
+    EXPECT_FALSE(tune->IsPlaying());
+    Preferences::SetInt(UserDefaultKey::BgAudioIndex, 0);
+    PlayFor(1);
+    EXPECT_TRUE(tune->IsPlaying());
+
+    PlayFor(121);
+    EXPECT_FALSE(tune->IsPlaying());
+    Tap({5, 5});
+    PlayFor(0.1);
+    EXPECT_TRUE(tune->IsPlaying());
+
+    float reached = tune->GetTime();
+    Destroy(tune->object->Parent());
+    auto* next = Spawn("places/Lane", canvas->object)->Need<AudioSource>("Tune");
+    PlayFor(0.1);
+    EXPECT_GT(next->GetTime(), reached) << "the next screen goes on with it";
+}
+
+}  // namespace
