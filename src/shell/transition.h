@@ -36,7 +36,6 @@ protected:
 
     Ref<AudioSource> audioDub;
     Ref<SceneObject> tips;  // of the old scene: they would stand behind the screen
-    Ref<SceneObject> wayBack;
 
 private:
     bool isLeaving = false;

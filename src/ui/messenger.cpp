@@ -142,12 +142,8 @@ void Internal::Broadcast(std::string_view key, const Message& message) {
     Arguments arguments(message.values.data(), message.count);
     for (auto& listener : *listeners) {
         if (listener.IsGone()) continue;  // since the broadcast began
-        auto tell = [&] {
-            Value answer = listener.callable->Call(arguments);
-            if (message.result) message.result(answer);
-        };
-        if (listener.IsOfModule()) Guarded("listener to " + std::string(key), tell);
-        else tell();
+        Value answer = listener.callable->Call(arguments);
+        if (message.result) message.result(answer);
     }
 }
 

@@ -9,7 +9,7 @@
 #include "engine/gfx/painter.h"
 #include "engine/scene/resources.h"
 
-SC_CLASS(engine::RenderTarget, engine::Texture, GetSize, SetSize, Resize, Clear, Copy, hasMipmaps)
+SC_CLASS(engine::RenderTarget, engine::Texture, GetSize, SetSize, Resize, (Clear, engine::Color), Copy, hasMipmaps)
 
 namespace engine {
 
@@ -112,6 +112,17 @@ void RenderTarget::Clear(Color color) {
     WasDrawn({}, false);
 }
 
+void RenderTarget::Clear(Color color, Rect r) {
+    Bind();
+    glEnable(GL_SCISSOR_TEST);
+    int left = int(std::floor(r.x)), bottom = height - int(std::ceil(r.Top()));
+    glScissor(left, bottom, int(std::ceil(r.Right())) - left, height - int(std::floor(r.y)) - bottom);
+    glClearColor(color.r, color.g, color.b, color.a);
+    glClear(GL_COLOR_BUFFER_BIT);
+    glDisable(GL_SCISSOR_TEST);
+    WasDrawn({}, false);
+}
+
 void RenderTarget::Copy(Texture& picture) {
     Material copying("Paint/Brush");
     copying.SetFloat("_BlendSrc", 1);
@@ -128,6 +139,14 @@ void RenderTarget::DrawTexture(Texture* picture, std::span<const Rect> places, c
         Quad corners{Vec2{r.x, r.Top()}, {r.x, r.y}, {r.Right(), r.y}, {r.Right(), r.Top()}};
         painting.painter.DrawQuad(picture, corners, {0, 0, 1, 1}, kWhite, &material);
     }
+}
+
+void RenderTarget::DrawPart(Texture* picture, Rect r, const Material& material) {
+    Painting painting(*this);
+    Vec2 size = GetSize();
+    Quad corners{Vec2{r.x, r.Top()}, {r.x, r.y}, {r.Right(), r.y}, {r.Right(), r.Top()}};
+    Rect part{r.x / size.x, 1 - r.Top() / size.y, r.width / size.x, r.height / size.y};
+    painting.painter.DrawQuad(picture, corners, part, kWhite, &material);
 }
 
 void RenderTarget::DrawStrip(std::span<const Vec2> points, Vec2 uv, const Material& material) {

@@ -26,10 +26,13 @@ public:
     void SetSize(Vec2 size) { Resize(int(size.x), int(size.y)); }
 
     void Clear(Color color);
+    void Clear(Color color, Rect pixels);
     void Copy(Texture& picture);  // over the whole, scaled
     // Draws a picture into a rectangle with the material's shader, colour and blending.
     void DrawTexture(Texture* picture, Rect pixels, const Material& material);
     void DrawTexture(Texture* picture, std::span<const Rect> pixels, const Material& material);
+    // The same pixels of a picture that is as large as this one.
+    void DrawPart(Texture* picture, Rect pixels, const Material& material);
     // Shapes in the material's colour; all of them show one point of its main texture.
     void DrawStrip(std::span<const Vec2> points, Vec2 uv, const Material& material);
     void DrawQuad(const Quad& corners, Vec2 uv, const Material& material);

@@ -1,0 +1,91 @@
+#include "courses/literacy/writing/character_strokes.h"
+
+#include "courses/literacy/writing/finger_gesture.h"
+#include "engine/gfx/material.h"
+#include "engine/physics/polygon.h"
+#include "engine/scene/resources.h"
+
+SC_CLASS(CCWrite::StrokeBand, PolygonCollider)
+SC_CLASS(CCWrite::CharacterStrokes, Component, paths, pictures, pattern)
+
+namespace CCWrite {
+namespace {
+
+constexpr float kCheckPointSpacing = 0.15f;
+constexpr float kGuideSpeed = 3;
+
+float DistanceTo(Vec2 a, Vec2 b, Vec2 point) {
+    Vec2 way = b - a;
+    float length = Dot(way, way);
+    return Distance(point, a + way * (length > 0 ? Clamp01(Dot(point - a, way) / length) : 0));
+}
+
+std::vector<Vec3> ReadNodes(const std::string& text) {
+    std::vector<Vec3> nodes;
+    for (auto& node : Split(text, " ")) {
+        auto numbers = Split(node, ",");
+        double x = 0, y = 0;
+        if (numbers.size() == 2 && ParseNumber(numbers[0], x) && ParseNumber(numbers[1], y)) nodes.push_back({float(x), float(y)});
+    }
+    return nodes;
+}
+
+Shared<PainterCheckData> PointsAlong(const std::vector<Vec3>& nodes) {
+    auto data = Make<PainterCheckData>();
+    float next = 0;  // way to the next point
+    for (size_t i = 1; i < nodes.size(); ++i) {
+        Vec2 from = nodes[i - 1], to = nodes[i];
+        float length = Distance(from, to);
+        for (; next < length; next += kCheckPointSpacing) data->checkPoints.push_back(Lerp(from, to, next / length));
+        next -= length;
+    }
+    return data;
+}
+
+}  // namespace
+
+bool StrokeBand::Contains(Vec2 world) const {
+    Vec2 point = object->ToLocal(world) - offset;
+    for (size_t i = 1; i < points.size(); ++i)
+        if (DistanceTo(points[i - 1], points[i], point) <= kReach) return true;
+    return false;
+}
+
+void CharacterStrokes::OnWake() {
+    std::erase(pictures, nullptr);
+    int number = 0;
+    if (!paths.empty())
+        for (auto& stroke : Split(paths, "|")) AddStroke(++number, ReadNodes(stroke));
+    GetOrAdd<TextureCache>()->sprites = pictures;
+}
+
+void CharacterStrokes::AddStroke(int number, std::vector<Vec3> nodes) {
+    auto name = std::to_string(number);
+    GetOrAdd<AudioCache>()->audioClips.push_back(Load<AudioClip>("Writing/stroke" + name));
+    if (auto* access = object->GetBelow<DBAccess>()) access->object->GetBelow<CheckDataCache>()->datas.push_back(PointsAlong(nodes));
+    if (auto* guide = object->GetBelow<FingerGesture>()) guide->paths.push_back({kGuideSpeed, name});
+
+    auto* stroke = object->NewChild("Stroke" + name);
+    auto* band = stroke->Add<StrokeBand>();
+    for (auto& node : nodes) band->points.push_back(node);
+    band->SetEnabled(false);
+    GetOrAdd<AreaCache>()->polygonCollider2Ds.push_back(band);
+    auto* path = stroke->Add<TweenPath>();
+    path->SetEnabled(false);  // it is found by its name from when it is enabled
+    path->pathName = name;
+    path->nodes = std::move(nodes), path->nodeCount = int(path->nodes.size());
+    path->SetEnabled(true);
+}
+
+// All strokes in one picture: many large ones would have to be drawn again with each move of the brush.
+void CharacterStrokes::OnStart() {
+    if (!pattern || pictures.empty()) return;
+    Vec2 size = pictures.front()->PixelSize();
+    auto all = Make<RenderTarget>(int(size.x), int(size.y));
+    Material plain("Paint/Brush");
+    plain.SetFloat("_BlendSrc", 1), plain.SetFloat("_BlendDst", 10);
+    for (auto& picture : pictures) all->DrawTexture(picture->texture.Get(), {0, 0, size.x, size.y}, plain);
+    pattern->sprite = Make<Sprite>(all);
+}
+
+}  // namespace CCWrite

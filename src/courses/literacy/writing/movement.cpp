@@ -1,0 +1,130 @@
+#include "courses/literacy/writing/movement.h"
+
+#include "courses/literacy/writing/other_setting.h"
+#include "engine/input/input.h"
+#include "engine/motion/tween.h"
+
+SC_CLASS(CCWrite::NewModel::Movement, Component, ob, finger, end_ob, painter, gesture, setting, cookie, isGuide, canTouch, m_totalPath, step,
+         Step, SetPath, ResetGame, UpdateStatus, (CutOffTweenNode), LaunchTween, StopTween)
+SC_CLASS(CCWrite::NewModel::TweenPathCutOff, Component, current, ob, CutOff)
+
+namespace CCWrite::NewModel {
+
+constexpr float kCutOffReach = 0.8f;
+
+void Movement::OnStart() {
+    if (auto* trail = Find("Trail")) m_trail = trail->Get<TrailView>();
+    FindIfUnset(painter), FindIfUnset(gesture), FindIfUnset(setting);
+    Known(painter).Init();
+    if (cookie) painter->SetSourceTex(cookie->texture);
+    canTouch = !isGuide;
+    SetPath("1");
+}
+
+void Movement::OnFrame() {
+    if (auto trace = listener) trace();
+    if (Input::PointerWentUp())
+        if (auto next = toNextListener) next();
+}
+
+void Movement::SetPath(const std::string& name, float speed) {
+    Known(ob);
+    m_speed = speed;
+    whole = way = NodesOf(name);
+    m_index = 0, m_maxCount = int(way.size());
+    for (auto* follower : {ob.Get(), m_trail ? m_trail->object : nullptr})
+        if (follower) follower->SetPosition(way.at(0));
+    if (end_ob) end_ob->SetPosition(way.back());
+    listener = [this] { Trace(); };
+    if (gesture) gesture->InitPathMove(0);
+}
+
+void Movement::Trace() {
+    if (Input::PointerWentUp()) {
+        if (way.size() >= 3) way[0] = ob->Position();  // goes on from here
+        painter->EndDraw();
+        if (gesture) gesture->InitPathMove(0);
+    } else if (Input::PointerWentDown()) {
+        if (gesture) gesture->Drawing();
+    } else if (!Input::PointerIsHeld()) {
+        return;
+    }
+    Vec2 touch = FingerInWorld();
+    if (!ColliderUnder(touch, "Star") || Distance(touch, m_prePos) < kSamePlace) return;
+    if (m_index + 1 >= m_maxCount) return EndStroke();
+
+    ob->SetPosition(FollowPiece(way, touch, ob->Position(), PenRule::Plain));
+    if (m_trail) m_trail->object->SetPosition(ob->Position());
+    painter->Drawing(OnScreen(ob->Position()), Camera::Main(), painter->renderTexture.Get(), true);
+    m_prePos = touch;
+    if (Distance(touch, Vec2(way[1])) >= kNodeReach) return;
+    ++m_index;
+    Log("next point");
+    CutOffTweenNode();
+}
+
+void Movement::EndStroke() {
+    StopTween();
+    ob->SetPosition(whole.back());
+    if (m_trail) m_trail->object->SetPosition(whole.back());
+    listener = {};
+    if (m_currentPath >= m_totalPath) return Log("game set");
+    ++m_currentPath;
+    toNextListener = [this] {
+        toNextListener = {};
+        Log("加载下一个Path");
+        UpdateStatus(0);
+        SetPath(std::to_string(m_currentPath));
+    };
+}
+
+void Movement::UpdateStatus(int /*id*/) {
+    Known(ob);
+    if (setting) setting->PlayAnim(step);
+    if (!gesture) return;
+    gesture->NextPath();
+    gesture->PlayStarEffect(ob->Position());
+}
+
+void Movement::ResetGame() {
+    Known(painter).SetErase(false);
+    painter->ShowScribbleComplete();
+    painter->SetErase(true);
+    m_currentPath = 1;
+    SetPath("1");
+}
+
+void Movement::CutOffTweenNode() {
+    if (way.size() >= 3) way.erase(way.begin());
+}
+void Movement::CutOffTweenNode(Vec3 point) {
+    if (way.size() >= 3) way[0] = point;
+}
+
+void Movement::LaunchTween() {
+    if (!finger || whole.empty()) return;
+    finger->SetActive(true);
+    routine.Stop();
+    routine = Start(Demonstrate());
+}
+Task<> Movement::Demonstrate() {
+    for (;;) {
+        finger->SetPosition(whole.front());
+        co_await Seconds(0.02);
+        co_await Tween::MoveAlong(finger.Get(), whole, BySpeed(m_speed));
+        co_await NextFrame();
+    }
+}
+void Movement::StopTween() {
+    routine.Stop();
+    if (!finger) return;
+    Tween::StopAll(finger.Get());
+    finger->SetActive(false);
+}
+
+void TweenPathCutOff::CutOff(TweenPath* path, Vec3 position) {
+    for (auto& node : Known(Ref(path)).nodes)
+        if (Distance(Vec2(node), Vec2(position)) < kCutOffReach) node = {position.x, position.y, 0};
+}
+
+}  // namespace CCWrite::NewModel

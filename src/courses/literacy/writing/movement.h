@@ -1,0 +1,58 @@
+#pragma once
+#include "courses/literacy/writing/finger_gesture.h"
+#include "engine/gfx/line_view.h"
+
+namespace CCWrite {
+class OtherSetting;
+}
+namespace CCWrite::NewModel {
+
+// A lighter way of guided tracing: nothing is judged, and a child that lets go resumes where the pen is. The pen carries a
+// collider whose name ends with "Star".
+class Movement : public Component {
+public:
+    Ref<SceneObject> ob, finger, end_ob;  // the pen, an object for `LaunchTween`, the mark at the end
+    Ref<BrushPainter> painter;
+    Ref<FingerGesture> gesture;
+    Ref<OtherSetting> setting;
+    Shared<Sprite> cookie;  // the picture that comes out
+    bool isGuide = false, canTouch = false;
+    int m_totalPath = 2;    // strokes
+    int step = 0;           // what the reward is told
+
+    int Step() const { return m_index; }
+    void SetPath(const std::string& name, float speed = 2);
+    void ResetGame();  // shows the whole picture; then the pen wipes it away
+    void UpdateStatus(int id);
+    void CutOffTweenNode();
+    void CutOffTweenNode(Vec3 point);
+    void LaunchTween();
+    void StopTween();
+
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    SC_PRIVATE;
+    void Trace();
+    void EndStroke();
+    Task<> Demonstrate();
+
+    Ref<TrailView> m_trail;
+    std::vector<Vec3> whole, way;
+    Vec2 m_prePos;
+    Action listener, toNextListener;
+    TaskHandle routine;
+    float m_speed = 2;
+    int m_index = 0, m_maxCount = 0, m_currentPath = 1;
+};
+
+// Pulls the nodes of a path that are near a point onto it.
+class TweenPathCutOff : public Component {
+public:
+    Ref<TweenPath> current;
+    Ref<SceneObject> ob;
+    static void CutOff(TweenPath* path, Vec3 position);
+};
+
+}  // namespace CCWrite::NewModel

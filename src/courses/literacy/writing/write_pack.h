@@ -1,0 +1,20 @@
+#pragma once
+#include <string>
+#include <vector>
+
+// Makes what the Write pack of a character consists of, for `tools/pack`: a scene in which it is written stroke by stroke,
+// the pictures of its strokes, and the licence of their font. Throws for characters whose strokes nobody knows.
+//
+//   MakeWritePack("人", "packs/literacy/levels/12-write/pack");
+//
+// Several characters may share a folder when their scenes have different names.
+enum class WriteManner { Guided, Free };
+void MakeWritePack(const std::string& character, const std::string& folder, const std::string& scene = "writescene_1",
+                   WriteManner manner = WriteManner::Guided);
+bool HasStrokes(const std::string& character);
+
+// The same in memory: names as in the folder, with "/" between its parts.
+struct WritePackFile {
+    std::string name, content;
+};
+std::vector<WritePackFile> WritePackFiles(const std::string& character, const std::string& scene, WriteManner manner);

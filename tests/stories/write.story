@@ -1,0 +1,8 @@
+# A child writes a character twice, stroke by stroke; then it is done.
+open Writing
+tap btnPerson
+wait scene writescene_1
+write
+shot write.png
+write
+wait gone PenTouchPoint
