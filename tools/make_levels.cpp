@@ -1,0 +1,137 @@
+#include <cstdio>
+#include <filesystem>
+#include <set>
+
+#include "base/app_const.h"
+#include "engine/io/files.h"
+#include "engine/io/hashes.h"
+#include "engine/io/zip.h"
+#include "engine/prelude.h"
+#include "standin/tables.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using standin::Json;
+
+constexpr const char* kUsage =
+    R"(make_levels TARGET
+
+Makes the packs of all levels that nobody has made by hand, from the tables in content/data: the folder TARGET gets a zip file
+for each, and "packs.tsv" with what the catalogue says of them. A pack holds what its game asks for, "lesson.tsv" with a line
+"name<tab>value" for each; the game itself comes from a library pack.
+)";
+
+// What the catalogue says of a pack, and what is in it.
+struct LevelPack {
+    int level = 0;
+    std::string type;
+    int64_t library = 0;
+    std::vector<ZippedFile> files;
+};
+
+// ---------- Literacy
+
+constexpr int kMostWords = 3;
+constexpr int kOthers[] = {1, 2, 3, 5, 8, 13, 21};  // how many levels ago the characters were learned that mix in
+
+struct Character {
+    std::string text, pinyin;
+    std::vector<std::string> words;
+};
+
+class LiteracyLevels {
+public:
+    std::vector<LevelPack> Make() {
+        std::vector<LevelPack> packs;
+        auto games = standin::ReadTable("literacy/games");
+        for (size_t place = 0; place < levels.size(); ++place)
+            for (size_t module = 0; module < games.size(); ++module)
+                if (levels[place] > AppConst::InBundleLevel && !byHand.contains({levels[place], games[module]["type"]}))
+                    packs.push_back(MakePack(place, games[module]));
+        return packs;
+    }
+
+private:
+    LevelPack MakePack(size_t place, const Json& module) const {
+        auto games = Split(module["games"].get<std::string>(), " ");
+        auto& character = characters[place];
+        std::vector<std::string> others;
+        for (int ago : kOthers)
+            if (size_t(ago) <= place) others.push_back(characters[place - size_t(ago)].text);
+        auto lesson = "game\t" + games[place % games.size()] + "\ncharacter\t" + character.text + "\npinyin\t" + character.pinyin +
+                      "\nwords\t" + Join(character.words, " ") + "\nothers\t" + Join(others, " ") + "\n";
+        return {levels[place], module["type"], module["library_id"], {{"lesson.tsv", lesson}}};
+    }
+
+    static std::vector<Character> ReadCharacters() {
+        std::vector<Character> all;
+        for (auto& row : standin::ReadTable("dictionary/characters")) {
+            auto words = Split(row["words"].get<std::string>(), " ");
+            words.resize(std::min<size_t>(words.size(), kMostWords));
+            all.push_back({row["word"], row["pinyin"], words});
+        }
+        return all;
+    }
+    // In the order of the characters.
+    static std::vector<int> ReadLevels() {
+        std::vector<int> all;
+        for (auto& row : standin::ReadTable("literacy/characters")) all.push_back(row["scene_id"]);
+        return all;
+    }
+    static std::set<std::pair<int, std::string>> ReadByHand() {
+        std::set<std::pair<int, std::string>> made;
+        auto shelf = standin::ContentFolder() + "packs/literacy/levels/";
+        for (auto& name : ListFolders(shelf)) {
+            auto about = standin::ReadRecordFile(shelf + name + "/about.tsv");
+            made.emplace(about["scene_id"], about["type"]);
+        }
+        return made;
+    }
+
+    const std::vector<Character> characters = ReadCharacters();
+    const std::vector<int> levels = ReadLevels();
+    const std::set<std::pair<int, std::string>> byHand = ReadByHand();
+};
+
+// ---------- Any course
+
+void Write(const fs::path& path, const std::string& content) {
+    if (auto written = WriteFile(path, content); !written) throw std::runtime_error(written.Error().details);
+}
+
+// The number of a pack: that of its level, and a last digit for each part of it.
+int64_t NumberOf(const LevelPack& pack) {
+    static const std::vector<std::string> parts{"know", "learn", "practise", "write", "game", "video"};
+    return pack.level * 100 + 1 + (std::find(parts.begin(), parts.end(), pack.type) - parts.begin());
+}
+
+void WritePacks(const std::vector<LevelPack>& packs, const fs::path& folder) {
+    std::string table = "package_id\tres_id\tscene_id\ttype\tver\tlibrary_id\tfile\n";
+    for (auto& pack : packs) {
+        auto zip = MakeZip(pack.files);
+        if (!zip) throw std::runtime_error(zip.Error().details);
+        auto file = ObjectStoreHashOf(*zip) + ".zip", number = std::to_string(NumberOf(pack));
+        Write(folder / file, *zip);
+        table += Join({number, number, std::to_string(pack.level), pack.type, "1.0", std::to_string(pack.library), file}, "\t") + "\n";
+    }
+    Write(folder / "packs.tsv", table);
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    if (argc != 2 || argv[1][0] == '-') {
+        std::fputs(kUsage, stderr);
+        return 2;
+    }
+    try {
+        fs::remove_all(argv[1]);
+        fs::create_directories(argv[1]);
+        WritePacks(LiteracyLevels().Make(), argv[1]);
+        return 0;
+    } catch (const std::exception& e) {
+        std::fprintf(stderr, "make_levels: %s\n", e.what());
+        return 1;
+    }
+}
