@@ -92,6 +92,26 @@ int WriteJson(lua_State* L) {
     return 1;
 }
 
+// Leaves the text of assets/scripts/ as a function on the stack.
+void PushScript(lua_State* L, const std::string& name) {
+    auto script = Load<TextAsset>("scripts/" + name);
+    if (!script) throw BadValue("there is no assets/scripts/" + name + ".lua");
+    if (luaL_loadbufferx(L, script->text.data(), script->text.size(), ("=" + name + ".lua").c_str(), "t") != LUA_OK) lua_error(L);
+}
+// use "story": what that text declares is there from then on.
+int UseScript(lua_State* L) {
+    std::string name = luaL_checkstring(L, 1);
+    if (!std::all_of(name.begin(), name.end(), [](unsigned char c) { return std::isalnum(c) || c == '_'; })) throw BadValue("no script: " + name);
+    if (!luaL_getsubtable(L, LUA_REGISTRYINDEX, "used scripts") || lua_getfield(L, -1, name.c_str()) == LUA_TNIL) {
+        lua_settop(L, 2);
+        lua_pushboolean(L, true);
+        lua_setfield(L, 2, name.c_str());
+        PushScript(L, name);
+        lua_call(L, 0, 0);
+    }
+    return 0;
+}
+
 void OpenLuaLibraries(lua_State* L) {
     const luaL_Reg libraries[] = {{"_G", luaopen_base},      {"string", luaopen_string}, {"table", luaopen_table},
                                   {"math", luaopen_math},    {"utf8", luaopen_utf8},     {"coroutine", luaopen_coroutine}};
@@ -139,14 +159,12 @@ void OpenLibrary(lua_State* L) {
     OpenClasses(L);
     const luaL_Reg functions[] = {{"print", Safe<Print>},       {"Vec2", MakeVec2},           {"Vec3", MakeVec3},
                                   {"Color", MakeColor},   {"Rect", MakeRect},           {"ReadJson", Safe<ReadJson>},
-                                  {"WriteJson", Safe<WriteJson>}, {nullptr, nullptr}};
+                                  {"WriteJson", Safe<WriteJson>}, {"use", Safe<UseScript>},       {nullptr, nullptr}};
     lua_pushglobaltable(L);
     luaL_setfuncs(L, functions, 0);
     lua_pop(L, 1);
 
-    auto base = Load<TextAsset>("scripts/base");
-    if (!base) throw std::runtime_error("assets/scripts/base.lua is missing");
-    if (luaL_loadbufferx(L, base->text.data(), base->text.size(), "=base.lua", "t") != LUA_OK) lua_error(L);
+    PushScript(L, "base");
     PushClass(L, TypeOf<Globals>());
     OpenSmallValues(L);
     lua_call(L, 2, 0);

@@ -1,4 +1,6 @@
 -- The wind has taken the kites. Three children want theirs back: those with the character of the day.
+use "story"
+
 local Kites = class("Kites", Story)
 
 function Kites:Tell()
@@ -32,9 +34,9 @@ end
 function Kites:Bring(kite, child)
     self.caught[kite.name] = true
     local start, hand = kite.position, child:Find("Hand").position
-    self:Start(function() Motion.Grow(kite, 0.62, 0.7) end)
-    self:Start(function() Motion.Turn(kite, 0, 0.7) end)
+    self:Also(Motion.Grow, kite, 0.62, 0.7)
+    self:Also(Motion.Turn, kite, 0, 0.7)
     Motion.Over(0.7, function(part) kite.position = start + (hand - start) * Motion.Ease(part) end)
-    self:Start(function() Motion.Hop(child, 30) end)
-    self:Start(function() Motion.Hop(kite, 30) end)
+    self:Also(Motion.Hop, child, 30)
+    self:Also(Motion.Hop, kite, 30)
 end

@@ -1,4 +1,6 @@
 -- Two children sleep in the grass. Awake, they lean on each other, and that is how one writes a person.
+use "story"
+
 local Morning = class("Morning", Story)
 
 function Morning:Tell()
@@ -36,14 +38,14 @@ end
 
 function Morning:BecomeCharacter()
     local character = self:The("Character")
-    self:Start(function() Motion.Fade(self.boy, 0, 0.8) end)
-    self:Start(function() Motion.Fade(self.girl, 0, 0.8) end)
+    self:Also(Motion.Fade, self.boy, 0, 0.8)
+    self:Also(Motion.Fade, self.girl, 0, 0.8)
     self:Speak("看，他们变成了一个字！")
     Motion.Appear(character, 0.8)
     wait(1.4)
     self.boy:SetActive(false)
     self.girl:SetActive(false)
     self:AwaitTap("人！点一点人！", { character })
-    self:Start(function() Motion.Pulse(character, 0.25, 0.8) end)
+    self:Also(Motion.Pulse, character, 0.25, 0.8)
     self:Say("人！你是人，我们的爸爸妈妈也是人。")
 end

@@ -1,3 +1,5 @@
+use "tale"
+
 -- A module of a lesson as a little story on one screen. It is told from top to bottom by a task, which waits wherever the
 -- child has something to do:
 --
@@ -11,7 +13,7 @@
 -- The scene puts it on the canvas, beside <Use template="story/Friends"/>. Every Button below the canvas is a thing that
 -- answers a touch; a `Story.Piece` beside it can be dragged. When the task has ended, Vom and Zorp cheer, and the next
 -- module of the level follows.
-local Story = class("Story", Component)
+local Story = class("Story", Tale)
 
 Story.hints = {}  -- by the name of a thing: what is said when it was the wrong one
 
@@ -27,55 +29,20 @@ local ends = {
 }
 
 function Story:OnStart()
-    self.vom, self.zorp = self:The("Vom"), self:The("Zorp")
     self.finger = self:The("Finger")
-    self.voice = self:The("Voice"):GetComponent(AudioSource)
-    self.sounds = self:The("Sounds"):GetComponent(AudioSource)
     self.successes = 0
-    for _, figure in ipairs { self.vom, self.zorp } do
-        local view = figure:Find("Figure"):GetComponent(ArmatureView)
-        view.onComplete:Add(function() view:Play("idle") end, self)
-    end
     for _, button in ipairs(self.object:GetComponentsBelow(Button)) do self:Listen(button.object) end
-    self:Start(function()
-        wait(0.4)
-        self:Tell()
-        self:End()
-    end)
+    Tale.OnStart(self)
 end
-
--- An object of the scene, by its name.
-function Story:The(name) return self.object:FindBelow(name) or error("the scene has no " .. name, 2) end
-function Story:All(name) return self:The(name):Children() end
 
 -- A copy of a thing answers touches too.
 function Story:Listen(thing)
     thing:GetComponent(Button).onClick:Add(function() self:Touch(thing) end, self)
 end
 
--- ---------- What is heard
-
-function Story:Figure(figure, animation, times) figure:Find("Figure"):GetComponent(ArmatureView):Play(animation, times or 1) end
-
--- Vom speaks; the story goes on meanwhile.
 function Story:Speak(text)
     self.quietSince = Now()
-    self.voice.pitch = 1
-    local clip = Load(text, AudioClip)  -- what has no recording is read aloud
-    self.voice:Play(clip)
-    self:Figure(self.vom, "talk")
-    return clip and clip:Length() or 0
-end
-
--- Vom speaks, and the story waits for the end.
-function Story:Say(text)
-    wait(self:Speak(text) + 0.15)
-    self.quietSince = Now()
-end
-
-function Story:Sound(name, pitch)
-    self.sounds.pitch = pitch or 1
-    self.sounds:Play(Load("sounds/" .. name, AudioClip))
+    return Tale.Speak(self, text)
 end
 
 -- ---------- What the child does
@@ -131,17 +98,17 @@ end
 function Story:Touch(thing)
     if thing == self.vom or thing == self.zorp then
         self:Figure(thing, "cheer")
-        self:Start(function() Motion.Hop(thing, 40) end)
+        self:Also(Motion.Hop, thing, 40)
         return self:Ask()
     end
     local request = self.request
-    if not request or request.answer then return self:Start(function() Motion.Hop(thing, 30) end) end
+    if not request or request.answer then return self:Also(Motion.Hop, thing, 30) end
     if request.fits(thing) then
         request.answer = thing
     elseif request.goals and List.Contains(request.things, thing) then
         self:Send(thing)
     elseif request.goals and List.Contains(request.goals, thing) then
-        self:Start(function() Motion.Pulse(thing) end)
+        self:Also(Motion.Pulse, thing)
     else
         self:Miss(thing)
     end
@@ -150,7 +117,7 @@ end
 function Story:Succeed(thing)
     self.successes = self.successes + 1
     self:Sound("right", notes[(self.successes - 1) % #notes + 1])
-    self:Start(function() Motion.Hop(thing) end)
+    self:Also(Motion.Hop, thing)
     self:Burst(thing)
 end
 
@@ -160,7 +127,7 @@ function Story:Miss(thing)
     request.mistakes = request.mistakes + 1
     self:Sound("wrong")
     self:Figure(self.zorp, "sad")
-    self:Start(function() Motion.Shake(thing) end)
+    self:Also(Motion.Shake, thing)
     self:Speak((self.hints[thing.name] or "") .. request.question:match("[^|]*$"))
     if request.mistakes == 2 then self:Start(function() self:Glow(request) end) end
 end
@@ -169,7 +136,7 @@ function Story:Glow(request)
     while self.request == request and not request.answer do
         for _, thing in ipairs(request.things) do
             if not request.goals or thing == request.missed then
-                self:Start(function() Motion.Pulse(thing, 0.12, 0.8) end)
+                self:Also(Motion.Pulse, thing, 0.12, 0.8)
             end
         end
         wait(1.2)
@@ -195,7 +162,7 @@ function Story:Send(piece)
     local request = self.request
     if #request.goals > 1 then
         self:Ask()
-        return self:Start(function() Motion.Hop(piece, 30) end)
+        return self:Also(Motion.Hop, piece, 30)
     end
     piece:SetAsLastSibling()
     self:Start(function()
