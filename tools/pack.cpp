@@ -1,10 +1,13 @@
+#include <zip.h>
+
 #include <cstdio>
 #include <filesystem>
 
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
-#include "engine/io/zip.h"
 #include "engine/prelude.h"
+#include "engine/run/film_maker.h"
+#include "engine/run/folders.h"
 #include "engine/scene/bundle.h"
 #include "engine/script/script_domain.h"
 
@@ -13,20 +16,26 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* kUsage =
-    R"(pack [--unpacked] [--password WORD] [--with FOLDER] SOURCE TARGET
+    R"(pack [--unpacked] [--password WORD] SOURCE TARGET
 
 Makes a pack of the folder SOURCE: a zip file in the folder TARGET, named by the hash that the object store gives it.
-With --unpacked, TARGET becomes what the pack unpacks to. The .lua texts of a FOLDER come first in each code module. Some things are put together, all else is taken as it is:
+With --unpacked, TARGET becomes what the pack unpacks to. Some things are put together, all else is taken as it is:
   resource_android/NAME/      becomes the bundle NAME: pictures, sounds, texts, templates, scenes, by their path in there
   resource_android/NAME.xml   becomes the bundle NAME with this scene alone
   thumbnail_android/…         the same
   dll/NAME/                   becomes the code module NAME: all its .lua texts, in natural order
+  …/NAME.mp4/                 becomes the film NAME.mp4: its scene film.xml is played and filmed
+When SOURCE is the folder of a film, TARGET is the film itself.
 Scenes, templates and modules are checked. If anything is wrong, it is told and no pack is made.
 )";
 
+struct PackFile {
+    std::string name, content;
+};
+
 struct Options {
     bool unpacked = false;
-    std::string password, shared, source, target;
+    std::string password, source, target;
 };
 
 std::string Read(const fs::path& file) {
@@ -44,7 +53,7 @@ std::vector<fs::path> FilesBelow(const fs::path& folder) {
 }
 
 std::string MakeBundle(const std::vector<fs::path>& paths, const fs::path& folder) {
-    std::vector<ZippedFile> contents;
+    std::vector<PackFile> contents;
     for (auto& path : paths) contents.push_back({fs::relative(path, folder).generic_string(), Read(path)});
     std::vector<PackedFiles::File> files;
     for (auto& file : contents) files.push_back({file.name, file.content});
@@ -52,7 +61,7 @@ std::string MakeBundle(const std::vector<fs::path>& paths, const fs::path& folde
 }
 
 // Each text keeps its local names to itself.
-std::string JoinTexts(const fs::path& folder) {
+std::string MakeModule(const fs::path& folder) {
     std::string module;
     for (auto& file : FilesBelow(folder))
         if (file.extension() == ".lua") module += "do -- " + file.filename().string() + "\n" + Read(file) + "\nend\n";
@@ -61,8 +70,7 @@ std::string JoinTexts(const fs::path& folder) {
 
 // What a folder becomes: the files of the pack, and those among them that can be checked.
 struct Contents {
-    std::string sharedCode;
-    std::vector<ZippedFile> files;
+    std::vector<PackFile> files;
     std::vector<Shared<Bundle>> bundles;
     Shared<ScriptDomain> domain = Make<ScriptDomain>();  // scenes may use the classes of the code modules
     std::vector<std::string> problems;
@@ -72,8 +80,14 @@ struct Contents {
         bundles.push_back(Bundle::FromBytes(files.back().content, name));
     }
     void AddModule(const std::string& name, const fs::path& folder) {
-        files.push_back({name, sharedCode + JoinTexts(folder)});
+        files.push_back({name, MakeModule(folder)});
         if (auto loaded = domain->Load(files.back().content, name); !loaded) problems.push_back(loaded.Error().details);
+    }
+    void AddFilm(const std::string& name, const fs::path& folder) {
+        auto file = fs::temp_directory_path() / ("film" + std::to_string(getpid()) + ".mp4");
+        MakeFilm(folder, file);
+        files.push_back({name, Read(file)});
+        fs::remove(file);
     }
     void Check() {
         ScriptDomain::SetCurrent(domain);
@@ -98,6 +112,7 @@ void Collect(const fs::path& source, const fs::path& folder, Contents& contents)
         bool isFolder = fs::is_directory(entry);
         if (isFolder && HoldsBundles(folder)) contents.AddBundle(name, FilesBelow(entry), entry);
         else if (isFolder && folder.filename() == "dll") contents.AddModule(name, entry);
+        else if (isFolder && entry.extension() == ".mp4") contents.AddFilm(name, entry);
         else if (isFolder) Collect(source, entry, contents);
         else if (HoldsBundles(folder) && entry.extension() == ".xml")
             contents.AddBundle(name.substr(0, name.size() - 4), {entry}, folder);
@@ -105,26 +120,37 @@ void Collect(const fs::path& source, const fs::path& folder, Contents& contents)
     }
 }
 
-void Write(const fs::path& path, const std::string& content) {
-    fs::create_directories(path.parent_path());
-    if (auto written = WriteFile(path, content); !written) throw std::runtime_error(written.Error().details);
-}
-
-void WriteZip(const std::vector<ZippedFile>& files, const Options& options) {
-    auto zip = MakeZip(files, options.password);
-    if (!zip) throw std::runtime_error(zip.Error().details);
-    auto name = ObjectStoreHashOf(*zip) + ".zip";
-    Write(fs::path(options.target) / name, *zip);
+void WriteZip(const std::vector<PackFile>& files, const Options& options) {
+    fs::create_directories(options.target);
+    std::string temporary = options.target + "/pack.temp";
+    fs::remove(temporary);
+    auto* zip = zip_open(temporary.c_str(), ZIP_CREATE | ZIP_EXCL, nullptr);
+    if (!zip) throw std::runtime_error("can't write " + temporary);
+    for (auto& file : files) {
+        auto* source = zip_source_buffer(zip, file.content.data(), file.content.size(), 0);
+        auto index = zip_file_add(zip, file.name.c_str(), source, ZIP_FL_ENC_UTF_8);
+        if (index < 0) throw std::runtime_error(file.name + ": " + zip_strerror(zip));
+        zip_file_set_mtime(zip, zip_uint64_t(index), 946'684'800, 0);  // the same content gives the same name
+        if (!options.password.empty())
+            zip_file_set_encryption(zip, zip_uint64_t(index), ZIP_EM_AES_256, options.password.c_str());
+    }
+    if (zip_close(zip) != 0) throw std::runtime_error(zip_strerror(zip));
+    auto name = ObjectStoreHash(temporary).value() + ".zip";
+    fs::rename(temporary, options.target + "/" + name);
     std::printf("%s\n", name.c_str());
 }
 
-void WriteFolder(const std::vector<ZippedFile>& files, const Options& options) {
-    for (auto& file : files) Write(fs::path(options.target) / file.name, file.content);
+void WriteFolder(const std::vector<PackFile>& files, const Options& options) {
+    for (auto& file : files) {
+        auto path = fs::path(options.target) / file.name;
+        fs::create_directories(path.parent_path());
+        if (auto written = WriteFile(path, file.content); !written) throw std::runtime_error(written.Error().details);
+    }
 }
 
 int Run(const Options& options) {
+    if (fs::path(options.target).extension() == ".mp4") return MakeFilm(options.source, options.target), 0;
     Contents contents;
-    if (!options.shared.empty()) contents.sharedCode = JoinTexts(options.shared);
     Collect(options.source, options.source, contents);
     contents.Check();
     for (auto& problem : contents.problems) std::fprintf(stderr, "%s\n", problem.c_str());
@@ -140,7 +166,6 @@ std::optional<Options> Parse(std::vector<std::string> arguments) {
     for (size_t i = 0; i < arguments.size(); ++i) {
         if (arguments[i] == "--unpacked") options.unpacked = true;
         else if (arguments[i] == "--password" && i + 1 < arguments.size()) options.password = arguments[++i];
-        else if (arguments[i] == "--with" && i + 1 < arguments.size()) options.shared = arguments[++i];
         else if (arguments[i].starts_with("--")) return std::nullopt;
         else folders.push_back(arguments[i]);
     }
@@ -160,7 +185,11 @@ int main(int argc, char** argv) {
     }
     try {
         BuildTypes();
-        return Run(*options);
+        Folders::SetPersistent(fs::temp_directory_path() / "mokala-pack");  // voices of films are kept there
+        int result = Run(*options);
+        World::Shutdown();
+        StopWorkers();
+        return result;
     } catch (const std::exception& e) {
         std::fprintf(stderr, "pack: %s\n", e.what());
         return 1;

@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "engine/io/files.h"
 #include "engine/prelude.h"
+#include "engine/run/film_maker.h"
 #include "engine/run/folders.h"
 #include "engine/run/window.h"
 #include "engine/video/video_player.h"
@@ -106,6 +109,31 @@ TEST_F(Video, TheFramePlayerCountsFramesAndLoops) {
     EXPECT_NEAR(player->GetTime(), 1, 0.1);
     player->Stop();
     EXPECT_EQ(player->GetTime(), 0);
+}
+
+// A second of red, then one of blue.
+TEST_F(Video, ASceneCanBeFilmed) {
+    std::string folder = testing::TempDir() + "film/", film = testing::TempDir() + "filmed.mp4";
+    std::filesystem::create_directories(folder);
+    ASSERT_TRUE(WriteFile(folder + "film.xml", R"(<Scene>
+        <Object name="Camera" tag="MainCamera"><Camera background="#FF0000"/></Object>
+        <Object name="Director"><FilmScene seconds="2"/><Turn/></Object></Scene>)"));
+    ASSERT_TRUE(WriteFile(folder + "turn.lua", R"(local Turn = class("Turn", Component)
+        function Turn:OnStart()
+            self:Start(function() wait(1) Find("Camera"):GetComponent(Camera).background = Color("#0000FF") end)
+        end)"));
+    MakeFilm(folder, film);
+
+    auto* player = NewPlayer();
+    player->Open(film, false);
+    Pass(0.1);
+    EXPECT_NEAR(player->Duration(), 2000, 50);
+    for (float time : {500.f, 1500.f}) {
+        player->Seek(time);
+        Pass(0.1);
+        auto color = player->Picture()->Pixel(100, 100);
+        EXPECT_GT(time < 1000 ? color.r - color.b : color.b - color.r, 0.8f) << time;
+    }
 }
 
 }  // namespace

@@ -1,0 +1,77 @@
+#include "engine/run/film_maker.h"
+
+#include "engine/audio/mixer.h"
+#include "engine/core/world.h"
+#include "engine/gfx/screen.h"
+#include "engine/io/files.h"
+#include "engine/run/window.h"
+#include "engine/scene/bundle.h"
+#include "engine/scene/scenes.h"
+#include "engine/script/script_domain.h"
+#include "engine/video/film_writer.h"
+
+SC_CLASS(engine::FilmScene, engine::Component, seconds, End)
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* kScene = "film";
+constexpr int kStepsAPicture = int(1 / kStepSeconds + 0.5) / FilmWriter::kRate;
+
+std::string Read(const fs::path& file) {
+    auto content = ReadFile(file.string());
+    if (!content) throw std::runtime_error(content.Error().details);
+    return *content;
+}
+
+// What the scene of the film refers to, for as long as it is filmed.
+struct Studio {
+    Shared<Bundle> bundle;
+    Shared<ScriptDomain> domain = Make<ScriptDomain>();
+
+    explicit Studio(const fs::path& folder) {
+        std::vector<std::pair<std::string, std::string>> contents;
+        for (auto& entry : fs::recursive_directory_iterator(folder))
+            if (entry.is_regular_file()) contents.emplace_back(fs::relative(entry, folder).generic_string(), Read(entry));
+        std::sort(contents.begin(), contents.end());
+        std::vector<PackedFiles::File> files;
+        for (auto& [name, content] : contents) {
+            files.push_back({name, content});
+            if (!name.ends_with(".lua")) continue;
+            if (auto loaded = domain->Load(content, name); !loaded) throw std::runtime_error(loaded.Error().details);
+        }
+        ScriptDomain::SetCurrent(domain);
+        bundle = Bundle::FromBytes(PackedFiles::Pack(files), folder.string());
+        if (auto problems = bundle->Check(); !problems.empty()) throw std::runtime_error(Join(problems, "\n"));
+        if (!SceneExists(kScene)) throw std::runtime_error(folder.string() + " has no film.xml");
+    }
+    ~Studio() {
+        Speakers::recorder = nullptr;
+        ScriptDomain::SetCurrent(nullptr);
+        bundle->Unload();
+    }
+};
+
+}  // namespace
+
+void MakeFilm(const fs::path& folder, const std::string& file) {
+    if (!Window::IsOpen()) Window::Open({.visible = false});
+    Studio studio(folder);
+    FilmWriter writer(file, {Screen::Width(), Screen::Height()});
+    LoadScene(kScene);
+    PlayStep(kStepSeconds);
+    auto films = FindAll<FilmScene>();
+    if (films.empty()) throw std::runtime_error(folder.string() + ": the scene has no <FilmScene/>");
+    Ref<FilmScene> film = films.front();
+    Speakers::recorder = [&](const float* stereo, int frames) { writer.AddSound(stereo, frames); };
+    for (int step = 0; film && !film->IsOver(); ++step) {
+        bool isShown = step % kStepsAPicture == 0;
+        PlayStep(kStepSeconds, isShown);
+        if (isShown) writer.AddPicture(Screen::Capture()->Pixels().data());
+    }
+    writer.Finish();
+}
+
+}  // namespace engine
