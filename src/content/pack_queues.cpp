@@ -6,6 +6,7 @@ SC_CLASS(LevelQueue, StepQueue)
 SC_CLASS(BatchDownloadQueue, StepQueue)
 
 void LevelQueue::OnEnd(QueueEnd end, const std::string& message) {
+    if (!asker.IsHere()) return;
     HostScreen::Of(course).CloseProgress();
     if (end == QueueEnd::Complete) OnQueueComplete(*this);
     else OnQueueQuit(*this, {message});

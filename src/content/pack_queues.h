@@ -10,6 +10,8 @@
 //   queue->AddItem(Make<UnZipResQueueItem>(pack, false, zip, folder));
 //   queue->OnQueueComplete.Add(this, [this](LevelQueue&) { OpenLevel(); });
 //   queue->Start();
+//
+// When the child leaves the screen meanwhile, the work goes on, but nothing is shown or told any more.
 class LevelQueue : public StepQueue {
 public:
     explicit LevelQueue(AppType course = AppType::Chinese) : course(course) {}
@@ -22,6 +24,7 @@ protected:
 
 private:
     AppType course;
+    AskingScreen asker;
 };
 using EnglishLevelQueue = LevelQueue;
 using MathLevelQueue = LevelQueue;

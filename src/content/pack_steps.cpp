@@ -128,9 +128,10 @@ Task<Result<>> DownloadStep::Fetch() {
 }
 
 Task<Result<>> DownloadStep::AskPermission() const {
-    if (rules.course != AppType::Spell) co_return co_await DownloadHelper::AskPermission(rules.course, IsBackground);
-    if (IsBackground) co_return Result<>();  // whoever starts these has a setting of their own
-    co_return co_await DownloadHelper::AskForSpellLevel();
+    bool isSpell = rules.course == AppType::Spell;
+    if (isSpell && IsBackground) co_return Result<>();  // whoever starts these has a setting of their own
+    if (isSpell && IsWatched()) co_return co_await DownloadHelper::AskForSpellLevel();
+    co_return co_await DownloadHelper::AskPermission(rules.course, !IsWatched());
 }
 
 Result<Shared<DownloadHandler>> DownloadStep::StartTransfer() {
@@ -153,7 +154,7 @@ Result<Shared<DownloadHandler>> DownloadStep::StartTransfer() {
 }
 
 void DownloadStep::ShowPanel(const std::string& doing, bool isBusy) const {
-    if (rules.atMap || IsBackground) return;
+    if (rules.atMap || !IsWatched()) return;
     auto level = Msg.empty() ? "第" + rules.numeral(pack->LevelId) + pack->GetItemUnin() : Msg;
     if (rules.course == AppType::Spell) level.clear();  // stands in the title
     HostScreen::Of(rules.course).ShowProgress(PanelTitle(*pack.record), level + pack->GetItemName() + doing, isBusy);
@@ -163,7 +164,7 @@ void DownloadStep::ShowPanel(const std::string& doing, bool isBusy) const {
 void DownloadStep::TellProgress(const DownloadHandler& from) {
     int64_t done = from.DownedLength(), all = from.TotalLength();
     if (ActionProgress) ActionProgress(pack->ModuleName, pack->LevelId, pack.identify, PartDone(done, all), done, all);
-    if (!rules.atMap && !IsBackground) HostScreen::Of(rules.course).UpdateProgress(done, all);
+    if (!rules.atMap && IsWatched()) HostScreen::Of(rules.course).UpdateProgress(done, all);
 }
 
 Result<> DownloadStep::Fail(const std::string& message, const std::string& details) {
@@ -211,7 +212,7 @@ Task<bool> UnzipStep::HasWork() const {
 }
 
 void UnzipStep::ShowPanel() const {
-    if (atMap || IsBackground) return;
+    if (atMap || IsBackground || !asker.IsHere()) return;
     auto& host = HostScreen::Of(pack->CourseType());
     host.ShowProgress(progressTitle.empty() ? PanelTitle(*pack.record) : progressTitle,
                       progressMsg.empty() ? pack->GetItemName() + "正在解压中..." : progressMsg, true);

@@ -32,6 +32,7 @@ private:
     void ShowPanel(const std::string& doing, bool isBusy) const;
     void TellProgress(const DownloadHandler& from);
     Result<> Fail(const std::string& message, const std::string& details = {});
+    bool IsWatched() const { return !IsBackground && asker.IsHere(); }
 
     Pack pack;
     const Rules& rules;

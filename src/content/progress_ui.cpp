@@ -37,6 +37,7 @@ void ProgressUI::ShowPanel(const std::string& title, const std::string& msg, boo
                            bool reload) {
     showLoading = isloading;
     isShowProgress = true;
+    asker = {};
     textTitle->text = title;
     textMsg->text = msg;
     object->SetActive(true);
@@ -69,6 +70,7 @@ void ProgressUI::ClickBtnCancel() {
 }
 
 void ProgressUI::OnFrame() {
+    if (!asker.IsHere()) return CloseProgress();
     if (showLoading) goLoading->SetLocalAngles({0, 0, goLoading->LocalAngles().z + Time::Delta() * kDegreesPerSecond});
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "content/asking_screen.h"
 #include "engine/audio/audio_source.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -30,6 +31,7 @@ private:
     std::string cancelMessage = "Main_StopLevelQueue";
     bool fitsTablets = true;  // smaller there
     bool isShowProgress = false, showLoading = false;
+    AskingScreen asker;  // it goes with that
 };
 
 // Pinyin's has neither ship nor voice, and a cancel button only if the host application wants one.

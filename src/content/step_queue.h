@@ -1,5 +1,6 @@
 #pragma once
 #include "base/message_keys.h"
+#include "content/asking_screen.h"
 #include "engine/prelude.h"
 
 enum class QueueItemType { Download, UnZip, LoadRes, FileExist, Login };
@@ -22,6 +23,9 @@ public:
     bool CanSkinException;  // the queue goes on when it failed
     const QueueItemType ItemType;
     Event<> OnInProgress;  // its real work has begun: it wasn't done already
+
+protected:
+    const AskingScreen asker;
 };
 
 enum class QueueEnd { Complete, Quit, Stopped };

@@ -38,9 +38,9 @@ void FishModule::EnterLevel() {
         return;
     }
     if (isRequestResInfo) GameManager::Instance()->HideMsg();  // there is a pack after all
-    levelQueue = Make<LevelQueue>();
+    auto levelQueue = Make<LevelQueue>();
     levelQueue->LevelId = FishModuleId;
-    Shared<FishModule> self = this;  // nobody else may hold it while the queue runs
+    Shared<FishModule> self = this;  // nobody else holds it while the queue runs
     levelQueue->OnQueueComplete.Add([self](LevelQueue& queue) { self->OnQueueComplete(queue); });
     levelQueue->OnQueueQuit.Add([self](LevelQueue& queue, MsgEventArgs why) { self->OnQueueQuit(queue, why); });
 
@@ -62,19 +62,18 @@ void FishModule::ReRequestResInfo() {
 }
 
 Task<> FishModule::FetchCatalogue() {
+    AskingScreen asker;
     auto store = [](const std::vector<ModuleResInfo>& list) { return Catalogue().UpdateList(list); };
     auto& times = CacheTimeService::Of(kSinglePacks.course);
     (void)co_await times.Refresh<ModuleResInfo>(kSinglePacks.stamp, kSinglePacks.path, false, store);
-    EnterLevel();
+    if (asker.IsHere()) EnterLevel();
 }
 
 void FishModule::OnQueueComplete(LevelQueue&) {
-    levelQueue = nullptr;
     if (ActionPlay) ActionPlay();
 }
 
 void FishModule::OnQueueQuit(LevelQueue&, MsgEventArgs why) {
-    levelQueue = nullptr;
     if (why.Msg == AppConst::NoNetworkAlertMsg)
         GameManager::Instance()->ShowNetworkAlert(why.Msg);
     else

@@ -24,7 +24,6 @@ private:
     SC_PRIVATE;
     Task<> FetchCatalogue();
 
-    Shared<LevelQueue> levelQueue;
     bool isRequestResInfo = false;  // the catalogue was fetched again: once is enough
 };
 
