@@ -25,15 +25,5 @@ void LevelResService::TakeKnown(LevelResInfo& own, const LevelResInfo& server) {
 
 void AppCrashCache::CheckFile(const std::string& failedPath) {
     moudle = Moudle::None;
-    auto& levels = LevelResService::getInstance();
-    for (auto& pack : levels.GetList()) {
-        if (levels.IsBuiltIn(pack->LevelId) ||
-            !failedPath.starts_with(levels.GetKindPath(pack->LevelId, pack->ResType)))
-            continue;
-        pack->DownloadStatus = DownloadStatus::WaitDownload;
-        pack->IsUnZiped = false;
-        pack->IsNoBgDownload = true;
-        levels.SaveConfig();
-        return;
-    }
+    PackFolders::FetchAnew(failedPath);
 }

@@ -23,6 +23,13 @@ public:
     }
     Pack GetPack(int levelId, Kind kind) { return ResService<T>::GetPack(GetResInfo(levelId, kind)); }
 
+    // Whatever the server has: there is no fetching into the program's own folder.
+    void CheckVersion() override {
+        for (auto& pack : this->GetList()) {
+            if (IsBuiltIn(pack->LevelId)) pack->SetBuiltIn();
+            else PackFolders::CheckVersion(*pack);
+        }
+    }
     bool IsBuiltIn(int levelId) const { return levelId <= builtInLevels; }
     // Whether its files are taken to be there without a look.
     bool NoCheckFileExist(int levelId) const { return levelId == 1 && IsBuiltIn(1); }
@@ -89,10 +96,10 @@ public:
     MathLevelResService();
 };
 
-// After something of a level could not be loaded: its files are taken to be damaged.
+// After something of a pack could not be loaded: its files are taken to be damaged.
 class AppCrashCache {
 public:
-    // Marks the pack that the file came from, so that the next attempt to open the level fetches it anew.
+    // Marks the pack that the file came from, so that the next attempt to open it fetches it anew.
     static void CheckFile(const std::string& failedPath);
 
     enum class Moudle { None, Recognize, Study, Practise, Write };

@@ -1,10 +1,29 @@
 #include "content/pack_catalogue.h"
 
 #include "base/path_helper.h"
+#include "engine/run/folders.h"
+
+namespace {
+std::vector<PackFolders*> catalogues;  // that are in use
+}
 
 std::string FileNameOf(const std::string& url) {
     auto name = url.substr(url.rfind('/') + 1);
     return IsPlainFileName(name) ? name : "";
+}
+
+PackFolders::PackFolders(const CatalogueRow& row) : row(row) { catalogues.push_back(this); }
+PackFolders::~PackFolders() { std::erase(catalogues, this); }
+
+void PackFolders::FetchAnew(const std::string& damagedFile) {
+    if (damagedFile.starts_with(Folders::Packaged())) return;
+    for (auto* catalogue : catalogues)
+        if (catalogue->MarkDamaged(damagedFile)) return;
+}
+
+void PackFolders::CheckZip(ResInfo& pack, const std::string& zip) {
+    bool isUnpacked = pack.IsUnZiped && !pack.UpdateLevel;
+    if (pack.IsDownloaded() && !isUnpacked && !FileExists(zip)) pack.DownloadStatus = DownloadStatus::WaitDownload;
 }
 
 std::string PackFolders::GetModulePath() const {

@@ -20,6 +20,7 @@ struct Pack {
     std::string zip;     // where it lies while it is needed
     std::string folder;  // into which it unpacks; ends in "/"
     std::function<bool()> save;  // the catalogue, after the record has changed
+    std::function<void()> dropZip;  // once it is unpacked, unless another pack waits for the same one
     std::string identify;        // tells the packs of one level apart
     std::string url, version;    // of the zip; the record may tell of a newer one while this one is fetched
 
@@ -33,8 +34,13 @@ struct Pack {
 // Where the packs of a module lie. `Item<id>/` is the folder into which a pack unpacks.
 class PackFolders {
 public:
-    explicit PackFolders(const CatalogueRow& row) : row(row) {}
-    virtual ~PackFolders() = default;
+    explicit PackFolders(const CatalogueRow& row);
+    virtual ~PackFolders();
+    PackFolders(const PackFolders&) = delete;
+
+    // A file of a pack can't be read: whoever has that pack fetches it anew the next time. What came with the program
+    // stays as it is.
+    static void FetchAnew(const std::string& damagedFile);
 
     const Course& GetCourse() const { return CourseOf(row.course); }
     const std::string& ModuleName() const { return *row.module; }
@@ -54,6 +60,9 @@ public:
 protected:
     void TakeServerFile(ResInfo& own, const ResInfo& server) const;
     bool CheckVersion(ResInfo& pack) const;  // true when the server has a newer one
+    // A zip that was fetched ahead counts only while it is there: the server may have renamed it since.
+    static void CheckZip(ResInfo& pack, const std::string& zip);
+    virtual bool MarkDamaged(const std::string& file) = 0;  // false when no pack of this catalogue has it
     void DeleteZip(const std::string& name) const;
     // What a run of the program left behind when it was killed: zips, whole or not, and half-written lists.
     void DeleteLeftovers(const std::function<bool(const std::string& name)>& isNeeded) const;
@@ -80,8 +89,10 @@ public:
     }
     Pack GetPack(const Record& record) {
         if (!record) return {};
+        auto zip = ZipPath(*record);
+        CheckZip(*record, zip);
         auto folder = record->LevelId > 0 ? FolderOf(*record) : "";  // what belongs to no item has no place
-        return {record, ZipPath(*record), folder, [this] { return SaveConfig(); }, Identify(*record),
+        return {record, zip, folder, [this] { return SaveConfig(); }, [this, zip] { DropZip(zip); }, Identify(*record),
                 record->LevelFile, record->Version};
     }
     Pack GetPack(int levelId) { return GetPack(GetResInfo(levelId)); }
@@ -112,6 +123,15 @@ public:
     void ResetDownloadCount() { downloadCount = 0; }
 
 protected:
+    bool MarkDamaged(const std::string& file) override {
+        auto pack = Find([&](const T& one) { return one.LevelId > 0 && file.starts_with(FolderOf(one)); });
+        if (!pack) return false;
+        pack->DownloadStatus = DownloadStatus::WaitDownload;
+        pack->IsUnZiped = false;
+        pack->IsNoBgDownload = true;
+        SaveConfig();
+        return true;
+    }
     template <class F> Record Find(F matches) {
         for (auto& pack : GetList())
             if (matches(*pack)) return pack;
@@ -128,6 +148,13 @@ protected:
     }
 
 private:
+    void DropZip(const std::string& zip) {
+        auto waits = [&](const T& one) {
+            return one.IsDownloaded() && (!one.IsUnZiped || one.UpdateLevel) && ZipPath(one) == zip;
+        };
+        if (Find(waits)) return;
+        if (auto deleted = DeleteTree(zip); !deleted) LogError("删除压缩文件失败，错误：" + deleted.Error().details);
+    }
     RecordFile<T>& File() {
         if (file) return *file;
         file.emplace(GetConfigPath() + row.file);

@@ -34,6 +34,7 @@ Result<> CheckZip(const std::string& zip) {
 Result<> UnpackZip(const std::string& zip, const std::string& folder, const std::string& beside) {
     auto done = CheckZip(zip);
     if (done) done = FileUtil::UnpackFiles(zip, beside);
+    if (done) done = FlushTree(beside);  // before the catalogue calls it ready
     if (done) done = MakeFolders(folder.substr(0, folder.rfind('/', folder.size() - 2)));
     if (done) done = Replace(folder.substr(0, folder.size() - 1), beside);
     if (!done) (void)DeleteTree(beside);
@@ -50,7 +51,7 @@ void Finish(const Pack& pack, const Result<>& done) {
     pack->LocalVersion = pack.version;
     pack->UpdateLevel = !pack->IsDownloaded();  // a newer one has turned up meanwhile
     if (!pack.save()) return;                   // the next start unpacks it again
-    if (auto deleted = DeleteTree(pack.zip); !deleted) LogError("删除压缩文件失败，错误：" + deleted.Error().details);
+    pack.dropZip();
 }
 
 }  // namespace

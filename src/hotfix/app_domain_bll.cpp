@@ -1,6 +1,7 @@
 #include "hotfix/app_domain_bll.h"
 
 #include "base/message_keys.h"
+#include "content/level_catalogues.h"
 #include "engine/io/files.h"
 #include "shell/game_manager.h"
 #include "shell/game_manager_spell.h"
@@ -29,6 +30,7 @@ void OfferWayBack() {
 
 Result<> LoadModule(ScriptDomain& domain, const Result<std::string>& text, const std::string& path) {
     if (!text) return text.Error();
+    if (text->find_first_not_of(" \r\n\t") == text->npos) return Failure{"", path + " is empty"};
     return domain.Load(*text, path.substr(path.rfind('/') + 1));
 }
 
@@ -64,6 +66,7 @@ Task<> AppDomainBll::LoadAssembly(std::string path) {
     if (!loaded) {
         auto& reason = loaded.Error().details;
         LogError(reason);
+        AppCrashCache::CheckFile(path);
         Messenger::Broadcast(MsgConst::LoadAssemblyFail, path, reason.substr(0, reason.find('\n')));  // people read it
         co_return;
     }

@@ -1,6 +1,7 @@
 #include "hotfix/bundle_cache.h"
 
 #include "base/message_keys.h"
+#include "content/level_catalogues.h"
 #include "ui/messenger.h"
 
 SC_CLASS(BundleCache, Object, dicFileName, (Remove), (Remove, const std::string&))
@@ -34,7 +35,7 @@ Task<> BundleCache::Fetch(std::string path) {
     std::string fileName = slash == path.npos || slash == 0 ? "" : path.substr(slash + 1);
     Remove(fileName);
     auto bundle = co_await Bundle::LoadAsync(path);
-    if (!bundle) co_return;
+    if (!bundle) co_return AppCrashCache::CheckFile(path);
     Remove(fileName);  // somebody else was quicker
     bundles[path] = bundle;
     dicFileName.emplace(fileName, path);

@@ -1,10 +1,11 @@
 #include "hotfix/load_queue.h"
 
-#include "content/level_catalogues.h"
 #include "hotfix/app_domain_bll.h"
 #include "hotfix/bundle_cache.h"
 #include "hotfix/skeleton_cache.h"
 #include "ui/messenger.h"
+
+static constexpr char kDamaged[] = "场景加载不成功，请返回重试";
 
 SC_CLASS(LoadQueue, StepQueue, OnQueueComplete, OnQueueQuit)
 
@@ -24,7 +25,7 @@ Task<Result<>> LoadAssemblyItem::Run() {
     Result<> result;
     auto listener = Messenger::AddListener(MsgConst::LoadAssemblyFail, this,
                                            [&](const std::string& path, const std::string& error) {
-                                               if (path == dllPath) result = Failure{error, error};
+                                               if (path == dllPath) result = Failure{kDamaged, error};
                                            });
     co_await domain.LoadAssembly(dllPath);
     Messenger::RemoveListener(MsgConst::LoadAssemblyFail, listener);
@@ -34,14 +35,14 @@ Task<Result<>> LoadAssemblyItem::Run() {
 // ---------- Bundles
 
 struct LoadBundleStep::Rules {
-    bool holdsScenes, fetchesAnew;
+    bool holdsScenes;
     const char* failure;
 };
 namespace {
-const LoadBundleStep::Rules kResources{false, true, "网络加载出现异常，请返回重试"};
-const LoadBundleStep::Rules kScenes{true, true, "场景加载不成功，请返回重试"};
-const LoadBundleStep::Rules kEnglishResources{false, false, "资源加载不成功"};
-const LoadBundleStep::Rules kEnglishScenes{true, false, "场景加载不成功"};
+const LoadBundleStep::Rules kResources{false, "网络加载出现异常，请返回重试"};
+const LoadBundleStep::Rules kScenes{true, kDamaged};
+const LoadBundleStep::Rules kEnglishResources{false, "资源加载不成功"};
+const LoadBundleStep::Rules kEnglishScenes{true, "场景加载不成功"};
 }  // namespace
 
 LoadAssetBundleItem::LoadAssetBundleItem(bool canSkin, std::string path)
@@ -61,7 +62,6 @@ Task<Result<>> LoadBundleStep::Run() {
     if (rules.holdsScenes) co_await scenes.LoadSceneBundle(assetPath);
     else co_await resources.loadResourcesBundle(assetPath);
     if (isThere()) co_return Result<>();
-    if (rules.fetchesAnew) AppCrashCache::CheckFile(assetPath);
     co_return Failure{rules.failure, assetPath};
 }
 

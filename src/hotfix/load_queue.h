@@ -22,7 +22,7 @@ private:
     std::string dllPath;
 };
 
-// A bundle that can't be read is damaged: its pack is fetched anew the next time, except in the English course.
+// A bundle or module that can't be read is damaged: its pack is fetched anew the next time.
 class LoadBundleStep : public QueueStep {
 public:
     struct Rules;

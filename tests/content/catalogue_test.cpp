@@ -53,6 +53,10 @@ TEST_F(Catalogues, TheFirstLevelsCameWithTheProgram) {
     EXPECT_TRUE(MathLevelResService::getInstance().IsBuiltIn(1));
     EXPECT_FALSE(EnglishLevelResService::getInstance().IsBuiltIn(1));
     EXPECT_EQ(EnglishLevelResService::getInstance().GetReadPath(4), folder + "/english/Game/Item4/Read/");
+    for (auto version : {"1.0", "9.0"}) {
+        levels.UpdateList({Study(3, version)});
+        EXPECT_TRUE(levels.GetPack(3, LevelResType::Study)->IsReady()) << "nothing is fetched into the program's folder";
+    }
 }
 
 TEST_F(Catalogues, AddressesOfServersOnlyNameFilesOfTheModule) {

@@ -220,6 +220,42 @@ TEST_F(Downloads, ANewVersionThatTurnsUpMeanwhileIsNotTakenForTheOldOne) {
     EXPECT_EQ(pack->LocalVersion, "2.0");
 }
 
+TEST_F(Downloads, AZipCountsOnlyWhileItIsThere) {
+    auto zip = server.Add({{"config.txt", "beat"}}).url, other = server.Add({{"config.txt", "new"}}).url;
+    auto prepare = [this](std::vector<Pack> packs) {
+        end.clear();
+        auto queue = Make<BatchDownloadQueue>();
+        AddPacks(*queue, packs);
+        queue->OnQueueComplete.Add([this](int) { end = "complete"; });
+        queue->OnQueueQuit.Add([this](int, const std::string& error) { end = error; });
+        queue->Start();
+        PlayFor(1);
+        return end;
+    };
+    EXPECT_EQ(prepare({Song(1, zip), Song(2, zip)}), "complete") << "two of the same content";
+    EXPECT_EQ(server.requests, 1);
+    EXPECT_EQ(Leftovers(), std::vector<std::string>());
+
+    auto ahead = Make<BatchDownloadQueue>();
+    AddPacks(*ahead, {Song(3, zip)}, {.unpacks = false});
+    ahead->Start();
+    PlayFor(1);
+    EXPECT_TRUE(Song(3, zip)->IsDownloaded());
+    EXPECT_EQ(prepare({Song(3, other)}), "complete") << "another file of the same version";
+}
+
+TEST_F(Downloads, GoOnQuietlyWhenTheChildHasLeft) {
+    auto pack = Song(1, server.Add({{"config.txt", std::string(5'000'000, 'x')}}).url);
+    auto queue = Prepare(pack);
+    while (screen.shown.empty() && queue->IsRuning) World::StepBeforeDrawing(0);
+    World::UnloadScene();
+    screen.shown.clear();
+    PlayFor(1);
+    EXPECT_TRUE(pack->IsReady());
+    EXPECT_EQ(screen.shown, "");
+    EXPECT_EQ(end, "running") << "nobody is told, so that nothing opens";
+}
+
 TEST_F(Downloads, ALevelThatLacksAFileIsFetchedAnew) {
     auto pack = Song(1, server.Add({{"other.txt", "x"}}).url);
     EXPECT_EQ(PrepareAndWait(pack), "未找到关卡资源，点击后重新下载");

@@ -59,6 +59,8 @@ TEST_F(StoredLists, AreAskedForOnlyWhenTheServerHasNewerOnes) {
     Standin::Misbehave("v1/video/category", "error");
     EXPECT_TRUE(Refresh());
     Restart();
+    EXPECT_TRUE(Tabs::getInstance().SaveConfig()) << "the first call after a start keeps what is stored";
+    Restart();
     EXPECT_TRUE(Refresh());
     EXPECT_EQ(Tabs::getInstance().GetInfo(1)->Name, "动画");
     Tabs::getInstance().DeleteConfig();

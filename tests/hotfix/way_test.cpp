@@ -1,4 +1,5 @@
 #include "content/level_catalogues.h"
+#include "content/module_catalogues.h"
 #include "hotfix/app_domain_bll.h"
 #include "hotfix/hot_patch_ctrl.h"
 #include "loading_fixture.h"
@@ -60,7 +61,7 @@ TEST_F(WayToAPack, BringsItsCodeResourcesAndScenes) {
 
 TEST_F(WayToAPack, SaysWhatIsDamagedAndLeadsBack) {
     struct { std::string file, told;
-    } cases[] = {{"7/dll/VomProject.dll", "No such file or directory"},
+    } cases[] = {{"7/dll/VomProject.dll", "场景加载不成功，请返回重试"},
                  {"7/levelresources", "网络加载出现异常，请返回重试"},
                  {"7/scene_1", "场景加载不成功，请返回重试"}};
     for (auto& c : cases) {
@@ -80,28 +81,37 @@ TEST_F(WayToAPack, SaysWhatIsDamagedAndLeadsBack) {
     }
 }
 
-TEST_F(WayToAPack, ADamagedBundleHasItsPackFetchedAnew) {
+TEST_F(WayToAPack, WhateverIsDamagedIsFetchedAnew) {
     auto& levels = LevelResService::getInstance();
+    auto& songs = SongResService::getInstance();
     LevelResInfo study;
     study.ResId = "1", study.LevelId = 7, study.ResType = LevelResType::Study;
     levels.UpdateList({study});
-    auto pack = levels.GetResInfo(7, LevelResType::Study);
-    auto damaged = levels.GetAssetBundlePath(7, LevelResType::Study) + "levelresources";
-    struct { Shared<QueueStep> step; bool isFetchedAnew;
-    } cases[] = {{Make<LoadAssetBundleItem>(false, damaged), true},
-                 {Make<LoadSceneBundleItem>(false, damaged), true},
-                 {Make<EnglishLoadAssetBundleItem>(false, damaged), false}};
+    EnglishModuleResInfo song;
+    song.ResId = "1", song.LevelId = 3;
+    songs.UpdateList({song});
+    auto module = levels.GetDllFilePath(7, LevelResType::Study), bundle = songs.GetAssetBundleFilePath(3, "scene_1");
+    for (auto& file : {module, bundle}) {  // the device lost its power before they were on the disk
+        ASSERT_TRUE(MakeFolders(file.substr(0, file.rfind('/'))));
+        ASSERT_TRUE(WriteFile(file, ""));
+    }
+    struct { Shared<QueueStep> step; PackRecord pack;
+    } cases[] = {{Make<LoadAssemblyItem>(false, module), levels.GetResInfo(7, LevelResType::Study)},
+                 {Make<LoadAssetBundleItem>(false, bundle), songs.GetResInfo(3)},
+                 {Make<LoadSceneBundleItem>(false, bundle), songs.GetResInfo(3)},
+                 {Make<EnglishLoadAssetBundleItem>(false, bundle), songs.GetResInfo(3)}};
     for (auto& c : cases) {
-        pack->SetBuiltIn();
+        c.pack->SetBuiltIn();
         auto queue = Make<LoadQueue>();
         queue->AddItem(c.step);
         queue->Start();
         PlayFor(0.1);
-        EXPECT_FALSE(queue->IsRuning);
-        EXPECT_EQ(pack->IsDownloaded(), !c.isFetchedAnew);
+        EXPECT_FALSE(queue->Finished().await_resume());
+        EXPECT_FALSE(c.pack->IsDownloaded() || c.pack->IsUnZiped);
     }
-    EXPECT_TRUE(DeleteTree(levels.GetModulePath()));
+    EXPECT_TRUE(DeleteTree(levels.GetModulePath()) && DeleteTree(songs.GetModulePath()));
     LevelResService::DestoryInstance();
+    SongResService::DestoryInstance();
 }
 
 TEST_F(WayToAPack, StopsWhenTheChildGoesBack) {

@@ -180,6 +180,22 @@ Result<> MoveFile(const std::string& from, const std::string& to) {
     return copied ? DeleteTree(from) : copied;
 }
 
+Result<> FlushTree(const std::string& path) {
+    if (auto allowed = FileFence::MayWrite(path); !allowed) return allowed;
+    auto flush = [](const std::string& one) -> Result<> {
+        int file = open(one.c_str(), O_RDONLY | O_CLOEXEC);
+        if (file < 0) return FileFailure(one);
+        Result<> done = fsync(file) == 0 ? Result<>() : FileFailure(one);
+        close(file);
+        return done;
+    };
+    std::error_code error;
+    Result<> done = flush(path);
+    for (fs::recursive_directory_iterator entry(path, error), end; done && !error && entry != end; entry.increment(error))
+        if (!entry->is_symlink()) done = flush(entry->path().string());
+    return done ? OutcomeOf(error, path) : done;
+}
+
 Result<> DeleteTree(const std::string& path) {
     if (auto allowed = FileFence::MayWrite(path); !allowed) return allowed;
     std::error_code error;

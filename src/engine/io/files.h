@@ -33,6 +33,7 @@ std::vector<std::string> ListFolders(const std::string& folder);
 Result<> MakeFolders(const std::string& path);
 Result<> CopyTree(const std::string& from, const std::string& to);  // a file or a folder with all below it; replaces
 Result<> MoveFile(const std::string& from, const std::string& to);  // replaces
+Result<> FlushTree(const std::string& path);                        // onto the disk, with all below it
 Result<> DeleteTree(const std::string& path);                       // what isn't there counts as deleted
 
 // The reason of the last failed system call. A full disk carries the text "Disk full" in its details.
