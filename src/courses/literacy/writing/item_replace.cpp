@@ -23,7 +23,7 @@ constexpr float kItemRadius = 0.06f;
 
 // ---------- One set
 
-ArmatureView& ItemReplace::Figure() const { return Known(Known(lineStep).skeletonObject); }
+ArmatureView& ItemReplace::Figure() const { return *lineStep->skeletonObject; }
 
 void ItemReplace::Replace(Action callback) {
     if (auto* goods = FindComponent<GoodsSelection>()) goods->max_count = InScene<ItemReplaceManager>().GetCurrentMaxCount();
@@ -162,7 +162,7 @@ void LineStep::PlayStepAnimation(Action callback) {
 
 bool LineStep::IsOver() {
     bool isOver = m_step > max_step;
-    Known(skeletonObject).sortingOrder = isOver ? kHiddenOrder : kShownOrder;
+    skeletonObject->sortingOrder = isOver ? kHiddenOrder : kShownOrder;
     return isOver;
 }
 
@@ -170,12 +170,12 @@ void LineStep::PlayStepAnimation(const std::string& animName, Action callback) {
     if (!IsOver()) Start(Show(animName, std::move(callback)));
 }
 Task<> LineStep::Show(std::string animName, Action callback) {
-    auto& set = Known(itemReplace).Current();
+    auto& set = itemReplace->Current();
     if (m_step > 1) set.ReturnPart(m_step - 2);
     skeletonObject->Play(animName);
     if (m_step == 1) set.PutInPool();
     co_await Seconds(skeletonObject->Duration(animName));
-    Known(itemReplace).Current().Replace(m_callback);
+    itemReplace->Current().Replace(m_callback);
     ++m_step;
     co_await Seconds(0.02);
     if (callback) callback();
@@ -183,7 +183,7 @@ Task<> LineStep::Show(std::string animName, Action callback) {
 
 void LineStep::PlayStepAnimation2(const std::string& animName) {
     if (IsOver()) return;
-    Known(itemReplace).Current().Replace(m_callback);
+    itemReplace->Current().Replace(m_callback);
     skeletonObject->Play(animName);
 }
 

@@ -57,7 +57,7 @@ public:
     int CurrentIndex = 0;
     Ref<SceneObject> node;  // all things hang below it
 
-    ItemReplace& GetItemReplace(int value) const { return Known(itemReplaces.at(size_t(value))); }
+    ItemReplace& GetItemReplace(int value) const { return *itemReplaces.at(size_t(value)); }
     ItemReplace& Current() const { return GetItemReplace(CurrentIndex); }
     void Next();
     int GetCurrentMaxCount() const;

@@ -15,7 +15,7 @@ constexpr float kCutOffReach = 0.8f;
 void Movement::OnStart() {
     if (auto* trail = Find("Trail")) m_trail = trail->Get<TrailView>();
     FindIfUnset(painter), FindIfUnset(gesture), FindIfUnset(setting);
-    Known(painter).Init();
+    painter->Init();
     if (cookie) painter->SetSourceTex(cookie->texture);
     canTouch = !isGuide;
     SetPath("1");
@@ -28,7 +28,6 @@ void Movement::OnFrame() {
 }
 
 void Movement::SetPath(const std::string& name, float speed) {
-    Known(ob);
     m_speed = speed;
     whole = way = NodesOf(name);
     m_index = 0, m_maxCount = int(way.size());
@@ -79,7 +78,6 @@ void Movement::EndStroke() {
 }
 
 void Movement::UpdateStatus(int /*id*/) {
-    Known(ob);
     if (setting) setting->PlayAnim(step);
     if (!gesture) return;
     gesture->NextPath();
@@ -87,7 +85,7 @@ void Movement::UpdateStatus(int /*id*/) {
 }
 
 void Movement::ResetGame() {
-    Known(painter).SetErase(false);
+    painter->SetErase(false);
     painter->ShowScribbleComplete();
     painter->SetErase(true);
     m_currentPath = 1;
@@ -123,7 +121,7 @@ void Movement::StopTween() {
 }
 
 void TweenPathCutOff::CutOff(TweenPath* path, Vec3 position) {
-    for (auto& node : Known(Ref(path)).nodes)
+    for (auto& node : Ref(path)->nodes)
         if (Distance(Vec2(node), Vec2(position)) < kCutOffReach) node = {position.x, position.y, 0};
 }
 

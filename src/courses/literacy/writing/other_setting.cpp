@@ -33,7 +33,6 @@ void OtherSetting::OnStart() {
 void OtherSetting::ChooseAnimator(bool byLot) {
     if (animators.empty()) return;
     animator = animators[size_t(byLot ? Random::Int(0, int(animators.size())) : 0)];
-    Known(animator);
     if (byLot) animator->object->SetActive(true);
 }
 

@@ -30,7 +30,7 @@ void PaintController::OnStart() {
 
 void PaintController::InitGameStatus() {
     FindIfUnset(gesture), FindIfUnset(setting), FindIfUnset(areaCache), FindIfUnset(audioCache);
-    Known(painter).Init(), Known(dBAccess), Known(proChecker);
+    painter->Init();
     if (cookie) painter->penMat->SetTexture("_MainTex", cookie->texture);
     if (painter->brushScale == 0.8f) painter->brushScale = 0.6f;
     painter->m_penColor = {1, 0, 0, 1};
@@ -50,8 +50,7 @@ void PaintController::WarmUp() {
 }
 
 void PaintController::ResetGameStatus() {
-    Known(gesture), Known(dBAccess), Known(proChecker);
-    Known(painter).ResetCanvas();
+    painter->ResetCanvas();
     proChecker->checkData = dBAccess->dataCache()->GetPainterCheckData(step);
     proChecker->Reset();
     accepted.Clear(*painter);
@@ -117,9 +116,9 @@ void PaintController::Release() {
 
 void PaintController::EndStroke() {
     isMouseDown = false;
-    Known(painter).EndDraw();
-    Known(proChecker).EndDraw();
-    Known(areaCache).GetPolygonCollider2D(step)->SetEnabled(false);
+    painter->EndDraw();
+    proChecker->EndDraw();
+    areaCache->GetPolygonCollider2D(step)->SetEnabled(false);
     end_pos = FingerInWorld();
 }
 void PaintController::EndTrace() { isHitOnStartPoint = inside = isHit = trunNext = false; }
@@ -182,7 +181,7 @@ void PaintController::UpdateStatus(int id) {
 }
 
 bool PaintController::CheckArea(Vec3 point) const {
-    Vec2 start = Known(gesture).GetStartPosition(), end = gesture->GetEndPosition();
+    Vec2 start = gesture->GetStartPosition(), end = gesture->GetEndPosition();
     if (start.x == end.x || start.y == end.y) return false;
     float slope = (end.y - start.y) / (end.x - start.x), own = (end.y - point.y) / (end.x - point.x);
     return std::abs(own - slope) < 0.8f && point.y > std::min(start.y, end.y) - 0.2f && point.y < std::max(start.y, end.y) + 0.2f;

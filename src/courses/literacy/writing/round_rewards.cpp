@@ -237,21 +237,26 @@ void ReactToWriting(OtherSetting& scene, const Row& row) {
     };
 }
 
-// Figures are drawn with the first strokes only; the others look like the last one that there is.
+// A figure has a state for its first stroke; all others look like it.
 void AddStrokeStates(AnimatorLite& lite, int strokes) {
     for (std::string variant : {"b_", "p_", "g_"}) {
-        const AnimatorLiteState* last = nullptr;
+        auto* first = lite.GetLiteState(variant + "1");
+        if (!first) continue;
+        auto pattern = *first;
         for (int i = 0; i <= strokes; ++i) {
-            auto name = variant + std::to_string(i);
-            if (auto* own = lite.GetLiteState(name)) last = own;
-            else if (last) {
-                auto copy = *last;
-                copy.state = name;
-                lite.animatorLiteStates.push_back(copy);
-                last = lite.GetLiteState(name);
-            }
+            pattern.state = variant + std::to_string(i);
+            if (!lite.GetLiteState(pattern.state)) lite.animatorLiteStates.push_back(pattern);
         }
     }
+}
+
+// A burst for the end of each stroke.
+void AddTargets(const Figure& f, int strokes) {
+    auto* targets = f.scene.Beside("boom_anim");
+    if (!targets || !targets->ChildCount()) return;
+    while (targets->ChildCount() < strokes) Clone(targets->Child(0), targets);
+    for (int i = 0; i < strokes; ++i)
+        if (auto nodes = NodesOf(std::to_string(i + 1)); !nodes.empty()) targets->Child(i)->SetPosition(nodes.back());
 }
 
 void PlayFlight(const Figure& f, int round, bool isLast) {
@@ -277,7 +282,7 @@ void RoundReward::SetUp(OtherSetting& scene) {
     int lot = Random::Int(0, 2);
     if (row.start[0]) f.lite.SetAsDefaultState(row.start[size_t(lot)]);
     f.lite.SetEnabled(true);
-    if (!row.writing) AddStrokeStates(f.lite, scene.StrokeCount());
+    if (!row.writing) AddStrokeStates(f.lite, scene.StrokeCount()), AddTargets(f, scene.StrokeCount());
     row.listen(f);
     ReactToWriting(scene, row);
 }

@@ -99,7 +99,7 @@ Task<> ItemPhysicalMove::DoMove(bool check) {
     if (auto* goods = FindComponent<GoodsSelection>(); goods && !goods->objects.empty() && way.size() >= 3) {
         int goal = std::clamp(goods->step, 1, int(goods->objects.size())) - 1;
         way[0] = way[1] = {Vec2(object->Position()), 0};
-        way[2] = {Known(goods->objects.at(size_t(goal))).Position().x, kGoodsHeight, 0};
+        way[2] = {goods->objects.at(size_t(goal))->Position().x, kGoodsHeight, 0};
     }
     if (!way.empty()) co_await Tween::MoveAlong(object, way, BySpeed(kFlightSpeed));
     if (callback) callback();
@@ -109,7 +109,7 @@ Task<> ItemPhysicalMove::DoMove(bool check) {
 
 // ---------- The goods bar
 
-Image* GoodsSelection::GetObjectsImage(int index) const { return Known(objects.at(size_t(index))).GetBelow<Image>(); }
+Image* GoodsSelection::GetObjectsImage(int index) const { return objects.at(size_t(index))->GetBelow<Image>(); }
 
 void GoodsSelection::OnStart() {
     SetState();
@@ -117,7 +117,7 @@ void GoodsSelection::OnStart() {
 }
 void GoodsSelection::SetState() {
     for (auto& goods : objects)
-        for (auto* image : Known(goods).GetAllBelow<Image>()) image->fillAmount = 0;
+        for (auto* image : goods->GetAllBelow<Image>()) image->fillAmount = 0;
 }
 void GoodsSelection::SelectCurrent(int number) {
     current = GetObjectsImage(number);

@@ -22,12 +22,13 @@ struct Row {
     int parameter;            // a bool that lets the figure go on to its end; -1: none
     bool opens;               // its value then
     const char* over;         // the state after which the character is done; none: the way there is special
-    std::array<Sound, 7> sounds;
+    std::array<Sound, 4> sounds;
+    int numberedSounds = 0;   // of the numbered states, again and again
 };
 constexpr Row kRows[] = {
     {true, nullptr, 2, 0, 0, nullptr, -1, false, nullptr, {}},                                             // EatFoodAndChangeColor
     {false, "eat", 0, 0, 0, "eat", 1, false, "touch (1)", {{{"touch", 1}}}},                               // EatChip
-    {true, nullptr, 2, -1, -1, nullptr, 1, true, "jump", {{{"2", 0}, {"3", 1}, {"4", 2}, {"5", 3}, {"6", 4}, {"over", 5}}}},  // BeatBalloon
+    {true, nullptr, 2, -1, -1, nullptr, 1, true, "jump", {{{"over", 5}}}, 5},  // BeatBalloon
     {false, nullptr, 1, -1, -1, nullptr, 1, true, nullptr, {{{"launch", 1}, {"a", 2}}}},                   // FlyMachine
     {true, nullptr, 2, kStrokeClip, 4, "last", 0, false, "end", {{{"last", 5, true}}}},                    // Drink
     {false, nullptr, 1, -1, -1, nullptr, 1, true, "end", {{{"a", 1}}}},                                    // Robot
@@ -97,14 +98,21 @@ std::string StateFor(OtherSetting& scene, const Row& row, int step) {
 
 bool StrokeReward::IsByLot(AnimType type) { return kRows[int(type)].byLot; }
 
+static int StrokesNow() {
+    auto* access = FindComponent<DBAccess>();
+    return access && access->GetCurrentDB() ? access->Count() : 0;
+}
+
 void StrokeReward::SetUp(OtherSetting& scene) {
     auto& row = RowOf(scene);
     auto& animator = *scene.animator;
-    int strokes = scene.StrokeCount();
+    int strokes = StrokesNow();
     if (!row.state) AddNumberedStates(animator, strokes + row.firstState - 1);
     if (Flies(scene.animType)) ListenForFlight(scene, strokes);
     for (auto& sound : row.sounds)
         if (sound.state) animator.AddListener(sound.state, sound.atEnd, [&scene, clip = sound.clip] { scene.PlayClip(clip); });
+    for (int i = 0; i < strokes && row.numberedSounds; ++i)
+        animator.AddListener(std::to_string(i + row.firstState), false, [&scene, clip = i % row.numberedSounds] { scene.PlayClip(clip); });
     if (row.over) animator.AddListener(row.over, true, [&scene] { scene.CompleteWrite(); });
     if (row.parameter >= 0) animator.SetBool(row.parameter, !row.opens);
 }
@@ -112,10 +120,9 @@ void StrokeReward::SetUp(OtherSetting& scene) {
 void StrokeReward::Play(OtherSetting& scene, int step) {
     auto& row = RowOf(scene);
     auto& animator = *scene.animator;
-    bool isLast = step >= scene.StrokeCount() - 1;
+    bool isLast = step >= StrokesNow() - 1;
     if (isLast && row.parameter >= 0) animator.SetBool(row.parameter, row.opens);
-    int clip = isLast ? row.lastClip : row.clip == kStrokeClip ? step : row.clip;
-    scene.PlayClip(clip);
+    scene.PlayClip(isLast ? row.lastClip : row.clip == kStrokeClip ? step : row.clip);
     auto state = isLast && row.lastState ? row.lastState : StateFor(scene, row, step);
     if (!state.empty()) animator.ChangeState(state);
     bool endsByTime = isLast && scene.animType == AnimType::EatFoodAndChangeColor;

@@ -44,12 +44,8 @@ private:
     Shared<RenderTarget> picture;
 };
 
-// For what the scene has to supply: the hook that misses it ends, and the log says so.
-template <class T> T& Known(const Ref<T>& part) {
-    if (!part) throw std::runtime_error("the scene has no " + TypeOf<T>().name);
-    return *part;
-}
-template <class T> T& InScene() { return Known(Ref<T>(FindComponent<T>())); }
+// For what the scene has to supply.
+template <class T> T& InScene() { return *Ref<T>(FindComponent<T>()); }
 template <class T> void FindIfUnset(Ref<T>& part) {
     if (!part) part = FindComponent<T>();
 }

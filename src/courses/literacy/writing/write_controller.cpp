@@ -100,7 +100,6 @@ void WriteController::Pause() {
 
 void WriteController::ResetGame() {
     fixing.Stop();
-    Known(painter);
     painter->ResetCanvas();
     written.Clear(*painter);
     step = 0;
@@ -125,7 +124,6 @@ void WriteController::ResetGame() {
 
 void WriteController::SetPath(const std::string& name, float speed) {
     m_speed = speed;
-    Known(painter), Known(proChecker), Known(dBAccess), Known(areaCache);
     painter->brushScale = ori_paint_size;
     firstTouched = false;
     whole = way = NodesOf(name);

@@ -76,8 +76,12 @@ std::string Picture(const std::string& outline) {
 )svg", kCanvas, kNotice, kScale, (kCanvas - kPixels) / 2, kCanvas / 2 + kTableMiddle * kScale, outline);
 }
 
-// Neighbouring characters have different ones.
-std::string RewardFor(const std::string& /*character*/, WriteManner /*manner*/) { return "new_EatChip"; }
+// Neighbouring characters have different ones. Guided writing has rewards of its own.
+std::string RewardFor(const std::string& character, WriteManner manner) {
+    constexpr const char* kRewards[] = {"EatFoodAndChangeColor", "BeatBalloon", "Bath", "Robot", "FlyMachine", "Drink", "EatChip"};
+    auto reward = kRewards[Decode(character).at(0) % std::size(kRewards)];
+    return (manner == WriteManner::Guided ? "new_" : "") + std::string(reward);
+}
 
 }  // namespace
 

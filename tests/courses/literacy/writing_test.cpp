@@ -1,0 +1,176 @@
+#include <gtest/gtest.h>
+
+#include <regex>
+
+#include "../../engine/play.h"
+#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/literacy/writing/other_setting.h"
+#include "courses/literacy/writing/paint_controller.h"
+#include "courses/literacy/writing/write_controller.h"
+#include "courses/literacy/writing/write_pack.h"
+#include "engine/input/input.h"
+#include "engine/run/story_step.h"
+#include "engine/run/window.h"
+#include "engine/scene/bundle.h"
+#include "engine/scene/scenes.h"
+
+using namespace CCWrite;
+
+namespace {
+
+int Logged(std::string_view text, LogKind least = LogKind::Log) {
+    int count = 0;
+    for (auto& entry : RecentLog()) count += entry.kind >= least && entry.text.find(text) != entry.text.npos;
+    return count;
+}
+
+class Writing : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!Window::IsOpen()) Window::Open({.visible = false});
+    }
+    void TearDown() override { Open("<Scene/>"); }
+
+    // The scene of a character, with what the test wants different in it.
+    void OpenCharacter(const std::string& character, WriteManner manner, const std::vector<std::pair<std::string, std::string>>& changes = {}) {
+        std::vector<PackedFiles::File> packed;
+        files = WritePackFiles(character, "writing_test", manner);
+        for (auto& [name, content] : files) {
+            for (auto& [from, to] : changes)
+                if (name.ends_with(".xml")) content = std::regex_replace(content, std::regex(from), to);
+            auto folder = name.find("writeresources/");
+            packed.push_back({name.substr(folder == name.npos ? name.rfind('/') + 1 : folder + 15), content});
+        }
+        Show(packed);
+    }
+    void Open(const std::string& scene) { Show({{"writing_test.xml", scene}}); }
+
+    static void Point(InputEvent::What what, Vec2 world) {
+        Input::Feed({.what = what, .position = OnScreen(world)});
+        Step();
+    }
+    static void Trace(const std::vector<Vec2>& way) {
+        Point(InputEvent::What::PointerDown, way.front());
+        for (auto place : way) Point(InputEvent::What::PointerMove, place);
+        Point(InputEvent::What::PointerUp, way.back());
+        StepFor(0.1);
+    }
+
+private:
+    void Show(const std::vector<PackedFiles::File>& packed) {
+        if (bundle) bundle->Unload();
+        bundle = Bundle::FromBytes(PackedFiles::Pack(packed), "writing_test");
+        ForgetRecentLog();
+        LoadScene("writing_test");
+        PlayFor(0.1);
+    }
+    std::vector<WritePackFile> files;
+    Shared<Bundle> bundle;
+};
+
+// ---------- The free way: what counts as the first stroke of 大, a line from left to right
+
+struct Hand {
+    const char* what;
+    std::function<Vec2(const std::vector<Vec3>& stroke, float part)> place;  // part: 0 to 1
+    int steps;
+    bool isTaken;
+};
+
+Vec2 Along(const std::vector<Vec3>& nodes, float part) {
+    float length = 0;
+    for (size_t i = 1; i < nodes.size(); ++i) length += Distance(nodes[i - 1], nodes[i]);
+    float rest = length * part;
+    for (size_t i = 1; i < nodes.size(); ++i) {
+        float piece = Distance(nodes[i - 1], nodes[i]);
+        if (rest <= piece) return Lerp(nodes[i - 1], nodes[i], rest / piece);
+        rest -= piece;
+    }
+    return nodes.back();
+}
+
+TEST_F(Writing, FreelyTakesWhatAChildMeansWell) {
+    const Hand hands[] = {
+        {"clean", [](auto& s, float t) { return Along(s, t); }, 30, true},
+        {"clumsy", [](auto& s, float t) { return Along(s, t) + Vec2(0.1f * std::sin(t * 11), 0.25f * std::sin(t * 17)); }, 40, true},
+        {"slow", [](auto& s, float t) { return Along(s, t) + Vec2(0, 0.05f * std::sin(t * 90)); }, 400, true},
+        {"too short", [](auto& s, float t) { return Along(s, t * 0.25f); }, 20, false},
+        {"backwards", [](auto& s, float t) { return Along(s, 1 - t); }, 30, false},
+        {"beside the line", [](auto& s, float t) { return Along(s, t) + Vec2(0, std::min(t * 6, 0.9f)); }, 30, false},
+        {"another stroke", [](auto&, float t) { return Along(NodesOf("3"), t); }, 30, false},
+    };
+    for (auto& hand : hands) {
+        OpenCharacter("大", WriteManner::Free);
+        auto stroke = NodesOf("1");
+        std::vector<Vec2> way;
+        for (int i = 0; i <= hand.steps; ++i) way.push_back(hand.place(stroke, float(i) / float(hand.steps)));
+        Trace(way);
+        EXPECT_EQ(Logged("update next"), hand.isTaken) << hand.what;
+        EXPECT_EQ(FindComponent<PaintController>()->canTouch, true) << hand.what;
+    }
+}
+
+// ---------- Rewards
+
+// Figures have a state for the first strokes only; the character has more.
+TEST_F(Writing, EveryRewardEndsTheCharacterOnce) {
+    LevelSceneHelper::playType = LevelPlayType::Normal;
+    for (auto& reward : kEnumItems<AnimType>) {
+        bool hasRounds = HasRounds(AnimType(reward.value));
+        OpenCharacter("永", hasRounds ? WriteManner::Guided : WriteManner::Free, {{"Rewards/\\w+", "Rewards/" + std::string(reward.name)}});
+        for (int round = 0; round < (hasRounds ? 2 : 1); ++round) PlayStoryStep("write");
+        EXPECT_EQ(Logged("****CompleteWrite"), 0) << reward.name;
+        PlayFor(8);
+        EXPECT_EQ(Logged("****CompleteWrite"), 1) << reward.name;
+        EXPECT_EQ(Logged("", LogKind::Error), 0) << reward.name;
+    }
+}
+
+// ---------- Guided
+
+TEST_F(Writing, WhoLetsGoOnTheWayHasTheStrokeFinished) {
+    OpenCharacter("人", WriteManner::Guided);
+    auto* controller = FindComponent<WriteController>();
+    while (!controller->canTouch) Step();
+    auto stroke = NodesOf("1");
+
+    Trace({Vec2(3, 3), Vec2(0, 0)});  // beside the pen nothing happens
+    EXPECT_EQ(controller->CurrentStroke(), 1);
+    Trace({Along(stroke, 0)});  // touched, but not moved
+    EXPECT_EQ(controller->CurrentStroke(), 1);
+    Trace({Along(stroke, 0), Along(stroke, 0.1f), Along(stroke, 0.2f)});
+    StepFor(1);
+    EXPECT_EQ(controller->CurrentStroke(), 2);
+    EXPECT_TRUE(controller->canTouch);
+    // All of the first stroke has its colour.
+    auto& painter = *controller->painter;
+    Vec2 middle = painter.SpriteHitPoint2UV(Along(stroke, 0.6f), false) * Vec2(painter.renderTexture->GetSize());
+    EXPECT_GT(painter.renderTexture->Read({middle.x, middle.y, 1, 1})->Pixel(0, 0).a, 0.9f);
+}
+
+// ---------- What can't be written
+
+TEST_F(Writing, TellsOnceWhyACharacterCannotBeWritten) {
+    struct Fault {
+        const char *from, *to, *told;
+    };
+    const Fault faults[] = {
+        {"paths=\"[^\"]*\"", "", "no voices"},
+        {"paths=\"[^\"]*\"", "paths=\"1,1\"", "only one node"},
+        {"paths=\"[^\"]*\"", "paths=\"1,1 2,2 1,1\"", "ends where it begins"},
+        {"paths=\"[^\"]*\"", "paths=\"x\"", "has no path"},
+        {"<CCWrite.Hint[^>]*>", "<Object name=\"CheckPoints\"><CCWrite.DBAccess step=\"7\"/></Object>", "check points"},
+        {"paths=\"[^\"]*\"/>", "/><CCWrite.AudioCache audioClips=\"Writing/stroke1\"/>", "areas"},
+    };
+    for (auto manner : {WriteManner::Guided, WriteManner::Free}) {
+        for (auto& fault : faults) {
+            OpenCharacter("人", manner, {{fault.from, fault.to}});
+            Trace({Vec2(0, 0), Vec2(1, 1)});
+            StepFor(3);
+            EXPECT_EQ(Logged(fault.told, LogKind::Error), 1) << fault.told;
+            EXPECT_EQ(Logged("", LogKind::Error), 1) << fault.told;
+        }
+    }
+}
+
+}  // namespace

@@ -1,0 +1,121 @@
+// What writing costs without a graphics card: a move of the brush, the very first one too, a frame of a scene in which a
+// character is written, and the packs of all characters.
+#include <malloc.h>
+
+#include <chrono>
+#include <cstdio>
+
+#include "courses/literacy/writing/write_controller.h"
+#include "courses/literacy/writing/write_pack.h"
+#include "engine/gfx/screen.h"
+#include "engine/input/input.h"
+#include "engine/io/files.h"
+#include "engine/run/folders.h"
+#include "engine/run/window.h"
+#include "engine/scene/bundle.h"
+#include "engine/scene/scenes.h"
+
+namespace {
+
+using namespace CCWrite;
+using Clock = std::chrono::steady_clock;
+double Milliseconds(Clock::time_point from) { return std::chrono::duration<double, std::milli>(Clock::now() - from).count(); }
+
+struct Times {
+    std::vector<double> all;
+    void Print(const char* what) {
+        double first = all.front();
+        std::sort(all.begin(), all.end());
+        std::printf("%-22s%6.2f ms, the first %.2f, the slowest of 20 %.2f\n", what, all[all.size() / 2], first, all[all.size() * 19 / 20]);
+    }
+};
+
+void OpenCharacter(const std::string& character) {
+    std::vector<PackedFiles::File> packed;
+    auto files = WritePackFiles(character, "writescene_1", WriteManner::Guided);
+    for (auto& file : files) {
+        auto folder = file.name.find("writeresources/");
+        packed.push_back({file.name.substr(folder == file.name.npos ? file.name.rfind('/') + 1 : folder + 15), file.content});
+    }
+    Bundle::FromBytes(PackedFiles::Pack(packed), "write");
+    LoadScene("writescene_1");
+    for (int i = 0; i < 3; ++i) PlayStep(kStepSeconds);
+}
+
+// As the guided way to write does it, until it is painted.
+void MeasureBrush() {
+    auto& painter = *FindComponent<WriteController>()->painter;
+    auto *canvas = painter.renderTexture.Get(), *layer = painter.renderTexture2.Get();
+    Times moves;
+    for (int i = 0; i < 300; ++i) {
+        auto start = Clock::now();
+        painter.Drawing(OnScreen({std::sin(float(i) / 20) * 3, std::cos(float(i) / 20) * 3}), Camera::Main(), layer);
+        painter.DrawRT2OtherRT(layer, canvas, painter.canvasMat2.Get());
+        painter.ClearCanvas(layer);
+        canvas->Read({0, 0, 1, 1});
+        moves.all.push_back(Milliseconds(start));
+    }
+    painter.EndDraw();
+    painter.ResetCanvas();
+    moves.all.erase(moves.all.begin());  // it only says where the stroke begins
+    moves.Print("a move of the brush");
+}
+
+// Every stroke once, as fast as a child draws.
+void MeasureScene() {
+    auto* controller = FindComponent<WriteController>();
+    Times steps, pictures;
+    auto& painter = *controller->painter;
+    auto strokes = int(controller->audioCache->audioClips.size());
+    for (int stroke = 1; stroke <= strokes; ++stroke) {
+        while (!controller->canTouch || controller->CurrentStroke() != stroke) PlayStep(kStepSeconds, false);
+        auto nodes = NodesOf(std::to_string(stroke));
+        Input::Feed({.what = InputEvent::What::PointerDown, .position = OnScreen(nodes[0])});
+        for (size_t i = 1; i < nodes.size(); ++i) {
+            for (int k = 1; k <= 6; ++k) {
+                Vec2 place = OnScreen(Lerp(nodes[i - 1], nodes[i], float(k) / 6));
+                Input::Feed({.what = InputEvent::What::PointerMove, .position = place});
+                auto start = Clock::now();
+                World::StepBeforeDrawing(kStepSeconds);
+                painter.renderTexture->Read({0, 0, 1, 1});  // waits until it is painted
+                steps.all.push_back(Milliseconds(start));
+                start = Clock::now();
+                DrawScene();
+                Screen::Capture({0, 0, 1, 1});
+                pictures.all.push_back(Milliseconds(start));
+                World::StepAfterDrawing();
+            }
+        }
+        Input::Feed({.what = InputEvent::What::PointerUp, .position = OnScreen(nodes.back())});
+        PlayStep(kStepSeconds);
+    }
+    steps.Print("a step with a move");
+    pictures.Print("a picture of the scene");
+}
+
+void MeasurePacks() {
+    auto text = ReadFile(Folders::Assets() + "/../content/data/strokes/strokes.tsv");
+    int count = 0;
+    size_t bytes = 0;
+    auto start = Clock::now();
+    for (auto& line : Split(*text, "\n")) {
+        auto character = line.substr(0, line.find('\t'));
+        if (line.starts_with('#') || !HasStrokes(character) || character == "word") continue;
+        for (auto& file : WritePackFiles(character, "writescene_1", WriteManner::Guided)) bytes += file.content.size();
+        ++count;
+    }
+    std::printf("packs of %d characters  %.2f s, %.1f MB before they are packed\n", count, Milliseconds(start) / 1000, double(bytes) / 1e6);
+}
+
+}  // namespace
+
+int main() {
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    SetLogLevel(LogKind::Warning);
+    BuildTypes();
+    Window::Open({.visible = false});
+    OpenCharacter("永");
+    MeasureBrush();
+    MeasureScene();
+    MeasurePacks();
+}
