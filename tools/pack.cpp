@@ -1,10 +1,9 @@
-#include <zip.h>
-
 #include <cstdio>
 #include <filesystem>
 
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
+#include "engine/io/zip.h"
 #include "engine/prelude.h"
 #include "engine/run/film_maker.h"
 #include "engine/run/folders.h"
@@ -29,10 +28,6 @@ When SOURCE is the folder of a film, TARGET is the film itself.
 Scenes, templates and modules are checked. If anything is wrong, it is told and no pack is made.
 )";
 
-struct PackFile {
-    std::string name, content;
-};
-
 struct Options {
     bool unpacked = false;
     std::string password, source, target;
@@ -53,7 +48,7 @@ std::vector<fs::path> FilesBelow(const fs::path& folder) {
 }
 
 std::string MakeBundle(const std::vector<fs::path>& paths, const fs::path& folder) {
-    std::vector<PackFile> contents;
+    std::vector<ZippedFile> contents;
     for (auto& path : paths) contents.push_back({fs::relative(path, folder).generic_string(), Read(path)});
     std::vector<PackedFiles::File> files;
     for (auto& file : contents) files.push_back({file.name, file.content});
@@ -70,7 +65,7 @@ std::string MakeModule(const fs::path& folder) {
 
 // What a folder becomes: the files of the pack, and those among them that can be checked.
 struct Contents {
-    std::vector<PackFile> files;
+    std::vector<ZippedFile> files;
     std::vector<Shared<Bundle>> bundles;
     Shared<ScriptDomain> domain = Make<ScriptDomain>();  // scenes may use the classes of the code modules
     std::vector<std::string> problems;
@@ -120,32 +115,21 @@ void Collect(const fs::path& source, const fs::path& folder, Contents& contents)
     }
 }
 
-void WriteZip(const std::vector<PackFile>& files, const Options& options) {
-    fs::create_directories(options.target);
-    std::string temporary = options.target + "/pack.temp";
-    fs::remove(temporary);
-    auto* zip = zip_open(temporary.c_str(), ZIP_CREATE | ZIP_EXCL, nullptr);
-    if (!zip) throw std::runtime_error("can't write " + temporary);
-    for (auto& file : files) {
-        auto* source = zip_source_buffer(zip, file.content.data(), file.content.size(), 0);
-        auto index = zip_file_add(zip, file.name.c_str(), source, ZIP_FL_ENC_UTF_8);
-        if (index < 0) throw std::runtime_error(file.name + ": " + zip_strerror(zip));
-        zip_file_set_mtime(zip, zip_uint64_t(index), 946'684'800, 0);  // the same content gives the same name
-        if (!options.password.empty())
-            zip_file_set_encryption(zip, zip_uint64_t(index), ZIP_EM_AES_256, options.password.c_str());
-    }
-    if (zip_close(zip) != 0) throw std::runtime_error(zip_strerror(zip));
-    auto name = ObjectStoreHash(temporary).value() + ".zip";
-    fs::rename(temporary, options.target + "/" + name);
+void Write(const fs::path& path, const std::string& content) {
+    fs::create_directories(path.parent_path());
+    if (auto written = WriteFile(path, content); !written) throw std::runtime_error(written.Error().details);
+}
+
+void WriteZip(const std::vector<ZippedFile>& files, const Options& options) {
+    auto zip = MakeZip(files, options.password);
+    if (!zip) throw std::runtime_error(zip.Error().details);
+    auto name = ObjectStoreHashOf(*zip) + ".zip";
+    Write(fs::path(options.target) / name, *zip);
     std::printf("%s\n", name.c_str());
 }
 
-void WriteFolder(const std::vector<PackFile>& files, const Options& options) {
-    for (auto& file : files) {
-        auto path = fs::path(options.target) / file.name;
-        fs::create_directories(path.parent_path());
-        if (auto written = WriteFile(path, file.content); !written) throw std::runtime_error(written.Error().details);
-    }
+void WriteFolder(const std::vector<ZippedFile>& files, const Options& options) {
+    for (auto& file : files) Write(fs::path(options.target) / file.name, file.content);
 }
 
 int Run(const Options& options) {

@@ -42,19 +42,40 @@ bool IsInside(const std::string& path) {
     return std::all_of(parts.begin(), parts.end(), [](auto& part) { return IsPlainFileName(part); });
 }
 
+constexpr const char *kOnePack = "about.tsv", *kManyPacks = "packs.tsv";
+
+// What the catalogue says of the packs in a folder; `file` is the name of the zip there.
+Json PacksIn(const std::string& folder) {
+    if (FileExists(folder + kManyPacks)) return ReadTableFile(folder + kManyPacks);
+    auto files = ListFiles(folder, "*.zip");
+    if (files.empty()) return Json::array();
+    auto pack = ReadRecordFile(folder + kOnePack);
+    pack["file"] = files[0];
+    return Json::array({std::move(pack)});
+}
+
+Json Exchange(const std::string& folder, const std::string& oldFile, const std::string& zip) {
+    auto file = ObjectStoreHashOf(zip) + ".zip";
+    if (file == oldFile) return "success";
+    bool isSaved = bool(WriteFile(folder + file, zip));
+    if (auto table = ReadFile(folder + kManyPacks); isSaved && table) isSaved = bool(WriteFile(folder + kManyPacks, Replace(*table, oldFile, file)));
+    if (!isSaved) throw Refusal{"资源包保存失败", 500};
+    (void)DeleteTree(folder + oldFile);
+    return "success";
+}
+
 }  // namespace
 
 Json ListPacks(const std::string& shelf) {
     auto packs = Json::array();
-    auto folder = PacksFolder() + "/" + shelf + "/";
-    for (auto& name : ListFolders(folder)) {
-        auto files = ListFiles(folder + name, "*.zip");
-        if (files.empty()) continue;
-        auto pack = ReadRecordFile(folder + name + "/about.tsv");
-        pack["file"] = Deployment("host.packs") + "packs/" + shelf + "/" + name + "/" + files[0];
-        pack["size_byte"] = FileSize(folder + name + "/" + files[0]).ValueOr(0);
-        packs.push_back(std::move(pack));
-    }
+    auto top = PacksFolder() + "/" + shelf + "/";
+    for (auto& name : ListFolders(top))
+        for (auto& pack : PacksIn(top + name + "/")) {
+            auto file = name + "/" + pack["file"].get<std::string>();
+            pack["file"] = Deployment("host.packs") + "packs/" + shelf + "/" + file;
+            pack["size_byte"] = FileSize(top + file).ValueOr(0);
+            packs.push_back(std::move(pack));
+        }
     return packs;
 }
 
@@ -72,16 +93,9 @@ Json TakePack(Call& call) {
     auto sent = call.files.find("data");
     if (sent == call.files.end() || !sent->second.content.starts_with("PK")) throw Refusal{"没有收到资源包", 400};
     auto shelf = PacksFolder() + (call["type"] == "test" ? "/literacy/tests/" : "/literacy/levels/");
-    for (auto& name : ListFolders(shelf)) {
-        auto folder = shelf + name + "/";
-        if (ReadRecordFile(folder + "about.tsv").value("package_id", int64_t()) != call.Number("package_id")) continue;
-        auto old = ListFiles(folder, "*.zip");
-        auto file = ObjectStoreHashOf(sent->second.content) + ".zip";
-        if (!WriteFile(folder + file, sent->second.content)) throw Refusal{"资源包保存失败", 500};
-        for (auto& other : old)
-            if (other != file) (void)DeleteTree(folder + other);
-        return "success";
-    }
+    for (auto& name : ListFolders(shelf))
+        for (auto& pack : PacksIn(shelf + name + "/"))
+            if (pack["package_id"] == call.Number("package_id")) return Exchange(shelf + name + "/", pack["file"], sent->second.content);
     throw Refusal{"没有这个资源包", 404};
 }
 

@@ -30,8 +30,10 @@ Json ToField(const std::string& text) {
 
 std::string ContentFolder() { return Folders::Assets() + "/../content/"; }
 
-Json ReadTable(const std::string& name) {
-    auto lines = Lines(FileOf(name));
+Json ReadTable(const std::string& name) { return ReadTableFile(FileOf(name)); }
+
+Json ReadTableFile(const std::string& path) {
+    auto lines = Lines(path);
     auto rows = Json::array();
     for (size_t i = 1; i < lines.size(); ++i) {
         Json row = Json::object();

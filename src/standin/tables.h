@@ -7,6 +7,7 @@ namespace standin {
 // one entry a line, with tabs between the fields; a record has one "name<tab>value" a line. "#" begins a comment.
 // Fields that look like whole numbers are sent as numbers.
 Json ReadTable(const std::string& name);   // "literacy/levels": a list of objects
+Json ReadTableFile(const std::string& path);
 Json ReadRecord(const std::string& name);  // one object
 Json ReadRecordFile(const std::string& path);
 int64_t ChangedAt(const std::string& name);  // seconds since 1970; 0 when there is no such file

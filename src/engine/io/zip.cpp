@@ -32,7 +32,40 @@ bool IsLink(zip_t* archive, size_t index) {
     return system == ZIP_OPSYS_UNIX && S_ISLNK(attributes >> 16);
 }
 
+constexpr time_t kSameTimeForAll = 946'684'800;
+
+bool AddTo(zip_t* archive, const ZippedFile& file, const std::string& password) {
+    auto* source = zip_source_buffer(archive, file.content.data(), file.content.size(), 0);
+    auto index = zip_file_add(archive, file.name.c_str(), source, ZIP_FL_ENC_UTF_8);
+    if (index < 0) {
+        zip_source_free(source);
+        return false;
+    }
+    zip_file_set_mtime(archive, zip_uint64_t(index), kSameTimeForAll, 0);
+    return password.empty() || zip_file_set_encryption(archive, zip_uint64_t(index), ZIP_EM_AES_256, password.c_str()) == 0;
+}
+
 }  // namespace
+
+Result<std::string> MakeZip(const std::vector<ZippedFile>& files, const std::string& password) {
+    std::unique_ptr<zip_source_t, void (*)(zip_source_t*)> buffer(zip_source_buffer_create(nullptr, 0, 0, nullptr), zip_source_free);
+    auto* archive = buffer ? zip_open_from_source(buffer.get(), ZIP_CREATE, nullptr) : nullptr;
+    if (!archive) return Failure{"压缩失败。", "no memory for an archive"};
+    zip_source_keep(buffer.get());  // it outlives the archive, which lets go of it when it is closed
+    bool isWhole = std::all_of(files.begin(), files.end(), [&](auto& file) { return AddTo(archive, file, password); });
+    if (!isWhole || zip_close(archive) != 0) {
+        Failure failure{"压缩失败。", zip_strerror(archive)};
+        zip_discard(archive);
+        return failure;
+    }
+    zip_stat_t info;
+    zip_source_open(buffer.get());
+    zip_source_stat(buffer.get(), &info);
+    std::string bytes(info.size, 0);
+    zip_source_read(buffer.get(), bytes.data(), bytes.size());
+    zip_source_close(buffer.get());
+    return bytes;
+}
 
 ZipReader::ZipReader(std::shared_ptr<std::string> bytes, Archive opened, std::string name)
     : bytes(std::move(bytes)), archive(std::move(opened)), name(std::move(name)) {

@@ -23,6 +23,12 @@ struct UnzipOptions {
     std::function<void(int64_t done, int64_t all)> progress = {};  // bytes; on the thread that unpacks
 };
 
+struct ZippedFile {
+    std::string name, content;
+};
+// An archive of these files. The same files give the same bytes. With a password they are enciphered.
+Result<std::string> MakeZip(const std::vector<ZippedFile>& files, const std::string& password = {});
+
 // Reads a zip archive, on any one thread. Nobody has to trust it: an entry that leads out of the target folder, a link,
 // or more data than allowed ends the unpacking with a failure.
 class ZipReader {

@@ -3,7 +3,7 @@
 #include "ui/places/gradient.h"
 
 SC_RECORD(PlaceTint, name, skyTop, skyLow, far, middle, near, isDark)
-SC_CLASS(Place, Component, Tint, SetTint, tints)
+SC_CLASS(Place, Component, Tint, SetTint, tint, tints)
 
 namespace {
 

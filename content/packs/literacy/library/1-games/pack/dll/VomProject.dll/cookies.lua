@@ -1,0 +1,36 @@
+-- Zorp is hungry, but only for cookies with one character. With each of them it grows a little rounder.
+local Cookies = class("Games.Cookies", Lesson.Game)
+Cookies.stars = 5
+
+local places = { { -385, 140 }, { -225, 165 }, { 225, 165 }, { 385, 140 }, { -300, -20 }, { 300, -20 } }
+local wanted = 3  -- cookies with the character that lie there
+
+function Cookies:OnWake()
+    Lesson.Game.OnWake(self)
+    self.cookies = Copies(self:The("Cookies"), #places)
+    for i, cookie in ipairs(self.cookies) do
+        cookie.localPosition = Vec3(places[i][1], places[i][2], 0)
+        Label(cookie, i % 2 == 0 and self.character or self.others[i % #self.others + 1])
+    end
+end
+
+function Cookies:Tell()
+    for bite = 1, self.stars do
+        local question = bite == 1 and "佐普饿了。|它想吃" or "它还想吃"
+        local cookie = self:AwaitDrop(question .. "有" .. self.character .. "的饼干！", self.cookies, { self.zorp },
+            function(piece) return piece.name == self.character end)
+        self:WinStar(self.zorp)
+        cookie:SetActive(false)
+        self:Figure(self.zorp, "cheer")
+        self:Start(function() Motion.Grow(self.zorp, 1 + 0.06 * bite, 0.3) end)
+        self:Say("真好吃！" .. self.character .. "！")
+        if bite < self.stars then self:Bake(cookie) end
+    end
+end
+
+function Cookies:Bake(cookie)
+    local right = #Named(self.cookies, self.character) - 1
+    Label(cookie, right < wanted and math.random(2) == 1 and self.character or right == 0 and self.character or self.others[math.random(#self.others)])
+    cookie.localPosition = cookie:GetComponent("Story.Piece").home
+    self:Start(function() Motion.Appear(cookie) end)
+end

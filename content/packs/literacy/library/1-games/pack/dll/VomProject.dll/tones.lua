@@ -1,0 +1,94 @@
+-- The voice goes up or down when it says a character. The child leads the character along that way, and then opens its words.
+local Tones = class("Games.Tones", Lesson.Game)
+
+-- How high the voice is, from the first star to the last.
+local ways = {
+    { 5, 5, 5, 5, 5, 5, 5 }, { 2, 2.3, 2.8, 3.4, 4, 4.6, 5 }, { 3, 2, 1.2, 1, 1.6, 2.8, 4 }, { 5, 4.5, 3.9, 3.2, 2.5, 1.8, 1 }, { 3, 2.8, 2.6 },
+}
+local marks = { "āēīōūǖ", "áéíóúǘ", "ǎěǐǒǔǚ", "àèìòùǜ" }
+local wide, high, low, reach = 640, 46, -110, 110
+
+local function toneOf(pinyin)
+    for _, code in utf8.codes(pinyin) do
+        for tone, letters in ipairs(marks) do
+            if code > 127 and letters:find(utf8.char(code), 1, true) then return tone end
+        end
+    end
+    return #ways
+end
+
+function Tones:OnWake()
+    self.words = Items(TheLesson.words)
+    self.stars = 2 + #self.words
+    Lesson.Game.OnWake(self)
+    self.way = ways[toneOf(TheLesson.pinyin)]
+    self.cards = Copies(self:The("Cards"), #self.words)
+    self.rider, self.steps = self:The("Rider"), Copies(self:The("Steps"), #self.way)
+    for i, step in ipairs(self.steps) do
+        step.localPosition = Vec3(((i - 1) / (#self.way - 1) - 0.5) * wide * #self.way / 7, low + self.way[i] * high, 0)
+    end
+    self.rider:GetComponentBelow(Text).text = self.character
+    local touches = self:The("Field"):GetComponent(PointerEvents)
+    touches.onDown:Add(function(event) self:Lead(event.position) end, self)
+    touches.onDrag:Add(function(event) self:Lead(event.position) end, self)
+end
+
+-- The next star is taken when a finger comes near it.
+function Tones:Lead(pixel)
+    local step = self.steps[self.taken + 1]
+    if not self.request or self.request.answer or not step then return end
+    if Distance(self:The("Steps"):ToLocal(pixel), Vec2(step.localPosition.x, step.localPosition.y)) > reach then return end
+    self.taken = self.taken + 1
+    self.request.things = { self.steps[self.taken + 1] or step }
+    self.quietSince = Now()
+    self:Sound("tap", 0.7 + self.way[self.taken] * 0.2)
+    step:GetComponent(Image).color = Color("#FFFFFF")
+    self:Start(function() Motion.Go(self.rider, step.localPosition, 0.15) end)
+    if self.taken == #self.steps then self.request.answer = self.rider end
+end
+
+function Tones:Tell()
+    self:Say(self.character .. "！")
+    self:Walk("声音是这样走的。|带着" .. self.character .. "，走过小星星！")
+    self:Walk("再走一次！")
+    self:The("Way"):SetActive(false)
+    self:OpenWords()
+end
+
+function Tones:Walk(question)
+    self.taken = 0
+    for _, step in ipairs(self.steps) do step:GetComponent(Image).color = Color("#FFFFFF70") end
+    Motion.Go(self.rider, self.steps[1].localPosition + Vec3(-120, 0, 0), 0.4)
+    self:Await({ question = question, things = { self.steps[1] }, fits = function() return false end })
+    self:WinStar(self.rider)
+    self:Say(self.character .. "！跟我说：" .. self.character .. "！")
+    wait(1.5)
+end
+
+function Tones:OpenWords()
+    for i, card in ipairs(self.cards) do
+        card.localPosition = Vec3((i - (#self.cards + 1) / 2) * 270, 0, 0)
+        card.name = self.words[i]
+        self:Start(function() Motion.Appear(card) end)
+    end
+    local closed = List.Copy(self.cards)
+    while #closed > 0 do
+        local card = self:AwaitTap(#closed == #self.cards and "卡片上有什么词？|点一点！" or "再点一张！", closed)
+        List.Remove(closed, card)
+        self:Turn(card)
+        self:WinStar(card)
+        self:Say(card.name .. "！")
+    end
+    wait(1)
+end
+
+function Tones:Turn(card)
+    local picture = TheLesson[card.name]
+    Motion.Over(0.2, function(part) card:SetLocalScale(Vec3(1 - part, 1, 1)) end)
+    card:Find("Back"):SetActive(false)
+    card:Find("Word"):GetComponent(Text).text = card.name
+    if picture then card:Find("Picture"):GetComponent(Image).sprite = Load("pictures/" .. picture, Sprite)
+    else card:Find("Word").anchoredPosition = Vec2() end
+    card:Find("Picture"):SetActive(picture ~= nil)
+    Motion.Over(0.2, function(part) card:SetLocalScale(Vec3(part, 1, 1)) end)
+end

@@ -1,0 +1,58 @@
+#include "content/background_download.h"
+#include "content/level_catalogues.h"
+#include "content/module_catalogues.h"
+#include "courses/literacy/level/level_scene_helper.h"
+#include "engine/run/story_step.h"
+#include "shell/game_manager.h"
+
+namespace {
+
+constexpr double kPatience = 30;
+
+// As the map does it while the child plays the level before.
+Task<> FetchLevel(int level, bool& isDone) {
+    co_await CacheTimeService::Of(AppType::Chinese).RequestCacheTime();
+    co_await LevelResService::getInstance().RequestResList();
+    co_await GenericResService::getInstance().RequestResList();
+    auto& fetching = LevelBGDownload::getInstance();
+    fetching.AddItem(level);
+    while (fetching.IsDownloading) co_await NextFrame();
+    isDone = true;
+}
+
+void Prepare(int level) {
+    auto isDone = std::make_shared<bool>();
+    StartTask(*GameManager::Instance(), [](int level, std::shared_ptr<bool> isDone) -> Task<> { co_await FetchLevel(level, *isDone); }(level, isDone));
+    for (double waited = 0; !*isDone; waited += 0.1) {
+        if (waited > kPatience) throw StoryFailure("level " + std::to_string(level) + " doesn't come");
+        StoryStep::Pass(0.1);
+    }
+    for (auto& pack : LevelBGDownload::getInstance().PacksOf(level))
+        if (pack && !pack->IsReady()) throw StoryFailure("level " + std::to_string(level) + " has no " + pack->GetItemName());
+}
+
+struct Part {
+    std::string_view name;
+    void (*open)(int level);
+};
+constexpr Part kParts[] = {{"recognize", &LevelSceneHelper::LoadRecognizeForDictionary},
+                           {"study", &LevelSceneHelper::LoadStudyForDictionary},
+                           {"practise", &LevelSceneHelper::LoadPractiseForDictionary},
+                           {"write", &LevelSceneHelper::LoadWriteForDictionary}};
+
+//   level 8             fetches it, and begins with its title
+//   level 8 practise    one module of it
+StoryStep openLevel("level", [](std::string_view line) {
+    auto words = Split(line, " ");
+    int64_t number = 0;
+    if (!ParseNumber(words[0], number)) throw StoryFailure("which level?");
+    int level = int(number);
+    Prepare(level);
+    LevelSceneHelper::LevelId = level;
+    if (words.size() < 2) return LevelSceneHelper::LoadLevel();
+    for (auto& part : kParts)
+        if (part.name == words[1]) return part.open(level);
+    throw StoryFailure("no such module: " + words[1]);
+});
+
+}  // namespace

@@ -1,0 +1,170 @@
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <set>
+
+#include "base/app_const.h"
+#include "courses/literacy/writing/write_pack.h"
+#include "engine/io/files.h"
+#include "engine/io/hashes.h"
+#include "engine/io/zip.h"
+#include "engine/prelude.h"
+#include "engine/scene/packed_files.h"
+#include "standin/tables.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using standin::Json;
+
+constexpr const char* kUsage =
+    R"(make_levels TARGET
+
+Makes the packs of all levels that nobody has made by hand, from the tables in content/data: the folder TARGET gets a zip file
+for each, and "packs.tsv" with what the catalogue says of them. A pack holds what its game asks for, "lesson.tsv" with a line
+"name<tab>value" for each; the game itself comes from a library pack.
+)";
+
+// What the catalogue says of a pack, and what is in it.
+struct LevelPack {
+    int level = 0;
+    std::string type;
+    int64_t library = 0;
+    std::vector<ZippedFile> files;
+};
+
+// ---------- Literacy
+
+constexpr size_t kMostWords = 3, kMostPictures = 2;
+constexpr int kOthers[] = {1, 2, 3, 5, 8, 13, 21};  // how many levels ago the characters were learned that mix in
+
+struct Character {
+    std::string text, pinyin;
+    std::vector<std::string> words;
+    std::string pictures;  // a line for each word that has one
+};
+
+// Scenes and folders become bundles, as `tools/pack` makes them.
+std::vector<ZippedFile> Bundled(const std::vector<WritePackFile>& files) {
+    const std::string top = "resource_android/";
+    std::map<std::string, std::vector<PackedFiles::File>> bundles;
+    std::vector<ZippedFile> packed;
+    for (auto& [name, content] : files) {
+        auto inner = name.substr(std::min(top.size(), name.size()));
+        auto end = inner.find('/');
+        if (!name.starts_with(top)) packed.push_back({name, content});
+        else if (end == inner.npos) bundles[inner.substr(0, inner.rfind('.'))].push_back({inner, content});
+        else bundles[inner.substr(0, end)].push_back({inner.substr(end + 1), content});
+    }
+    for (auto& [name, contents] : bundles) packed.push_back({top + name, PackedFiles::Pack(contents)});
+    return packed;
+}
+
+class LiteracyLevels {
+public:
+    std::vector<LevelPack> Make() {
+        std::vector<LevelPack> packs;
+        auto games = standin::ReadTable("literacy/games");
+        for (size_t place = 0; place < levels.size(); ++place)
+            for (size_t module = 0; module < games.size(); ++module)
+                if (levels[place] > AppConst::InBundleLevel && !byHand.contains({levels[place], games[module]["type"]}))
+                    packs.push_back(MakePack(place, games[module]));
+        for (size_t place = 0; place < levels.size(); ++place)
+            if (auto& character = characters[place].text; levels[place] > AppConst::InBundleLevel && HasStrokes(character))
+                packs.push_back({levels[place], "write", 0, Bundled(WritePackFiles(character, "writescene_1", WriteManner::Guided))});
+        return packs;
+    }
+
+private:
+    LevelPack MakePack(size_t place, const Json& module) const {
+        auto games = Split(module["games"].get<std::string>(), " ");
+        auto& character = characters[place];
+        std::vector<std::string> others;
+        for (int ago : kOthers)
+            if (size_t(ago) <= place) others.push_back(characters[place - size_t(ago)].text);
+        auto lesson = "game\t" + games[place % games.size()] + "\ncharacter\t" + character.text + "\npinyin\t" + character.pinyin +
+                      "\nwords\t" + Join(character.words, " ") + "\nothers\t" + Join(others, " ") + "\n" + character.pictures;
+        return {levels[place], module["type"], module["library_id"], {{"lesson.tsv", lesson}}};
+    }
+
+    static std::vector<Character> ReadCharacters() {
+        std::vector<Character> all;
+        auto pictured = standin::ReadTable("literacy/pictures");
+        for (auto& row : standin::ReadTable("dictionary/characters")) {
+            Character character{row["word"], row["pinyin"], {}, {}};
+            for (auto& entry : pictured) {
+                auto word = entry["word"].get<std::string>(), line = "\t" + entry["picture"].get<std::string>() + "\n";
+                bool isNew = character.pictures.find(line) == line.npos;
+                if (character.words.size() == kMostPictures || word.find(character.text) == word.npos || !isNew) continue;
+                character.words.push_back(word);
+                character.pictures += word + line;
+            }
+            for (auto& word : Split(row["words"].get<std::string>(), " "))
+                if (!word.empty() && character.words.size() < kMostWords && !std::ranges::count(character.words, word)) character.words.push_back(word);
+            all.push_back(std::move(character));
+        }
+        return all;
+    }
+    // In the order of the characters.
+    static std::vector<int> ReadLevels() {
+        std::vector<int> all;
+        for (auto& row : standin::ReadTable("literacy/characters")) all.push_back(row["scene_id"]);
+        return all;
+    }
+    static std::set<std::pair<int, std::string>> ReadByHand() {
+        std::set<std::pair<int, std::string>> made;
+        auto shelf = standin::ContentFolder() + "packs/literacy/levels/";
+        for (auto& name : ListFolders(shelf)) {
+            auto about = standin::ReadRecordFile(shelf + name + "/about.tsv");
+            made.emplace(about["scene_id"], about["type"]);
+        }
+        return made;
+    }
+
+    const std::vector<Character> characters = ReadCharacters();
+    const std::vector<int> levels = ReadLevels();
+    const std::set<std::pair<int, std::string>> byHand = ReadByHand();
+};
+
+// ---------- Any course
+
+// Without the care that a file of a family needs: thousands of them are made anew at any time.
+void Write(const fs::path& path, const std::string& content) {
+    if (!(std::ofstream(path, std::ios::binary) << content).flush()) throw std::runtime_error("can't write " + path.string());
+}
+
+// The number of a pack: that of its level, and a last digit for each part of it.
+int64_t NumberOf(const LevelPack& pack) {
+    static const std::vector<std::string> parts{"know", "learn", "practise", "write", "game", "video"};
+    return pack.level * 100 + 1 + (std::find(parts.begin(), parts.end(), pack.type) - parts.begin());
+}
+
+void WritePacks(const std::vector<LevelPack>& packs, const fs::path& folder) {
+    std::string table = "package_id\tres_id\tscene_id\ttype\tver\tlibrary_id\tfile\n";
+    for (auto& pack : packs) {
+        auto zip = MakeZip(pack.files);
+        if (!zip) throw std::runtime_error(zip.Error().details);
+        auto file = ObjectStoreHashOf(*zip) + ".zip", number = std::to_string(NumberOf(pack));
+        Write(folder / file, *zip);
+        table += Join({number, number, std::to_string(pack.level), pack.type, "1.0", std::to_string(pack.library), file}, "\t") + "\n";
+    }
+    Write(folder / "packs.tsv", table);
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    if (argc != 2 || argv[1][0] == '-') {
+        std::fputs(kUsage, stderr);
+        return 2;
+    }
+    try {
+        fs::remove_all(argv[1]);
+        fs::create_directories(argv[1]);
+        WritePacks(LiteracyLevels().Make(), argv[1]);
+        return 0;
+    } catch (const std::exception& e) {
+        std::fprintf(stderr, "make_levels: %s\n", e.what());
+        return 1;
+    }
+}
