@@ -75,7 +75,8 @@ public:
     static inline std::string alreadyBoundPhoneNum;
     static inline bool IsInCheckLoginStatus = false;
     static inline bool isUserStartupPopularize = false;
-    static inline int tempLevelId = 0;
+    static inline int tempLevelId = 0;  // the literacy level last opened from the map
+    static inline bool isShowSkipTips = false;  // the map has told where to change the order of learning
     static inline int examEntrance = 0;
     static inline int skipSceneType = 0;
     static inline std::string hornData;

@@ -1,5 +1,5 @@
 #include "../account/family.h"
-#include "app/fish/fish_module.h"
+#include "courses/fish/fish_module.h"
 #include "engine/run/story_step.h"
 
 namespace {

@@ -2,8 +2,8 @@
 open MainNewScene
 expect Mask
 tap Page3/btnCourse
-wait text 很快就可以玩啦
-tap btnHome
+wait level1
+tap btnBack
 wait scene MainNewScene
 expect gone Mask
 pass 2 s

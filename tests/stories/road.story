@@ -17,9 +17,9 @@ wait scene MainNewScene
 pass 3 s
 shot road_hub.png
 tap Page3/btnCourse
-wait text 很快就可以玩啦
-shot road_soon.png
-tap btnHome
+wait level1
+shot road_map.png
+tap btnBack
 wait scene MainNewScene
 tap Title1
 pass 2 s

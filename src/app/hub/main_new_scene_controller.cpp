@@ -8,7 +8,7 @@
 #include "account/membership.h"
 #include "account/panels.h"
 #include "anim/tween_util.h"
-#include "app/fish/fish_module.h"
+#include "courses/fish/fish_module.h"
 #include "base/app_const.h"
 #include "base/application_util.h"
 #include "base/device_rules.h"

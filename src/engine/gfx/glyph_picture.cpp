@@ -1,11 +1,12 @@
 // Any character picture that has no file is drawn from the Chinese font: `Load<Sprite>("Sprites/ChineseNew/1200/学")`.
 
+#include "engine/gfx/glyph_picture.h"
+
 #include <ft2build.h>
 #include FT_FREETYPE_H
 
 #include "engine/base/log.h"
 #include "engine/base/text.h"
-#include "engine/gfx/sprite.h"
 #include "engine/scene/resources.h"
 
 namespace engine {
@@ -31,7 +32,7 @@ FT_Face OpenFont() {
 
 // All characters stand on one line, so that a small one (一, 口, 。) keeps its place in the square.
 Shared<Texture> DrawGlyph(char32_t character) {
-    static FT_Face face = OpenFont();
+    thread_local FT_Face face = OpenFont();  // a face serves one thread
     if (!face || !FT_Get_Char_Index(face, character)) return nullptr;
     if (FT_Load_Char(face, character, FT_LOAD_RENDER | FT_LOAD_NO_HINTING)) return nullptr;
     auto& glyph = *face->glyph;
@@ -39,10 +40,14 @@ Shared<Texture> DrawGlyph(char32_t character) {
     if (!bitmap.width) return nullptr;
     int left = (kSize - int(glyph.advance.x >> 6)) / 2 + glyph.bitmap_left;
     auto texture = Make<Texture>(kSize, kSize);
-    for (int y = 0; y < int(bitmap.rows); ++y)
-        for (int x = 0; x < int(bitmap.width); ++x)
-            if (int ink = bitmap.buffer[y * bitmap.pitch + x])
-                texture->SetPixel(left + x, kBaseline + glyph.bitmap_top - 1 - y, kInk.WithAlpha(float(ink) / 255));
+    texture->Fill(kInk.WithAlpha(0));
+    auto pixels = texture->Pixels();
+    for (int y = 0; y < int(bitmap.rows); ++y) {
+        int row = kBaseline + glyph.bitmap_top - 1 - y;
+        if (row < 0 || row >= kSize) continue;
+        for (int x = std::max(0, -left); x < std::min(int(bitmap.width), kSize - left); ++x)
+            pixels[size_t((row * kSize + left + x) * 4 + 3)] = bitmap.buffer[y * bitmap.pitch + x];
+    }
     return texture;
 }
 
@@ -55,13 +60,36 @@ Shared<Texture> GlyphPicture(std::string_view path) {
 }
 
 AssetProvider textures(typeid(Texture), [](std::string_view path) -> Shared<Asset> { return GlyphPicture(path); });
-AssetProvider sprites(typeid(Sprite), [](std::string_view path) -> Shared<Asset> {
+Shared<Sprite> GlyphSprite(std::string_view path) {
     auto texture = GlyphPicture(path);
     if (!texture) return nullptr;
     auto sprite = Make<Sprite>(texture);
     sprite->path = path;
     return sprite;
-});
+}
+AssetProvider sprites(typeid(Sprite), [](std::string_view path) -> Shared<Asset> { return GlyphSprite(path); });
+
+bool HasFile(const std::string& path) {
+    auto next = ResourceFiles().lower_bound(ToLower(path) + ".");
+    return next != ResourceFiles().end() && next->first.starts_with(ToLower(path) + ".");
+}
 
 }  // namespace
+
+Async<Shared<Sprite>> LoadCharacter(std::string path) {
+    Async<Shared<Sprite>> result;
+    if (FindLoaded(path, TypeOf<Sprite>()) || HasFile(path)) {
+        result.Resolve(Load<Sprite>(path));
+        return result;
+    }
+    OnWorker([path, result] {
+        auto picture = GlyphSprite(path);
+        OnMainThread([path, result, picture] {
+            if (picture) KeepLoaded(path, TypeOf<Sprite>(), picture);
+            result.Resolve(picture);
+        });
+    });
+    return result;
+}
+
 }  // namespace engine

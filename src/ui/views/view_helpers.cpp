@@ -18,6 +18,7 @@ void ScrollViewNevigation::Nevigate(SceneObject* item, float time) {
     Vec2 from = scrollRect->Position(), to = from;
     if (hidden.x > 0) to.x = Clamp01(from.x - way.x / hidden.x);
     if (hidden.y > 0) to.y = Clamp01(from.y - way.y / hidden.y);
+    if (time <= 0) return scrollRect->SetPosition(to);
     Tween::Value(this, 0, 1, time, [view = scrollRect, from, to](float part) {
         if (view) view->SetPosition(Lerp(from, to, part));
     });

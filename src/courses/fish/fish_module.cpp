@@ -1,4 +1,4 @@
-#include "app/fish/fish_module.h"
+#include "courses/fish/fish_module.h"
 
 #include "base/app_const.h"
 #include "content/module_catalogues.h"
