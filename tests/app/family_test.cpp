@@ -91,7 +91,7 @@ TEST_F(FamilyApps, AreMissedKindlyWithoutANetwork) {
     auto* list = OpenList();
     EXPECT_TRUE(list->hint->IsActive());
     PlayStoryStep("tap btnBack");
-    PlayStoryStep("wait scene ComingSoonScene");
+    PlayStoryStep("wait scene MainScene");
 }
 
 TEST_F(FamilyApps, OtherCoursesAreOfferedAndOpenAfterTheirVoice) {

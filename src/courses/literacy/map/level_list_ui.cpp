@@ -48,19 +48,17 @@ Vec3 PositionOf(bool isPad, int page, int levelId) {
 
 void MLevelListUI::OnWake() { Start(RquestList()); }
 
-// A list that is there shows at once, while a newer one comes for the next page. Tablets of one phone maker have a list of
-// their own, which is asked for each time.
+// A list that is there shows at once, while a newer one comes for the next page; without one the road waits for the network.
+// Tablets of one phone maker have a list of their own, which is asked for each time.
 Task<> MLevelListUI::RquestList() {
+    constexpr double kUntilNextTry = 5;
     auto& levels = LevelListInfoService::getInstance();
     bool mustAsk = ToText(CallHost("GetUmConfigTag")) == "Corvent";
     bool hasList = !levels.GetList().empty() && !mustAsk;
     if (hasList) BindingList();
-    auto reply = co_await levels.Refresh(Stamp::Scene, "v1/scene-new/list", mustAsk);
-    if (!hasList) {
-        GameManager::Instance()->HideLoading();
-        if (!reply && levels.GetList().empty()) GameManager::Instance()->ShowMsg(reply.Error().message);
-        BindingList();
-    }
+    while (!co_await levels.Refresh(Stamp::Scene, "v1/scene-new/list", mustAsk) && levels.GetList().empty()) co_await Seconds(kUntilNextTry);
+    GameManager::Instance()->HideLoading();
+    if (!hasList) BindingList();
     (void)co_await LevelResService::getInstance().RequestResList();
 }
 

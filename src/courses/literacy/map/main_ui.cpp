@@ -26,7 +26,8 @@
 #include "ui/views/view_helpers.h"
 
 SC_CLASS(newMainUi::MainUi, Component, pages, isLoadLevelAndScene, imgQuickReturnLeft, imgQuickReturnRight, audioDub, audioBg, audioDubVom,
-         scrollMainList, textGold, btnDraw, objFingerpost, StartSelectLevelAndScene, UpdateBtnStatus, MainClickEvent, ClickQuickReturn,
+         scrollMainList, textGold, btnDraw, objFingerpost,
+         scenery, StartSelectLevelAndScene, UpdateBtnStatus, MainClickEvent, ClickQuickReturn,
          ShowLevelMaskFinger, ShowOneLockDialog, AudioBgSwitch)
 
 SC_ALIAS("MainUi", newMainUi::MainUi)
@@ -81,7 +82,7 @@ void MainUi::BuildPage() {
     if (auto* stage = Find("CanvasStage"))
         Spawn(folder + "switch_stage" + std::to_string(MapPages::Stage(pages)), stage)->name = "switchStage";
     auto content = scrollMainList->content;
-    Spawn(folder + "SceneBg", content)->Need<MapScenery>()->Show(pages);
+    if (scenery) scenery->Show(pages);
     Spawn(folder + (ApplicationUtil::IsDeviceForPad() ? "LevelItemObjPad" : "LevelItemObj"), content)->name = "LevelItemObj";
 }
 
@@ -168,7 +169,7 @@ void MainUi::OnFrame() {
         return;
     }
     bool isRight = x >= view.Right();
-    if (isRight || !LevelSwitchForMain::HidesLeftArrow()) ShowArrow(isRight);
+    if (isRight || LevelSwitchForMain::AllowsLeftArrow()) ShowArrow(isRight);
 }
 
 Task<> MainUi::PlayVomTimingAnimator() {
@@ -213,10 +214,9 @@ void MainUi::ShowLevelMaskFinger() {
 Task<> MainUi::ShowFirstLevelHint() {
     co_await Seconds(0.5);
     AudioHelper::PlayAudio(audioDubVom, "Main/new/first_show_level_hint");
-    auto* vom = Vom();
-    if (!vom) co_return;
+    if (!Vom()) co_return;
     Ref<SceneObject> mask = Spawn("Prefabs/Main/GuideMask2", scrollMainList->content);
-    mask->SetPosition(vom->object->Position() + Vec3{0, -0.5f, 0});
+    mask->SetPosition(Levels()->vomObj->Position() + Vec3{0, -0.5f, 0});
     Ref<ArmatureView> finger = mask->GetBelow<ArmatureView>();
     finger->Play("1", 1);
     co_await Seconds(finger->Duration("1"));

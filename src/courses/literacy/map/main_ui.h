@@ -7,6 +7,7 @@
 #include "engine/ui/text.h"
 
 class MLevelListUI;
+class MapScenery;
 
 namespace newMainUi {
 
@@ -37,6 +38,7 @@ private:
     Ref<ScrollView> scrollMainList;
     Ref<Text> textGold;
     Ref<SceneObject> btnDraw, objFingerpost;
+    Ref<MapScenery> scenery;
 
     void FitCanvases() const;
     void BuildPage();

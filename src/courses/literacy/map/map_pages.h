@@ -12,7 +12,11 @@ struct MapPages {
     static constexpr int Of(int levelId) {  // of what isn't a level: the first page
         return levelId < 1 || levelId > Last(kPages - 1) ? 0 : (levelId - 1) / LevelListInfoService::kLevelsOfPage;
     }
-    static constexpr int Stage(int page) { return page < 2 ? 1 : page < 6 ? 2 : 3; }
+    struct StageRow {
+        int first, pages;
+    };
+    static constexpr StageRow kStages[] = {{0, 2}, {2, 4}, {6, 6}};
+    static constexpr int Stage(int page) { return page < kStages[1].first ? 1 : page < kStages[2].first ? 2 : 3; }  // from 1
 
     // Level 1 is 0, 5 is 4, 7 is 5. Of a test: the character before it.
     static constexpr int SerialNumber(int levelId) { return levelId - 1 - levelId / LevelListInfoService::kLevelsOfBlock; }
