@@ -175,6 +175,8 @@ void LevelSceneHelper::LoadStudyForDictionary(int levelId) { LoadForDictionary(l
 void LevelSceneHelper::LoadPractiseForDictionary(int levelId) { LoadForDictionary(levelId, &ResetValue, LessonType::Practise); }
 void LevelSceneHelper::LoadWriteForDictionary(int levelId) { LoadForDictionary(levelId, &ResetValue, LessonType::Write); }
 
+bool LevelSceneHelper::IsBuiltIn(int levelId) { return ::IsBuiltIn(levelId) || !BuiltInTest(levelId).empty(); }
+
 void LevelSceneHelper::LoadExam() {
     if (IsLoading()) return;
     ResetValue();

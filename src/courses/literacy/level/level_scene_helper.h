@@ -45,6 +45,7 @@ public:
     static void LoadLevel();                                  // with its title
     static void LoadFirstScene(const std::string& name = {});
     static void LoadExam();
+    static bool IsBuiltIn(int levelId);                       // a level or test that came with the program
     static void LoadRecognizeScene();
     static void LoadStudyScene();
     static void LoadPractiseScene();

@@ -6,6 +6,7 @@
 #include "base/preference_keys.h"
 #include "content/level_catalogues.h"
 #include "courses/literacy/level/level_scene_helper.h"
+#include "courses/literacy/map/level_packs.h"
 #include "courses/literacy/map/main_ui.h"
 #include "engine/io/preferences.h"
 #include "engine/scene/template.h"
@@ -88,7 +89,9 @@ void MLevelItem::ClickItemWord(std::shared_ptr<LevelListInfo> info, int levelId)
 
 void MLevelItem::BeginLevel() {
     isClicking = CheckPermissions(LevelId);
-    if (isClicking) LoadScene(LevelId);
+    if (!isClicking) return;
+    if (!levelQueue) levelQueue = Make<LevelPreparation>(kLiteracyLevels);
+    levelQueue->Begin(LevelId, WhileHere([this, level = LevelId] { LoadScene(level); }), WhileHere([this] { isClicking = false; }));
 }
 
 bool MLevelItem::CheckPermissions(int levelId) {

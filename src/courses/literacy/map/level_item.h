@@ -1,5 +1,6 @@
 #pragma once
 #include "account/main_dal.h"
+#include "content/level_preparation.h"
 #include "engine/audio/audio_source.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -44,4 +45,6 @@ private:
     void ItemClickTips();
     void TellSkipped();
     AudioSource* Speaker() const;
+
+    Shared<LevelPreparation> levelQueue;  // what the level needs comes down
 };

@@ -9,6 +9,7 @@
 #include "courses/literacy/level/level_scene_helper.h"
 #include "courses/literacy/map/level_list_ui.h"
 #include "courses/literacy/map/level_switch.h"
+#include "courses/literacy/map/main_one_dialog.h"
 #include "courses/literacy/map/map_scenery.h"
 #include "engine/gfx/camera.h"
 #include "engine/io/preferences.h"
@@ -223,7 +224,11 @@ Task<> MainUi::ShowFirstLevelHint() {
     if (finger) finger->Play("2", 0);
 }
 
-void MainUi::ShowOneLockDialog() {}
+void MainUi::ShowOneLockDialog() {
+    Ref<MainOneDialog> dialog = Spawn("Prefabs/Main1/OneLockDialog", Find("CanvasTop"))->Get<MainOneDialog>();
+    dialog->HideClose();
+    dialog->OnClose = [] {};
+}
 
 // ---------- Buttons
 

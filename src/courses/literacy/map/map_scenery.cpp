@@ -10,6 +10,7 @@ namespace {
 
 constexpr float kVillageSpeed = 0.75f;  // of the road's
 constexpr float kVillageStep = 290, kRoadPiece = 1756, kBeyondEdge = 900;
+constexpr float kFirstProp = 680, kHorizon = 226;
 
 }  // namespace
 
@@ -20,6 +21,13 @@ void MapScenery::Show(int page) {
         for (auto* old : object->Need(layer)->Children()) Destroy(old);
     Line("Middle", row.village, kVillageStep, length * kVillageSpeed);
     Line("Near", "road", kRoadPiece, length);
+    auto* behindLevels = road->content->NewChild("PropsOfPage");
+    behindLevels->Stretch();
+    float x = kFirstProp;
+    for (auto& name : Split(row.props, " ")) {
+        Clone(props->Need(name), behindLevels)->SetAnchoredPosition({x, kHorizon});
+        x += (length - kFirstProp) / float(Split(row.props, " ").size());
+    }
     Need<Place>()->SetTint(row.tint);
     shownAt = -1;
 }

@@ -6,7 +6,7 @@
 struct MapPage {
     std::string tint;     // a light of the place
     std::string village;  // pieces along the road, from left to right, again and again: "house wall pine"
-    std::string props;    // what answers a tap, in the same way
+    std::string props;    // what answers a tap, evenly along the page
 };
 
 // The village along the road. It sits on a place, and fills its layers with houses, lamps and props as the page's row says;
@@ -14,8 +14,7 @@ struct MapPage {
 class MapScenery : public Component {
 public:
     Ref<ScrollView> road;
-    Ref<SceneObject> pieces;  // one of each, hidden
-    Ref<SceneObject> props;   // parent of what can be tapped; scrolls with the levels
+    Ref<SceneObject> pieces, props;  // one of each, hidden
     std::vector<MapPage> pages;
 
     void Show(int page);

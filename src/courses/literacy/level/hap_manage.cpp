@@ -1,0 +1,27 @@
+#include "courses/literacy/level/level_scene_helper.h"
+#include "engine/io/json.h"
+#include "engine/scene/resources.h"
+#include "ui/tools/small_tools.h"
+
+// Reads the words of the open level for code modules. It stays while scenes change.
+class HapManage : public Component {
+public:
+    static inline Ref<HapManage> Instance;
+    int Scene_num = 1, Level_index = 0;
+    std::vector<std::string> ReadList;
+
+    void OnWake() override {
+        Instance = this;
+        KeepAcrossScenes(object->Root());
+        Level_index = LevelSceneHelper::LevelId;
+        Log(std::to_string(Level_index) + " " + std::to_string(LevelSceneHelper::ChineseIndex));
+    }
+    void Read_Config() {
+        Level_index = LevelSceneHelper::LevelId;
+        ReadList.clear();
+        auto file = Load<TextAsset>("Config/" + std::to_string(Level_index) + "/config");
+        if (!file) return;
+        if (auto config = FromJson<ConfigInfo>(file->text)) ReadList = Split(config->words, ",");
+    }
+};
+SC_CLASS(HapManage, Component, Instance, Scene_num, Level_index, ReadList, Read_Config)
