@@ -5,4 +5,5 @@ wait scene writescene_1
 write
 shot write.png
 write
-wait gone PenTouchPoint
+pass 6 s
+shot write_done.png

@@ -119,9 +119,9 @@ TEST_F(Writing, EveryRewardEndsTheCharacterOnce) {
         bool hasRounds = HasRounds(AnimType(reward.value));
         OpenCharacter("永", hasRounds ? WriteManner::Guided : WriteManner::Free, {{"Rewards/\\w+", "Rewards/" + std::string(reward.name)}});
         for (int round = 0; round < (hasRounds ? 2 : 1); ++round) PlayStoryStep("write");
-        EXPECT_EQ(Logged("****CompleteWrite"), 0) << reward.name;
+        EXPECT_EQ(Logged("the character is written"), 0) << reward.name;
         PlayFor(8);
-        EXPECT_EQ(Logged("****CompleteWrite"), 1) << reward.name;
+        EXPECT_EQ(Logged("the character is written"), 1) << reward.name;
         EXPECT_EQ(Logged("", LogKind::Error), 0) << reward.name;
     }
 }

@@ -100,6 +100,7 @@ Task<> OtherSetting::Fly(double seconds, Action action) {
 void OtherSetting::CompleteWrite() {
     if (isEnding) return;
     isEnding = true;
+    Log("the character is written");
     if (LevelSceneHelper::playType != LevelPlayType::Stroke) return LevelSceneHelper::CompleteWrite();
     Action next = [] { LevelSceneHelper::CompleteWrite(); };
     if (m_roundTimes < kRoundsToRepeat) next = WhileHere([this] {
