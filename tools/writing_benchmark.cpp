@@ -5,14 +5,13 @@
 #include <chrono>
 #include <cstdio>
 
+#include "courses/literacy/writing/samples/write_sample.h"
 #include "courses/literacy/writing/write_controller.h"
-#include "courses/literacy/writing/write_pack.h"
 #include "engine/gfx/screen.h"
 #include "engine/input/input.h"
 #include "engine/io/files.h"
 #include "engine/run/folders.h"
 #include "engine/run/window.h"
-#include "engine/scene/bundle.h"
 #include "engine/scene/scenes.h"
 
 namespace {
@@ -31,13 +30,7 @@ struct Times {
 };
 
 void OpenCharacter(const std::string& character) {
-    std::vector<PackedFiles::File> packed;
-    auto files = WritePackFiles(character, "writescene_1", WriteManner::Guided);
-    for (auto& file : files) {
-        auto folder = file.name.find("writeresources/");
-        packed.push_back({file.name.substr(folder == file.name.npos ? file.name.rfind('/') + 1 : folder + 15), file.content});
-    }
-    Bundle::FromBytes(PackedFiles::Pack(packed), "write");
+    CharacterBundle(character, WriteManner::Guided);
     LoadScene("writescene_1");
     for (int i = 0; i < 3; ++i) PlayStep(kStepSeconds);
 }

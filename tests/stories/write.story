@@ -1,6 +1,6 @@
 # A child writes a character twice, stroke by stroke; then it is done.
 open Writing
-tap btnPerson
+tap btnGuided
 wait scene writescene_1
 write
 shot write.png

@@ -1,17 +1,14 @@
 #include <gtest/gtest.h>
 
-#include <regex>
-
 #include "../../engine/play.h"
 #include "courses/literacy/level/level_scene_helper.h"
 #include "courses/literacy/writing/other_setting.h"
 #include "courses/literacy/writing/paint_controller.h"
+#include "courses/literacy/writing/samples/write_sample.h"
 #include "courses/literacy/writing/write_controller.h"
-#include "courses/literacy/writing/write_pack.h"
 #include "engine/input/input.h"
 #include "engine/run/story_step.h"
 #include "engine/run/window.h"
-#include "engine/scene/bundle.h"
 #include "engine/scene/scenes.h"
 
 using namespace CCWrite;
@@ -29,21 +26,15 @@ protected:
     void SetUp() override {
         if (!Window::IsOpen()) Window::Open({.visible = false});
     }
-    void TearDown() override { Open("<Scene/>"); }
+    void TearDown() override { World::UnloadScene(); }
 
-    // The scene of a character, with what the test wants different in it.
     void OpenCharacter(const std::string& character, WriteManner manner, const std::vector<std::pair<std::string, std::string>>& changes = {}) {
-        std::vector<PackedFiles::File> packed;
-        files = WritePackFiles(character, "writing_test", manner);
-        for (auto& [name, content] : files) {
-            for (auto& [from, to] : changes)
-                if (name.ends_with(".xml")) content = std::regex_replace(content, std::regex(from), to);
-            auto folder = name.find("writeresources/");
-            packed.push_back({name.substr(folder == name.npos ? name.rfind('/') + 1 : folder + 15), content});
-        }
-        Show(packed);
+        if (bundle) bundle->Unload();
+        bundle = CharacterBundle(character, manner, changes);
+        ForgetRecentLog();
+        LoadScene("writescene_1");
+        PlayFor(0.1);
     }
-    void Open(const std::string& scene) { Show({{"writing_test.xml", scene}}); }
 
     static void Point(InputEvent::What what, Vec2 world) {
         Input::Feed({.what = what, .position = OnScreen(world)});
@@ -57,14 +48,6 @@ protected:
     }
 
 private:
-    void Show(const std::vector<PackedFiles::File>& packed) {
-        if (bundle) bundle->Unload();
-        bundle = Bundle::FromBytes(PackedFiles::Pack(packed), "writing_test");
-        ForgetRecentLog();
-        LoadScene("writing_test");
-        PlayFor(0.1);
-    }
-    std::vector<WritePackFile> files;
     Shared<Bundle> bundle;
 };
 
@@ -124,6 +107,30 @@ TEST_F(Writing, EveryRewardEndsTheCharacterOnce) {
         EXPECT_EQ(Logged("the character is written"), 1) << reward.name;
         EXPECT_EQ(Logged("", LogKind::Error), 0) << reward.name;
     }
+}
+
+TEST_F(Writing, WhatLiesOnTheStrokesIsCollected) {
+    for (auto manner : {WriteManner::GuidedItems, WriteManner::FreeItems}) {
+        OpenCharacter("大", manner);
+        PlayStoryStep("write");
+        PlayFor(8);
+        EXPECT_EQ(Logged("the character is written"), 1) << int(manner);
+        EXPECT_EQ(Logged("", LogKind::Error), 0) << int(manner);
+    }
+}
+
+TEST_F(Writing, AnExampleIsWrittenThreeTimes) {
+    OpenCharacter("人", WriteManner::Free);
+    LevelSceneHelper::playType = LevelPlayType::Stroke;
+    for (int round = 1; round <= 3; ++round) {
+        PlayStoryStep("write");
+        PlayFor(12);
+        EXPECT_EQ(Logged("the character is written"), 1);
+        auto* controller = FindComponent<PaintController>();
+        bool goesOn = controller && controller->IsEnabled();
+        EXPECT_EQ(goesOn, round < 3);
+    }
+    LevelSceneHelper::playType = LevelPlayType::Normal;
 }
 
 // ---------- Guided

@@ -17,7 +17,7 @@ namespace CCWrite {
 namespace {
 
 constexpr int kShownOrder = 3, kHiddenOrder = -3, kItemOrder = 4;
-constexpr float kItemRadius = 0.06f;
+constexpr float kItemRadius = 0.06f, kItemScale = 0.5f;
 
 }  // namespace
 
@@ -53,6 +53,7 @@ void ItemReplace::Replace(Action callback) {
 SceneObject* ItemReplace::NewItem(int number, const NameContent& content, SlotView& part) {
     auto* item = NewObject(std::to_string(number), InScene<ItemReplaceManager>().node.Get());
     item->SetPosition(part.object->Position());
+    item->SetLocalScale(kItemScale);
     auto* view = item->Add<SpriteView>();
     view->sprite = content.sprite;
     view->sortingOrder = kItemOrder;
@@ -125,6 +126,11 @@ void ItemReplace::DisposeLostPool() {
 }
 void ItemReplace::NextItem() {
     for (auto& item : std::exchange(pool, {})) Launch(item);
+}
+
+void ItemReplace::ReleaseAll() {
+    NextItem();
+    while (!lost_pool.empty()) DisposeLostPool();
 }
 
 void ItemReplace::PutInPool() {

@@ -32,6 +32,7 @@ public:
     void ReturnToLostPool(SceneObject* item);
     void DisposeLostPool();  // lets one that was skipped fly
     void NextItem();         // lets all fly that are still there
+    void ReleaseAll();       // and those that were skipped
     void PutInPool();        // remembers the parts of the next stroke
     void ReturnPart(int index);  // a remembered part looks as before
     void Disposed() { replaced.clear(); }

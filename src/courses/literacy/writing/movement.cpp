@@ -31,6 +31,7 @@ void Movement::SetPath(const std::string& name, float speed) {
     m_speed = speed;
     whole = way = NodesOf(name);
     m_index = 0, m_maxCount = int(way.size());
+    if (m_trail) m_trail->Clear();
     for (auto* follower : {ob.Get(), m_trail ? m_trail->object : nullptr})
         if (follower) follower->SetPosition(way.at(0));
     if (end_ob) end_ob->SetPosition(way.back());

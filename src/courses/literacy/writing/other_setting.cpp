@@ -36,23 +36,19 @@ void OtherSetting::ChooseAnimator(bool byLot) {
     if (byLot) animator->object->SetActive(true);
 }
 
+// Also for another round, which goes on with the same figure: it is listened to already.
 void OtherSetting::InitAnimator() {
     isEnding = false;
     if (animators.empty()) return;
-    bool hasRounds = HasRounds(animType);
-    // The next round goes on with the same figure, whose listeners are there already.
-    if (animator) {
-        if (!hasRounds) animator->ApplyBuiltInMotion();
-        return;
+    bool hasRounds = HasRounds(animType), isNew = !animator;
+    if (isNew) ChooseAnimator(!hasRounds && StrokeReward::IsByLot(animType));
+    if (!hasRounds) {
+        if (isNew) StrokeReward::Listen(*this);
+        return StrokeReward::Begin(*this);
     }
-    ChooseAnimator(!hasRounds && StrokeReward::IsByLot(animType));
-    if (hasRounds) {
-        if (auto* figure = Beside("Animator")) animatorLite = figure->Get<AnimatorLite>();
-        if (animatorLite) RoundReward::SetUp(*this);
-    } else {
-        StrokeReward::SetUp(*this);
-        animator->ApplyBuiltInMotion();
-    }
+    if (!isNew) return;
+    if (auto* figure = Beside("Animator")) animatorLite = figure->Get<AnimatorLite>();
+    if (animatorLite) RoundReward::SetUp(*this);
 }
 
 void OtherSetting::PlayAnim(int step) {

@@ -57,7 +57,8 @@ private:
 // ---------- The two kinds of reward, a row each
 
 struct StrokeReward {
-    static void SetUp(OtherSetting&);
+    static void Listen(OtherSetting&);
+    static void Begin(OtherSetting&);
     static void Play(OtherSetting&, int step);
     static bool IsByLot(AnimType);
 };

@@ -78,7 +78,6 @@ void ListenForFlight(OtherSetting& scene, int strokes) {
         if (scene.animType == AnimType::Robot) scene.FlyAway(0.81, [&scene] { scene.animator->ChangeState("end"); });
         else scene.FlyAway(0.8, [&scene] { scene.CompleteWrite(); });
     });
-    animator.anim->sortingOrder = kBehind;
 }
 
 std::string StateFor(OtherSetting& scene, const Row& row, int step) {
@@ -103,7 +102,7 @@ static int StrokesNow() {
     return access && access->GetCurrentDB() ? access->Count() : 0;
 }
 
-void StrokeReward::SetUp(OtherSetting& scene) {
+void StrokeReward::Listen(OtherSetting& scene) {
     auto& row = RowOf(scene);
     auto& animator = *scene.animator;
     int strokes = StrokesNow();
@@ -114,7 +113,13 @@ void StrokeReward::SetUp(OtherSetting& scene) {
     for (int i = 0; i < strokes && row.numberedSounds; ++i)
         animator.AddListener(std::to_string(i + row.firstState), false, [&scene, clip = i % row.numberedSounds] { scene.PlayClip(clip); });
     if (row.over) animator.AddListener(row.over, true, [&scene] { scene.CompleteWrite(); });
-    if (row.parameter >= 0) animator.SetBool(row.parameter, !row.opens);
+}
+
+void StrokeReward::Begin(OtherSetting& scene) {
+    auto& row = RowOf(scene);
+    if (Flies(scene.animType)) scene.animator->anim->sortingOrder = kBehind;
+    if (row.parameter >= 0) scene.animator->SetBool(row.parameter, !row.opens);
+    scene.animator->ApplyBuiltInMotion();
 }
 
 void StrokeReward::Play(OtherSetting& scene, int step) {

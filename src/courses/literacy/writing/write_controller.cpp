@@ -81,8 +81,20 @@ Task<> WriteController::Introduce() {
     co_await Seconds(LengthOf(Hint(0).Get()) + 0.5);
     Say(Hint(2));
     co_await Seconds(LengthOf(Hint(2).Get()));
-    canTouch = true;
     if (gesture) gesture->InitPathMove(0);
+    LetTouch();
+}
+
+void WriteController::LetTouch() {
+    if (!beforeStroke) {
+        canTouch = true;
+        return;
+    }
+    if (gesture) gesture->Drawing();
+    beforeStroke(WhileHere([this] {
+        canTouch = true;
+        if (gesture) gesture->InitPathMove(0);
+    }));
 }
 
 Shared<AudioClip> WriteController::Hint(int index) const {
@@ -116,7 +128,7 @@ void WriteController::ResetGame() {
         isFinish = false;
         if (auto* circle = ob ? ob->Get<CircleCollider>() : nullptr) circle->SetEnabled(true);
         if (gesture) gesture->ResetStep();
-        canTouch = true;
+        LetTouch();
     });
 }
 
@@ -286,6 +298,8 @@ void WriteController::UpdateStatus() {
     isFinish = true;
     TellWriting(false);
     fixing = Start(FixUp());
+    // Where things lie on the stroke, the last one brings the reward, and those that the pen has missed fly too.
+    if (lineStep && lineStep->itemReplace) return lineStep->itemReplace->Current().ReleaseAll();
     if (setting) setting->PlayAnim(threeTimesCount - 1);
     ++step;
 }
@@ -318,8 +332,8 @@ void WriteController::NextTexture() {
     }
     if (auto* circle = ob->Get<CircleCollider>()) circle->SetEnabled(true);
     isFinish = false;
-    canTouch = true;
     if (gesture) gesture->NextPath();
+    LetTouch();
 }
 
 // ---------- An object that shows the stroke

@@ -32,6 +32,7 @@ public:
     bool isFinish = false;     // the current stroke is written
     bool isGuide = false;
     int threeTimesCount = 1;   // how often the character is written, this time included
+    std::function<void(Action)> beforeStroke;  // shows something first, then runs what it is given
     std::function<void(bool)> writeEvent;  // true: a stroke begins; false: it has ended or was given up
 
     int Step() const { return m_index; }  // nodes of the stroke that the pen has reached
@@ -55,6 +56,7 @@ private:
     void FindParts();
     void WarmUp();
     Task<> Introduce();
+    void LetTouch();
     void Say(Shared<AudioClip> clip);
     Shared<AudioClip> Hint(int index) const;
 

@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr const char* kManners[] = {"Guided", "Free", "GuidedItems", "FreeItems"};  // templates
+
 // A character is 6 units high in the scene, 600 pixels in its pictures; in the table it has 1024, from -124 up.
 constexpr float kTableSize = 1024, kTableMiddle = 388, kUnits = 6, kPixels = 600, kCanvas = 720;
 
@@ -104,7 +106,7 @@ std::vector<WritePackFile> WritePackFiles(const std::string& character, const st
     <Use template="Prefabs/Write/Rewards/{5}"/>
   </Use>
 </Scene>
-)", kNotice, manner == WriteManner::Free ? "Free" : "Guided", Join(pictures, ","), Join(paths, "|"), character, RewardFor(character, manner))});
+)", kNotice, kManners[int(manner)], Join(pictures, ","), Join(paths, "|"), character, RewardFor(character, manner))});
     return files;
 }
 

@@ -8,7 +8,7 @@
 //   MakeWritePack("人", "packs/literacy/levels/12-write/pack");
 //
 // Several characters may share a folder when their scenes have different names.
-enum class WriteManner { Guided, Free };
+enum class WriteManner { Guided, Free, GuidedItems, FreeItems };  // the last two have things to collect
 void MakeWritePack(const std::string& character, const std::string& folder, const std::string& scene = "writescene_1",
                    WriteManner manner = WriteManner::Guided);
 bool HasStrokes(const std::string& character);
