@@ -2,6 +2,7 @@
 
 #include "../../engine/play.h"
 #include "courses/literacy/level/level_scene_helper.h"
+#include "courses/literacy/writing/baking_material.h"
 #include "courses/literacy/writing/other_setting.h"
 #include "courses/literacy/writing/paint_controller.h"
 #include "courses/literacy/writing/samples/write_sample.h"
@@ -39,6 +40,11 @@ protected:
     static void Point(InputEvent::What what, Vec2 world) {
         Input::Feed({.what = what, .position = OnScreen(world)});
         Step();
+    }
+    static float InkAt(Vec2 world) {
+        auto& painter = *FindComponent<BrushPainter>();
+        Vec2 pixel = painter.SpriteHitPoint2UV(world, false) * painter.renderTexture->GetSize();
+        return painter.renderTexture->Read({pixel.x, pixel.y, 1, 1})->Pixel(0, 0).a;
     }
     static void Trace(const std::vector<Vec2>& way) {
         Point(InputEvent::What::PointerDown, way.front());
@@ -119,6 +125,16 @@ TEST_F(Writing, WhatLiesOnTheStrokesIsCollected) {
     }
 }
 
+TEST_F(Writing, AStrokeCanPaintItself) {
+    OpenCharacter("人", WriteManner::Free);
+    auto* baking = NewObject("Baking")->Add<BakingMaterial>();
+    Step(2);
+    baking->Baking();
+    StepFor(0.5);
+    EXPECT_TRUE(baking->end);
+    EXPECT_GT(InkAt(Along(NodesOf("1"), 0.6f)), 0.9f);
+}
+
 TEST_F(Writing, AnExampleIsWrittenThreeTimes) {
     OpenCharacter("人", WriteManner::Free);
     LevelSceneHelper::playType = LevelPlayType::Stroke;
@@ -150,9 +166,7 @@ TEST_F(Writing, WhoLetsGoOnTheWayHasTheStrokeFinished) {
     EXPECT_EQ(controller->CurrentStroke(), 2);
     EXPECT_TRUE(controller->canTouch);
     // All of the first stroke has its colour.
-    auto& painter = *controller->painter;
-    Vec2 middle = painter.SpriteHitPoint2UV(Along(stroke, 0.6f), false) * Vec2(painter.renderTexture->GetSize());
-    EXPECT_GT(painter.renderTexture->Read({middle.x, middle.y, 1, 1})->Pixel(0, 0).a, 0.9f);
+    EXPECT_GT(InkAt(Along(stroke, 0.6f)), 0.9f);
 }
 
 // ---------- What can't be written

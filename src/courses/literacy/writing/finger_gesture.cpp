@@ -1,13 +1,17 @@
 #include "courses/literacy/writing/finger_gesture.h"
 
+#include "anim/vom_skeleton_factory.h"
+#include "courses/literacy/writing/baking_material.h"
 #include "courses/literacy/writing/stroke_items.h"
 #include "engine/motion/tween.h"
 
 SC_RECORD(CCWrite::FingerGesture::ParamArgs, speed, name)
 SC_CLASS(CCWrite::FingerGesture, Component, finger, touch_start, touch_end, touch_temp, paths, playOnAwake, InitPathMove, Drawing, NextPath,
-         ResetStep, ResetTouch, GetStartPosition, GetEndPosition, (PlayStarEffect), (PlayStarEffect, Vec3), E_Star)
+         ResetStep, ResetTouch, GetStartPosition, GetEndPosition, (PlayStarEffect), (PlayStarEffect, Vec3), E_Star, LoadSkeleton)
 
 namespace CCWrite {
+
+constexpr float kBakingSpeed = 100;
 
 void FingerGesture::OnStart() {
     touch_start = Find("touch_start", true), touch_end = Find("touch_end", true);
@@ -96,6 +100,31 @@ void FingerGesture::PlayStarEffect(Vec3 pos) {
     star->SetActive(true);
     star->SetPosition(pos);
     if (auto* burst = star->Get<ArmatureView>()) burst->Play("1", 1);
+}
+
+void FingerGesture::SetBaking(BakingMaterial* bakingMaterial, Action callBack) { Start(Bake(bakingMaterial, std::move(callBack))); }
+
+Task<> FingerGesture::Bake(Ref<BakingMaterial> baking, Action callBack) {
+    loop.Stop();
+    finger->SetActive(true);
+    finger->SetPosition(GetStartPosition());
+    if (guide_finger) guide_finger->SetActive(false);
+    co_await Seconds(0.02);
+    baking->start = true;
+    co_await Tween::MoveAlong(finger.Get(), Nodes(), BySpeed(kBakingSpeed));
+    baking->end = true;
+    if (guide_finger) guide_finger->SetActive(true);
+    if (callBack) callBack();
+}
+
+void FingerGesture::LoadSkeleton(const std::string& path, ArmatureView* anim, const std::string& skeleton, const std::string& defaultAnimName, int layer) {
+    auto& factory = *VomSkeletonFactory::GetVomFactory();
+    auto atlas = factory.LoadAtlas(path + "/texture");
+    auto data = factory.LoadSkeleton(path + "/skeleton");
+    if (!atlas || !data) return;
+    Ref(anim)->Build(data, atlas, skeleton);
+    anim->sortingOrder = layer;
+    anim->Play(defaultAnimName);
 }
 
 }  // namespace CCWrite

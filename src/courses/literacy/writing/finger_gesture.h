@@ -4,6 +4,7 @@
 
 namespace CCWrite {
 
+class BakingMaterial;
 class ItemManager;
 
 // Shows how a stroke is written: a hand slides along it again and again until the child draws itself. It also places the
@@ -32,6 +33,10 @@ public:
     Vec3 GetEndPosition() const;
     void PlayStarEffect();
     void PlayStarEffect(Vec3 pos);
+    // Runs along the current stroke at once, for somebody who paints behind it.
+    void SetBaking(BakingMaterial* bakingMaterial, Action callBack);
+    // Puts a skeleton that came with a pack onto an armature.
+    static void LoadSkeleton(const std::string& path, ArmatureView* anim, const std::string& skeleton, const std::string& defaultAnimName, int layer);
     SceneObject* E_Star() const { return star.Get(); }
     const ParamArgs& At(int index) const { return paths.at(size_t(index)); }
 
@@ -41,6 +46,7 @@ private:
     SC_PRIVATE;
     std::vector<Vec3> Nodes() const;
     Task<> Demonstrate();
+    Task<> Bake(Ref<BakingMaterial> baking, Action callBack);
 
     int step = 0;
     Ref<SceneObject> guide_finger, star;

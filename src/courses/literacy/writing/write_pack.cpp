@@ -102,7 +102,7 @@ std::vector<WritePackFile> WritePackFiles(const std::string& character, const st
 <Scene>
   <Use template="Prefabs/Write/{1}">
     <CCWrite.CharacterStrokes pictures="{2}" paths="{3}"/>
-    <CCWrite.HintAudioClip audioClips="我们来写{4}字。,再写一次吧！,看小手怎么写。"/>
+    <CCWrite.HintAudioClip audioClips="来写{4}字！,再写一次！,看小手！"/>
     <Use template="Prefabs/Write/Rewards/{5}"/>
   </Use>
 </Scene>

@@ -1,0 +1,26 @@
+#pragma once
+#include "courses/literacy/writing/paint_controller.h"
+
+namespace CCWrite {
+
+// Paints the current stroke of free tracing by itself: the guide's finger runs along it, and the brush follows.
+class BakingMaterial : public Component {
+public:
+    Ref<BrushPainter> controller;
+    Ref<SceneObject> trace;                                     // what the brush follows
+    bool start = false, end = false;
+    std::function<void(BakingMaterial*, Action)> tweenCallbck;  // moves it; usually the finger guide
+
+    void Baking() { tweenCallbck(this, [this] { UpdateTexture(); }); }
+    void UpdateTexture() { painted.Take(*controller); }
+    void ResetStatus() { start = end = false; }
+
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    SC_PRIVATE;
+    CanvasSnapshot painted;
+};
+
+}  // namespace CCWrite
