@@ -181,7 +181,8 @@ TEST_F(Writing, TellsOnceWhyACharacterCannotBeWritten) {
         {"paths=\"[^\"]*\"", "paths=\"1,1 2,2 1,1\"", "ends where it begins"},
         {"paths=\"[^\"]*\"", "paths=\"x\"", "has no path"},
         {"<CCWrite.Hint[^>]*>", "<Object name=\"CheckPoints\"><CCWrite.DBAccess step=\"7\"/></Object>", "check points"},
-        {"paths=\"[^\"]*\"/>", "/><CCWrite.AudioCache audioClips=\"Writing/stroke1\"/>", "areas"},
+        {"pictures=\"[^\"]*\"", "", "pictures"},
+        {"pictures[^>]*/>", "/><CCWrite.AudioCache audioClips=\"Writing/stroke1\"/>", "areas"},
     };
     for (auto manner : {WriteManner::Guided, WriteManner::Free}) {
         for (auto& fault : faults) {

@@ -56,7 +56,7 @@ void CharacterStrokes::OnWake() {
     int number = 0;
     if (!paths.empty())
         for (auto& stroke : Split(paths, "|")) AddStroke(++number, ReadNodes(stroke));
-    GetOrAdd<TextureCache>()->sprites = pictures;
+    if (number > 0) GetOrAdd<TextureCache>()->sprites = pictures;
 }
 
 void CharacterStrokes::AddStroke(int number, std::vector<Vec3> nodes) {

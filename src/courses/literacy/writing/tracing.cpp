@@ -52,6 +52,7 @@ std::string FaultOfStrokes() {
     auto* points = access && access->GetCurrentDB() ? access->GetCurrentDB()->Get<CheckDataCache>() : nullptr;
     if (!voices || voices->audioClips.empty()) return "no voices";
     size_t count = voices->audioClips.size();
+    if (auto* pictures = FindComponent<TextureCache>(); pictures && pictures->sprites.size() < count) return "too few pictures";
     if (!areas || areas->polygonCollider2Ds.size() < count) return "too few areas";
     if (!points || points->datas.size() < count) return "too few check points";
     for (size_t i = 0; i < count; ++i) {

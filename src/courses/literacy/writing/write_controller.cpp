@@ -155,6 +155,9 @@ void WriteController::SetPath(const std::string& name, float speed) {
 void WriteController::PlacePen(Vec2 place) {
     for (auto* follower : {ob.Get(), m_traceObj.Get(), m_trail ? m_trail->object : nullptr})
         if (follower) follower->SetPosition(place);
+    if (!ob || way.size() < 2) return;
+    Vec2 ahead = way[1] - way[0];  // the pen's picture looks up
+    ob->SetLocalAngles({0, 0, Degrees(std::atan2(ahead.y, ahead.x)) - 90});
 }
 
 void WriteController::ResetTrail() {
