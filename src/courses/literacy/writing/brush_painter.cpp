@@ -6,7 +6,7 @@
 SC_CLASS(BrushPainter, Component, paintType, useVectorGraphic, m_renderTexMipmap, m_sourceTex, m_renderTexWidth, m_renderTexHeight,
          m_penColor, brushScale, drawLerpDamp, m_isEraser, m_isUI, paintColorful, colorChangeRate, isAutoInit, isShowSource, penMat,
          canvasMat, canvasMat2, m_colliders, renderTexture, renderTexture2, Init, IsInited, EndDraw, (ResetCanvas),
-         ShowScribbleComplete, IsErase, SetErase, GetSourceTex, SetSourceTex)
+         ShowScribbleComplete, IsErase, SetErase, GetSourceTex, SetSourceTex, SetRenderTexture, SetRenderTexture2)
 SC_ALIAS("Painter", BrushPainter)
 
 namespace {
@@ -71,6 +71,16 @@ void BrushPainter::ShowCanvas() {
 void BrushPainter::SetSourceTex(Shared<Texture> picture) {
     m_sourceTex = std::move(picture);
     if (auto& shows = canvasMat2 ? canvasMat2 : canvasMat) shows->SetTexture("_SourceTex", m_sourceTex);
+}
+
+void BrushPainter::SetRenderTexture(Shared<RenderTarget> target) {
+    renderTexture = std::move(target);
+    if (canvasMat) canvasMat->SetTexture("_RenderTex", renderTexture);
+}
+void BrushPainter::SetRenderTexture2(Shared<RenderTarget> target) {
+    renderTexture2 = std::move(target);
+    layerPixels.reset();
+    if (canvasMat2) canvasMat2->SetTexture("_RenderTex", renderTexture2);
 }
 
 void BrushPainter::SetErase(bool isEraser) {

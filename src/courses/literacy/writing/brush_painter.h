@@ -39,6 +39,8 @@ public:
 
     Shared<RenderTarget> renderTexture;   // what the canvas shows
     Shared<RenderTarget> renderTexture2;  // the layer of `ScribbleOverlay`
+    void SetRenderTexture(Shared<RenderTarget> target);  // these two let the materials know
+    void SetRenderTexture2(Shared<RenderTarget> target);
 
     void Init();
     bool IsInited() const { return m_inited; }

@@ -2,7 +2,6 @@
 
 #include "courses/literacy/writing/other_setting.h"
 #include "engine/input/input.h"
-#include "engine/motion/tween.h"
 
 SC_CLASS(CCWrite::NewModel::Movement, Component, ob, finger, end_ob, painter, gesture, setting, cookie, isGuide, canTouch, m_totalPath, step,
          Step, SetPath, ResetGame, UpdateStatus, (CutOffTweenNode), LaunchTween, StopTween)
@@ -98,27 +97,6 @@ void Movement::CutOffTweenNode() {
 }
 void Movement::CutOffTweenNode(Vec3 point) {
     if (way.size() >= 3) way[0] = point;
-}
-
-void Movement::LaunchTween() {
-    if (!finger || whole.empty()) return;
-    finger->SetActive(true);
-    routine.Stop();
-    routine = Start(Demonstrate());
-}
-Task<> Movement::Demonstrate() {
-    for (;;) {
-        finger->SetPosition(whole.front());
-        co_await Seconds(0.02);
-        co_await Tween::MoveAlong(finger.Get(), whole, BySpeed(m_speed));
-        co_await NextFrame();
-    }
-}
-void Movement::StopTween() {
-    routine.Stop();
-    if (!finger) return;
-    Tween::StopAll(finger.Get());
-    finger->SetActive(false);
 }
 
 void TweenPathCutOff::CutOff(TweenPath* path, Vec3 position) {

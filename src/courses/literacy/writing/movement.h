@@ -26,8 +26,8 @@ public:
     void UpdateStatus(int id);
     void CutOffTweenNode();
     void CutOffTweenNode(Vec3 point);
-    void LaunchTween();
-    void StopTween();
+    void LaunchTween() { shown.Run(*this, finger, whole, m_speed); }
+    void StopTween() { shown.Stop(); }
 
     void OnStart() override;
     void OnFrame() override;
@@ -36,13 +36,12 @@ private:
     SC_PRIVATE;
     void Trace();
     void EndStroke();
-    Task<> Demonstrate();
 
     Ref<TrailView> m_trail;
     std::vector<Vec3> whole, way;
     Vec2 m_prePos;
     Action listener, toNextListener;
-    TaskHandle routine;
+    RunningFinger shown;
     float m_speed = 2;
     int m_index = 0, m_maxCount = 0, m_currentPath = 1;
 };

@@ -1,6 +1,7 @@
 #include "courses/literacy/writing/tracing.h"
 
 #include "engine/input/input.h"
+#include "engine/motion/tween.h"
 
 namespace CCWrite {
 
@@ -99,6 +100,32 @@ void CanvasSnapshot::Take(const BrushPainter& painter) {
 }
 void CanvasSnapshot::Restore(const BrushPainter& painter) const {
     if (picture && painter.renderTexture) painter.renderTexture->Copy(*picture);
+}
+
+// ---------- Showing a stroke
+
+void RunningFinger::Run(Component& owner, const Ref<SceneObject>& runner, const std::vector<Vec3>& way, float speed) {
+    Stop();
+    if (!runner || way.empty()) return;
+    finger = runner;
+    finger->SetActive(true);
+    loop = owner.Start(Loop(runner, way, speed));
+}
+
+Task<> RunningFinger::Loop(Ref<SceneObject> runner, std::vector<Vec3> way, float speed) {
+    for (;;) {
+        runner->SetPosition(way.front());
+        co_await Seconds(0.02);
+        co_await Tween::MoveAlong(runner.Get(), way, BySpeed(speed));
+        co_await NextFrame();
+    }
+}
+
+void RunningFinger::Stop() {
+    loop.Stop();
+    if (!finger) return;
+    Tween::StopAll(finger.Get());
+    finger->SetActive(false);
 }
 
 }  // namespace CCWrite

@@ -44,6 +44,18 @@ private:
     Shared<RenderTarget> picture;
 };
 
+// An object that runs along a stroke again and again, to show it.
+class RunningFinger {
+public:
+    void Run(Component& owner, const Ref<SceneObject>& runner, const std::vector<Vec3>& way, float speed);
+    void Stop();
+
+private:
+    static Task<> Loop(Ref<SceneObject> runner, std::vector<Vec3> way, float speed);
+    Ref<SceneObject> finger;
+    TaskHandle loop;
+};
+
 // For what the scene has to supply.
 template <class T> T& InScene() { return *Ref<T>(FindComponent<T>()); }
 template <class T> void FindIfUnset(Ref<T>& part) {

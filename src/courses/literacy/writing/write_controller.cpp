@@ -10,8 +10,8 @@
 #include "ui/messenger.h"
 
 SC_CLASS(CCWrite::WriteController, Component, ob, end_ob, finger, painter, proChecker, gesture, dBAccess, setting, audioCache, textureCache,
-         areaCache, stepTypes, canTouch, isFinish, isGuide, threeTimesCount, writeEvent, Step, IsTouched, CurrentStroke, Pause, ResetGame,
-         SetPath, ResetTrail, LaunchTween, StopTween, CutOffTweenNode)
+         areaCache, stepTypes, canTouch, isFinish, isGuide, threeTimesCount, writeEvent, Step, IsTouched, CurrentStroke, Pause, (ResetGame),
+         (ResetGame, const std::string&), SetPath, ResetTrail, LaunchTween, StopTween, (CutOffTweenNode), AutoFind)
 
 namespace CCWrite {
 namespace {
@@ -19,6 +19,7 @@ namespace {
 constexpr float kWideBrush = 5;       // covers a stroke from side to side
 constexpr double kFixUpSeconds = 0.41;
 constexpr float kGlideEnd = 0.1f;
+constexpr float kAutoFind = 0.4f;     // of the stroke
 
 }  // namespace
 
@@ -339,29 +340,20 @@ void WriteController::NextTexture() {
     LetTouch();
 }
 
-// ---------- An object that shows the stroke
-
-void WriteController::LaunchTween() {
-    if (!finger || whole.empty()) return;
-    finger->SetActive(true);
-    routine.Stop();
-    routine = Start(Demonstrate());
+// The pen finishes the stroke by itself when enough of it is covered.
+void WriteController::AutoFind(Action fallback) {
+    if (proChecker->Progress() <= kAutoFind) return fallback ? fallback() : void();
+    listener = {};
+    Start(FindWay());
 }
 
-Task<> WriteController::Demonstrate() {
-    for (;;) {
-        finger->SetPosition(whole.front());
-        co_await Seconds(0.02);
-        co_await Tween::MoveAlong(finger.Get(), whole, BySpeed(m_speed));
-        co_await NextFrame();
-    }
-}
-
-void WriteController::StopTween() {
-    routine.Stop();
-    if (!finger) return;
-    Tween::StopAll(finger.Get());
-    finger->SetActive(false);
+Task<> WriteController::FindWay() {
+    fixedListener = [this] { PaintAt(ob->Position()); };
+    co_await Tween::MoveAlong(ob.Get(), way, BySpeed(m_speed));
+    fixedListener = {};
+    painter->EndDraw();
+    LogUtil::WriteLog("autoFinding-" + std::to_string(m_currentPath));
+    if (auto next = toNextListener) next();
 }
 
 }  // namespace CCWrite

@@ -41,11 +41,13 @@ public:
 
     void Pause();
     void ResetGame();  // the same character once more
+    void ResetGame(const std::string& /*animName*/) { ResetGame(); }
     void SetPath(const std::string& name, float speed = 2);
     void ResetTrail();
-    void LaunchTween();  // an object of the scene's own shows the stroke, until `StopTween`
-    void StopTween();
+    void LaunchTween() { shown.Run(*this, finger, whole, m_speed); }  // an object of the scene's own shows the stroke
+    void StopTween() { shown.Stop(); }
     void CutOffTweenNode();
+    void AutoFind(Action fallback);
 
     void OnStart() override;
     void OnFrame() override;
@@ -72,7 +74,7 @@ private:
     void NextTexture();
     void PlacePen(Vec2 place);
     void TellWriting(bool isWriting);
-    Task<> Demonstrate();
+    Task<> FindWay();
 
     Ref<TrailView> m_trail;
     Ref<SceneObject> m_traceObj;  // meets what lies along the strokes
@@ -81,7 +83,8 @@ private:
     CanvasSnapshot written;       // the strokes that are done
     std::vector<Vec3> whole;      // all of it
     Action listener, toNextListener, fixedListener, writeLast, clickDraw;
-    TaskHandle routine, fixing;
+    RunningFinger shown;
+    TaskHandle fixing;
     float ori_paint_size = 1, m_speed = 2;
     int m_index = 0, m_maxCount = 0, m_totalPath = 2, m_currentPath = 1, textureIndex = 1;
     int step = 0;  // what the next reward is told by those who replace strokes by items
