@@ -36,6 +36,7 @@ struct LevelPack {
 // ---------- Literacy
 
 constexpr size_t kMostWords = 3, kMostPictures = 2;
+constexpr size_t kWithStrawberries = 4;  // in every such level, they lie on the strokes
 constexpr int kOthers[] = {1, 2, 3, 5, 8, 13, 21};  // how many levels ago the characters were learned that mix in
 
 struct Character {
@@ -69,9 +70,12 @@ public:
             for (size_t module = 0; module < games.size(); ++module)
                 if (levels[place] > AppConst::InBundleLevel && !byHand.contains({levels[place], games[module]["type"]}))
                     packs.push_back(MakePack(place, games[module]));
-        for (size_t place = 0; place < levels.size(); ++place)
-            if (auto& character = characters[place].text; levels[place] > AppConst::InBundleLevel && HasStrokes(character))
-                packs.push_back({levels[place], "write", 0, Bundled(WritePackFiles(character, "writescene_1", WriteManner::Guided))});
+        for (size_t place = 0; place < levels.size(); ++place) {
+            auto& character = characters[place].text;
+            auto manner = place % kWithStrawberries == 0 ? WriteManner::GuidedItems : WriteManner::Guided;
+            if (levels[place] > AppConst::InBundleLevel && HasStrokes(character))
+                packs.push_back({levels[place], "write", 0, Bundled(WritePackFiles(character, "writescene_1", manner))});
+        }
         return packs;
     }
 
