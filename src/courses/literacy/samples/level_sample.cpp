@@ -1,5 +1,6 @@
 #include "content/level_catalogues.h"
 #include "courses/literacy/level/level_scene_helper.h"
+#include "hotfix/app_domain_bll.h"
 #include "hotfix/hot_patch_ctrl.h"
 
 class LevelSample : public Component {
@@ -11,6 +12,7 @@ public:
         auto& levels = LevelResService::getInstance();
         auto type = kind == "Recognize" ? LevelResType::Recognize : kind == "Study" ? LevelResType::Study : LevelResType::Practise;
         std::string scene = kind == "Recognize" ? (level == 1 || level == 5 ? "recognizescene" : "recognizescene_1") : (kind == "Study" ? "studyscene_" : "practisescene_") + std::to_string(level);
+        AppDomainBll::getInstance().IsReady = false;
         auto way = Make<LoadHotPatchCtrl>();
         auto folder = levels.GetAssetBundlePath(level, type);
         way->ModuleName = "Levels";

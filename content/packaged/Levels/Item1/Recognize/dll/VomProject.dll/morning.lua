@@ -15,7 +15,7 @@ function Morning:Tell()
     self:BecomeCharacter()
 end
 
-function Morning:RiseSun() Motion.GoBy(self:The("Sun"), Vec3(0, 260, 0), 5) end
+function Morning:RiseSun() Motion.GoBy(self:The("Sun"), Vec3(0, 190, 0), 5) end
 
 function Morning:Wake(child)
     child:Find("Asleep"):SetActive(false)

@@ -1,0 +1,48 @@
+-- Two cards belong together: a character and what it means. Cards that don't match turn back.
+use "story"
+
+local Pairs = class("Pairs", Story)
+
+function Pairs:Tell()
+    local closed = self:All("Cards")
+    local question = "翻一翻卡片！|找一找，哪个字和哪张图是朋友？"
+    while #closed > 0 do
+        local first = self:Open(closed, question)
+        local second = self:Open(closed, "它的朋友在哪里？")
+        wait(0.9)
+        if self:Word(first) == self:Word(second) then
+            for _, card in ipairs { first, second } do self:Also(Motion.Hop, card, 40) end
+            self:Burst(first)
+            self:Burst(second)
+            self:Sound("right")
+            self:Say(self:Word(first) .. "！找到啦！")
+            question = "还有哪些是朋友？"
+        else
+            for _, card in ipairs { first, second } do
+                self:Start(function() self:Flip(card, false) end)
+                closed[#closed + 1] = card
+            end
+            question = "不是朋友。|再找一找！"
+            wait(0.4)
+        end
+    end
+end
+
+function Pairs:Word(card) return card:Find("Face"):Child(0).name end
+
+function Pairs:Open(closed, question)
+    local card = self:AwaitTap(question, closed)
+    List.Remove(closed, card)
+    self:Flip(card, true)
+    self:Speak(self:Word(card))
+    return card
+end
+
+-- Turning a card over is no success yet.
+function Pairs:Succeed() self:Sound("whoosh", 1.5) end
+
+function Pairs:Flip(card, open)
+    Motion.Over(0.14, function(part) card:SetLocalScale(Vec3(1.01 - part, 1, 1)) end)
+    card:Find("Face"):SetActive(open)
+    Motion.Over(0.14, function(part) card:SetLocalScale(Vec3(math.max(part, 0.01), 1, 1)) end)
+end
