@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <cstdio>
+#include <filesystem>
 
 #include "courses/literacy/writing/samples/write_sample.h"
 #include "courses/literacy/writing/write_controller.h"
@@ -29,10 +30,20 @@ struct Times {
     }
 };
 
-void OpenCharacter(const std::string& character) {
-    CharacterBundle(character, WriteManner::Guided);
+// As a level does it: its pictures are decoded by all workers before the scene is built. Gives the milliseconds of both.
+std::pair<double, double> OpenCharacter(const std::string& character) {
+    auto start = Clock::now();
+    auto file = Folders::Persistent() + "/character";
+    if (!WriteFile(file, CharacterBytes(character, WriteManner::Guided))) std::abort();
+    auto bundle = Bundle::LoadAsync(file);
+    Settle();
+    double loading = Milliseconds(start);
+    start = Clock::now();
     LoadScene("writescene_1");
-    for (int i = 0; i < 3; ++i) PlayStep(kStepSeconds);
+    for (int i = 0; i < 3; ++i) World::StepBeforeDrawing(kStepSeconds), World::StepAfterDrawing();
+    double building = Milliseconds(start);
+    Settle();
+    return {loading, building};
 }
 
 // As the guided way to write does it, until it is painted.
@@ -100,6 +111,14 @@ void MeasurePacks() {
     std::printf("packs of %d characters  %.2f s, %.1f MB before they are packed\n", count, Milliseconds(start) / 1000, double(bytes) / 1e6);
 }
 
+// With the voices of its strokes, which are spoken for the first time.
+void MeasureOpening() {
+    for (auto* what : {"21 strokes, first time", "21 strokes, again"}) {
+        auto [loading, building] = OpenCharacter("露");
+        std::printf("%-24s%4.0f ms to load, %.0f to build\n", what, loading, building);
+    }
+}
+
 }  // namespace
 
 int main() {
@@ -107,7 +126,11 @@ int main() {
     SetLogLevel(LogKind::Warning);
     BuildTypes();
     Window::Open({.visible = false});
+    std::filesystem::remove_all("/tmp/writing_benchmark");
+    Folders::SetPersistent("/tmp/writing_benchmark");
+    MeasureOpening();
     OpenCharacter("永");
+    PlayStep(kStepSeconds);
     MeasureBrush();
     MeasureScene();
     MeasurePacks();

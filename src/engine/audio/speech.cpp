@@ -87,21 +87,29 @@ std::optional<SpokenLanguage> LanguageOf(std::string_view name) {
     return letters ? std::optional(SpokenLanguage::English) : std::nullopt;
 }
 
-Shared<Asset> SpeakMissing(std::string_view path) {
+// What is said for a path.
+VoiceRow VoiceFor(std::string_view path) {
     constexpr std::string_view kAudios = "audios/";  // the folder of all voices, which the table leaves out
     static const auto table = ReadVoiceTable();
-    std::string name(path.substr(path.rfind('/') + 1));
-    Shared<AudioClip> clip;
     auto key = ToLower(path);
     if (key.starts_with(kAudios)) key.erase(0, kAudios.size());
-    auto row = table.find(key);
-    if (row != table.end() && !row->second.language) return Load<AudioClip>(row->second.text);
-    if (row != table.end()) clip = Speak(row->second.text, *row->second.language);
-    else if (auto language = LanguageOf(name)) clip = Speak(name, *language);
+    if (auto row = table.find(key); row != table.end()) return row->second;
+    std::string name(path.substr(path.rfind('/') + 1));
+    auto language = LanguageOf(name);
+    return {language, language ? name : ""};
+}
+
+Shared<AudioClip> Named(Shared<AudioClip> clip, std::string_view path) {
     if (!clip) return nullptr;
-    clip->name = name;
+    clip->name = path.substr(path.rfind('/') + 1);
     clip->path = path;
     return clip;
+}
+
+Shared<Asset> SpeakMissing(std::string_view path) {
+    auto voice = VoiceFor(path);
+    if (voice.language) return Named(Speak(voice.text, *voice.language), path);
+    return voice.text.empty() ? nullptr : Load<AudioClip>(voice.text);
 }
 AssetProvider voices(typeid(AudioClip), &SpeakMissing);
 
@@ -125,6 +133,14 @@ Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language) {
     clip->name = text;
     clip->isSpoken = true;
     return clip;
+}
+
+Task<Shared<AudioClip>> LoadVoice(std::string path) {
+    if (!FindLoaded(path, TypeOf<AudioClip>())) {
+        auto voice = VoiceFor(path);
+        if (voice.language) co_await InBackground([voice] { Speak(voice.text, *voice.language); });
+    }
+    co_return Load<AudioClip>(path);  // a recording comes first; a spoken clip is on the disk now
 }
 
 void PrepareSpeech() {

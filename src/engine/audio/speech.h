@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/audio/audio_clip.h"
 #include "engine/audio/speech_synthesis.h"
+#include "engine/core/task.h"
 
 namespace engine {
 
@@ -10,6 +11,9 @@ namespace engine {
 // Clips that have no recording are spoken too: `Load<AudioClip>("English/Main/taphere")` looks for a file, then for the
 // path in assets/voices.txt, and at last reads the name itself aloud, if it is a word and not a code like "dialog1_hint".
 Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language);
+
+// The same as `Load`, without a stop for whoever watches: what has to be spoken is spoken on a worker.
+Task<Shared<AudioClip>> LoadVoice(std::string path);
 
 // The first Chinese text of a program costs 150 ms more. This pays them on a worker.
 void PrepareSpeech();

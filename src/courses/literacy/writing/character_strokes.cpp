@@ -1,12 +1,12 @@
 #include "courses/literacy/writing/character_strokes.h"
 
 #include "courses/literacy/writing/finger_gesture.h"
-#include "engine/gfx/material.h"
+#include "engine/audio/speech.h"
 #include "engine/physics/polygon.h"
 #include "engine/scene/resources.h"
 
 SC_CLASS(CCWrite::StrokeBand, PolygonCollider)
-SC_CLASS(CCWrite::CharacterStrokes, Component, paths, pictures, pattern)
+SC_CLASS(CCWrite::CharacterStrokes, Component, paths, pictures)
 
 namespace CCWrite {
 namespace {
@@ -61,7 +61,7 @@ void CharacterStrokes::OnWake() {
 
 void CharacterStrokes::AddStroke(int number, std::vector<Vec3> nodes) {
     auto name = std::to_string(number);
-    GetOrAdd<AudioCache>()->audioClips.push_back(Load<AudioClip>("Writing/stroke" + name));
+    GetOrAdd<AudioCache>()->audioClips.emplace_back();
     if (auto* access = object->GetBelow<DBAccess>()) access->object->GetBelow<CheckDataCache>()->datas.push_back(PointsAlong(nodes));
     if (auto* guide = object->GetBelow<FingerGesture>()) guide->paths.push_back({kGuideSpeed, name});
 
@@ -77,15 +77,16 @@ void CharacterStrokes::AddStroke(int number, std::vector<Vec3> nodes) {
     path->SetEnabled(true);
 }
 
-// All strokes in one picture: many large ones would have to be drawn again with each move of the brush.
 void CharacterStrokes::OnStart() {
-    if (!pattern || pictures.empty()) return;
-    Vec2 size = pictures.front()->PixelSize();
-    auto all = Make<RenderTarget>(int(size.x), int(size.y));
-    Material plain("Paint/Brush");
-    plain.SetFloat("_BlendSrc", 1), plain.SetFloat("_BlendDst", 10);
-    for (auto& picture : pictures) all->DrawTexture(picture->texture.Get(), {0, 0, size.x, size.y}, plain);
-    pattern->sprite = Make<Sprite>(all);
+    if (!paths.empty()) Start(LoadVoices());
+}
+
+Task<> CharacterStrokes::LoadVoices() {
+    Ref<AudioCache> voices = Get<AudioCache>();
+    for (size_t i = 0; voices && i < voices->audioClips.size(); ++i) {
+        auto voice = co_await LoadVoice("Writing/stroke" + std::to_string(i + 1));
+        if (voices && i < voices->audioClips.size()) voices->audioClips[i] = voice;
+    }
 }
 
 }  // namespace CCWrite

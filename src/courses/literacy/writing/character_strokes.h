@@ -15,13 +15,13 @@ class CharacterStrokes : public Component {
 public:
     std::string paths;                      // "x,y x,y …" in world units, a "|" between two strokes
     std::vector<Shared<Sprite>> pictures;   // by stroke, white, as large as the canvas
-    Ref<SpriteView> pattern;                // shows what the character will look like
 
     void OnWake() override;
     void OnStart() override;
 
 private:
     void AddStroke(int number, std::vector<Vec3> nodes);
+    Task<> LoadVoices();  // a child hears the first one while the others are spoken
 };
 
 }  // namespace CCWrite

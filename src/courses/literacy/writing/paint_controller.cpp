@@ -82,7 +82,7 @@ void PaintController::Press() {
     SizeStart(kStartSizeTouched);
     painter->ClickDraw(Input::PointerPosition(), {.scale = painter->brushScale});
     areaCache->GetPolygonCollider2D(step)->SetEnabled(true);
-    if (setting) setting->player1->Play(audioCache->GetAudioClip(step));
+    if (auto voice = audioCache->GetAudioClip(step); voice && setting) setting->player1->Play(voice);
 }
 
 void PaintController::Hold() {

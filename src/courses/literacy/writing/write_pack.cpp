@@ -93,16 +93,21 @@ std::vector<WritePackFile> WritePackFiles(const std::string& character, const st
     auto strokes = StrokesOf(character);
     std::vector<WritePackFile> files{{"ARPHICPL.TXT", Licence()}};
     std::vector<std::string> pictures, paths;
+    auto picture = [&](const std::string& name, const std::string& outline) {
+        files.push_back({"resource_android/writeresources/" + character + "/" + name + ".svg", Picture(outline)});
+    };
+    picture("all", Join(strokes.outlines, ""));
     for (size_t i = 0; i < strokes.outlines.size(); ++i) {
         pictures.push_back(fmt::format("{}/{}", character, i + 1));
         paths.push_back(ToUnits(strokes.middles.at(i)));
-        files.push_back({"resource_android/writeresources/" + pictures.back() + ".svg", Picture(strokes.outlines[i])});
+        picture(std::to_string(i + 1), strokes.outlines[i]);
     }
     files.push_back({"resource_android/" + scene + ".xml", fmt::format(R"(<!-- {0} -->
 <Scene>
   <Use template="Prefabs/Write/{1}">
     <CCWrite.CharacterStrokes pictures="{2}" paths="{3}"/>
     <CCWrite.HintAudioClip audioClips="来写{4}字！,再写一次！,看小手！"/>
+    <Object name="Pattern"><SpriteView sprite="{4}/all"/></Object>
     <Use template="Prefabs/Write/Rewards/{5}"/>
   </Use>
 </Scene>

@@ -7,8 +7,8 @@
 
 // The scene of a character and its pictures as one bundle in memory, for samples, tests and measurements. What matches a
 // change's first text in the scene becomes the second.
-inline Shared<Bundle> CharacterBundle(const std::string& character, WriteManner manner,
-                                      const std::vector<std::pair<std::string, std::string>>& changes = {}) {
+inline std::string CharacterBytes(const std::string& character, WriteManner manner,
+                                  const std::vector<std::pair<std::string, std::string>>& changes = {}) {
     auto files = WritePackFiles(character, "writescene_1", manner);
     std::vector<PackedFiles::File> packed;
     for (auto& [name, content] : files) {
@@ -18,5 +18,9 @@ inline Shared<Bundle> CharacterBundle(const std::string& character, WriteManner 
             if (name.starts_with(folder)) name.erase(0, folder.size());
         packed.push_back({name, content});
     }
-    return Bundle::FromBytes(PackedFiles::Pack(packed), "write");
+    return PackedFiles::Pack(packed);
+}
+inline Shared<Bundle> CharacterBundle(const std::string& character, WriteManner manner,
+                                      const std::vector<std::pair<std::string, std::string>>& changes = {}) {
+    return Bundle::FromBytes(CharacterBytes(character, manner, changes), "write");
 }
