@@ -153,9 +153,13 @@ std::optional<UserInfoPinYin> MembershipPinYin::LastUser(const std::string& mobi
     return user;
 }
 
-void MembershipPinYin::Forget() {
+void MembershipPinYin::Leave() {
     IsLogin = false;
     CurLoginUser.reset();
+}
+
+void MembershipPinYin::Forget() {
+    Leave();
     Preferences::SetInt(AppConstSpell::ProtocolIndexLogin, 0);
     for (auto* key : {AppConstSpell::UserDefault_UserId, AppConstSpell::UserDefault_UserToken, kPinyinMobile})
         Preferences::SetText(key, "");
@@ -186,7 +190,11 @@ CourseMembership& CommonMembership::Store() {
 std::string CommonMembership::UserId() const {
     return IsPinyin() ? MembershipPinYin::Instance().UserId() : std::to_string(Store().UserId());
 }
-std::string CommonMembership::Mobile() const { return IsPinyin() ? MembershipPinYin::Instance().Mobile() : Store().Mobile(); }
+std::string CommonMembership::Mobile() const {
+    auto& pinyin = MembershipPinYin::Instance().CurLoginUser;
+    auto own = !IsPinyin() ? Store().Mobile() : pinyin ? pinyin->Mobile : "";
+    return own.empty() ? Membership::Instance().Mobile() : own;  // a login screen of several editions is the literacy course's
+}
 std::string CommonMembership::UserToken() const { return IsPinyin() ? MembershipPinYin::Instance().UserToken() : Store().UserToken(); }
 std::string CommonMembership::Avatar() const { return IsPinyin() ? MembershipPinYin::Instance().Avatar() : Store().Avatar(); }
 std::string CommonMembership::Nickname() const { return IsPinyin() ? MembershipPinYin::Instance().NickName() : Store().Nickname(); }

@@ -70,11 +70,13 @@ public:
     void SetUser(const UserInfoPinYin& user);  // is in from now on
     // Who was in last, as far as that is still known, if it was somebody with this phone number or, without one, a guest.
     std::optional<UserInfoPinYin> LastUser(const std::string& mobile) const;
+    void Leave();                              // the child goes back to the hub; a login lets it in again
     void LoginOut();                           // asks first; then back to the first scene of the course
     void Forget();                             // the same, without a question or a scene
 };
 
-// The account of the edition that runs, whose phone number all courses log in with.
+// The account of the edition that runs. All courses log in with its phone number, or while it has none, with that of the
+// literacy session.
 class CommonMembership {
 public:
     static CommonMembership& Instance();

@@ -1,6 +1,7 @@
 #include "account/common_merge_manager.h"
 #include "account/user_api.h"
 #include "base/data_converter.h"
+#include "engine/system/device.h"
 #include "family.h"
 
 namespace {
@@ -22,6 +23,22 @@ TEST_F(Courses, AllLogInByTheNumberOfTheHomeCourse) {
     PlayFor(0.5);
     EXPECT_EQ(ends, 3);
     EXPECT_TRUE(MathMembership::Instance().IsLogin());
+}
+
+TEST_F(Courses, OfEveryEditionLogInByTheNumberThatAParentTyped) {
+    auto before = Device::Get().packageName;
+    for (auto edition : {AppType::Spell, AppType::English, AppType::Math, AppType::Knowledge}) {
+        SCOPED_TRACE(CourseOf(edition).name);
+        BuyPhone();
+        Device::Get().packageName = CourseOf(edition).packageName;
+        EXPECT_EQ(CommonMembership::Instance().Mobile(), "");
+        Membership::Instance().SetUserInfo(Get(Make<UserDal>()->MobileLoginByOther("13800000005")).Data);
+        CommonMergeManager::StartAllUserLogin();
+        PlayFor(0.5);
+        for (auto course : {AppType::English, AppType::Math, AppType::Knowledge})
+            EXPECT_EQ(CourseMembership::Of(course).Mobile(), "13800000005");
+    }
+    Device::Get().packageName = before;
 }
 
 TEST_F(Courses, AChatAccountWithoutANumberDoesntTurnIntoAGuest) {
