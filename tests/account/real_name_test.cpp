@@ -80,6 +80,32 @@ TEST_F(RealNames, EndALiteracyLoginThatAsksForThem) {
     EXPECT_EQ(Membership::Instance().Mobile(), "13800000002");
 }
 
+TEST_F(RealNames, EndALoginThatHasNoPhoneNumberInItsOwnWay) {
+    struct {
+        const char* path;
+        CheckLoginData login;
+        Task<LoginReply> begun;
+    } cases[] = {{"v1/user/login-by-quick-mobile", {.LoginType = LoginType::Mobile, .LoginSnsData = "13800000003"},
+                  Make<UserDal>()->OneClickLogin("13800000003")},
+                 {"v1/user/login-by-mobile", {.LoginType = LoginType::tavelis, .LoginSnsData = "openid=7"},
+                  Make<UserDal>()->TavelisLogin("openid=7")}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.path);
+        Standin::Misbehave(c.path, "say need_real_verify 1");
+        EXPECT_TRUE(Get(std::move(c.begun)).needRealName);
+        Standin::BehaveWell();
+        Membership::Instance().Loginout();
+        c.login.NeedRealName = true;
+        CheckLogin::Start(c.login);
+        PlayFor(0.1);
+        auto* form = FindComponent<ReadNameLogin>()->object;
+        Write(*form, "张小明", kNumber);
+        Tap(*form, "btnConfirm");
+        EXPECT_FALSE(FindComponent<ReadNameLogin>());
+        EXPECT_TRUE(Membership::Instance().IsLogin());
+    }
+}
+
 TEST_F(RealNames, OfThePinyinCourseNeedTheAgreementFirst) {
     MembershipPinYin::Instance().SetUser(Get(Make<UserDalSpell>()->GuestLoagin()).Data);
     auto* label = NewObject("btnVerify", canvas)->NewChild("Text")->Add<Text>();

@@ -132,9 +132,20 @@ void ReadNameLogin::ClickSave() {
 }
 
 Task<> ReadNameLogin::Save(std::string name, std::string number) {
-    auto login = co_await WithLoading(GameManager::Instance(), kChecking,
-                                      Make<UserDal>()->BindingReadNameForMobile(name, number, this->login.Mobile, this->login.Captcha,
-                                                                                this->login.LoginType, this->login.LoginSnsData));
+    auto login = co_await WithLoading(GameManager::Instance(), kChecking, LogIn(name, number));
     if (login.Code == 0) answer.Resolve({.kind = LoginAnswer::Accepted, .user = login.Data});
     else GameManager::Instance()->ShowMsg(Reason(login.ErrMsg));
+}
+
+// The way of the login that wanted the name: by phone number, by the carrier's token, or by an outside account.
+Task<LoginReply> ReadNameLogin::LogIn(std::string name, std::string number) const {
+    auto api = Make<UserDal>();
+    auto& begun = login;
+    if (!begun.Mobile.empty())
+        co_return co_await api->BindingReadNameForMobile(name, number, begun.Mobile, begun.Captcha, begun.LoginType, begun.LoginSnsData);
+    auto reply = co_await (begun.LoginType == LoginType::Mobile
+                               ? api->PostRealNameOneLogin(begun.LoginSnsData, name, number)
+                               : api->PostRealNameBinding(name, number, {}, {}, begun.LoginType, begun.LoginSnsData));
+    if (reply.Code == 0 && reply.Data.real_verify == 1) co_return reply.login;
+    co_return LoginReply{{{-1, reply.ErrMsg}}};
 }

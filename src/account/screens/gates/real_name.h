@@ -1,10 +1,9 @@
 #pragma once
 #include "account/panels.h"
+#include "account/user_api.h"
 #include "base/course.h"
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
-
-struct RealNameReply;
 
 // Where a parent registers with name and identity number, opened by settings screens. It opens in login mode (`moduleName`)
 // when a course lets nobody in before that: then the registration is the login, and `loginCallback` hears how it went.
@@ -60,6 +59,7 @@ public:
 private:
     SC_PRIVATE;
     Task<> Save(std::string name, std::string number);
+    Task<LoginReply> LogIn(std::string name, std::string number) const;
 
     Ref<InputField> inputTrueName, inputIdCard;
     TaskHandle saving;

@@ -44,7 +44,7 @@ void MathLoginBehaviour::OnStart() {
     currentAppType = AppType::Math;
     PrepareDevice();
     CallHost("SplashAgreement");
-    textVersion->text = "版本：V " + Device::Get().appVersion;
+    textVersion->text = "版本：V " + Device::Get().appVersion + "  " + Deployment("filing");
     Messenger::AddListener(MsgConst::ConsentToPrivacy, this, &MathLoginBehaviour::AskHost);
     PlayBgAudioLogin();
     AudioHelper::PlayAudio(audioTitle, "Login/login_title");
@@ -173,7 +173,7 @@ Task<> MathLoginBehaviour::LogIn(Task<std::optional<CheckLoginData>> attempt) {
     auto login = co_await attempt;
     if (!login) co_return;
     if (login->NeedMobileBinding) BindingMobile(*login);
-    else if (login->NeedRealName) AskForRealName(object, login->LoginType == LoginType::Guest ? "onelogin" : "login", *login, AcceptAs(login->LoginType));
+    else if (login->NeedRealName) AskForRealName(object, login->LoginType == LoginType::Guest ? "onelogin" : "binding", *login, AcceptAs(login->LoginType));
     else AcceptAs(login->LoginType)(login->UserInfo);
 }
 
