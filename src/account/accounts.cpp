@@ -3,7 +3,7 @@
 #include "account/membership.h"
 #include "account/user_api.h"
 #include "base/activation.h"
-#include "shell/game_manager.h"
+#include "shell/loading_ctrl.h"
 
 namespace {
 
@@ -24,6 +24,7 @@ struct SessionOfPinyin : CourseSession {
     std::string Mobile() const override { return MembershipPinYin::Instance().Mobile(); }
     bool IsLogin() const override { return MembershipPinYin::Instance().IsLogin; }
     void Loginout() override { MembershipPinYin::Instance().Forget(); }
+    void Leave() override { MembershipPinYin::Instance().Leave(); }
 };
 
 Task<> ReportActivation(std::string channel, std::string event, std::string oaid, std::function<void(bool)> accepted) {
@@ -42,6 +43,6 @@ void OpenAccounts() {
     CourseOf(AppType::Spell).SetSession(&pinyin);
 
     AndroidRequestObject::send = [](auto& maker, auto& event, auto& oaid, auto accepted) {
-        GameManager::Instance()->Start(ReportActivation(maker, event, oaid, accepted));
+        StartTask(LoadingCtrl::getInstance(), ReportActivation(maker, event, oaid, accepted));  // hosts change on the way to the hub
     };
 }

@@ -24,8 +24,10 @@ struct Road {
 
 Task<> OpenHubOrSettings();
 Task<> OpenHubOrMap();
+Task<> OpenHubAgain();
 const Road kFromLoginScreen{"", &OpenHubOrSettings};
 const Road kFromStart{"网络异常，查询登录信息失败!请稍后重试。", &OpenHubOrMap};
+const Road kGuestFromStart{kFromStart.wordlessFailure, &OpenHubAgain};
 
 TaskHandle ready, login;
 
@@ -72,17 +74,23 @@ Task<> OpenHubOrSettings() {
     OpenHub();
 }
 
-Task<> OpenHubOrMap() {
+void GreetAgain() {
     CallHost("ApplicationAuthority");
     RunInBackground(Ignore(Make<UserDal>()->GetWordNewProgress()));
-    auto edition = HomeCourse().type;
-    if (edition == AppType::Chinese || edition == AppType::Knowledge) {
-        OpenHub();
-    } else {
-        GameManager::Instance()->HideLoading();
-        PackageSceneHelper::LoadMainScene();
-    }
+}
+
+Task<> OpenHubAgain() {
+    GreetAgain();
+    OpenHub();
     co_return;
+}
+
+Task<> OpenHubOrMap() {
+    auto edition = HomeCourse().type;
+    if (edition == AppType::Chinese || edition == AppType::Knowledge) co_return co_await OpenHubAgain();
+    GreetAgain();
+    GameManager::Instance()->HideLoading();
+    PackageSceneHelper::LoadMainScene();
 }
 
 // ---------- The road
@@ -114,19 +122,19 @@ Task<> Check(CheckLoginData data, Road road) {
     co_await Prepare(road);
 }
 
-Task<> LogInAgain(std::string mobile) {
+Task<> LogInAgain(std::string mobile, Road road) {
     ShowWaiting();
     auto& session = Membership::Instance();
     bool knowsChild = session.IsLogin() && session.Mobile() == mobile && HubLists::AreHere();
     auto reply = co_await Make<UserDal>()->LoginByShared(mobile, knowsChild);
     if (reply.Code == 0) {
         CheckLoginData data{.LoginType = mobile.empty() ? LoginType::Guest : LoginType::Mobile, .Mobile = mobile, .UserInfo = reply.Data};
-        co_await Check(std::move(data), kFromStart);
+        co_await Check(std::move(data), road);
     } else if (IsRefusal(reply)) {
         if (session.Mobile() == mobile) session.Loginout();  // so that the next tap offers another account
         Tell(reply.ErrMsg);
     } else if (knowsChild && session.IsLogin()) {  // the check at the start may have ended it meanwhile
-        co_await OpenHubOrMap();
+        co_await road.open();
     } else {
         Tell(reply.ErrMsg);
     }
@@ -144,4 +152,5 @@ void ReadyLogin::Start() {
 }
 void CheckLogin::Start(const CheckLoginData& data) { Begin(login, Check(data, kFromLoginScreen)); }
 void SuccessLogin::Start() { Begin(login, Prepare(kFromLoginScreen)); }
-void ChineseMergeManager::OnChineseLogin(const std::string& mobile) { Begin(login, LogInAgain(mobile)); }
+void ChineseMergeManager::OnChineseLogin(const std::string& mobile) { Begin(login, LogInAgain(mobile, kFromStart)); }
+void ChineseMergeManager::OnGuestLogin() { Begin(login, LogInAgain({}, kGuestFromStart)); }

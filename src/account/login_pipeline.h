@@ -28,4 +28,5 @@ public:
 class ChineseMergeManager {
 public:
     static void OnChineseLogin(const std::string& mobile);
+    static void OnGuestLogin();  // of the login screen: leads to the hub in every edition
 };

@@ -7,9 +7,7 @@ SC_CLASS(AndroidRequestObject, Component, RequestYuloActivate, RequestPexaActiva
 
 void AndroidRequestObject::Report(const std::string& maker, const std::string& oaid) {
     if (!send) return LogWarning("nobody reports activations");
-    send(maker, "1", oaid, [self = Ref(this)](bool accepted) {
-        if (self) self->SetActivationSucceeded(accepted);
-    });
+    send(maker, "1", oaid, &SetActivationSucceeded);  // also when the title has been left meanwhile
 }
 
 void AndroidRequestObject::SetActivationSucceeded(bool accepted) {

@@ -10,7 +10,7 @@ public:
     void RequestKestrinActivate(const std::string& oaid) { Report("kestrin", oaid); }
     void RequestFerrowActivate(const std::string& oaid) { Report("ferrow", oaid); }
     void RequestTamselActivate(const std::string& oaid) { Report("tamsel", oaid); }
-    void SetActivationSucceeded(bool accepted);
+    static void SetActivationSucceeded(bool accepted);
 
     // Sends the report of an event ("1" is the activation) to the maths course's server; `accepted` is only called when
     // the server takes it. The account room fills it in.

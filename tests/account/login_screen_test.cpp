@@ -3,6 +3,7 @@
 #include "account/screens/login/mobile_binding.h"
 #include "account/screens/login/mobile_login.h"
 #include "base/application_util.h"
+#include "engine/system/device.h"
 #include "family.h"
 
 namespace {
@@ -55,6 +56,11 @@ TEST_F(LoginScreens, StartKnowsWhoWasThereBefore) {
         EXPECT_FALSE(Canvas()) << "the hub is open: " << mobile;
         EXPECT_EQ(session.Mobile(), mobile);
     }
+    auto before = std::exchange(Device::Get().packageName, CourseOf(AppType::English).packageName);
+    TapStart();
+    PlayFor(3);
+    EXPECT_EQ(ActiveSceneName(), "MainNewScene") << "in other editions too";
+    Device::Get().packageName = before;
 }
 
 TEST_F(LoginScreens, LeadToTheHubAtOnceWhenAllListsAreThere) {
@@ -118,6 +124,8 @@ TEST_F(LoginScreens, TellAPhoneMakersStoreOfTheFirstActivation) {
         PlayFor(0.2);
         EXPECT_EQ(succeeded(), 0) << "a device without an advertising id";
         Send(Find("AndroidRequestObject"), "RequestYuloActivate", std::string("ad-7"));
+        Open("ComingSoonScene");  // the title may be left meanwhile
+        Enter(AppType::English);
         PlayFor(0.2);
         EXPECT_EQ(succeeded(), 1) << scene;
         calls.clear();

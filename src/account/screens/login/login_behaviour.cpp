@@ -82,8 +82,10 @@ void LoginBehaviour::ShowStart() {
 
 void LoginBehaviour::ClickBegin() {
     PlayStart([this] {
-        if (KnowsAccount()) ChineseMergeManager::OnChineseLogin(Membership::Instance().Mobile());
-        else ShowLogin1();
+        auto mobile = Membership::Instance().Mobile();
+        if (!KnowsAccount()) ShowLogin1();
+        else if (mobile.empty()) ChineseMergeManager::OnGuestLogin();
+        else ChineseMergeManager::OnChineseLogin(mobile);
     });
 }
 
