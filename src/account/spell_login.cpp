@@ -17,9 +17,10 @@ SC_CLASS(SpellPhoneHint, Component, textContent, GoInstall, OnClickCloseBtn)
 
 namespace {
 
-// The course's servers know the channels by numbers and keys of their own.
+// The course's servers know the channels by numbers and keys of their own. The Pinyin edition has the official one.
 void SetChannelInfo() {
-    auto& channel = ChannelByTag(ToText(CallHost("GetUmConfigTag")));
+    bool isOwnEdition = HomeCourse().type == AppType::Spell;
+    auto& channel = ChannelByTag(isOwnEdition ? "" : ToText(CallHost("GetUmConfigTag")));
     AppConstSpell::channel_id_Android = channel.ids[int(ChannelColumn::Spell)];
     AppConstSpell::ChannelTag_Android = SigningKey(channel, ChannelColumn::Spell);
 }

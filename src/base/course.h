@@ -15,6 +15,7 @@ public:
     virtual std::string Mobile() const { return {}; }
     virtual bool IsLogin() const { return false; }
     virtual void Loginout() {}
+    virtual void Leave() {}  // to the hub, from a course that asks anew each time who plays
 };
 
 // What makes one course differ from the others. Mechanisms take the record; none of them asks for the current course

@@ -45,6 +45,7 @@ void GameManagerSpell::GoBack(bool isExit) {
     auto& course = SpellCourse::Instance();
     Start(LevelResources::removeSpell());
     course.Logout();
+    OwnCourse().Session().Leave();
     Preferences::SetText(SpellPreferenceNames::UserDefault_UserId, "");
     Preferences::SetText(SpellPreferenceNames::UserDefault_UserToken, "");
     if (!isExit) PackageSceneHelper::LoadScene("MainNewScene");
