@@ -34,13 +34,14 @@ long Megabytes() {
     return resident * 4096 >> 20;
 }
 
-// Processor time of all threads for each second in which the hub just stands there, with 30 pictures.
+// Processor time of all threads for each second in which the hub just stands there, with as many pictures as people see.
 double Standing() {
     constexpr int kSeconds = 12;
     auto start = std::clock();
     for (int step = 0; step < kSeconds * 60; ++step) {
-        PlayStep(kStepSeconds, step % 2);
-        if (step % 2) Screen::Capture({0, 0, 1, 1});  // waits for the graphics card, which else leaves pictures out
+        bool isDrawn = step % StepsPerPicture() == 0;
+        PlayStep(kStepSeconds, isDrawn);
+        if (isDrawn) Screen::Capture({0, 0, 1, 1});  // waits for the graphics card, which else leaves pictures out
     }
     return double(std::clock() - start) / CLOCKS_PER_SEC / kSeconds;
 }
@@ -67,6 +68,8 @@ int main() {
     }
     std::printf("hub again                      %6.2f s at worst; %ld MB after 5 visits, %ld after 20\n", slowest, early, Megabytes());
     std::printf("standing there                 %6.2f of a core\n", Standing());
+    for (int step = 0; step < 10 * 60; ++step) PlayStep(kStepSeconds, false);
+    std::printf("untouched for 20 s             %6.2f of a core\n", Standing());
     World::Shutdown();
     StopWorkers();
     Standin::Stop();

@@ -175,7 +175,8 @@ TEST_F(Drawing, APictureInWhichSomethingChangesIsTheSameAsOneDrawnAnew) {
         object->Add<ClipArea>();
         return object;
     };
-    Square(kBlue, {})->object->SetLocalScale(6);
+    Square(kBlue, {})->object->SetLocalScale(13);
+    Square(kGreen.WithAlpha(0.5f), {4, 0})->object->SetLocalScale(13);
     auto *upright = area(0, {-3, 1}), *turned = area(20, {3, 1});
     auto *inUpright = Square(kGreen, {}, upright), *inTurned = Square(kGreen, {}, turned);
     auto* glass = Square(kRed.WithAlpha(0.5f), {0, 0});
@@ -190,8 +191,14 @@ TEST_F(Drawing, APictureInWhichSomethingChangesIsTheSameAsOneDrawnAnew) {
         {"another order", [&] { glass->object->SetActive(true), glass->sortingOrder = 5; }},
         {"another picture", [&] { over->sprite->texture->Fill(kGreen); }},
     };
-    DrawScene();
+    auto* restless = Square(kRed.WithAlpha(0.3f), {});
+    restless->sortingOrder = 9;
     for (auto& [what, change] : changes) {
+        for (int i = 0; i < 50; ++i) {  // meanwhile, all that stands still behind it becomes one picture
+            restless->object->SetLocalPosition({float(i % 7), 1});
+            DrawScene();
+        }
+        EXPECT_GT(Screen::Picture().ground.PartCount(), 0u);
         change();
         EXPECT_TRUE(DrawScene()) << what;
         auto changed = Screen::Picture().Read();

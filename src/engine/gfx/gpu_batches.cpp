@@ -192,10 +192,18 @@ void DrawOnlyIn(const PixelArea& area) {
 }  // namespace
 
 void GpuBatches::Empty() {
-    vertices.clear(), indices.clear(), commands.clear(), spots.clear();
+    vertices.clear(), indices.clear(), commands.clear(), spots.clear(), partEnds.clear();
 }
 
-int GpuBatches::Draw(RenderTarget& target, std::span<const PixelArea> areas) const {
+GpuCommand GpuBatches::Cut(GpuCommand command, PartRange parts) const {
+    uint32_t end = command.firstIndex + command.indexCount;
+    if (parts.end < command.endPart) end = partEnds[parts.end - 1];
+    if (parts.first > command.firstPart) command.firstIndex = partEnds[parts.first - 1];
+    command.indexCount = end - command.firstIndex;
+    return command;
+}
+
+int GpuBatches::Draw(RenderTarget& target, std::span<const PixelArea> areas, PartRange parts, RenderTarget* ground) const {
     auto& gpu = TheGpu();
     OwnPicture own(target, commands);
     target.Bind();
@@ -209,11 +217,13 @@ int GpuBatches::Draw(RenderTarget& target, std::span<const PixelArea> areas) con
     int calls = 0;
     const GpuState* applied = nullptr;
     for (auto& area : areas) {
+        if (ground) ground->CopyTo(target, area);
         for (auto& command : commands) {
             auto& p = command.inside;
             if (command.kind == GpuCommand::kView) glViewport(p.left, p.bottom, p.right - p.left, p.top - p.bottom);
             PixelArea shown = p.Overlap(area);
             if (command.kind == GpuCommand::kView || shown.Overlap(command.reach).IsEmpty()) continue;
+            if (command.endPart <= parts.first || command.firstPart >= parts.end) continue;
             DrawOnlyIn(shown);
             if (command.kind == GpuCommand::kClear) {
                 glClearColor(command.color.r, command.color.g, command.color.b, command.color.a);
@@ -229,7 +239,7 @@ int GpuBatches::Draw(RenderTarget& target, std::span<const PixelArea> areas) con
             }
             (command.clipDepth ? glEnable : glDisable)(GL_STENCIL_TEST);
             glStencilFunc(GL_EQUAL, command.clipDepth, 255);
-            DrawTriangles(command);
+            DrawTriangles(Cut(command, parts));
         }
     }
     glDisable(GL_SCISSOR_TEST);

@@ -37,6 +37,7 @@ struct GpuCommand {
     enum Kind { kDraw, kClear, kView, kClipIn, kClipOut };
     Kind kind = kDraw;
     uint32_t firstIndex = 0, indexCount = 0;
+    uint32_t firstPart = 0, endPart = 0;  // of the picture, that it draws
     PixelArea inside;   // nothing is drawn elsewhere; for kView the whole view
     PixelArea reach;    // kDraw: all its triangles lie in here
     int clipDepth = 0;  // and in so many turned areas
@@ -44,15 +45,25 @@ struct GpuCommand {
     GpuState state;
 };
 
+// Some parts of a picture, in their order.
+struct PartRange {
+    size_t first = 0, end = SIZE_MAX;
+};
+
 struct GpuBatches {
     std::vector<GpuVertex> vertices;
     std::vector<uint32_t> indices;
     std::vector<GpuCommand> commands;
     std::vector<GpuSpot> spots;
+    std::vector<uint32_t> partEnds;  // of each part: the first index that isn't its own
 
     void Empty();
-    // Only what lies in these areas. Returns the number of calls that it took.
-    int Draw(RenderTarget& target, std::span<const PixelArea> areas) const;
+    // Only what lies in these areas, over a copy of the ground when there is one. Returns the number of calls that it took.
+    int Draw(RenderTarget& target, std::span<const PixelArea> areas, PartRange parts = {}, RenderTarget* ground = nullptr) const;
+
+private:
+    // What is left of a command when only these parts are drawn.
+    GpuCommand Cut(GpuCommand command, PartRange parts) const;
 };
 
 }  // namespace engine

@@ -157,6 +157,12 @@ struct Painter::Batcher {
         looks.Add(batches.vertices.data() + first.vertex, batches.vertices.size() - first.vertex);
         for (size_t i = first.index; i < batches.indices.size(); ++i) looks.Add(batches.indices[i] - first.vertex);
         parts.push_back({looks.number, command.inside.Overlap(command.reach)});
+        batches.partEnds.push_back(uint32_t(batches.indices.size()));
+    }
+    void AddCommand(GpuCommand command) {
+        command.endPart = uint32_t(parts.size());
+        command.firstPart = command.endPart - 1;
+        batches.commands.push_back(command);
     }
 
     // The triangles added since `first` become a part of the picture, and of the last command when that suits them.
@@ -170,16 +176,17 @@ struct Painter::Batcher {
             auto& last = batches.commands.back();
             if (last.kind == kind && last.clipDepth == o.depth && last.inside == o.pixels && last.state == state) {
                 last.indexCount += count;
+                last.endPart = uint32_t(parts.size());
                 last.reach = last.reach.Including(command.reach);
                 return;
             }
         }
-        batches.commands.push_back(command);
+        AddCommand(command);
     }
     void Submit(const GpuCommand& command) {
         pictures = {};
         AddPart(command, End());
-        batches.commands.push_back(command);
+        AddCommand(command);
     }
 
     // An upright area as the pixels whose middle lies in it; none for a turned one.
@@ -249,7 +256,10 @@ bool Painter::End() {
     std::vector<PixelArea> areas{whole};
     if (fromEmpty && !target.Parts().empty()) areas = ChangedAreas(target.Parts(), b.parts);
     if (areas.empty()) return false;
-    b.calls = b.batches.Draw(target, areas);
+    auto& ground = target.ground;
+    if (fromEmpty) ground.Follow(target.Parts(), b.parts, b.batches, target.Width(), target.Height());
+    else ground.Forget();
+    b.calls = b.batches.Draw(target, areas, {.first = ground.PartCount()}, ground.PartCount() ? ground.Picture().Get() : nullptr);
     target.WasDrawn(fromEmpty ? b.parts : PictureParts(), fromEmpty);
     return true;
 }

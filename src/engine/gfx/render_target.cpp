@@ -70,6 +70,13 @@ void RenderTarget::UseStencil(bool isUsed) {
     glClear(GL_STENCIL_BUFFER_BIT);
 }
 
+void RenderTarget::CopyTo(RenderTarget& other, const PixelArea& a) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
+    glScissor(a.left, a.bottom, a.right - a.left, a.top - a.bottom);
+    glBlitFramebuffer(a.left, a.bottom, a.right, a.top, a.left, a.bottom, a.right, a.top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, other.framebuffer);
+}
+
 void RenderTarget::WasDrawn(PictureParts newParts, bool premultiplied) {
     parts = std::move(newParts), isPremultiplied = premultiplied;
     version = NextVersion();

@@ -2,6 +2,7 @@
 #include <span>
 
 #include "engine/gfx/picture_parts.h"
+#include "engine/gfx/still_ground.h"
 #include "engine/gfx/texture.h"
 
 namespace engine {
@@ -48,6 +49,8 @@ public:
     void UseStencil(bool isUsed);  // while it is bound
     void WasDrawn(PictureParts newParts, bool premultiplied);
     const PictureParts& Parts() const { return parts; }  // what cameras have drawn; none when that isn't known
+    void CopyTo(RenderTarget& other, const PixelArea& area);  // of the same size, which is bound
+    StillGround ground;
 
 protected:
     void OnUnload() override;

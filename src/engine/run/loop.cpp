@@ -5,6 +5,7 @@
 #include "engine/audio/speech.h"
 #include "engine/core/workers.h"
 #include "engine/core/world.h"
+#include "engine/run/calm_screen.h"
 #include "engine/run/window.h"
 #include "engine/run/window_events.h"
 
@@ -26,12 +27,17 @@ void PlayStep(double seconds, bool draw) {
     Step(seconds, draw);
 }
 
+int StepsPerPicture() {
+    constexpr int kResting = 6;
+    static const bool drawsInSoftware = Window::DrawsInSoftware();
+    if (CalmScreen::IsResting()) return kResting;
+    return drawsInSoftware ? 2 : 1;  // without a graphics card every picture keeps several cores busy: half as many still move smoothly
+}
+
 void RunLoop() {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
     double due = 0;
-    // Without a graphics card every picture keeps several cores busy: half as many still move smoothly.
-    const int stepsPerPicture = Window::DrawsInSoftware() ? 2 : 1;
     int undrawn = 0;
     Speakers::Open();
     PrepareSpeech();
@@ -47,7 +53,7 @@ void RunLoop() {
         while (due >= kStepSeconds) {
             int scene = World::SceneNumber();
             due -= kStepSeconds;
-            bool draw = ++undrawn >= stepsPerPicture && due < kStepSeconds;
+            bool draw = ++undrawn >= StepsPerPicture() && due < kStepSeconds;
             if (draw) undrawn = 0;
             Step(kStepSeconds, draw);
             if (World::SceneNumber() != scene) due = 0, last = Clock::now();  // loading took time that isn't made up

@@ -37,4 +37,7 @@ void PlayStep(double seconds, bool draw = true);
 // Runs by the real clock until the window is closed: 60 steps a second, drawing when there is time.
 void RunLoop();
 
+// One picture for so many steps: fewer pictures without a graphics card, and where nothing happens (see calm_screen.h).
+int StepsPerPicture();
+
 }  // namespace engine
