@@ -173,9 +173,12 @@ void ArmatureView::Pose() {
 }
 
 void ArmatureView::ShowDisplay(size_t index, int display) {
+    static const Atlas::Piece kEmptyHand{};  // of a slot that waits for other pictures
     auto& names = skeleton->slots[index].displays;
     bool exists = display >= 0 && size_t(display) < names.size();
-    auto* piece = exists && pictures.Peek() ? pictures.Peek()->Find(names[size_t(display)]) : nullptr;
+    auto* piece = names.empty() && display >= 0 ? &kEmptyHand
+                  : exists && pictures.Peek()   ? pictures.Peek()->Find(names[size_t(display)])
+                                                : nullptr;
     if (piece == shown[index]) return;
     shown[index] = piece;
     slots[index]->Show(piece, Unit());
