@@ -91,7 +91,8 @@ std::vector<Pack> LevelBGDownload::PacksOf(int levelId) {
     if (level.examId) {
         auto exam = ExamResService::getInstance().GetPack(level.examId);
         if (!exam) return {};
-        return {libraries.GetPack(level.examGenericId), exam};
+        auto library = libraries.GetPack(level.examGenericId);  // many tests need none
+        return library ? std::vector{library, exam} : std::vector{exam};
     }
     std::vector<Pack> packs;
     std::set<int> added;
