@@ -2,7 +2,7 @@
 local Cookies = class("Games.Cookies", Lesson.Game)
 Cookies.stars = 5
 
-local places = { { -385, 140 }, { -225, 165 }, { 225, 165 }, { 385, 140 }, { -300, -20 }, { 300, -20 } }
+local places = { { -390, 56 }, { -222, 72 }, { 222, 72 }, { 390, 56 }, { -302, -98 }, { 302, -98 } }
 local wanted = 3  -- cookies with the character that lie there
 
 function Cookies:OnWake()

@@ -49,7 +49,7 @@ end
 
 -- Three knocks, and the character comes out.
 function Shells:Meet(shell)
-    shell:SetLocalScale(Vec3(1.5, 1.5, 1))
+    shell:SetLocalScale(Vec3(1.35, 1.35, 1))
     self:Fill(shell, self.character)
     for knock = 1, 3 do
         self:AwaitTap(knock == 1 and "沙滩上有一个贝壳。|敲一敲！" or "再敲一敲！", { shell })

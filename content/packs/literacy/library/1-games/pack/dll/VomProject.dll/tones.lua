@@ -6,7 +6,7 @@ local ways = {
     { 5, 5, 5, 5, 5, 5, 5 }, { 2, 2.3, 2.8, 3.4, 4, 4.6, 5 }, { 3, 2, 1.2, 1, 1.6, 2.8, 4 }, { 5, 4.5, 3.9, 3.2, 2.5, 1.8, 1 }, { 3, 2.8, 2.6 },
 }
 local marks = { "āēīōūǖ", "áéíóúǘ", "ǎěǐǒǔǚ", "àèìòùǜ" }
-local wide, high, low, reach = 640, 46, -110, 110
+local wide, high, low, reach = 520, 44, -130, 100
 
 local function toneOf(pinyin)
     for _, code in utf8.codes(pinyin) do
@@ -58,7 +58,7 @@ end
 function Tones:Walk(question)
     self.taken = 0
     for _, step in ipairs(self.steps) do step:GetComponent(Image).color = Color("#FFFFFF70") end
-    Motion.Go(self.rider, self.steps[1].localPosition + Vec3(-120, 0, 0), 0.4)
+    Motion.Go(self.rider, self.steps[1].localPosition + Vec3(-108, 0, 0), 0.4)
     self:Await({ question = question, things = { self.steps[1] }, fits = function() return false end })
     self:WinStar(self.rider)
     self:Say(self.character .. "！跟我说：" .. self.character .. "！")
