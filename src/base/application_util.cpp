@@ -18,7 +18,7 @@
 SC_STATIC(ApplicationUtil, GetFromAppForPackage, GetFromAppForApptype, IsDeviceForPad, GetDevice, IsIpad, GetScaleFactor, GetScaleFactorIPad,
           GetScaleFactorIPadNoAdjust, GetDesignSize, IsLargeScreen, GetPlatform, GetPlaceholder, GetLevelPlaceholder, AddFileProtocol,
           EnablePlayBgAudio, GetChannelId, GetCenterChannelId, ServerTimespan, GetChineseNum, GetCategory, SetTextColor, JumpBrowser,
-          mainSceneType, isFishScene, tempLevelId, quitForLevelId)
+          mainSceneType, isFishScene, tempLevelId, numCueTone, quitForLevelId)
 SC_DEFAULTS(ApplicationUtil, GetChannelId, "")
 
 // ---------- Device and screen

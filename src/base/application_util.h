@@ -77,6 +77,7 @@ public:
     static inline bool isUserStartupPopularize = false;
     static inline int tempLevelId = 0;  // the literacy level last opened from the map
     static inline bool isShowSkipTips = false;  // the map has told where to change the order of learning
+    static inline int numCueTone = 0;  // the level after the one that was done last
     static inline int examEntrance = 0;
     static inline int skipSceneType = 0;
     static inline std::string hornData;

@@ -177,6 +177,22 @@ void LevelSceneHelper::LoadWriteForDictionary(int levelId) { LoadForDictionary(l
 
 bool LevelSceneHelper::IsBuiltIn(int levelId) { return ::IsBuiltIn(levelId) || !BuiltInTest(levelId).empty(); }
 
+// The first example of a radical has a scene of its own; the pack names those of the others.
+void LevelSceneHelper::LoadWriteForStroke(int index) {
+    if (IsLoading()) return;
+    int example = index < 4 ? index : index - 4;
+    auto folder = PathHelper::GetSaveDirectory(CourseOf(AppType::Chinese)) + AppConst::ChineseExamplePackageName + "/Item" + Number(LevelId) +
+                  "/resource_android/";
+    auto names = ReadSceneWords(folder + "config.txt");
+    std::string scene = "writescene0_" + Number(LevelId);
+    if (example > 0) scene = example <= int(names.size()) ? AppConst::WriteSceneName + "_" + names[example - 1] : "";
+    if (scene.empty() || !FileExists(folder + scene)) return GameManager::Instance()->ShowMsg("未找到写一写资源");
+    playType = LevelPlayType::Stroke;
+    OpenPackScene<LevelHotPatchCtrl>(scene, {folder + scene, folder + "writeresources", ""}, AppConst::ChineseExamplePackageName,
+                                     LoadingType::TransitionWrite, true);
+    AddToolbar();
+}
+
 void LevelSceneHelper::LoadExam() {
     if (IsLoading()) return;
     ResetValue();

@@ -11,6 +11,8 @@ enum class ToolbarStatus { Recognize, Study, Practise, Write, Exam };
 SC_ENUM(ToolbarStatus, Recognize, Study, Practise, Write, Exam)
 
 class Toolbar;
+class LevelTool;
+class LevelTips;
 
 // The level that is played, of whatever course, and the way from scene to scene through it. Screens set `LevelId` and
 // start it; code modules tell what has ended and what comes next.
@@ -92,8 +94,8 @@ public:
 
     // ---------- Tool bars, speaker and tips (level_tools.cpp)
     static inline Ref<Toolbar> toolbarScript;
-    static inline Ref<Component> levelToolScriptMath;
-    static inline Ref<SceneObject> levelTips;
+    static inline Ref<LevelTool> levelToolScriptMath;
+    static inline Ref<LevelTips> levelTips;
     static inline bool isShowingToolbar = false, isShowingLevelTool = false;  // wanted, even while a rest hides them
     static void AddToolbar();
     static void SetToolbarStatus(ToolbarStatus status);

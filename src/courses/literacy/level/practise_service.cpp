@@ -4,11 +4,19 @@
 #include "base/file_util.h"
 #include "content/module_catalogues.h"
 
+std::vector<std::string> ReadSceneWords(const std::string& file) {
+    auto words = Split(FileUtil::LoadFile(file), ",");
+    for (auto& word : words) {
+        word = Trim(word);
+        if (std::all_of(word.begin(), word.end(), [](unsigned char c) { return std::isalnum(c) || c == '_'; })) continue;
+        LogWarning("no name of a scene in " + file);
+        word.clear();
+    }
+    return words;
+}
 std::string ReadSceneWord(const std::string& file) {
-    std::string word(Trim(FileUtil::LoadFile(file)));
-    bool isPlain = std::all_of(word.begin(), word.end(), [](unsigned char c) { return std::isalnum(c) || c == '_'; });
-    if (!isPlain) LogWarning("no name of a scene in " + file);
-    return isPlain ? word : "";
+    auto words = ReadSceneWords(file);
+    return words.size() == 1 ? words[0] : "";
 }
 
 std::string PractiseService::GetSceneName(int libraryId) const {

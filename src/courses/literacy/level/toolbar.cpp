@@ -30,7 +30,6 @@ void SetPitch(float pitch, const AudioSource* goesOn) {
 void Toolbar::OnWake() {
     passTeaching = Preferences::GetInt(UserDefaultKey::PassTeaching, 2);
     isFirstStudy = !StudyProgressService::getInstance().CompleteGame(LevelSceneHelper::LevelId);
-    KeepAcrossScenes(object);
 }
 
 bool Toolbar::HidesNext() const { return passTeaching == 1 || (passTeaching == 0 && isFirstStudy); }
@@ -49,6 +48,21 @@ void Toolbar::SetStatus(ToolbarStatus status) {
     auto place = current->LocalPosition();
     place.x = statusLesson->Need(tab.label)->LocalPosition().x;
     current->SetLocalPosition(place);
+}
+
+// ---------- The word that is asked for
+
+void Toolbar::ShowSpeaker(int wordIndex, bool showWord) {
+    toolBarSpeaker->object->SetActive(true);
+    toolBarSpeaker->ShowSpeaker(wordIndex, showWord);
+}
+void Toolbar::StopSpell() { toolBarSpeaker->StopSpeaker(); }
+void Toolbar::HideSpell() { toolBarSpeaker->object->SetActive(false); }
+void Toolbar::PlayAudioPath(AudioSource* audioSource, const std::string& audioPath, Action actionPlayEnd) {
+    toolBarSpeaker->PlayAudioPath(audioSource, audioPath, std::move(actionPlayEnd));
+}
+void Toolbar::PlayAudioClip(AudioSource* audioSource, Shared<AudioClip> audioClip, Action actionPlayEnd) {
+    toolBarSpeaker->PlayAudioClip(audioSource, std::move(audioClip), std::move(actionPlayEnd));
 }
 
 // ---------- Pause

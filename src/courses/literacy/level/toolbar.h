@@ -1,5 +1,6 @@
 #pragma once
 #include "courses/literacy/level/level_scene_helper.h"
+#include "courses/literacy/level/spoken_prompt.h"
 #include "engine/ui/image.h"
 
 // The bar at the edge of a literacy level: where the child is among its four modules, pause, back and forth, and the
@@ -10,7 +11,7 @@ public:
     Ref<SceneObject> current;       // the marker on one of them, with a child "Text"
     Ref<SceneObject> btnPause, btnPre, btnNext;
     Shared<Sprite> spritePlay, spritePause;
-    Ref<SceneObject> toolBarSpeaker;
+    Ref<ToolBarSpeaker> toolBarSpeaker;
     Ref<SceneObject> PanelConfirm;  // asks before a new level is left
     Ref<AudioSource> audioDub;      // goes on while the level pauses
 
@@ -19,6 +20,13 @@ public:
     bool isPause = false;
 
     void SetStatus(ToolbarStatus status);
+
+    // ---------- The word that is asked for
+    void ShowSpeaker(int wordIndex, bool showWord);
+    void StopSpell();
+    void HideSpell();
+    void PlayAudioPath(AudioSource* audioSource, const std::string& audioPath, Action actionPlayEnd);
+    void PlayAudioClip(AudioSource* audioSource, Shared<AudioClip> audioClip, Action actionPlayEnd);
 
     // ---------- Buttons
     void ClickBack();

@@ -1,0 +1,67 @@
+#pragma once
+#include "engine/audio/audio_source.h"
+#include "engine/motion/keyframe_player.h"
+#include "engine/ui/image.h"
+#include "engine/video/video_player.h"
+
+// The films that were queued for a level, one after another; then the next queued scene. What differs from course to course
+// stands in the classes below. A film that is missing or can't be played counts as seen.
+class LevelFilms : public Component {
+public:
+    Ref<MediaPlayer> videoPlayer;
+    Ref<SceneObject> controls;  // for films over which no tool bar stands
+    Ref<Image> btnPlay;         // its picture says what a tap does
+    Shared<Sprite> spritePlay, spritePause;
+
+    void ClickPlay();
+    void ClickSkin();  // on to the next one
+    void PauseVideo();
+    void ResetVideo();  // goes on
+
+    void OnStart() override;
+
+protected:
+    SC_PRIVATE;
+    virtual void BeginFilm() {}     // `film` is about to be opened
+    virtual void FirstPicture() {}  // it is seen
+    virtual void AllSeen() = 0;     // the last one has ended
+
+    std::string film;             // the name of the latest
+    bool haveVideoFile = false;   // one could be opened
+    bool IsLesson() const { return film.starts_with("lesson"); }
+
+private:
+    void Hear(MediaPlayer*, MediaEvent, int error);
+    void PlayNextVideo();
+
+    std::vector<std::string> videoList, videoNameList;
+    size_t videoIndex = 0;  // of the next one
+    bool hasEnded = false;
+};
+
+// The literacy course's: lessons, with tips in the first ones, and the film at the end of a level.
+class VideoBehaviour : public LevelFilms {
+public:
+    void OnStart() override;
+
+private:
+    SC_PRIVATE;
+    struct Tip;
+    static const Tip kBegin, kSecond, kFifth;
+
+    void BeginFilm() override;
+    void FirstPicture() override;
+    void AllSeen() override;
+    void GoOn();
+    Task<> ShowTips(const Tip& tip);
+};
+
+// Speaks over a film that waits meanwhile.
+class LessonTips : public Component {
+public:
+    Ref<KeyframePlayer> animator;
+    Ref<AudioSource> audioDub, audioEffect;
+    Action actionComplete;
+
+    void OnFrame() override;
+};

@@ -1,0 +1,99 @@
+#include "courses/literacy/level/level_over_behaviour.h"
+
+#include "account/login_step.h"
+#include "account/membership.h"
+#include "base/message_keys.h"
+#include "base/preference_keys.h"
+#include "courses/literacy/level/level_scene_helper.h"
+#include "engine/io/preferences.h"
+#include "progress/characters/chinese_dictionary_service.h"
+#include "progress/exam_lists.h"
+#include "progress/level_lists.h"
+#include "progress/limits/chinese_study_time_service.h"
+#include "progress/rewards/gold_service.h"
+#include "progress/stores/study_progress_service.h"
+#include "shell/audio_helper.h"
+#include "ui/messenger.h"
+
+SC_CLASS(LevelOverBehaviour, Component, animator, pool, counter, btnGoBack, audioEffects, audioDub, newStar, levelId, PlayStar, Hurry, ClickReturn)
+
+namespace {
+
+constexpr float kSecondsToReturn = 3;
+
+int CountUp(const char* key) {
+    int count = Preferences::GetInt(key) + 1;
+    Preferences::SetInt(key, count);
+    return count;
+}
+
+Task<> SendWordProgress(int words) { (void)co_await ExamDal::SetExamProgress(words, words / 5); }
+
+}  // namespace
+
+// ---------- What the level was worth
+
+void LevelOverBehaviour::Record() const {
+    if (levelId < 1) return;
+    auto& progress = StudyProgressService::getInstance();
+    if (!progress.CompleteGame(levelId)) RecordFirstTime();
+
+    auto& dictionary = ChineseDictionaryService::getInstance();
+    if (auto known = dictionary.GetChineseUserInfo(levelId))
+        dictionary.UpdateStatus({ChineseDictionaryUserInfo::AllDone(known->wordId, known->userId)});
+    progress.UpdateProgressForLevel(levelId, StudyType::Game, 1, newStar);
+    if (coins > 0) GoldService::getInstance().Earn(AddGoldType::Game, coins, levelId);
+}
+
+void LevelOverBehaviour::RecordFirstTime() const {
+    LevelSceneHelper::TempLevelSpeed = LevelSceneHelper::LevelId = 0;
+    CountUp(UserDefaultKey::LearnTodayCount);
+    CountUp(UserDefaultKey::LearnTotalCount);
+    RunInBackground(SendWordProgress(CountUp(UserDefaultKey::LearnTotalTemp)));
+
+    auto level = LevelListInfoService::getInstance().GetInfo(levelId);
+    if (levelId == 1 || (level && level->LevelType == LevelType::Study)) ChineseStudyTimeService::getInstance().SetLastCompleteTime();
+}
+
+// ---------- The stage
+
+void LevelOverBehaviour::OnStart() {
+    Messenger::Broadcast(MsgConst::ShowingLevelOver, MessengerMode::DONT_REQUIRE_LISTENER);
+    levelId = LevelSceneHelper::LevelId;
+    coins = LevelSceneHelper::Gold;
+    Record();
+    Start(Celebrate());
+}
+
+Task<> LevelOverBehaviour::Celebrate() {
+    AudioHelper::PlayAudio(audioDub, "Level/levelover_open");
+    animator->Play("1");
+    co_await Seconds(animator->StateLength());
+    pool->landed.Add(this, &LevelOverBehaviour::Count);
+    pool->BindEndEvent(WhileHere([this] { ShowReturnButton(); }));
+    pool->AddCoin(coins);
+    if (coins < 1) ShowReturnButton();
+}
+
+void LevelOverBehaviour::PlayStar(const std::string& number) { AudioHelper::PlayAudio(audioEffects, "Level/star_" + number); }
+
+void LevelOverBehaviour::Count(int landed) {
+    counter->text = std::to_string(landed);
+    AudioHelper::PlayAudio(audioEffects, "HappyTown/coin");
+}
+
+void LevelOverBehaviour::Hurry() {
+    counter->text = std::to_string(coins);
+    ShowReturnButton();
+}
+
+void LevelOverBehaviour::ShowReturnButton() {
+    if (std::exchange(isShowButton, true)) return;
+    btnGoBack->SetActive(true);
+    After(kSecondsToReturn, [this] { ClickReturn(); });
+}
+
+void LevelOverBehaviour::ClickReturn() {
+    if (std::exchange(isReturning, true)) return;
+    LevelSceneHelper::ActionBack();
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/audio/audio_source.h"
+#include "engine/motion/keyframe_player.h"
+#include "engine/ui/text.h"
+#include "progress/rewards/coin_throw.h"
+
+// The end of a literacy level, on a stage: stars, coins into the purse, and one button to go on. It writes down what the
+// level was worth, once. Whoever doesn't tap is led back after some seconds.
+class LevelOverBehaviour : public Component {
+public:
+    Ref<KeyframePlayer> animator;  // "1": curtain and stars
+    Ref<ObliqueThrowPool> pool;
+    Ref<Text> counter;
+    Ref<SceneObject> btnGoBack;
+    Ref<AudioSource> audioEffects, audioDub;
+    int newStar = 3;
+
+    int levelId = 0;
+
+    void PlayStar(const std::string& number);  // each a note higher; the animation calls it
+    void Hurry();               // a tap anywhere: to the button at once
+    void ClickReturn();
+
+    void OnStart() override;
+
+private:
+    SC_PRIVATE;
+    void Record() const;
+    void RecordFirstTime() const;
+    Task<> Celebrate();
+    void Count(int landed);
+    void ShowReturnButton();
+
+    int coins = 0;
+    bool isShowButton = false, isReturning = false;
+};
