@@ -72,6 +72,7 @@ Task<> GoldCollectAnimation::Collect() {
 void GoldCollectAnimation::Count(int landed) {
     int thrown = std::min(coinCount, pool->most);
     counter->text = std::to_string(coinCount * landed / thrown);
+    gold->Play("2", 1);
     AudioHelper::PlayAudio(effects, "HappyTown/coin");
     if (landed == 1) AudioHelper::PlayAudio(player, "HappyTown/coins_" + std::to_string(thrown));
 }

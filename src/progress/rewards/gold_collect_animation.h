@@ -17,7 +17,7 @@ public:
     static constexpr char USER_DEFAULT_CLICK[] = "USER_DEFAULT_CLICK";  // has tapped one: the finger isn't needed any more
 
     Ref<ArmatureView> coin;     // "1" appears, "11" waits, "22" bursts
-    Ref<ArmatureView> gold;     // the purse: "7" is full of joy, "8" says good-bye
+    Ref<ArmatureView> gold;     // the purse: "2" swallows a coin, "7" is full of joy, "8" says good-bye
     Ref<Button> button;
     Ref<SceneObject> finger, bg;
     Ref<Text> counter;
