@@ -116,7 +116,7 @@ private:
     template <class N> static constexpr N Most(N T::*value) {
         N most{};
         EachRising([&](auto& rising) {
-            if constexpr (std::is_same_v<decltype(rising.value), N T::* const>)
+            if constexpr (std::is_same_v<decltype(rising.value), N T::*>)
                 if (rising.value == value) most = rising.most;
         });
         return most;

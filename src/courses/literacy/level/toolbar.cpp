@@ -70,14 +70,14 @@ void Toolbar::PlayAudioClip(AudioSource* audioSource, Shared<AudioClip> audioCli
 void Toolbar::SetPause() {
     if (LevelSceneHelper::ForbidPauseScene) return;
     isPause = true;
-    btnPause->Need<Image>()->sprite = spritePlay;
+    btnPause->Need<Image>("Icon")->sprite = spritePlay;
     Time::SetScale(0);
     Messenger::Broadcast(MsgConst::PauseVideo, MessengerMode::DONT_REQUIRE_LISTENER);
     SetPitch(0, audioDub.Get());
 }
 void Toolbar::SetPlay() {
     isPause = false;
-    btnPause->Need<Image>()->sprite = spritePause;
+    btnPause->Need<Image>("Icon")->sprite = spritePause;
     Time::SetScale(1);
     Messenger::Broadcast(MsgConst::ResetVideo, MessengerMode::DONT_REQUIRE_LISTENER);
     SetPitch(1, nullptr);

@@ -1,0 +1,75 @@
+#include "../../hotfix/loading_fixture.h"
+#include "account/membership.h"
+#include "courses/literacy/level/level_module_over.h"
+#include "courses/literacy/level/level_over_behaviour.h"
+#include "courses/literacy/level/level_scene_helper.h"
+#include "progress/rewards/gold_collect_animation.h"
+#include "progress/rewards/gold_service.h"
+#include "progress/stores/study_progress_service.h"
+
+namespace {
+
+using Helper = LevelSceneHelper;
+
+class Level : public LoadsPacks {
+protected:
+    void SetUp() override {
+        LoadsPacks::SetUp();
+        StudyProgressService::getInstance().SetList({});
+        Helper::LevelId = 7;
+        Helper::playType = LevelPlayType::Normal;
+        Helper::isComplete = Helper::ForbidPauseScene = false;
+        Helper::Gold = 0;
+        Helper::dicGold.clear(), Helper::dicWrong.clear(), Helper::dicWrongSecond.clear();
+    }
+    void TearDown() override {
+        currentAppType = AppType::Chinese;
+        Helper::LevelId = 0;
+        LoadsPacks::TearDown();
+    }
+};
+
+TEST_F(Level, AModuleThatEndsTwicePaysItsCoinsOnceAndLeadsOn) {
+    Helper::CompleteRecognize();
+    Helper::CompleteRecognize();
+    PlayFor(0.5);
+    EXPECT_EQ(FindAll<LevelModuleOver>().size(), 1u);
+    EXPECT_TRUE(Helper::ForbidPauseScene);
+    PlayFor(2);
+    auto* collector = FindComponent<GoldCollectAnimation>();
+    ASSERT_TRUE(collector);
+    EXPECT_EQ(collector->coinCount, 2);
+    PlayFor(1);
+    collector->OnClick();
+    PlayFor(5);
+    EXPECT_FALSE(FindComponent<GoldCollectAnimation>());
+    EXPECT_EQ(Helper::Gold, 2);
+    EXPECT_NE(ActiveSceneName(), "Start");  // none of the other modules is here: back to the map
+}
+
+TEST_F(Level, ALevelThatEndsTwiceIsWrittenDownOnce) {
+    int coins = Membership::Instance().Gold();
+    Helper::CompleteLevel();
+    Helper::CompleteLevel();
+    PlayFor(1);
+    EXPECT_EQ(FindAll<LevelOverBehaviour>().size(), 1u);
+    EXPECT_EQ(Membership::Instance().Gold(), coins + 10);
+    EXPECT_TRUE(StudyProgressService::getInstance().CompleteGame(7));
+    EXPECT_EQ(Helper::LevelId, 0);
+    Helper::isComplete = false;
+    Helper::CompleteLevel();  // of no level
+    PlayFor(1);
+    EXPECT_EQ(Membership::Instance().Gold(), coins + 10);
+}
+
+TEST_F(Level, KeepsTheBestCoinsOfASceneAndCountsMistakesByWord) {
+    int heard = 0;
+    for (int coins : {20, 30, 5}) Helper::ShowGoldCollector(coins, 0, [&] { ++heard; }, true);
+    EXPECT_EQ(heard, 3);
+    EXPECT_EQ(Helper::dicGold[ActiveSceneName()], 30);
+    Helper::SetWrong(0, 5), Helper::SetWrong(0, 6), Helper::SetWrong(0, 6);
+    EXPECT_EQ(Helper::dicWrong, (std::map<int, int>{{1, 1}}));
+    EXPECT_EQ(Helper::dicWrongSecond, (std::map<int, int>{{1, 2}}));
+}
+
+}  // namespace
