@@ -140,7 +140,7 @@ TEST_F(Writing, AnExampleIsWrittenThreeTimes) {
     LevelSceneHelper::playType = LevelPlayType::Stroke;
     for (int round = 1; round <= 3; ++round) {
         PlayStoryStep("write");
-        PlayFor(12);
+        PlayFor(20);  // nobody taps the coin: it goes by itself
         EXPECT_EQ(Logged("the character is written"), 1);
         auto* controller = FindComponent<PaintController>();
         bool goesOn = controller && controller->IsEnabled();
