@@ -4,7 +4,7 @@ local Tank = class("FishBowl.Tank", Component)
 local swimming, hurrying = 70, 330  -- UI units a second
 local mouth = 80                    -- from the middle of a fish
 local room = 170                    -- that a fish likes around itself
-local margin, floor = 130, 150      -- kept free at the sides and above the sand
+local margin, floor = 130, 220      -- kept free at the sides, and at the bottom for the sand
 
 function Tank:ParamsLoaded(texts, objects) self.objects = objects end
 
@@ -31,15 +31,17 @@ function Tank:Feed(pixel)
     if #self.food >= 6 then return end
     local food = Clone(self.objects.food, self.objects.fish)
     local place = self.objects.fish:ToLocal(pixel)
-    food.localPosition = Vec3(place.x, place.y, 0)
+    food.localPosition = Vec3(place.x, math.max(place.y, self:Ground()), 0)
     food:SetActive(true)
     self.food[#self.food + 1] = food
     self:Say("sounds/tap")
 end
 
+function Tank:Ground() return floor - self.water:Size().y / 2 end
+
 function Tank:Sink(food)
     local place = food.localPosition
-    if place.y > floor - self.water:Size().y / 2 then food.localPosition = place - Vec3(0, 24 * Delta(), 0) end
+    if place.y > self:Ground() then food.localPosition = place - Vec3(0, 24 * Delta(), 0) end
 end
 
 function Tank:NearestFood(place)
