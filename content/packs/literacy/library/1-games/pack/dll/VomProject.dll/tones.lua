@@ -21,7 +21,7 @@ function Tones:OnWake()
     self.words = Items(TheLesson.words)
     self.stars = 2 + #self.words
     Lesson.Game.OnWake(self)
-    self.way = ways[toneOf(TheLesson.pinyin)]
+    self.way, self.taken = ways[toneOf(TheLesson.pinyin)], 0
     self.cards = Copies(self:The("Cards"), #self.words)
     self.rider, self.steps = self:The("Rider"), Copies(self:The("Steps"), #self.way)
     for i, step in ipairs(self.steps) do
