@@ -1,7 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "engine/input/event_system.h"
 #include "engine/prelude.h"
+#include "engine/run/story.h"
 #include "engine/run/story_step.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
@@ -60,6 +63,17 @@ TEST_F(Story, ADragLeadsFromOneThingToAnother) {
     PlayStoryStep("drag card 500,100 box");
     EXPECT_EQ(from, Vec2(440, 360));
     EXPECT_EQ(to, Vec2(840, 360));
+}
+
+TEST_F(Story, GoesOnTheNextDay) {
+    auto file = testing::TempDir() + "next_day.story";
+    std::ofstream(file) << "expect card\nrestart tomorrow\nexpect box\n";
+    StoryPlace place;
+    double today = place.wallClock;
+    EXPECT_EQ(PlayStory(file, place), StoryEnd::Restart);
+    place = StoryPlace::FromText(place.ToText());  // a new process
+    EXPECT_EQ(PlayStory(file, place), StoryEnd::Finished);
+    EXPECT_NEAR(Time::Wall(), today + 24 * 3600, 60);
 }
 
 }  // namespace

@@ -54,8 +54,9 @@ StoryEnd PlayStory(const std::string& file, StoryPlace& place) {
     for (int i = place.line; i < int(lines.size()); ++i) {
         auto& line = lines[size_t(i)];
         if (line.empty() || line.starts_with('#')) continue;
-        if (line == "restart") {
-            place = {i + 1, Time::Wall(), Network::Reachability() != Reach::None};
+        if (line == "restart" || line == "restart tomorrow") {
+            constexpr double kDay = 24 * 3600;
+            place = {i + 1, Time::Wall() + (line == "restart" ? 0 : kDay), Network::Reachability() != Reach::None};
             return StoryEnd::Restart;
         }
         try {

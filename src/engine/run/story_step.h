@@ -27,6 +27,7 @@ struct StoryFailure : std::runtime_error {
 //   pass 5 s                       min and h too
 //   away 5 s                       the window loses focus and gets it back
 //   offline                        until `online`
+//   restart tomorrow               starts the program anew, a day later; without `tomorrow` at once
 //   romp 7 60 s                    a small child taps, swipes and types whatever it finds; 7 names one of many
 //   shot hub.png
 void PlayStoryStep(std::string_view line);
