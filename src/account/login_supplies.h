@@ -20,6 +20,11 @@ protected:
     AppType course = AppType::Chinese;
 };
 
+// progress: how many coins the child has, when a server says `balance`. What was earned here and isn't there yet counts.
+struct Coins {
+    static inline std::function<int(int balance)> count = [](int balance) { return balance; };
+};
+
 // progress: a list without which the hub can't open.
 struct HubList {
     std::function<bool()> isHere;

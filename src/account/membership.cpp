@@ -91,7 +91,8 @@ void CourseMembership::SetGold(int gold) { Preferences::SetInt(course.Key(UserDe
 
 void CourseMembership::SetUserInfo(const UserInfo& user) {
     if (UserId() >= 1 && UserId() != user.UserId) Loginout();  // what the other one has learned stays theirs
-    bool keepsToken = user.UserToken.empty() && user.UserId == UserId();
+    bool isSame = user.UserId == UserId(), keepsToken = user.UserToken.empty() && isSame;
+    int coinsBefore = isSame ? Gold() : 0;
     for (auto& [key, value, courses] : kNumbers)
         if (Keeps(courses, course)) Preferences::SetInt(course.Key(key), user.*value);
     for (auto& [key, value, courses] : kTexts)
@@ -101,6 +102,8 @@ void CourseMembership::SetUserInfo(const UserInfo& user) {
     if (course.type == AppType::English) Preferences::SetText(EnglishUserDefaultKey::EnNickName, user.EnNickname);
     if (course.type != AppType::Chinese) return;
 
+    // An answer may be older than what was earned since.
+    SetGold(std::max(coinsBefore, Coins::count(user.Credit)));
     if (!user.Mobile.empty()) Preferences::SetText(UserDefaultKey::MobileLoginAgain, user.Mobile);
     // The server's counts are where counting on this device begins.
     for (auto [key, learned] : {std::pair(UserDefaultKey::LearnTotalTemp, user.WordProgress),

@@ -99,9 +99,10 @@ struct SchoolInfo {
     void JsonMap(const Json& data);
 };
 
-// How far a child is in a level of the Pinyin course: 0 to 1 of each part.
+// How far a child is in a level of the Pinyin course: percentages of its game and of up to two lessons of each kind, with
+// the days on which the best scores of its exams were reached ("2025-06-02").
 struct StudyProgressInfoPinYin {
-    std::string UserId;
+    std::string UserId;  // empty: made on this device
     int LevelId = 0;
     float Game = 0, Spell = 0, Write = 0, Read = 0, Exam = 0, Spell2 = 0, Write2 = 0, Read2 = 0, Exam2 = 0;
     std::string ExamDate, Exam2Date;

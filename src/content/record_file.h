@@ -2,13 +2,19 @@
 #include "base/file_util.h"
 #include "engine/io/json.h"
 
+// Enciphers a file. `open` gives none for what it can't read.
+struct TextSeal {
+    std::string (*close)(const std::string& text);
+    std::optional<std::string> (*open)(const std::string& sealed);
+};
+
 // A list of described records and its file: a JSON array, read when it is first asked for and written whole. Whoever
 // has an item shares it with the list.
 template <class T> class RecordFile {
 public:
     using Item = std::shared_ptr<T>;
 
-    explicit RecordFile(std::string path) : path(std::move(path)) {}
+    explicit RecordFile(std::string path, const TextSeal* seal = nullptr) : path(std::move(path)), seal(seal) {}
 
     const std::vector<Item>& Get() {
         if (items.empty() && !isNew) FileUtil::LoadWith(path, [this](const std::string& text) { return Read(text); });
@@ -35,14 +41,16 @@ public:
         std::string text = "[";
         text.reserve(items.size() * kUsualLength);
         for (auto& item : items) text.append(text.size() > 1 ? "," : "").append(ToJson(*item));
-        return FileUtil::WriteToFile(std::move(text += ']'), path);
+        text += ']';
+        return FileUtil::WriteToFile(seal ? seal->close(text) : std::move(text), path);
     }
     const std::string& Path() const { return path; }
 
 private:
     bool Read(const std::string& text) {
         std::vector<Item> read;
-        auto done = ReadJsonItems(text, [&](const Value& record) {
+        auto plain = seal ? seal->open(text) : std::optional(text);
+        auto done = plain && ReadJsonItems(*plain, [&](const Value& record) {
             read.push_back(std::make_shared<T>());
             LoadRecord(read.back().get(), record, typeid(T));
         });
@@ -53,6 +61,7 @@ private:
     }
 
     std::string path;
+    const TextSeal* seal;
     std::vector<Item> items;
     bool isNew = false;  // what the file has is out of date
     uint64_t version = 1;

@@ -11,11 +11,15 @@ template <class T, AppType course> class ChildService {
 public:
     static T& getInstance() {
         auto& held = Held();
-        if (!held || held->UserId() != CurrentUser()) held = Make<T>();
+        if (held && held->UserId() == CurrentUser()) return *held;
+        // One child never has two objects, which would write over each other: who still waits for something is found again.
+        Ref<T>& own = Living()[CurrentUser()];
+        held = own ? Shared<T>(own.Get()) : Make<T>();
+        own = held.Get();
         (void)forget;
         return *held;
     }
-    // The next use makes a new one, from what is on the disk.
+    // The next use reads the disk again, unless something is still on its way.
     static void DestoryInstance() { Held() = nullptr; }
 
     const std::string& UserId() const { return userId; }
@@ -32,6 +36,10 @@ private:
     static Shared<T>& Held() {
         static Shared<T> held;
         return held;
+    }
+    static std::map<std::string, Ref<T>>& Living() {
+        static std::map<std::string, Ref<T>> living;
+        return living;
     }
     static inline StepHook forget{Phase::Shutdown, &DestoryInstance};
 

@@ -74,6 +74,7 @@ Json Enter(Call& call, int64_t account) {
     if (bringsName) CheckPerson(call);
     auto token = NewToken();
     call.store.Run("INSERT INTO sessions VALUES (?, ?)", {token, account});
+    if (call.store.Kept(account, "account", "since").empty()) call.store.Keep(account, "account", "since", std::to_string(call.now));
     // Who brings a name and an identity number is registered by them. They are not kept.
     if (bringsName) {
         call.store.Keep(account, "profile", "real_verify", "1");

@@ -11,6 +11,8 @@ namespace standin {
 class Store;
 using Json = nlohmann::ordered_json;
 
+inline int64_t DayOf(int64_t time) { return (time + 8 * 3600) / 86400; }  // in China
+
 // What an endpoint throws when it can't do what was asked. The caller gets it in the envelope.
 struct Refusal {
     std::string message;

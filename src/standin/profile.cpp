@@ -41,6 +41,8 @@ Json Profile(Call& call, int64_t account) {
     for (auto* field : kFields) profile[field] = "";
     for (auto& [name, json] : call.store.AllKept(account, kShelf)) profile[name] = Json::parse(json);
     if (call.host != "pinyin") profile["avatar_type"] = profile["avatar_type"] == "system" || profile["avatar"] == "" ? 0 : 1;
+    auto since = call.store.KeptNumber(account, "account", "since");
+    profile["login_medal"] = int(since && DayOf(call.now) > DayOf(since));  // whoever comes back the next day has earned it
     profile["credit"] = call.store.KeptNumber(account, "gold", "balance");
     profile["word_progress"] = call.store.KeptNumber(account, "counters", "word_progress");
     profile["word_progress_temp"] = call.store.KeptNumber(account, "counters", "word_progress_temp");

@@ -76,6 +76,15 @@ struct Levels {
 
 constexpr Levels kLevels{"levels"}, kOldLevels{"old levels"};
 
+// The Pinyin course is told "pin1" and reads "pin1_progress".
+Json ReadPinyin(Call& call) {
+    auto levels = kLevels.Read(call);
+    for (auto& level : levels)
+        for (auto& [name, value] : Json(level).items())
+            if (value.is_number() && name != "scene_id" && name != "created_at") level[name + "_progress"] = value;
+    return levels;
+}
+
 // The cups of the Pinyin course: one for each level that was done.
 Json Cups(Call& call) {
     auto cups = Json::array();
@@ -90,14 +99,32 @@ Json WriteScenes(Call& call) {
     auto account = call.NeedAccount();
     auto list = ListIn(call, "data");
     call.store.Together([&] {
+        call.store.Keep(account, "math/days", std::to_string(DayOf(call.now)), "1");
         for (auto& scene : list) Merge(call, account, "math/scenes", scene.value("scene_id", Json()).dump() + scene.value("name", Json()).dump(), scene);
     });
     return true;
 }
 
-// ---------- Characters
+// How many questions of each maths level the child has finished, and on how many days it has studied.
+Json MathStatistics(Call& call) {
+    std::map<int64_t, std::pair<int64_t, int64_t>> levels;
+    for (auto& scene : ReadScenes(call)) {
+        auto& [finished, total] = levels[NumberIn(scene, "scene_id")];
+        finished += NumberIn(scene, "finish_num"), total += NumberIn(scene, "total_num");
+    }
+    auto account = call.NamedAccount();
+    call.beside["register_time"] = call.store.KeptNumber(account, "account", "since");
+    call.beside["days"] = call.store.AllKept(account, "math/days").size();
+    auto statistics = Json::array();
+    for (auto& [level, count] : levels) {
+        auto [finished, total] = count;
+        statistics.push_back({{"user_id", account}, {"scene_id", level}, {"finish_num", finished}, {"total_num", total},
+                              {"finish_percent", total > 0 ? double(finished) / double(total) : 0}});
+    }
+    return statistics;
+}
 
-int64_t DayOf(int64_t time) { return (time + 8 * 3600) / 86400; }  // in China
+// ---------- Characters
 
 Json ReadWords(Call& call) { return AllOf(call, "words"); }
 Json ReadOldWords(Call& call) { return AllOf(call, "old words"); }
@@ -218,12 +245,14 @@ const Endpoint kEndpoints[] = {
     {"GET", "chinese", "v1/progress/user-progress", Of<&Levels::Read, kOldLevels>},
     {"POST", "chinese", "v1/progress/progress", AtOnce<Of<&Levels::Write, kOldLevels>>},
     {"GET", "chinese", "v1/progress/reset", Reset},
-    {"GET", "english math pinyin", "v1/progress/user-progress", Of<&Levels::Read, kLevels>},
+    {"GET", "english math", "v1/progress/user-progress", Of<&Levels::Read, kLevels>},
+    {"GET", "pinyin", "v1/progress/user-progress", ReadPinyin},
     {"POST", "english math pinyin", "v1/progress/progress", AtOnce<Of<&Levels::Write, kLevels>>},
     {"GET", "english math pinyin", "v1/progress/reset", Reset},
     {"GET", "pinyin", "v1/user/medal", Cups},
     {"GET", "math", "v1/progress/user-progress-detail", ReadScenes},
     {"POST", "math", "v1/progress/progress-detail", WriteScenes},
+    {"GET", "math", "v1/progress/progress-statistics", MathStatistics},
     {"GET", "chinese", "v1/progress/word-new", ReadWords},
     {"POST", "chinese", "v1/progress/save-word-new", WriteWords},
     {"GET", "chinese", "v1/progress/word-new-progress", WordsLearned},

@@ -1,5 +1,6 @@
 #pragma once
 #include "content/record_file.h"
+#include "net/api_reply.h"
 #include "progress/child_service.h"
 
 enum class AddGoldType { Game, BookRead, BookFollowRead, Exam, Stroke, Spell, Song };
@@ -18,7 +19,7 @@ struct GoldRecordInfo {
 //   GoldService::getInstance().Earn(AddGoldType::Game, 10, levelId);
 class GoldService : public Object, public ChildService<GoldService, AppType::Chinese> {
 public:
-    GoldService() : file(FileOf("Gold")) {}
+    GoldService();
 
     const std::vector<std::shared_ptr<GoldRecordInfo>>& GetList() { return file.Get(); }
     void Earn(AddGoldType type, int coins, int levelId);  // adds to the balance, and to the ledger
@@ -26,11 +27,30 @@ public:
     bool CanRewardGold(AddGoldType, int /*levelId*/) const { return true; }
 
     void UpdateToClound();  // one upload at a time
-    int Waiting();          // coins that the servers don't have yet
+
+    // What the child has when a server says `balance`. Answers overtake each other, and nobody takes coins away: the
+    // highest count holds.
+    int Count(int balance);
+    void TakeBalance(int balance);
+    static void TellBalance();  // to the screens that show it
 
 private:
     Task<> Upload();
 
     RecordFile<GoldRecordInfo> file;
-    bool isUploading = false;
+    TaskHandle uploading;
+    size_t sent = 0;  // of the list, from its beginning: they are on their way, and perhaps in the balance already
+    int highest = 0;
+};
+
+// The calls for it.
+struct GoldDal {
+    struct Reward {
+        bool ok = false;
+        int num = 0;                 // that were given; 0 also when the server had given them before
+        std::optional<int> balance;  // now
+    };
+    static Task<Reward> BatchAdd(std::string strJson);
+    static Task<Reward> AddGold(std::string type, int levelId);
+    static Task<Reward> AddGoldNumber(std::string type, int levelId, int number);
 };

@@ -1,142 +1,189 @@
 #pragma once
 #include <deque>
 
-#include "account/login_step.h"
+#include "account/login_supplies.h"
+#include "base/data_converter.h"
 #include "content/record_file.h"
-#include "net/api.h"
+#include "progress/child_service.h"
+#include "progress/stores/progress_dal.h"
 
-// A number of a record that only rises, on this device and on the servers, so that two devices never take anything from
-// each other. What lies outside 0 to `most` came from a broken file or server and changes nothing.
-template <class T, class N> struct Rising {
-    N T::*value;
-    N most;
-};
-template <class T, class N> Rising(N T::*, N) -> Rising<T, N>;
+// What people see of a reset. `refusal` stands before the server's reason.
+void ShowReset();
+bool TellReset(const ApiReply& reply, const std::string& refusal);
 
 // How far one child is in one course: a record for each level. It is kept on the device first and then told to the
-// servers, level by level; what they don't take waits for the next change or login. A store has one row:
+// servers, level by level; what they don't take waits for the next change or login. Values only rise, here and there, so
+// that two devices never take anything from each other. What lies outside of what can be came from a broken file or
+// server and changes nothing. A store has one row:
 //
-//   struct MathProgressRow {
+//   struct MathProgressRow : ProgressRow {
 //       using Record = StudyProgressInfo;
 //       static constexpr AppType course = AppType::Math;
 //       static constexpr int levels = 30;
-//       static constexpr std::tuple rising{Rising{&Record::Game, 1}, Rising{&Record::Star, 3}};
+//       static constexpr std::tuple kFields{ProgressField{&Record::Game, "game", 1}, ProgressField{&Record::Star, "star", 3}};
 //   };
 template <class Row> class ProgressStore : public Object {
 public:
     using T = typename Row::Record;
     using Item = std::shared_ptr<T>;
+    using Dal = ProgressDal<Row>;
 
     const std::vector<Item>& GetList() { return file.Get(); }
-    Item GetProgress(int levelId) {
-        for (auto& record : GetList())
-            if (record->LevelId == levelId) return record;
-        return nullptr;
-    }
+    Item GetProgress(int levelId) { return levelId >= 1 && levelId <= Row::levels ? ByLevel()[size_t(levelId)] : nullptr; }
     bool CompleteGame(int levelId) {
         auto record = GetProgress(levelId);
-        return record && record->Game == Most(&T::Game);
+        return record && IsDone(*record);
     }
     int GetTotalComplete() {
-        auto& list = GetList();
-        return int(std::count_if(list.begin(), list.end(), [](auto& record) { return record->Game == Most(&T::Game); }));
+        return int(std::count_if(GetList().begin(), GetList().end(), [](auto& record) { return IsDone(*record); }));
     }
+
+    // The first level that isn't done; the last one when all are.
+    int StudyingLevel() {
+        int levelId = 1;
+        while (levelId < Row::levels && CompleteGame(levelId)) ++levelId;
+        return levelId;
+    }
+    // The first record that isn't done; that of the last level when all are, and a new one of the first when there is none.
+    T GetCurrentStudy(const std::function<bool(const T&)>& isDone = &IsDone) {
+        for (auto& record : ByLevel())
+            if (record && (!isDone(*record) || record->LevelId == Row::levels)) return *record;
+        T first;
+        first.LevelId = 1;
+        if constexpr (std::is_same_v<decltype(T::UserId), int>) first.UserId = std::atoi(owner.c_str());
+        else first.UserId = owner;
+        return first;
+    }
+
     void SetList(std::vector<T> list) {
         file.Set(Checked(std::move(list)));
         SaveConfig();
     }
     bool SaveConfig() { return PathHelper::InitPath(CourseOf(Row::course)) && file.Save(); }
 
+    // ---------- The servers
+
+    // Asks how far the child is, after a login, and merges that.
+    Task<Result<>> Merge() {
+        auto begun = beginnings;
+        auto server = co_await Dal::GetStudyProgress();
+        if (!server.ok) co_return Failure{server.msg, Row::kRead};
+        if (begun == beginnings && server.userId == owner) CompareCloudProgress(server.list);
+        co_return Result<>();
+    }
     // Takes over what is higher on the server, and tells it what is higher here.
     void CompareCloudProgress(const std::vector<T>& cloudProgressList) {
         auto server = Checked(cloudProgressList);
-        bool isNew = GetList().empty(), isChanged = false;
-        auto find = [&](int levelId) {
-            return std::find_if(server.begin(), server.end(), [&](auto& record) { return record.LevelId == levelId; });
-        };
+        std::vector<const T*> theirs(Row::levels + 1);
+        for (auto& record : server) theirs[size_t(record.LevelId)] = &record;
+        bool isChanged = false;
         for (auto& own : GetList()) {
-            auto theirs = find(own->LevelId);
-            if (theirs == server.end() || HasMore(*own, *theirs)) AddNeedUpdateCloud(own->LevelId);
-            if (theirs != server.end()) isChanged |= Raise(*own, *theirs);
+            auto* their = std::exchange(theirs[size_t(own->LevelId)], nullptr);
+            if (!their || HasMore(*own, *their)) AddNeedUpdateCloud(own->LevelId);
+            if (their) isChanged |= Raise(*own, *their);
         }
-        for (auto& theirs : server)
-            if (isNew || !GetProgress(theirs.LevelId)) file.Add(std::make_shared<T>(theirs)), isChanged = true;
+        for (auto& record : server)
+            if (theirs[size_t(record.LevelId)]) file.Add(std::make_shared<T>(record)), isChanged = true;
         if (isChanged) SaveConfig();
         UpdateCloudProgress();
     }
 
-    // ---------- Upload
     void AddNeedUpdateCloud(int levelId) {
         if (std::find(needUpdateCloudList.begin(), needUpdateCloudList.end(), levelId) == needUpdateCloudList.end())
             needUpdateCloudList.push_back(levelId);
     }
     void UpdateCloudProgress() {
-        if (!isUpdateingCloud && !needUpdateCloudList.empty()) RunInBackground(UpdateCloud());
+        if (!uploading.IsRunning() && !needUpdateCloudList.empty()) uploading = StartTask(*this, UpdateCloud());
     }
 
 protected:
-    ProgressStore(const std::string& path, std::string owner) : file(path), owner(std::move(owner)) {
+    // `seal` enciphers the file.
+    ProgressStore(const std::string& path, std::string owner, const TextSeal* seal = nullptr) : file(path, seal), owner(std::move(owner)) {
         std::vector<T> stored;
         for (auto& record : file.Get()) stored.push_back(*record);
-        if (!stored.empty()) file.Set(Checked(std::move(stored)));
+        file.Set(Checked(std::move(stored)));
     }
-
-    // Tells the server of one level. False when it didn't take it.
-    virtual Task<bool> Send(T record) = 0;
 
     // The level's record with its values raised to those of `news`; a level that doesn't exist changes nothing.
     bool Record(const T& news) {
         auto checked = Checked({news});
         if (checked.empty()) return false;
         auto own = GetProgress(news.LevelId);
-        if (own && !Raise(*own, checked[0])) return false;
-        if (!own) file.Add(std::make_shared<T>(checked[0]));
+        if (!own) file.Add(own = std::make_shared<T>()), own->LevelId = news.LevelId;
+        else if (!HasMore(news, *own)) return false;
+        Raise(*own, news, Today());
         SaveConfig();
         AddNeedUpdateCloud(news.LevelId);
         UpdateCloudProgress();
         return true;
     }
 
-    // The course begins anew here, and nothing that was on its way brings the old one back.
+    // The course begins anew here, and nothing that is on its way brings the old one back.
     void Clear() {
+        ++beginnings;
         needUpdateCloudList.clear();
-        file.Set({});
-        (void)DeleteTree(file.Path());
+        SetList({});
     }
-    // Until then an upload may still be on its way.
-    Task<> UploadsToEnd() {
-        while (isUpdateingCloud) co_await NextFrame();
+    // The same after the server has agreed. People see how it goes; false when it refused.
+    Task<bool> BeginAnew(std::string refusal) {
+        ShowReset();
+        co_await UploadAlone();
+        if (!TellReset(co_await Dal::ResetProgress(), refusal)) co_return false;
+        Clear();
+        co_return true;
+    }
+
+    // For what must not cross another upload: waits for its end, and is the only one until the task ends.
+    Task<> UploadAlone() {
+        while (uploading.IsRunning()) co_await NextFrame();
+        uploading = co_await ThisTask();
+    }
+    // The level may have risen again meanwhile.
+    void Sent(const T& record) {
+        auto now = GetProgress(record.LevelId);
+        if (!now || !HasMore(*now, record)) std::erase(needUpdateCloudList, record.LevelId);
     }
     uint64_t Version() const { return file.Version(); }
+    const std::string& Path() const { return file.Path(); }
 
     std::deque<int> needUpdateCloudList;
-    bool isUpdateingCloud = false;
 
 private:
-    template <class N> static constexpr N Most(N T::*value) {
-        N most{};
-        EachRising([&](auto& rising) {
-            if constexpr (std::is_same_v<decltype(rising.value), N T::*>)
-                if (rising.value == value) most = rising.most;
-        });
-        return most;
+    static bool IsDone(const T& record) { return record.Game == std::get<0>(Row::kFields).most; }
+
+    const std::vector<Item>& ByLevel() {
+        if (auto& list = GetList(); indexed != file.Version()) {
+            byLevel.assign(Row::levels + 1, nullptr);
+            for (auto& record : list) byLevel[size_t(record->LevelId)] = record;
+            indexed = file.Version();
+        }
+        return byLevel;
     }
+
     template <class F> static constexpr void EachRising(F&& take) {
-        std::apply([&](auto&... rising) { (take(rising), ...); }, Row::rising);
+        auto pass = [&](auto& field) {
+            if constexpr (std::decay_t<decltype(field)>::isNumber)
+                if (field.most > 0) take(field);
+        };
+        std::apply([&](auto&... fields) { (pass(fields), ...); }, Row::kFields);
     }
-    static bool Raise(T& own, const T& other) {
+    static bool Raise(T& own, const T& other, const std::string& today = {}) {
         bool isRaised = false;
-        EachRising([&](auto& rising) {
-            if (other.*rising.value <= own.*rising.value) return;
-            own.*rising.value = other.*rising.value;
+        EachRising([&](auto& field) {
+            if (other.*field.value <= own.*field.value) return;
+            own.*field.value = other.*field.value;
+            if (field.risenOn && !today.empty()) own.*field.risenOn = today;
             isRaised = true;
         });
         return isRaised;
     }
     static bool HasMore(const T& own, const T& other) {
-        T copy = other;
-        return Raise(copy, own);
+        bool hasMore = false;
+        EachRising([&](auto& field) { hasMore |= own.*field.value > other.*field.value; });
+        return hasMore;
     }
+    static std::string Today() { return DataConverter::TimeStampToString(DataConverter::TimeToTimeStamp(), "yyyy-MM-dd"); }
+
     bool IsOthers(const T& record) const {
         if constexpr (std::is_same_v<decltype(T::UserId), std::string>) return !record.UserId.empty() && record.UserId != owner;
         else return record.UserId != 0 && std::to_string(record.UserId) != owner;
@@ -147,30 +194,39 @@ private:
         std::vector<int> places(Row::levels + 1, -1);
         for (auto& record : list) {
             bool isGood = record.LevelId >= 1 && record.LevelId <= Row::levels && !IsOthers(record);
-            EachRising([&](auto& rising) { isGood &= record.*rising.value >= 0 && record.*rising.value <= rising.most; });
+            EachRising([&](auto& field) { isGood &= record.*field.value >= 0 && record.*field.value <= field.most; });
             if (!isGood) continue;
-            auto& place = places[record.LevelId];
-            if (place >= 0) Raise(checked[place], record);
+            auto& place = places[size_t(record.LevelId)];
+            if (place >= 0) Raise(checked[size_t(place)], record);
             else place = int(checked.size()), checked.push_back(std::move(record));
         }
         return checked;
     }
 
     Task<> UpdateCloud() {
-        isUpdateingCloud = true;
         while (!needUpdateCloudList.empty()) {
-            int levelId = needUpdateCloudList.front();
-            auto record = GetProgress(levelId);
-            T sent = record ? *record : T();
-            if (record && !co_await Send(sent)) break;
-            // Meanwhile the value may have risen again, or the course begun anew.
-            auto now = GetProgress(levelId);
-            auto done = std::find(needUpdateCloudList.begin(), needUpdateCloudList.end(), levelId);
-            if (done != needUpdateCloudList.end() && !(now && HasMore(*now, sent))) needUpdateCloudList.erase(done);
+            auto record = GetProgress(needUpdateCloudList.front());
+            if (!record) {
+                needUpdateCloudList.pop_front();
+                continue;
+            }
+            T sent = *record;
+            if (CourseOf(Row::course).Session().UserId() != owner || !co_await Dal::UpdateProgress(sent)) co_return;
+            Sent(sent);
         }
-        isUpdateingCloud = false;
     }
 
     RecordFile<T> file;
     const std::string owner;
+    std::vector<Item> byLevel;
+    uint64_t indexed = 0;  // version of the list that `byLevel` was made from
+    TaskHandle uploading;
+    int beginnings = 0;
+};
+
+// What a login to the course needs of its store: `static CourseProgressOf<MathStudyProgressService> math(AppType::Math);`
+template <class Store> struct CourseProgressOf : CourseProgress {
+    explicit CourseProgressOf(AppType type) { Set(type, this); }
+    Task<Result<>> Merge() override { return Store::getInstance().Merge(); }
+    void Forget() override { Store::DestoryInstance(); }
 };

@@ -1,11 +1,10 @@
 #include "progress/stores/study_progress_service.h"
 
-#include "account/login_supplies.h"
-#include "account/membership.h"
+#include <fmt/format.h>
+
 #include "progress/characters/chinese_dictionary_service.h"
 #include "progress/characters/chinese_skip_service.h"
 #include "progress/level_lists.h"
-#include "shell/game_manager.h"
 
 SC_RECORD(StudyProgressInfo, UserId, LevelId, Game, Exam, Star)
 
@@ -21,13 +20,7 @@ constexpr int ExamAfter(int levelId) { return (levelId / kBlock + 1) * kBlock; }
 
 }  // namespace
 
-void StudyProgressInfo::JsonMap(const Json& reply) {
-    UserId = JsonDataConverter::GetInt(reply, "user_id");
-    LevelId = JsonDataConverter::GetInt(reply, "scene_id");
-    Game = JsonDataConverter::GetInt(reply, "game");
-    Exam = JsonDataConverter::GetInt(reply, "test");
-    Star = JsonDataConverter::GetInt(reply, "star");
-}
+void StudyProgressInfo::JsonMap(const Json& reply) { StudyProgressDal::Map(*this, reply); }
 
 void StudyProgressService::UpdateProgressForLevel(int levelId, StudyType studyType, int value, int) {
     Record({.LevelId = levelId, .Game = studyType == StudyType::Game ? value : 0});
@@ -61,6 +54,7 @@ const StudyProgressService::Reached& StudyProgressService::GetReached() {
     std::vector<int> skipped;
     for (int wordId : skip.GetListForInt()) skipped.push_back(GetLevleIdForWordId(wordId));
     std::sort(skipped.begin(), skipped.end());
+    skipped.erase(std::unique(skipped.begin(), skipped.end()), skipped.end());
     int run = 0, before = 0;
     for (int levelId : skipped) {
         add(levelId);
@@ -80,14 +74,6 @@ int StudyProgressService::StudyingLevel(int nowLevelId) {
     return kLevels;
 }
 
-StudyProgressInfo StudyProgressService::GetCurrentStudy() {
-    std::map<int, const StudyProgressInfo*> byLevel;
-    for (auto& record : GetList()) byLevel.try_emplace(record->LevelId, record.get());
-    for (auto& [levelId, record] : byLevel)
-        if (record->Game != 1 || levelId == kLevels) return *record;
-    return {.UserId = Membership::Instance().UserId(), .LevelId = 1};
-}
-
 std::vector<StudyProgressService::Item> StudyProgressService::GetListNoExam() {
     std::vector<Item> studied;
     for (auto& record : GetList())
@@ -104,24 +90,6 @@ int StudyProgressService::GetListNoExamOrNoSkip() {
 
 // ---------- The servers
 
-Task<StudyProgressDal::Progress> StudyProgressDal::GetStudyProgress() {
-    auto reply = co_await Api(Literacy()).Get("v1/progress/user-progress-new", {{"user_id", Literacy().Session().UserId()}});
-    auto list = reply.List<StudyProgressInfo>();
-    auto envelope = Json::Parse(reply.text);
-    co_return Progress{list.Code == 0, list.ErrMsg, std::move(list.Data),
-                       envelope ? JsonDataConverter::GetString(*envelope, "user_id") : ""};
-}
-
-Task<bool> StudyProgressDal::UpdateProgress(StudyProgressInfo progressInfo) {
-    HttpForm form;
-    form.Add("user_id", Literacy().Session().UserId());
-    form.Add("scene_id", std::to_string(progressInfo.LevelId));
-    for (auto [name, value] : {std::pair("game", progressInfo.Game), std::pair("star", progressInfo.Star), std::pair("test", progressInfo.Exam)})
-        if (value > 0) form.Add(name, std::to_string(value));
-    auto reply = co_await Api(Literacy()).Post("v1/progress/progress-new", form);
-    co_return reply.Model<StudyProgressInfo>().Code == 0;
-}
-
 Task<bool> StudyProgressDal::BatchAddProgress(std::string strJson) {
     HttpForm form;
     form.Add("user_id", Literacy().Session().UserId());
@@ -131,54 +99,61 @@ Task<bool> StudyProgressDal::BatchAddProgress(std::string strJson) {
     co_return taken.Code == 0 && taken.Data > 0;
 }
 
-Task<ApiBoolValueInfo> StudyProgressDal::ResetProgress() {
-    auto reply = co_await Api(Literacy()).Get("v1/progress/reset-new", {{"user_id", Literacy().Session().UserId()}});
-    co_return JsonDataHelper::GetBoolValue(reply.ok, reply.text);
-}
-
-Task<bool> StudyProgressService::Send(StudyProgressInfo record) {
-    if (!IsOfWhoPlaysNow()) co_return false;
-    co_return co_await StudyProgressDal::UpdateProgress(record);
+Task<> StudyProgressService::BatchUpdateCloud() {
+    co_await UploadAlone();
+    std::vector<StudyProgressInfo> sent;
+    std::vector<std::string> levels;
+    for (int levelId : needUpdateCloudList)
+        if (auto record = GetProgress(levelId)) {
+            sent.push_back(*record);
+            levels.push_back(fmt::format("{{\"scene_id\":{},\"game\":{}}}", record->LevelId, record->Game));
+        }
+    if (!IsOfWhoPlaysNow() || !co_await StudyProgressDal::BatchAddProgress("[" + Join(levels, ",") + "]")) co_return;
+    for (auto& record : sent) Sent(record);
 }
 
 Task<Result<>> StudyProgressService::Merge() {
-    auto server = co_await StudyProgressDal::GetStudyProgress();
-    if (!IsOfWhoPlaysNow()) co_return Result<>();
-    if (server.ok && !server.list.empty() && server.userId != UserId()) co_return Result<>();
-    CompareCloudProgress(server.ok ? server.list : std::vector<StudyProgressInfo>());
+    auto merged = co_await ProgressStore::Merge();
+    if (!merged) CompareCloudProgress({});  // all that is here waits for the next chance
+    if (GetList().empty() && !FileExists(Path())) co_await TakeOldFormat();
     co_return Result<>();
 }
 
-void StudyProgressService::ResetProgress(std::function<void(bool)> callback) { RunInBackground(Reset(std::move(callback))); }
+Task<> StudyProgressService::TakeOldFormat() {
+    auto& old = StudyProgressService_Old::getInstance();
+    if (old.GetList().empty()) (void)co_await old.Merge();
+    std::vector<StudyProgressInfo> levels;
+    for (auto& record : old.GetList())
+        for (int i = 1; i <= kBlock; ++i)
+            levels.push_back({.UserId = record->UserId, .LevelId = (record->LevelId - 1) * kBlock + i, .Game = 1, .Star = record->Star});
+    if (levels.empty() || !GetList().empty()) co_return;
+    SetList(std::move(levels));
+    for (auto& record : GetList()) AddNeedUpdateCloud(record->LevelId);
+    StartTask(*this, BatchUpdateCloud());
+}
+
+void StudyProgressService::ResetProgress(std::function<void(bool)> callback) { StartTask(*this, Reset(std::move(callback))); }
 
 Task<> StudyProgressService::Reset(std::function<void(bool)> callback) {
-    auto* host = GameManager::Instance();
-    host->ShowLoading("正在重置课程");
-    co_await UploadsToEnd();
-    auto done = co_await StudyProgressDal::ResetProgress();
-    GameManager::Instance()->HideLoading();
-    if (!done.Data) {
-        GameManager::Instance()->ShowMsg(done.ErrMsg.empty() ? "重置课程失败" : "重置课程失败：" + done.ErrMsg);
-        co_return;
-    }
-    Clear();
+    if (!co_await BeginAnew("重置课程失败：")) co_return;
+    StudyProgressService_Old::getInstance().Clear();
     ChineseDictionaryService::getInstance().DeleteChineseUserByUserId();
-    GameManager::Instance()->ShowMsg("重置课程成功");
     ChineseSkipService::getInstance().GetSkipWordList();
     if (callback) callback(true);
 }
 
-// ---------- After a login
+void StudyProgressService_Old::UpdateProgressForLevel(int levelId, StudyType studyType, int value, int star) {
+    if (studyType == StudyType::Exam) Record({.LevelId = levelId, .Exam = value});
+    else Record({.LevelId = levelId, .Game = studyType == StudyType::Game ? value : 0, .Star = studyType == StudyType::Game ? star : 0});
+}
 
 namespace {
 
-struct LiteracyProgress : CourseProgress {
-    Task<Result<>> Merge() override { return StudyProgressService::getInstance().Merge(); }
-    void Forget() override { StudyProgressService::DestoryInstance(); }
-};
-struct Installation {
-    Installation() { CourseProgress::Set(AppType::Chinese, &progress); }
-    LiteracyProgress progress;
-} installation;
+CourseProgressOf<StudyProgressService> progress(AppType::Chinese);
 
 }  // namespace
+
+SC_CLASS(StudyProgressService, Object, getInstance, DestoryInstance, CompleteGame, GetTotalComplete, GetListNoExamOrNoSkip,
+         StudyingLevel, StudyingLevelList, UpdateProgressForLevel, GetLevleIdForWordId, GetWordIdForLevleId)
+SC_DEFAULTS(StudyProgressService, StudyingLevel, 0)
+SC_DEFAULTS(StudyProgressService, UpdateProgressForLevel, 0)

@@ -15,11 +15,14 @@ struct StudyProgressInfo {
     void JsonMap(const Json& reply);
 };
 
-struct LiteracyProgressRow {
+struct LiteracyProgressRow : ProgressRow {
     using Record = StudyProgressInfo;
     static constexpr AppType course = AppType::Chinese;
     static constexpr int levels = 1439;
-    static constexpr std::tuple rising{Rising{&Record::Game, 1}};
+    static constexpr std::tuple kFields{ProgressField{&Record::Game, "game", 1}, ProgressField{&Record::Star, "star"},
+                                        ProgressField{&Record::Exam, "test"}};
+    static constexpr const char *kRead = "v1/progress/user-progress-new", *kWrite = "v1/progress/progress-new",
+                                *kReset = "v1/progress/reset-new";
 };
 
 // Which literacy levels the child has done, and which is next: `StudyProgressService::getInstance().StudyingLevel()`.
@@ -32,9 +35,9 @@ public:
 
     // The first level that is neither done nor skipped, tests aside. `nowLevelId` counts as done: what comes after it?
     int StudyingLevel(int nowLevelId = 0);
+    int OldStudyingLevel() { return ProgressStore::StudyingLevel(); }  // with tests, and without what was skipped
     // Done, skipped, and the tests of which all five characters were skipped.
     const std::vector<int>& StudyingLevelList() { return GetReached().list; }
-    StudyProgressInfo GetCurrentStudy();
 
     std::vector<Item> GetListNoExam();  // one for each character that was learned
     int GetListNoExamOrNoSkip();        // how many of them the parents haven't ticked as known
@@ -48,9 +51,6 @@ public:
     // Asks the server first. `callback` comes with true, when it is done.
     void ResetProgress(std::function<void(bool)> callback = {});
 
-protected:
-    Task<bool> Send(StudyProgressInfo record) override;
-
 private:
     struct Reached {
         uint64_t progress = 0, skipped = 0, levels = 0;  // versions of the lists that it was made from
@@ -58,21 +58,30 @@ private:
         std::vector<bool> has;  // by level
     };
     const Reached& GetReached();
+    Task<> TakeOldFormat();
+    Task<> BatchUpdateCloud();
     Task<> Reset(std::function<void(bool)> callback);
 
     Reached reached;
 };
 
-// The calls for it.
-struct StudyProgressDal {
-    struct Progress {
-        bool ok = false;
-        std::string msg;
-        std::vector<StudyProgressInfo> list;
-        std::string userId;  // whose it is
-    };
-    static Task<Progress> GetStudyProgress();
-    static Task<bool> UpdateProgress(StudyProgressInfo progressInfo);
-    static Task<bool> BatchAddProgress(std::string strJson);
-    static Task<ApiBoolValueInfo> ResetProgress();
+// The old format: one of its levels was a test and the five before it.
+struct OldProgressRow : ProgressRow {
+    using Record = StudyProgressInfo;
+    static constexpr AppType course = AppType::Chinese;
+    static constexpr int levels = 240;
+    static constexpr std::tuple kFields{ProgressField{&Record::Game, "game", 1}, ProgressField{&Record::Star, "star", 100},
+                                        ProgressField{&Record::Exam, "test", 100}};
 };
+class StudyProgressService_Old : public ChildService<StudyProgressService_Old, AppType::Chinese>, public ProgressStore<OldProgressRow> {
+public:
+    StudyProgressService_Old() : ProgressStore(FileOf("LessonProgress"), UserId()) {}
+    void UpdateProgressForLevel(int levelId, StudyType studyType, int value, int star = 0);
+    using ProgressStore::Clear;
+};
+
+// The calls, by the names that they have had.
+struct StudyProgressDal : ProgressDal<LiteracyProgressRow> {
+    static Task<bool> BatchAddProgress(std::string strJson);
+};
+using StudyProgressDal_Old = ProgressDal<OldProgressRow>;

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/ui/text.h"
+#include "progress/child_service.h"
+
+// The bonus for a new English level. It is due once lesson, book and assessment of the level before are done, and claimed
+// from the servers when the English main screen opens; what they don't answer stays due.
+class LevelGoldService : public Object, public ChildService<LevelGoldService, AppType::Chinese> {
+public:
+    void AddReward(int levelId);
+    void CheckReward();
+
+private:
+    std::string Key() const { return "UserDefault_Reward_" + UserId(); }
+    std::vector<int> Due() const;
+    void SetDue(const std::vector<int>& levels);
+    Task<> Claim();
+
+    TaskHandle claiming;
+};
+
+// Tells the child of one. The new balance shows when it closes.
+class LevelGoldBehaviour : public Component {
+public:
+    void ClickClose();
+    void OnStart() override;
+
+private:
+    SC_PRIVATE;
+    Ref<Text> textGold, textLevel;
+};
