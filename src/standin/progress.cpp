@@ -79,9 +79,11 @@ constexpr Levels kLevels{"levels"}, kOldLevels{"old levels"};
 // The Pinyin course is told "pin1" and reads "pin1_progress".
 Json ReadPinyin(Call& call) {
     auto levels = kLevels.Read(call);
-    for (auto& level : levels)
-        for (auto& [name, value] : Json(level).items())
+    for (auto& level : levels) {
+        const Json told = level;
+        for (auto& [name, value] : told.items())
             if (value.is_number() && name != "scene_id" && name != "created_at") level[name + "_progress"] = value;
+    }
     return levels;
 }
 
@@ -100,7 +102,10 @@ Json WriteScenes(Call& call) {
     auto list = ListIn(call, "data");
     call.store.Together([&] {
         call.store.Keep(account, "math/days", std::to_string(DayOf(call.now)), "1");
-        for (auto& scene : list) Merge(call, account, "math/scenes", scene.value("scene_id", Json()).dump() + scene.value("name", Json()).dump(), scene);
+        for (auto& scene : list) {
+            scene["user_id"] = account;
+            Merge(call, account, "math/scenes", scene.value("scene_id", Json()).dump() + scene.value("name", Json()).dump(), scene);
+        }
     });
     return true;
 }
