@@ -50,10 +50,7 @@ void CommonMergeManager::StartAllUserLogin(Action callback) {
     RunInBackground(LogInToAll(std::move(callback)));
 }
 
-void CommonMergeManager::SetApptype() {
-    auto home = HomeCourse().type;
-    currentAppType = home == AppType::Knowledge ? AppType::Chinese : home;
-}
+void CommonMergeManager::SetApptype() { currentAppType = AccountCourse().type; }
 
 void CommonMergeManager::ShowWebService() {
     auto& course = CurrentCourse();

@@ -186,10 +186,7 @@ CommonMembership& CommonMembership::Instance() {
     return instance;
 }
 bool CommonMembership::IsPinyin() { return HomeCourse().type == AppType::Spell; }
-CourseMembership& CommonMembership::Store() {
-    auto home = HomeCourse().type;
-    return CourseMembership::Of(home == AppType::Knowledge ? AppType::Chinese : home);
-}
+CourseMembership& CommonMembership::Store() { return CourseMembership::Of(AccountCourse().type); }
 std::string CommonMembership::UserId() const {
     return IsPinyin() ? MembershipPinYin::Instance().UserId() : std::to_string(Store().UserId());
 }

@@ -40,6 +40,11 @@ const Course& HomeCourse() {
     return CourseOf(AppType::Math);
 }
 
+const Course& AccountCourse() {
+    auto& home = HomeCourse();
+    return home.type == AppType::Knowledge ? CourseOf(AppType::Chinese) : home;
+}
+
 std::string Course::ApiHost() const {
     switch (type) {
         case AppType::Spell: return AppConstSpell::ApiHost;

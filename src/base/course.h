@@ -39,6 +39,8 @@ struct Course {
 
 const Course& CourseOf(AppType);
 const Course& HomeCourse();  // of the edition that runs
+// Whose account the edition goes by: the knowledge edition has the literacy course's.
+const Course& AccountCourse();
 
 // The course that is open now. Entries set it before any request of that course begins.
 extern AppType currentAppType;

@@ -19,6 +19,17 @@ std::string ModuleOf(const std::string& scene) {
     return AppConst::LevelModuleName;
 }
 
+// The message by itself, so that an error on thirty objects is one; where it happened, and the stack that modules write
+// below it, go into the other field.
+LogEntry PartsOf(LogEntry entry) {
+    if (!entry.stack.empty() && entry.text.starts_with(entry.stack + ": ")) entry.text.erase(0, entry.stack.size() + 2);
+    auto end = std::min(entry.text.find("\nstack traceback:"), entry.text.size());
+    entry.stack += entry.text.substr(end);
+    entry.text.resize(end);
+    if (!entry.cause.empty()) entry.stack += "\n" + entry.cause;
+    return entry;
+}
+
 }  // namespace
 
 void CrashReporter::OnWake() {
@@ -26,7 +37,7 @@ void CrashReporter::OnWake() {
     SetLogHandler(this, [self = Ref<CrashReporter>(this)](const LogEntry& entry) {
         if (entry.kind < LogKind::Error) return;
         OnMainThread([self, entry] {
-            if (self) self->Handler(entry);
+            if (self) self->Handler(PartsOf(entry));
         });
     });
 }

@@ -79,7 +79,7 @@ BmobLoggerManager& BmobLoggerManager::Instance() {
 
 BmobLoggerManager::BmobLoggerManager() {
     PathHelper::InitPath();
-    auto user = HomeCourse().Session().UserId();
+    auto user = AccountCourse().Session().UserId();
     configPath = PathHelper::GetConfigPath() + "BmobLogger_" + (IsPlainFileName(user) ? user : "") + ".txt";
 }
 
@@ -98,7 +98,7 @@ void BmobLoggerManager::BmobLoggerReport(const std::string& urlApi, const HttpRe
     if (error.empty()) error = responseError;
     if (!IsWorthARecord(error, serviceName)) return;
     auto time = BeijingTime();
-    BmobLoggerBean record{.userId = HomeCourse().Session().UserId(),
+    BmobLoggerBean record{.userId = AccountCourse().Session().UserId(),
                           .urlApi = Blanked(urlApi),
                           .responseEror = Blanked(error),
                           .requestTime = time,

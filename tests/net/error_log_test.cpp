@@ -137,9 +137,15 @@ TEST_F(Crashes, AreToldOncePerTextWithThePlaceWhereTheyHappened) {
     EXPECT_EQ(Reports(), 1);
     EXPECT_EQ(Sent("title") + " " + Sent("module") + " " + Sent("scene"), "broken writescene12 0");
 
+    for (auto* where : {"Star: Lesson.Star.OnFrame", "Moon: Lesson.Star.OnFrame"})
+        LogException(where, std::make_exception_ptr(std::runtime_error("no such star\nstack traceback:\n\tstar.lua:1")));
+    EXPECT_EQ(Reports(), 2) << "the same on two objects";
+    EXPECT_EQ(Sent("title") + "|" + Sent("content"),
+              "no such star|Star: Lesson.Star.OnFrame\nstack traceback:\n\tstar.lua:1");
+
     LevelSession::LevelId = 12;
     LogError("broken too");
-    EXPECT_EQ(Reports(), 2);
+    EXPECT_EQ(Reports(), 3);
     EXPECT_EQ(Sent("module") + " " + Sent("scene"), "Write 12");
 }
 
