@@ -65,6 +65,7 @@ void BackgroundDownload::Fill(Batch& batch) {
 
 // Of the first batch: no other runs, and a stopped one tells nothing any more.
 void BackgroundDownload::End(const std::string& error) {
+    if (IsDiskFull({.message = error})) return StopDownload();  // there is no room for any of them
     auto& batch = downloadList.front();
     Log("后台下载 levelId=" + std::to_string(batch.id) + " " + error);
     if (error.empty() || ++batch.attempts >= rules.attempts) downloadList.erase(downloadList.begin());

@@ -22,6 +22,12 @@ std::string FileFor(const std::string& suffix, const std::string& id) {
     return IsPlainFileName(suffix) && IsPlainFileName(name) ? Folders::Persistent() + "/" + suffix + "/" + name : "";
 }
 
+template <class T> Shared<T> AssetOf(HttpRequest& request) { return request.As<T>(); }
+template <> Shared<Sprite> AssetOf<Sprite>(HttpRequest& request) {
+    auto picture = request.As<Texture>();
+    return picture ? Make<Sprite>(picture) : nullptr;
+}
+
 void Keep(const std::string& file, const std::string& bytes) {
     auto kept = MakeFolders(file.substr(0, file.rfind('/')));
     if (kept) kept = WriteFile(file, bytes);
@@ -48,7 +54,7 @@ template <class T> Task<> LoadFileUtile::Load(std::string url, std::string id, C
     bool isKept = FileExists(file);
     auto request = Make<HttpRequest>(isKept ? "file://" + file : url);
     co_await request->Send();
-    auto asset = request->Succeeded() ? request->As<T>() : nullptr;
+    auto asset = request->Succeeded() ? AssetOf<T>(*request) : nullptr;
     if (asset && !isKept) OnWorker([file, bytes = request->Text()] { Keep(file, bytes); });
     if (!asset && isKept) (void)DeleteTree(file);  // broken: the next time it is fetched
     callback(asset);

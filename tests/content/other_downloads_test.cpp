@@ -76,6 +76,22 @@ TEST_F(OtherDownloads, TheNextLevelIsReadyBeforeItIsTapped) {
     EXPECT_FALSE(background.IsDownloading);
 }
 
+TEST_F(OtherDownloads, AFullDiskEndsWhatIsFetchedInTheBackground) {
+    std::vector<MathLevelResInfo> list(2);
+    for (int i : {0, 1}) {
+        list[i].LevelId = i + 2, list[i].ResId = std::to_string(i), list[i].Version = "1";
+        list[i].LevelFile = NewPack(i);
+    }
+    auto& levels = MathLevelResService::getInstance();
+    levels.UpdateList(list);
+    std::filesystem::create_symlink("/dev/full", levels.GetPack(2, LevelResType::Game).zip + ".temp");
+    auto& background = MathLevelBGDownload::getInstance();
+    for (int level : {2, 3}) background.AddItem(level);
+    PlayFor(1);
+    EXPECT_FALSE(background.IsDownloading);
+    EXPECT_EQ(server.requests, 1);
+}
+
 TEST_F(OtherDownloads, ATapStopsWhatIsFetchedInTheBackground) {
     std::vector<MathLevelResInfo> list(2);
     for (int i : {0, 1}) {

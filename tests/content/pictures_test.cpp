@@ -76,6 +76,9 @@ TEST_F(Pictures, AreKeptUnderTheNameThatTheCallerChose) {
     std::sort(told.begin(), told.end());
     EXPECT_EQ(told, "-ATmnno");
     EXPECT_TRUE(ToolsCache::LoadFileUtile::isDownLoadCheck("png", "Tom"));
+    ToolsCache::LoadFileUtile::DownLoad(Url(), "Tom", [&told](Shared<Sprite> s) { told = s ? "sprite" : "-"; });
+    PlayFor(0.2);
+    EXPECT_EQ(told, "sprite");
     answer = "an error page";
     told.clear();
     ask("Tom"), ask("Sue");

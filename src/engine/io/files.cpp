@@ -22,12 +22,12 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr std::string_view kFileScheme = "file://";
-constexpr std::string_view kDiskFull = "Disk full";
+constexpr std::string_view kDiskFull = "Disk full", kDiskFullForPeople = "存储空间不足，请先释放存储空间！";
 
 Failure FailureOf(int error, const std::string& path) {
     bool full = error == ENOSPC || error == EDQUOT;
     std::string reason = full ? std::string(kDiskFull) : std::strerror(error);
-    return {full ? "存储空间不足，请先释放存储空间！" : "文件读写失败。", reason + ": " + path};
+    return {full ? std::string(kDiskFullForPeople) : "文件读写失败。", reason + ": " + path};
 }
 
 Result<> WriteAll(int file, std::string_view bytes, const std::string& path) {
@@ -81,7 +81,9 @@ Result<> OutcomeOf(const std::error_code& error, const std::string& path) {
 }  // namespace
 
 Failure FileFailure(const std::string& path) { return FailureOf(errno, path); }
-bool IsDiskFull(const Failure& failure) { return failure.details.find(kDiskFull) != std::string::npos; }
+bool IsDiskFull(const Failure& failure) {
+    return failure.details.find(kDiskFull) != failure.details.npos || failure.message.find(kDiskFullForPeople) != failure.message.npos;
+}
 
 bool IsPlainFileName(std::string_view name) {
     if (name.empty() || name == "." || name == ".." || name.size() > 255) return false;

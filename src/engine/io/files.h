@@ -36,7 +36,7 @@ Result<> MoveFile(const std::string& from, const std::string& to);  // replaces
 Result<> FlushTree(const std::string& path);                        // onto the disk, with all below it
 Result<> DeleteTree(const std::string& path);                       // what isn't there counts as deleted
 
-// The reason of the last failed system call. A full disk carries the text "Disk full" in its details.
+// The reason of the last failed system call. A full disk is known by its details or by what people are told.
 Failure FileFailure(const std::string& path);
 bool IsDiskFull(const Failure& failure);
 
