@@ -16,6 +16,7 @@ namespace {
 
 constexpr Vec2 kWideFrame{1366, 768};
 constexpr float kWide = 1.77f;
+constexpr double kPatience = 15;  // seconds until the opening video must have begun
 
 // The screen's last words, once.
 void Close(SceneObject* screen, Action& closed) {
@@ -35,6 +36,9 @@ void OpenVideoBehaviour::OnStart() {
     videoPlayer->prepared.Add(this, [this](VideoPlayer*) { HideLoading(); });
     if (videoPlayer->url.empty()) return ClickCloseVideo();
     isLoading = true;
+    After(kPatience, [this] {
+        if (isLoading) ClickCloseVideo();  // the server never answers
+    });
     if (VideoLoading::show) VideoLoading::show("视频加载中");
     videoPlayer->Play();
 }

@@ -51,6 +51,9 @@ Task<> AsyncEvent::Leave(float time) {
     Destroy(this);
 }
 
+void AsyncEvent::OnDisable() {
+    for (auto& call : std::exchange(calls, {})) call.Stop();
+}
 void AsyncEvent::OnDestroy() { ReleaseUnused(); }
 
 // ---------- ActionEvent

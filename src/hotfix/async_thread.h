@@ -22,6 +22,7 @@ public:
     static void _Stop(TaskHandle task) { task.Stop(); }
     void Dispose();  // once nothing is left to be called
 
+    void OnDisable() override;  // nothing that waits is called any more
     void OnDestroy() override;
 
 private:

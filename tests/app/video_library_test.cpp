@@ -98,7 +98,11 @@ TEST_F(VideoLibrary, IsStoppedFromOutsideAndSearched) {
     PlayFor(1);
     EXPECT_NEAR(library->videoPlayer->CurrentTime(), 4500, 150) << "showing the time doesn't seek";
     EXPECT_EQ(PlayerVideoCtl::TimeText(75000), "01:15");
-    PlayFor(6);
+    library->OnVideoSliderBegin();
+    PlayFor(8);
+    EXPECT_TRUE(library->videoControlImg->IsActive()) << "a finger holds the bar";
+    library->OnVideoSliderEnd();
+    PlayFor(6.1);
     EXPECT_FALSE(library->videoControlImg->IsActive());
 }
 

@@ -59,6 +59,10 @@ TEST_F(Later, TheCameraKeepsCallsUntilTheyHaveBeenMade) {
     After(0.2);
     EXPECT_FALSE(camera->Get<AsyncEvent>());
 
+    AsyncEvent::reference()->Create(Say("switched off"), 1, true);
+    AsyncEvent::reference()->SetEnabled(false);
+    EXPECT_EQ(After(2), "");
+    AsyncEvent::reference()->SetEnabled(true);
     AsyncEvent::reference()->Create(Say("never"), 1, true);
     Destroy(camera);
     EXPECT_EQ(After(2), "");

@@ -180,10 +180,12 @@ void PlayerVideoCtl::OnVideoSeekSlider(float value) {
     videoPlayer->Seek(value * videoPlayer->Duration());
 }
 void PlayerVideoCtl::OnVideoSliderBegin() {
+    isScrubbing = true;
     _wasPlayingOnScrub = videoPlayer->IsPlaying();
     videoPlayer->Pause();
 }
 void PlayerVideoCtl::OnVideoSliderEnd() {
+    isScrubbing = false;
     if (std::exchange(_wasPlayingOnScrub, false)) videoPlayer->Play();
 }
 
@@ -199,7 +201,7 @@ void PlayerVideoCtl::OnFrame() {
     if (videoPlayer->HasMedia() && videoPlayer->Duration() > 0)
         _videoSeekSlider->SetValueQuietly(videoPlayer->CurrentTime() / videoPlayer->Duration());
     if (controltime > kControlSeconds && isShowControl) ShowControls(false);
-    controltime += Time::Delta();
+    controltime = isScrubbing ? 0 : controltime + Time::Delta();  // the bar stays while a finger holds it
 }
 
 void PlayerVideoCtl::ShowControls(bool shown) {

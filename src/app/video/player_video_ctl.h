@@ -69,5 +69,5 @@ private:
     int failures = 0;     // videos in a row that couldn't be played
     int asked = 0;        // lists; only the answer for the last one counts
     float controltime = 0;  // seconds since the last touch of a control
-    bool isScreen = false, isShowControl = true, _wasPlayingOnScrub = false;
+    bool isScreen = false, isShowControl = true, _wasPlayingOnScrub = false, isScrubbing = false;
 };

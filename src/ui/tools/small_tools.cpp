@@ -23,6 +23,7 @@ std::vector<int> DataHelper::GetRandomArray(int Number) {
 }
 
 void CustomInputField::OnPointerDown(const PointerEvent&) {
+    if (!CanBeUsed()) return;
     Deactivate();
     Focus();
 }
