@@ -11,14 +11,15 @@ use "tale"
 --   end
 --
 -- The scene puts it on the canvas, beside <Use template="story/Friends"/>. Every Button below the canvas is a thing that
--- answers a touch; a `Story.Piece` beside it can be dragged. When the task has ended, Vom and Zorp cheer, and the next
--- module of the level follows.
+-- answers a touch; a `Story.Piece` beside it can be dragged. When the task has ended, so has
+-- the module: Vom and Zorp cheer, and the next one follows.
 local Story = class("Story", Tale)
 
 Story.hints = {}  -- by the name of a thing: what is said when it was the wrong one
 
 local patience = 8      -- seconds until a task is said again
 local timesSaid = 3     -- after that the finger shows it
+local memory = 4        -- how long a touch counts that came before its task
 local reach = 150       -- how near to its goal a thing has to be dropped, in UI units
 local notes = { 1, 1.125, 1.26, 1.5, 1.68, 2 }  -- each success sounds higher than the last
 
@@ -30,7 +31,7 @@ local ends = {
 
 function Story:OnStart()
     self.finger = self:The("Finger")
-    self.successes = 0
+    self.successes, self.early = 0, {}
     for _, button in ipairs(self.object:GetComponentsBelow(Button)) do self:Listen(button.object) end
     Tale.OnStart(self)
 end
@@ -62,10 +63,13 @@ function Story:AwaitDrop(question, pieces, goals, fits)
     return self:Await(request)
 end
 
+function Story:IsListening() return self.request ~= nil and not self.request.answer end
+
 function Story:Await(request)
     request.mistakes, request.said = 0, 0
     self.request = request
-    self:Ask()
+    self:AnswerEarly()
+    if not request.answer then self:Ask() end
     while not request.answer do
         wait()
         if Now() - self.quietSince > patience then
@@ -73,9 +77,30 @@ function Story:Await(request)
         end
     end
     self.finger:SetActive(false)
-    self.request = nil
+    self.request, self.answered = nil, request.answer
     self:Succeed(request.answer)
     return request.answer, request.goal
+end
+
+-- Quick children touch the next things while the last one still moves. That counts, unless they have become other things.
+function Story:AnswerEarly()
+    while #self.early > 0 and self:IsListening() do
+        local touch = table.remove(self.early, 1)
+        if Now() - touch.time < memory and touch.thing.name == touch.name then self:Answer(touch.thing) end
+    end
+end
+
+-- True: it was one of the right things.
+function Story:Answer(thing)
+    local request = self.request
+    if request.fits(thing) then
+        request.answer = thing
+    elseif request.goals and List.Contains(request.things, thing) then
+        self:Send(thing)
+    else
+        return false
+    end
+    return true
 end
 
 function Story:Ask()
@@ -102,12 +127,12 @@ function Story:Touch(thing)
         return self:Ask()
     end
     local request = self.request
-    if not request or request.answer then return self:Also(Motion.Hop, thing, 30) end
-    if request.fits(thing) then
-        request.answer = thing
-    elseif request.goals and List.Contains(request.things, thing) then
-        self:Send(thing)
-    elseif request.goals and List.Contains(request.goals, thing) then
+    if not self:IsListening() then
+        if thing ~= self.answered then List.Add(self.early, { thing = thing, name = thing.name, time = Now() }) end
+        return self:Also(Motion.Hop, thing, 30)
+    end
+    if self:Answer(thing) then return end
+    if request.goals and List.Contains(request.goals, thing) then
         self:Also(Motion.Pulse, thing)
     else
         self:Miss(thing)
@@ -169,14 +194,14 @@ function Story:Send(piece)
         local goal = request.goals[1]
         local start = piece.position
         Motion.Over(0.4, function(part) piece.position = start + (goal.position - start) * Motion.Ease(part) end)
-        self:Drop(piece)
+        piece:GetComponent("Story.Piece"):Settle()
     end)
 end
 
 -- A piece has been let go. True: it lies at its goal.
 function Story:Drop(piece)
     local request = self.request
-    if not request or request.answer or not request.goals or not List.Contains(request.things, piece) then return false end
+    if not self:IsListening() or not request.goals or not List.Contains(request.things, piece) then return false end
     local best, least
     for _, goal in ipairs(request.goals) do
         local distance = Distance(piece.position, goal.position)
@@ -196,22 +221,26 @@ end
 local Piece = class("Story.Piece", Component)
 
 function Piece:OnStart()
-    self.home = self.object.localPosition
+    self.home, self.ways = self.object.localPosition, 0
     self.story = self.object:GetComponentInParents(Story)
 end
-function Piece:OnBeginDrag() self.object:SetAsLastSibling() end
+function Piece:OnBeginDrag()
+    self.ways = self.ways + 1
+    self.object:SetAsLastSibling()
+end
 function Piece:OnDrag(event) self.object.position = Vec3(event.position.x, event.position.y, 0) end
-function Piece:OnEndDrag()
-    if self.story:Drop(self.object) then return end
-    self:Start(function() Motion.Go(self.object, self.home, 0.3) end)
+function Piece:OnEndDrag() self:Start(function() self:Settle() end) end
+
+-- What is brought while something else still moves waits there for its turn.
+function Piece:Settle()
+    local way = self.ways
+    while not self.story:IsListening() do wait() end
+    if self.ways ~= way then return end  -- it was taken away again
+    if not self.story:Drop(self.object) then Motion.Go(self.object, self.home, 0.3) end
 end
 
 -- ---------- The end
 
 function Story:End()
-    self:Figure(self.vom, "cheer", 2)
-    self:Figure(self.zorp, "cheer", 2)
-    self:Sound("cheer")
-    self:Say(self.praise or "太棒了！")
     ends[SceneName():match("^%a+")]()
 end

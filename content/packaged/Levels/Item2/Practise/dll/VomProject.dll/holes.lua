@@ -14,6 +14,7 @@ function Holes:Tell()
     for number, signs in ipairs(rounds) do
         local right
         self.hints = {}
+        self.early = {}  -- whoever was touched before has changed its sign
         for hole, character in pairs(signs) do
             local hamster = self:LookOut(hole, character)
             if character == "口" then right = hamster else self.hints[hamster.name] = "这是" .. character .. "。" end
