@@ -392,3 +392,13 @@ TEST_F(Painting, WhatWasPaintedShowsOnASpriteWithItsAlpha) {
     EXPECT_TRUE(IsLike(At({-0.3f, 0}), kRed));
     EXPECT_TRUE(IsLike(At({0.3f, 0}), kBlue));
 }
+
+// Each of these once ended the program, or took minutes and gigabytes.
+TEST(PictureFiles, FromOutsideCantHoldUpOrEndTheProgram) {
+    const std::string begin = "<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>", end = "<rect width='9' height='9'/></svg>";
+    EXPECT_TRUE(Texture::Decode(begin + end));
+    for (std::string inside : {"<filter id='f'><feConvolveMatrix order='9999'/></filter>", "<FILTER/>", "<image href='data:image/svg+xml;base64,PHN2Zz4='/>",
+                               "<!-- <!ENTITY a 'aaaa'> -->"})
+        EXPECT_FALSE(Texture::Decode(begin + inside + end)) << inside;
+    EXPECT_FALSE(Texture::Decode(std::string("\x1F\x8B\x08", 3) + begin + end));
+}

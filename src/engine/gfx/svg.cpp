@@ -2,6 +2,8 @@
 
 #include <stdexcept>
 
+#include "engine/base/text.h"
+
 namespace engine {
 namespace {
 
@@ -28,7 +30,22 @@ void ThrowSvgError(GError* error) {
     throw std::runtime_error(message);
 }
 
+namespace {
+
+// A few words of an SVG can cost minutes, gigabytes or the program: filters above all. Our pictures need none of them.
+// What could hide them is refused with them: other encodings, compression, pictures and texts within the text.
+void RefuseWhatIsDangerous(std::string_view text) {
+    auto begin = text.find_first_not_of("\xEF\xBB\xBF \t\r\n");
+    if (begin == text.npos || text[begin] != '<' || text.find('\0') != text.npos) throw std::runtime_error("no SVG picture");
+    auto lower = ToLower(text);
+    for (auto* word : {"filter", "data:", "<!entity", "encoding=\"utf-7", "encoding='utf-7"})
+        if (lower.find(word) != lower.npos) throw std::runtime_error(std::string("an SVG picture must do without: ") + word);
+}
+
+}  // namespace
+
 Svg OpenSvg(std::string_view text) {
+    RefuseWhatIsDangerous(text);
     GError* error = nullptr;
     Svg svg(rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error));
     if (!svg) ThrowSvgError(error);

@@ -22,6 +22,8 @@ namespace {
 constexpr int kLargeScreen = 900;  // pixels in height; pictures are made for 720
 constexpr int kLargest = 8192;  // pixels on a side; larger pictures are refused
 
+constexpr int kMostScans = 100;
+
 size_t ByteCount(int width, int height) {
     if (width < 1 || height < 1 || width > kLargest || height > kLargest)
         throw std::runtime_error("picture of " + std::to_string(width) + " × " + std::to_string(height) + " pixels");
@@ -65,6 +67,11 @@ Shared<Texture> DecodeJpeg(std::string_view bytes) {
         jpeg_decompress_struct& jpeg;
         ~Free() { jpeg_destroy_decompress(&jpeg); }
     } free{jpeg};
+    jpeg_progress_mgr scans{};  // a small file can have thousands, which take minutes
+    scans.progress_monitor = [](j_common_ptr info) {
+        if (reinterpret_cast<j_decompress_ptr>(info)->input_scan_number > kMostScans) throw std::runtime_error("a JPEG of too many scans");
+    };
+    jpeg.progress = &scans;
     jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
     jpeg_read_header(&jpeg, TRUE);
     jpeg.out_color_space = JCS_EXT_RGBA;
