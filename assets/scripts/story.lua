@@ -20,6 +20,7 @@ Story.hints = {}  -- by the name of a thing: what is said when it was the wrong 
 local patience = 8      -- seconds until a task is said again
 local timesSaid = 3     -- after that the finger shows it
 local memory = 4        -- how long a touch counts that came before its task
+local memoryOfSame = 1  -- the same for another touch of what was right last: a balloon wants three, a cookie one
 local reach = 150       -- how near to its goal a thing has to be dropped, in UI units
 local notes = { 1, 1.125, 1.26, 1.5, 1.68, 2 }  -- each success sounds higher than the last
 
@@ -86,7 +87,8 @@ end
 function Story:AnswerEarly()
     while #self.early > 0 and self:IsListening() do
         local touch = table.remove(self.early, 1)
-        if Now() - touch.time < memory and touch.thing.name == touch.name then self:Answer(touch.thing) end
+        local lasts = touch.thing == self.answered and memoryOfSame or memory
+        if Now() - touch.time < lasts and touch.thing.name == touch.name then self:Answer(touch.thing) end
     end
 end
 
@@ -128,7 +130,7 @@ function Story:Touch(thing)
     end
     local request = self.request
     if not self:IsListening() then
-        if thing ~= self.answered then List.Add(self.early, { thing = thing, name = thing.name, time = Now() }) end
+        List.Add(self.early, { thing = thing, name = thing.name, time = Now() })
         return self:Also(Motion.Hop, thing, 30)
     end
     if self:Answer(thing) then return end

@@ -1,5 +1,5 @@
-# A child's first evening: one level from its title to its stage, by taps. The next things are tapped while the last ones still
-# move, as quick children do. Played in every shape of screen.
+# A child's first evening and the next morning: a level each, from its title to its stage, by taps. The next things are tapped while
+# the last ones still move, as quick children do. Played in every shape of screen.
 wait Protocol1(Clone)
 tap btnConfirm
 wait begin
@@ -67,3 +67,65 @@ tap btnGoBack
 wait level1
 pass 3 s
 shot first_map_done.png
+# The next morning there is no network.
+restart
+offline
+wait begin_star
+tap begin_star
+wait scene MainNewScene
+pass 2 s
+tap Page3/btnCourse
+wait level2
+pass 2 s
+shot second_map.png
+tap level2
+wait scene recognizescene_1
+pass 1.5 s
+shot second_recognize.png
+tap Apple
+tap Banana
+drag Strawberry Mouth
+pass 3 s
+shot second_recognize_mid.png
+wait Character
+pass 1.5 s
+tap Character
+shot second_recognize_end.png
+wait scene studyscene_2
+pass 1.5 s
+shot second_study.png
+tap Frog1
+tap Frog2
+tap Frog3
+pass 5 s
+tap Frog1
+tap Frog2
+pass 5.5 s
+tap Frog1
+tap Frog2
+tap Frog3
+pass 5.5 s
+tap Frog3
+tap Frog2
+tap Frog1
+wait scene practisescene_2
+pass 1.5 s
+shot second_practise.png
+tap Hamster2
+pass 2 s
+tap Hamster4
+pass 2 s
+tap Hamster3
+pass 2 s
+shot second_practise_mid.png
+tap Hamster1
+wait scene writescene_2
+pass 2 s
+shot second_write.png
+write
+write
+wait btnGoBack
+tap btnGoBack
+wait level3
+pass 3 s
+shot second_map_done.png

@@ -15,8 +15,8 @@ function Pairs:Tell()
             self:Burst(first)
             self:Burst(second)
             self:Sound("right")
-            self:Say(self:Word(first) .. "！找到啦！")
-            question = "还有哪些是朋友？"
+            question = self:Word(first) .. "！找到啦！|还有哪些是朋友？"
+            if #closed == 0 then self:Say(self:Word(first) .. "！都找到啦！") end
         else
             for _, card in ipairs { first, second } do
                 self:Start(function() self:Flip(card, false) end)

@@ -1,0 +1,136 @@
+# The other levels that come with the program, by taps: soap, mittens, cards, a balloon, a film, chicks, fish.
+level 3
+wait scene recognizescene_1
+pass 1.5 s
+shot level3_1.png
+tap Spot1
+tap Spot2
+tap Spot3
+drag Soap Spot4
+tap Spot5
+wait Character
+pass 1 s
+shot level3_1_end.png
+tap Character
+wait scene studyscene_3
+pass 1.5 s
+shot level3_2.png
+drag MumMittens Mum
+drag BoyMittens Boy
+drag GirlMittens Girl
+pass 2 s
+shot level3_2_end.png
+wait scene practisescene_3
+pass 1.5 s
+shot level3_3.png
+tap Card1
+tap Card6
+pass 0.5 s
+tap Card2
+tap Card4
+pass 3 s
+shot level3_3_mid.png
+tap Card3
+tap Card5
+wait scene writescene_3
+pass 2 s
+shot level3_4.png
+write
+write
+wait btnGoBack
+tap btnGoBack
+wait level4
+pass 3 s
+tap level4
+wait scene recognizescene_1
+pass 1.5 s
+shot level4_1.png
+tap Balloon
+tap Balloon
+tap Balloon
+pass 1 s
+tap Balloon
+pass 1 s
+shot level4_1_mid.png
+tap Balloon
+wait Character
+pass 1 s
+shot level4_1_end.png
+tap Character
+wait scene studyscene_4
+pass 1.5 s
+shot level4_2.png
+drag Elephant BigDoor
+drag Dog MiddleDoor
+drag Mouse SmallDoor
+pass 1 s
+shot level4_2_end.png
+wait scene VideoScene
+pass 3 s
+shot level4_2_film.png
+wait GoldCollecter
+wait scene practisescene_4
+pass 1.5 s
+shot level4_3.png
+tap Stone12
+tap Stone21
+tap Stone32
+tap Stone43
+tap House
+pass 1 s
+shot level4_3_mid.png
+wait scene writescene_4
+pass 2 s
+shot level4_4.png
+write
+write
+wait btnGoBack
+tap btnGoBack
+wait level5
+pass 3 s
+shot level5_0_map.png
+tap level5
+wait scene recognizescene
+pass 1.5 s
+shot level5_1.png
+tap Mushroom
+tap House
+tap Tree
+pass 2 s
+shot level5_1_mid.png
+wait Character
+pass 1 s
+shot level5_1_end.png
+tap Character
+wait scene studyscene_5
+pass 1.5 s
+shot level5_2.png
+drag BigApple Elephant
+drag SmallApple Mouse
+drag BigBanana Elephant
+drag SmallBanana Mouse
+pass 0.5 s
+shot level5_2_end.png
+wait scene practisescene_5
+pass 1.5 s
+shot level5_3.png
+tap Fish5
+tap Fish1
+pass 1 s
+tap Fish4
+tap Fish3
+pass 1 s
+tap Fish2
+tap Fish6
+pass 1 s
+shot level5_3_end.png
+wait scene writescene_5
+pass 2 s
+shot level5_4.png
+write
+write
+wait btnGoBack
+tap btnGoBack
+wait level1
+pass 4 s
+shot level6_0_map.png
