@@ -4,6 +4,7 @@
 #include <set>
 
 #include "base/app_const.h"
+#include "courses/literacy/test/test_pack.h"
 #include "courses/literacy/writing/write_pack.h"
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
@@ -18,11 +19,13 @@ namespace fs = std::filesystem;
 using standin::Json;
 
 constexpr const char* kUsage =
-    R"(make_levels TARGET
+    R"(make_levels LEVELS TESTS
+make_levels --test LEVEL FOLDER
 
-Makes the packs of all levels that nobody has made by hand, from the tables in content/data: the folder TARGET gets a zip file
+Makes the packs of all levels that nobody has made by hand, from the tables in content/data: the folder LEVELS gets a zip file
 for each, and "packs.tsv" with what the catalogue says of them. A pack holds what its game asks for, "lesson.tsv" with a line
-"name<tab>value" for each; the game itself comes from a library pack.
+"name<tab>value" for each; the game itself comes from a library pack. TESTS gets the same for the tests, whose packs hold the
+cards of their characters. With --test, the FOLDER gets what that one test brings of its own.
 )";
 
 // What the catalogue says of a pack, and what is in it.
@@ -130,7 +133,19 @@ private:
     const std::set<std::pair<int, std::string>> byHand = ReadByHand();
 };
 
-// ---------- Any course
+// ---------- Tests of the literacy course
+
+constexpr int kFirstTest = 6, kCharactersOfTest = 5;
+
+// Asks for the characters of the five levels before it.
+std::vector<ZippedFile> FilesOfTest(int level) {
+    std::vector<std::string> asked;
+    for (auto& row : standin::ReadTable("literacy/characters"))
+        if (int ago = level - row["scene_id"].get<int>(); ago >= 1 && ago <= kCharactersOfTest) asked.push_back(row["word"]);
+    if (asked.size() != kCharactersOfTest) throw std::runtime_error("no test is at level " + std::to_string(level));
+    return TestPackFiles(asked, level == kFirstTest);
+}
+
 
 // Without the care that a file of a family needs: thousands of them are made anew at any time.
 void Write(const fs::path& path, const std::string& content) {
@@ -143,30 +158,59 @@ int64_t NumberOf(const LevelPack& pack) {
     return pack.level * 100 + 1 + (std::find(parts.begin(), parts.end(), pack.type) - parts.begin());
 }
 
+std::string WriteZip(const std::vector<ZippedFile>& files, const fs::path& folder) {
+    auto zip = MakeZip(files);
+    if (!zip) throw std::runtime_error(zip.Error().details);
+    auto file = ObjectStoreHashOf(*zip) + ".zip";
+    Write(folder / file, *zip);
+    return file;
+}
+
 void WritePacks(const std::vector<LevelPack>& packs, const fs::path& folder) {
     std::string table = "package_id\tres_id\tscene_id\ttype\tver\tlibrary_id\tfile\n";
     for (auto& pack : packs) {
-        auto zip = MakeZip(pack.files);
-        if (!zip) throw std::runtime_error(zip.Error().details);
-        auto file = ObjectStoreHashOf(*zip) + ".zip", number = std::to_string(NumberOf(pack));
-        Write(folder / file, *zip);
+        auto file = WriteZip(pack.files, folder), number = std::to_string(NumberOf(pack));
         table += Join({number, number, std::to_string(pack.level), pack.type, "1.0", std::to_string(pack.library), file}, "\t") + "\n";
     }
     Write(folder / "packs.tsv", table);
 }
 
+void WriteTests(const fs::path& folder) {
+    std::string table = "package_id\titem_id\tver\tfile\n";
+    for (auto& test : standin::ReadTable("literacy/tests")) {
+        auto number = std::to_string(test["test_id"].get<int>());
+        table += Join({number, number, "1.0", WriteZip(FilesOfTest(test["scene_id"]), folder)}, "\t") + "\n";
+    }
+    Write(folder / "packs.tsv", table);
+}
+
+fs::path Emptied(const fs::path& folder) {
+    fs::remove_all(folder);
+    fs::create_directories(folder);
+    return folder;
+}
+
+int Run(const std::vector<std::string>& arguments) {
+    if (int64_t level = 0; arguments.size() == 3 && arguments[0] == "--test" && ParseNumber(arguments[1], level)) {
+        for (auto& file : FilesOfTest(int(level))) {
+            auto path = fs::path(arguments[2]) / file.name;
+            fs::create_directories(path.parent_path());
+            Write(path, file.content);
+        }
+        return 0;
+    }
+    if (arguments.size() != 2 || arguments[0].starts_with("-")) return std::fputs(kUsage, stderr), 2;
+    WritePacks(LiteracyLevels().Make(), Emptied(arguments[0]));
+    WriteTests(Emptied(arguments[1]));
+    return 0;
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
-    if (argc != 2 || argv[1][0] == '-') {
-        std::fputs(kUsage, stderr);
-        return 2;
-    }
     try {
-        fs::remove_all(argv[1]);
-        fs::create_directories(argv[1]);
-        WritePacks(LiteracyLevels().Make(), argv[1]);
-        return 0;
+        BuildTypes();
+        return Run({argv + 1, argv + argc});
     } catch (const std::exception& e) {
         std::fprintf(stderr, "make_levels: %s\n", e.what());
         return 1;

@@ -198,7 +198,8 @@ def main():
           [(id, (id - 1) // LEVELS_PER_PAGE + 1, name, "", "", word, kind) for id, (name, word, kind) in sorted(levels.items())],
           "The levels of the literacy map: five characters, then a test of them.")
     write("literacy/tests.tsv", ["test_id", "name", "image", "scene_id", "library_id"],
-          [(n + 1, f"第{n + 1}次测试", "", level, 0) for n, level in enumerate(tests)], "One test for each test level.")
+          [(n + 1, f"第{n + 1}次测试", "", level, 2) for n, level in enumerate(tests)],
+          "One test for each test level. The game of all of them lies in the library pack 2-tests.")
     cards = {c: reading(c, usual, dictionary) for c in order}
     write("dictionary/characters.tsv", ["word", "pinyin", "meaning", "words"],
           [(c, with_tone(pinyin), meaning, " ".join(example_words(c, candidates, counts, places)))

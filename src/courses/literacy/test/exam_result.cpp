@@ -1,0 +1,84 @@
+#include "courses/literacy/test/exam_result.h"
+
+#include "account/membership.h"
+#include "anim/tween_util.h"
+#include "base/application_util.h"
+#include "courses/literacy/level/level_scene_helper.h"
+#include "engine/motion/tween.h"
+#include "engine/scene/resources.h"
+#include "progress/characters/chinese_dictionary_service.h"
+#include "progress/characters/chinese_skip_service.h"
+#include "progress/stores/study_progress_service.h"
+#include "shell/audio_helper.h"
+
+SC_CLASS(ExamResult, Component, imgResult, imgVom, imgPercent, textPercent, SetResult, ClickReplay, ClickBack, TweenOncomplete)
+
+namespace {
+
+using Knows = ChineseDictionaryUserInfo;
+
+constexpr int kCharacters = 5, kAnswers = 10;
+constexpr int kMostMistakes = 3;  // of a good test
+constexpr int kStars = 3;
+
+bool IsWrong(const std::map<int, int>& mistakes, int question) {
+    auto found = mistakes.find(question);
+    return found != mistakes.end() && found->second > 0;
+}
+
+Shared<Sprite> Picture(const std::string& name) { return Load<Sprite>("Sprites/Exam/" + name); }
+
+}  // namespace
+
+void ExamResult::SetResult(const std::map<int, int>& dicWrong, const std::map<int, int>& dicWrongSecond) {
+    int test = LevelSceneHelper::LevelId;
+    auto& progress = StudyProgressService::getInstance();
+    if (!progress.CompleteGame(test)) ApplicationUtil::tempLevelId = 0;  // the map goes on to the next level
+
+    auto& dictionary = ChineseDictionaryService::getInstance();
+    std::vector<Knows> learned;
+    int wrong = 0;
+    for (int answer = 0; answer < kAnswers; ++answer) {
+        int question = answer % kCharacters + 1;
+        bool isRight = !IsWrong(answer < kCharacters ? dicWrong : dicWrongSecond, question);
+        wrong += !isRight;
+        auto* character = dictionary.GetChineseByLevelId(test - kCharacters - 1 + question);
+        ShowAnswer(answer + 1, character ? character->word : "", isRight);
+        if (!character || character->wordId < 1 || ChineseSkipService::getInstance().Has(character->wordId)) continue;
+        int user = Membership::Instance().UserId();
+        learned.push_back(isRight ? Knows::AllDone(character->wordId, user) : Knows::ToRepeat(character->wordId, user));
+    }
+    ShowScore(wrong);
+    if (!learned.empty()) dictionary.UpdateStatus(learned);  // in this order: the second round decides
+    progress.UpdateProgressForLevel(test, StudyType::Game, 1, kStars);
+}
+
+void ExamResult::ShowScore(int wrong) {
+    int right = kAnswers - wrong;
+    imgPercent->fillAmount = float(right) / kAnswers;
+    textPercent->text = std::to_string(right * 100 / kAnswers) + "%";
+    std::string how = wrong <= kMostMistakes ? "good" : "bad";
+    imgResult->sprite = Picture(how);
+    imgVom->sprite = Picture("vom_" + how);
+    AudioHelper::PlayAudio(object->GetOrAdd<AudioSource>(), "Exam/" + how);
+}
+
+void ExamResult::ShowAnswer(int cell, const std::string& character, bool isRight) {
+    auto* word = object->FindBelow("examWord" + std::to_string(cell));
+    if (!word) return;
+    word->Need<Text>("Text")->text = character;
+    word->Need<Image>("imgResult")->sprite = Picture(isRight ? "right" : "wrong");
+}
+
+void ExamResult::ClickReplay() { LevelSceneHelper::LoadExam(); }
+void ExamResult::ClickBack() { LevelSceneHelper::ActionBack(); }
+
+// ---------- The large picture comes in with a swing
+
+void ExamResult::OnStart() { TweenUtil::ScaleTo(imgResult->object, object, {1.4f, 1.4f, 1.4f}, 0.3f, 0, "ZoomAdd"); }
+
+void ExamResult::TweenOncomplete(const std::string& param) {
+    if (param != "ZoomAdd") return;
+    TweenUtil::PunchRotation(imgResult->object, object, {1, 1, 30}, 1, 0, "PunchRotation");
+    After(0.5, [this] { Tween::ScaleTo(imgResult->object, 1, 0.5f); });
+}

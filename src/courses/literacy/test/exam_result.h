@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+
+// What a test on the map has shown: the part that was right, the five characters of both rounds, and the way on. What the child
+// knows of them is written down with it.
+class ExamResult : public Component {
+public:
+    Ref<Image> imgResult, imgVom, imgPercent;
+    Ref<Text> textPercent;
+
+    // Mistakes by question, from 1 to 5. Answers are right unless they are in here.
+    void SetResult(const std::map<int, int>& dicWrong, const std::map<int, int>& dicWrongSecond);
+    void ClickReplay();
+    void ClickBack();
+
+    void OnStart() override;
+    void TweenOncomplete(const std::string& param);
+
+private:
+    SC_PRIVATE;
+    void ShowScore(int wrong);
+    void ShowAnswer(int cell, const std::string& character, bool isRight);
+};

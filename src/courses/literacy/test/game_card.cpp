@@ -1,0 +1,244 @@
+#include "courses/literacy/test/game_card.h"
+
+#include "base/file_util.h"
+#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/literacy/level/toolbar.h"
+#include "engine/input/event_system.h"
+#include "engine/io/files.h"
+#include "engine/motion/tween.h"
+#include "engine/physics/collider.h"
+#include "engine/scene/resources.h"
+#include "engine/system/random.h"
+#include "hotfix/bundle_cache.h"
+#include "progress/characters/chinese_dictionary_service.h"
+#include "shell/audio_helper.h"
+
+SC_CLASS(GameCard, Component, (ShowKp, int), (ShowKp, int, bool, const std::string&), DownKp, GetRandomNum, LoadFile, wrongNum, isClick,
+         ActionChooseTrueAfterClicking, ActionChooseTrue, ActionChooseFalse, ActionFalseDown, totalNumber, kpCount, ciStr, kpNums, kpRandNums,
+         prefab1, kpObjs)
+
+namespace {
+
+using Helper = LevelSceneHelper;
+
+constexpr int kCards = 5;
+constexpr int kLastByEar = 5;  // these questions come without a picture
+constexpr int kFirstTest = 6;  // a hand helps until then
+constexpr float kStep = 1.7f;  // from card to card
+constexpr Vec2 kCardSize{1.2f, 1.55f};
+constexpr Vec3 kBelow{0, -5, 0}, kUp{0, -2.5f, 0}, kTipsFromCard{0.68f, -0.6f, 0};
+constexpr float kMoveSeconds = 0.35f;
+constexpr int kCardOrder = 4000, kTipsOrder = 5000;
+
+// What a card plays for its value: animations are numbered, five for each value.
+constexpr int kTurn = 4, kSettle = 3, kCheer = 2, kRefuse = 1;
+
+Vec3 PlaceOf(int slot) { return {(float(slot) - kCards / 2) * kStep, 0, -1}; }
+
+template <class T> std::vector<T> Shuffled(std::vector<T> list) {
+    for (int i = int(list.size()) - 1; i > 0; --i) std::swap(list[size_t(i)], list[size_t(Random::Int(0, i + 1))]);
+    return list;
+}
+
+int NumberIn(const std::string& text) {
+    int64_t number = 0;
+    return ParseNumber(Trim(text), number) ? int(std::clamp<int64_t>(number, 0, 1000)) : 0;
+}
+
+}  // namespace
+
+std::string GameCard::LoadFile(const std::string& path) { return FileUtil::LoadFile(path); }
+
+// ---------- Building
+
+void GameCard::OnWake() {
+    prefab1 = NewObject("kp", nullptr);
+    prefab1->SetPosition(kBelow);
+    for (auto* player : {&audioPlayer, &TipsPlayer, &soundPlayer}) *player = prefab1->Add<AudioSource>();
+    kpCount = Helper::KpCount;
+    if (auto plan = ResourcesUtil::Load<TextAsset>("GameCard")) ReadQuestions(plan->text);
+}
+
+void GameCard::OnStart() {
+    if (!kpNums.empty()) Start(CreateCards());
+}
+
+// All characters take turns, in one order for all groups.
+void GameCard::ReadQuestions(const std::string& plan) {
+    auto fields = Split(plan, "|");
+    if (fields.size() < 3) return LogWarning("GameCard.txt has no questions: " + plan);
+    ciStr = fields[1];
+    auto order = Shuffled(std::vector{0, 1, 2, 3, 4});
+    for (auto& group : Split(fields[2], ",")) {
+        auto parts = Split(group, "-");
+        for (int i = std::min(NumberIn(parts[0]), kCards); i > 0; --i) {
+            kpNums.push_back(order[kpNums.size() % kCards]);
+            isHides.push_back(parts.size() > 1 && NumberIn(parts[1]) == 1);
+            kpRandNums.push_back(Shuffled(std::vector{1, 2, 3, 4, 5}));
+        }
+        groupEnds.push_back(int(kpNums.size()));
+    }
+    totalNumber = int(kpNums.size());
+    if (totalNumber != NumberIn(fields[0])) LogWarning("GameCard.txt has another number of questions: " + plan);
+}
+
+Task<GameCard::Figure> GameCard::ReadFigure(std::string folder) {
+    co_return co_await InBackground([folder]() -> Figure {
+        auto skeleton = ReadFile(folder + "skeleton.json"), atlas = ReadFile(folder + "texture.json"), picture = ReadFile(folder + "texture.png");
+        if (!skeleton || !atlas || !picture) return {};
+        auto texture = Texture::Decode(*picture);
+        if (!texture) LogError("Error Downloading Texture2D " + texture.Error().details);
+        if (!texture) return {};
+        (*texture)->SetMipmaps(true);
+        return {SkeletonData::Parse(*skeleton), Atlas::FromJson(*atlas, *texture)};
+    });
+}
+
+Task<> GameCard::CreateCards() {
+    auto figure = co_await ReadFigure(Helper::GetGameCommonPath() + "GameCard/");
+    if (!figure.skeleton) co_return LogError("a test has no cards: " + Helper::GetGameCommonPath());
+    for (int slot = 0; slot < kCards; ++slot) CreateCard(slot, figure);
+}
+
+void GameCard::CreateCard(int slot, const Figure& figure) {
+    auto* card = NewObject("KpCard" + std::to_string(slot + 1), prefab1);
+    card->SetLocalPosition(PlaceOf(slot));
+    auto* view = card->Add<ArmatureView>();
+    view->Build(figure.skeleton, figure.atlas, "kapai");
+    view->sortingOrder = kCardOrder + slot + 1;
+    view->Play("1");
+    card->Add<BoxCollider>()->size = kCardSize;
+    card->Add<PointerEvents>()->onDown.Add(this, [this, slot](const PointerEvent&) { Tap(slot); });
+    kpObjs.push_back(card);
+}
+
+float GameCard::Play(int slot, int part) {
+    auto* card = kpObjs[size_t(slot)]->Need<ArmatureView>();
+    auto animation = std::to_string(kCards * ValueOf(slot) - part);
+    card->Play(animation, 1);
+    return card->Duration(animation);
+}
+
+void GameCard::MoveCards(bool isUp) { Tween::MoveTo(prefab1, isUp ? kUp : kBelow, kMoveSeconds).Ease(Ease::Linear); }
+
+// ---------- A question
+
+void GameCard::ShowKp(int wrong) { ShowKp(wrong, false, "tips"); }
+void GameCard::ShowKp(int wrong, bool isIips, const std::string& tipstr) {
+    wrongNum = wrong;
+    tipstring = isIips || kpCount == 0 ? tipstr : "";
+    isKp = false;
+    if (!HasQuestion()) return LogWarning("the test has no question " + std::to_string(kpCount + 1));
+    asking.Stop();
+    asking = Start(Ask());
+}
+
+// The child may answer while the tip is said; without one it listens to the character first.
+Task<> GameCard::Ask() {
+    while (kpObjs.empty()) co_await NextFrame();
+    co_await Seconds(1);
+    hasNums.clear();
+    wrongConnt = 0;
+    for (int slot = 0; slot < kCards; ++slot) Play(slot, kTurn);
+    MoveCards(true);
+    Helper::ShowSpeaker(Asked(), totalNumber - kpCount > kLastByEar);
+    co_await Seconds(1);
+    if (!tipstring.empty()) co_await SayTip();
+    co_await SayCharacter();
+    isKp = true;
+    if (Helper::LevelId <= kFirstTest && kpCount == 0 && !tipsObj) co_await CreateTips();
+}
+
+Task<> GameCard::SayTip() {
+    isKp = true;
+    auto tip = Load<AudioClip>("Audios/" + tipstring);
+    TipsPlayer->Play(tip);
+    co_await Seconds(LengthOf(tip));
+}
+
+// A test without a recording has the character read aloud.
+Task<> GameCard::SayCharacter() {
+    auto recording = ReadFile(Helper::GetGameCommonPath() + "Audio/" + std::to_string(Asked()) + ".mp3");
+    auto voice = recording ? AudioClip::Decode(std::move(*recording)).ValueOr(nullptr) : nullptr;
+    auto* character = ChineseDictionaryService::getInstance().GetChineseByLevelId(Helper::LevelId - kCards - 1 + Asked());
+    if (!voice && character) voice = Load<AudioClip>(character->word);
+    if (Helper::toolbarScript) Helper::PlaySpeakerClip(audioPlayer, voice, {});
+    else audioPlayer->Play(voice);
+    co_await Seconds(LengthOf(voice));
+}
+
+// ---------- An answer
+
+void GameCard::Tap(int slot) {
+    TipsPlayer->Stop();
+    if (!isKp || !isClick || !HasQuestion() || std::ranges::count(hasNums, slot)) return;
+    isKp = false;
+    asking.Stop();
+    ValueOf(slot) == Asked() ? AnswerRight(slot) : AnswerWrong(slot);
+}
+
+void GameCard::AnswerRight(int slot) {
+    Helper::AnswerRightSpeaker();
+    HideTips();
+    AudioHelper::PlayAudio(soundPlayer, "kapai");
+    asking = Start(Succeed(slot));
+    if (ActionChooseTrueAfterClicking) ActionChooseTrueAfterClicking(kpCount);
+}
+Task<> GameCard::Succeed(int slot) {
+    co_await Seconds(Play(slot, kCheer));
+    co_await Seconds(Play(slot, kSettle));
+    bool isGroupOver = std::ranges::count(groupEnds, kpCount + 1);
+    if (isGroupOver || isHides[size_t(kpCount)]) Helper::HideSpeaker();
+    GoTo(kpCount + 1);
+    MoveCards(false);
+    if (ActionChooseTrue) ActionChooseTrue(kpCount);
+}
+
+void GameCard::AnswerWrong(int slot) {
+    hasNums.push_back(slot);
+    Play(slot, kRefuse);
+    Helper::SetWrong(kpNums[size_t(kpCount)], kpCount + 1);
+    ++wrongConnt;
+    if (wrongNum == 0 || wrongConnt < wrongNum) asking = Start(Correct());
+    if (ActionChooseFalse) ActionChooseFalse(kpCount);
+}
+Task<> GameCard::Correct() {
+    auto again = Load<AudioClip>("Audios/wrong" + std::to_string(Random::Int(1, 4)));
+    audioPlayer->Play(again);
+    co_await Seconds(LengthOf(again));
+    co_await SayCharacter();
+    isKp = true;
+}
+
+void GameCard::DownKp(bool isSkip) {
+    isKp = false;
+    asking.Stop();
+    MoveCards(false);
+    HideTips();
+    auto next = std::ranges::upper_bound(groupEnds, kpCount);
+    if (isSkip && next != groupEnds.end()) GoTo(*next);
+    After(1, [this] {
+        if (ActionFalseDown) ActionFalseDown(kpCount);
+    });
+}
+
+// A scene that is opened again in the same level goes on there.
+void GameCard::GoTo(int question) { Helper::KpCount = kpCount = question; }
+
+// ---------- The hand that points at the first answer
+
+Task<> GameCard::CreateTips() {
+    auto figure = co_await ReadFigure(Helper::GetGameCommonPath() + "tips/");
+    if (!figure.skeleton || !isKp) co_return;
+    auto& shown = kpRandNums[size_t(kpCount)];
+    int slot = int(std::ranges::find(shown, Asked()) - shown.begin());
+    tipsObj = NewObject("Tips", prefab1);
+    tipsObj->SetLocalPosition(PlaceOf(slot) + kTipsFromCard + Vec3{0, 0, 1});
+    auto* hand = tipsObj->Add<ArmatureView>();
+    hand->Build(figure.skeleton, figure.atlas, "drt");
+    hand->sortingOrder = kTipsOrder;
+    hand->Play("2");
+}
+void GameCard::HideTips() {
+    if (tipsObj) tipsObj->SetActive(false);
+}
