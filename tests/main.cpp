@@ -9,7 +9,9 @@
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     BuildTypes();
-    Folders::SetPersistent(std::filesystem::temp_directory_path() / "mokala-tests");  // never the user's own data
+    auto folder = std::filesystem::temp_directory_path() / "mokala-tests";  // never the user's own data
+    std::filesystem::remove_all(folder);  // an earlier run may have left packs that have changed since
+    Folders::SetPersistent(folder);
     DesktopHost host;
     return RUN_ALL_TESTS();
 }

@@ -139,8 +139,9 @@ constexpr int kFirstTest = 6, kCharactersOfTest = 5;
 
 // Asks for the characters of the five levels before it.
 std::vector<ZippedFile> FilesOfTest(int level) {
+    static const auto characters = standin::ReadTable("literacy/characters");
     std::vector<std::string> asked;
-    for (auto& row : standin::ReadTable("literacy/characters"))
+    for (auto& row : characters)
         if (int ago = level - row["scene_id"].get<int>(); ago >= 1 && ago <= kCharactersOfTest) asked.push_back(row["word"]);
     if (asked.size() != kCharactersOfTest) throw std::runtime_error("no test is at level " + std::to_string(level));
     return TestPackFiles(asked, level == kFirstTest);

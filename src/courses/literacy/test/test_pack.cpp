@@ -12,6 +12,8 @@ namespace {
 
 using nlohmann::json;
 
+constexpr size_t kCards = 5;
+
 // A figure as one that is read with a pack, from its drawing and its skeleton.
 struct Figure {
     explicit Figure(const std::string& path) : atlas(Atlas::FromSvg(Read(path + ".svg"))), skeleton(json::parse(Read(path + ".json"))) {}
@@ -59,21 +61,28 @@ json MovementsOfAll(const json& movements, size_t values) {
     return all;
 }
 
-}  // namespace
-
-std::vector<ZippedFile> TestPackFiles(const std::vector<std::string>& characters, bool isFirst) {
-    std::vector<ZippedFile> files;
+Figure ReadCards() {
     Figure cards("../content/data/literacy/test_card");
-    for (size_t i = 0; i < characters.size(); ++i) Paint(*cards.atlas, std::to_string(i + 1), characters[i]);
     auto& movements = cards.skeleton["armature"][0]["animation"];
-    movements = MovementsOfAll(movements, characters.size());
-    cards.AddTo(files, "Common/GameCard/");
-    if (!isFirst) return files;
+    movements = MovementsOfAll(movements, kCards);
+    return cards;
+}
 
+Figure ReadHand() {
     Figure hand("props/finger");
     auto& armature = hand.skeleton["armature"][0];
     armature["name"] = "drt";
     armature["origin"] = {148, 106};  // lies at the corner of a card while the fingertip is on it
-    hand.AddTo(files, "Common/tips/");
+    return hand;
+}
+
+}  // namespace
+
+std::vector<ZippedFile> TestPackFiles(const std::vector<std::string>& characters, bool isFirst) {
+    static const Figure cards = ReadCards();  // each test paints over the characters of the one before
+    for (size_t i = 0; i < kCards; ++i) Paint(*cards.atlas, std::to_string(i + 1), characters.at(i));
+    std::vector<ZippedFile> files;
+    cards.AddTo(files, "Common/GameCard/");
+    if (isFirst) ReadHand().AddTo(files, "Common/tips/");
     return files;
 }
