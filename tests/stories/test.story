@@ -44,8 +44,15 @@ wait ExamResult(Clone)
 pass 1.5 s
 shot test_result.png
 expect textPercent reads 80%
-tap btnGoBack
+tap btnReplay
+wait gone ExamResult(Clone)
+card right
+tap btnBack
 wait level1
 expect gone Toolbar
 pass 1 s
 shot test_done.png
+# One from far down the road comes from the servers. It can be played again.
+level 24
+wait scene scene_1
+card right

@@ -3,6 +3,7 @@
 #include "content/module_catalogues.h"
 #include "courses/literacy/level/level_scene_helper.h"
 #include "engine/run/story_step.h"
+#include "progress/level_lists.h"
 #include "shell/game_manager.h"
 
 namespace {
@@ -14,6 +15,7 @@ Task<> FetchLevel(int level, bool& isDone) {
     co_await CacheTimeService::Of(AppType::Chinese).RequestCacheTime();
     co_await LevelResService::getInstance().RequestResList();
     co_await GenericResService::getInstance().RequestResList();
+    co_await ExamResService::getInstance().RequestResList();
     auto& fetching = LevelBGDownload::getInstance();
     fetching.AddItem(level);
     while (fetching.IsDownloading) co_await NextFrame();
@@ -40,7 +42,7 @@ constexpr Part kParts[] = {{"recognize", &LevelSceneHelper::LoadRecognizeForDict
                            {"practise", &LevelSceneHelper::LoadPractiseForDictionary},
                            {"write", &LevelSceneHelper::LoadWriteForDictionary}};
 
-//   level 8             fetches it, and begins with its title
+//   level 8             fetches it, and begins with its title; 12 is a test
 //   level 8 practise    one module of it
 StoryStep openLevel("level", [](std::string_view line) {
     auto words = Split(line, " ");
@@ -49,6 +51,7 @@ StoryStep openLevel("level", [](std::string_view line) {
     int level = int(number);
     Prepare(level);
     LevelSceneHelper::LevelId = level;
+    if (LevelListInfoService::IsExam(level)) return LevelSceneHelper::LoadExam();
     if (words.size() < 2) return LevelSceneHelper::LoadLevel();
     for (auto& part : kParts)
         if (part.name == words[1]) return part.open(level);

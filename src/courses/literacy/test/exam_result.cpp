@@ -70,7 +70,10 @@ void ExamResult::ShowAnswer(int cell, const std::string& character, bool isRight
     word->Need<Image>("imgResult")->sprite = Picture(isRight ? "right" : "wrong");
 }
 
-void ExamResult::ClickReplay() { LevelSceneHelper::LoadExam(); }
+void ExamResult::ClickReplay() {
+    LevelSceneHelper::CloseToolbar();  // the next one knows that the test was done before
+    LevelSceneHelper::LoadExam();
+}
 void ExamResult::ClickBack() { LevelSceneHelper::ActionBack(); }
 
 // ---------- The large picture comes in with a swing

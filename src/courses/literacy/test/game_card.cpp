@@ -27,6 +27,7 @@ constexpr int kFirstTest = 6;  // a hand helps until then
 constexpr float kStep = 1.7f;  // from card to card
 constexpr Vec2 kCardSize{1.2f, 1.55f};
 constexpr Vec3 kBelow{0, -5, 0}, kUp{0, -2.5f, 0}, kTipsFromCard{0.68f, -0.6f, 0};
+constexpr float kTipsSize = 0.6f;  // all of the hand shows below the card
 constexpr float kMoveSeconds = 0.35f;
 constexpr int kCardOrder = 4000, kTipsOrder = 5000;
 
@@ -234,6 +235,7 @@ Task<> GameCard::CreateTips() {
     int slot = int(std::ranges::find(shown, Asked()) - shown.begin());
     tipsObj = NewObject("Tips", prefab1);
     tipsObj->SetLocalPosition(PlaceOf(slot) + kTipsFromCard + Vec3{0, 0, 1});
+    tipsObj->SetLocalScale(kTipsSize);
     auto* hand = tipsObj->Add<ArmatureView>();
     hand->Build(figure.skeleton, figure.atlas, "drt");
     hand->sortingOrder = kTipsOrder;

@@ -72,7 +72,7 @@ Figure ReadHand() {
     Figure hand("props/finger");
     auto& armature = hand.skeleton["armature"][0];
     armature["name"] = "drt";
-    armature["origin"] = {148, 106};  // lies at the corner of a card while the fingertip is on it
+    armature["origin"] = {193, 146};  // lies at the corner of a card while the fingertip is on it
     return hand;
 }
 

@@ -1,0 +1,18 @@
+#pragma once
+#include "courses/literacy/map/main_user_ui.h"
+
+// Invites the child to a test of the last five characters. Whoever declines may have to ask a parent first.
+class ExamHintDialog : public MapInvitation {
+public:
+    Ref<AudioSource> audioDub;
+    Ref<Image> text1, text2, text3, text4, text5;
+
+    void ClickGoExam();
+    void ClickClose();
+
+    void OnWake() override;
+
+private:
+    SC_PRIVATE;
+    void Close();
+};
