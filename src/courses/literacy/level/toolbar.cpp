@@ -32,6 +32,10 @@ void Toolbar::OnWake() {
     isFirstStudy = !StudyProgressService::getInstance().CompleteGame(LevelSceneHelper::LevelId);
 }
 
+void Toolbar::OnDestroy() {
+    if (isPause) Time::SetScale(1);
+}
+
 bool Toolbar::HidesNext() const { return passTeaching == 1 || (passTeaching == 0 && isFirstStudy); }
 
 void Toolbar::SetStatus(ToolbarStatus status) {

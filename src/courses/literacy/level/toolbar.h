@@ -37,6 +37,7 @@ public:
     void ClickPause();
 
     void OnWake() override;
+    void OnDestroy() override;  // nothing stays frozen without it
 
 private:
     SC_PRIVATE;
