@@ -36,6 +36,9 @@ std::string ApplicationUtil::AddFileProtocol(const std::string& path) {
     return path.starts_with(Folders::Packaged()) ? path : AppConst::FileProtocolAndroid + path;
 }
 bool ApplicationUtil::EnablePlayBgAudio() { return Preferences::GetInt(UserDefaultKey::BgAudioIndex, 0) != 1; }
+bool ApplicationUtil::EnablePlayEffectAudio() {
+    return Preferences::GetInt(CurrentCourse().Key(UserDefaultKey::EffectAudioIndex), 1) != 0;
+}
 
 // ---------- Channel
 

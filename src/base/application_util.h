@@ -32,6 +32,7 @@ public:
     static std::string GetLevelPlaceholder() { return "Sprites/Common/levelplaceholder"; }
     static std::string AddFileProtocol(const std::string& path);
     static bool EnablePlayBgAudio();
+    static bool EnablePlayEffectAudio();  // parents can switch sound effects off in the settings of each course
 
     // ---------- Channel: asked of the host every time
     // `apptype` is a course's name; "pinyin" and unknown names mean the course that is open.

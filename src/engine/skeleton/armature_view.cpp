@@ -192,7 +192,7 @@ void ArmatureView::PlaceSlot(size_t index, const std::vector<Joint>& joints) {
         middle = Vec2(piece->center->x - skeleton->origin.x, skeleton->origin.y - piece->center->y) - skeleton->bones[bone].joint;
     auto& slot = *slots[index]->object;
     if (slot.HasRect()) slot.SetAnchors(object->GetRect().pivot, object->GetRect().pivot);
-    slot.SetLocalPosition((joint.place + Turned(middle * joint.scale, joint.turn)) * Unit());
+    slot.SetLocalPosition((joint.place + slots[index]->aside + Turned(middle * joint.scale, joint.turn)) * Unit());
     slot.SetLocalAngles({0, 0, joint.turn});
     slot.SetLocalScale({joint.scale.x, joint.scale.y, 1});
 }

@@ -55,6 +55,7 @@ public:
     float Duration() const { return current ? current->length : 0; }
     float TotalDuration() const;  // with all rounds; of one when it plays without end
     float Progress() const;       // 0 to 1, in this round
+    int WantedRounds() const { return wantedRounds; }  // 0: without end
 
     SlotView* Slot(const std::string& name) const;
     const std::vector<Ref<SlotView>>& Slots() const { return slots; }

@@ -13,6 +13,8 @@ class ArmatureView;
 // A mesh or texture that is set from outside stays, and the bone goes on moving it, until `Restore`.
 class SlotView : public MeshView {
 public:
+    Vec2 aside;  // in units of the drawing: how far it lies from where the animation has it. Shows while the figure moves.
+
     // Shows another picture at its own size in place of the armature's own one.
     void Replace(const Shared<Sprite>& sprite);
     void Restore();
