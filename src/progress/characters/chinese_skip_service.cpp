@@ -43,23 +43,33 @@ void ChineseSkipService::SaveStringConfig(const std::string& text) {
     if (PathHelper::InitPath(Literacy())) (void)FileUtil::WriteToFile(std::string(Trim(text)), configPath);
 }
 
-void ChineseSkipService::SaveSkipWordList(const std::vector<std::string>& list) { SaveSkipWordList(Joined(list)); }
-void ChineseSkipService::SaveSkipWordList(const std::string& text) {
-    ApplicationUtil::tempLevelId = 0;  // the map opens where the child is now
-    SaveStringConfig(text);
+void ChineseSkipService::Keep(const std::vector<std::string>& list) {
     Preferences::SetInt(UnsentKey(), 1);
+    SaveStringConfig(Joined(list));
+}
+void ChineseSkipService::Toggle(int wordId) {
+    auto changed = words;
+    if (std::erase(changed, std::to_string(wordId)) == 0) changed.push_back(std::to_string(wordId));
+    Keep(changed);
+}
+
+void ChineseSkipService::SaveSkipWordList(const std::string& text) { SaveSkipWordList(Split(text, ",")); }
+void ChineseSkipService::SaveSkipWordList(const std::vector<std::string>& list) {
+    ApplicationUtil::tempLevelId = 0;  // the map opens where the child is now
+    Keep(list);
     RunInBackground(Ignore(Send()));
 }
 
-Task<bool> ChineseSkipService::Send() {
+Task<Result<>> ChineseSkipService::Send() {
     auto sent = version;
     HttpForm form;
     form.Add("user_id", UserId());
     form.Add("word_id", Joined(words));
     auto reply = co_await Api(Literacy()).Post("v1/skip-word/save", form);
-    bool isTaken = JsonDataHelper::GetIntValue(reply.ok, reply.text).Code == 0;
-    if (isTaken && sent == version) Preferences::Delete(UnsentKey());
-    co_return isTaken;
+    auto answer = JsonDataHelper::GetIntValue(reply.ok, reply.text);
+    if (answer.Code != 0) co_return Failure{reply.ok ? answer.ErrMsg : ""};
+    if (sent == version) Preferences::Delete(UnsentKey());
+    co_return Result<>();
 }
 
 void ChineseSkipService::GetSkipWordList() { RunInBackground(Fetch()); }

@@ -13,9 +13,14 @@ public:
     uint64_t Version() const { return version; }  // another number whenever the list has changed
 
     void SaveStringConfig(const std::string& text);  // "12,45", on this device
-    // The same, and tells the server.
+    // What a person has chosen: on this device too, until the server has it.
+    void Keep(const std::vector<std::string>& list);
+    void Toggle(int wordId);  // on the list or off it
+    // The same, and tells the server at once.
     void SaveSkipWordList(const std::vector<std::string>& list);
     void SaveSkipWordList(const std::string& text);
+    // For who waits for it. A failure has the words of a server that refuses, or none when no server was reached.
+    Task<Result<>> Send();
 
     void GetSkipWordList();     // asks the server, after a login or a reset
     void DeleteStringConfig();  // when somebody logs out; what no server has yet stays for them
@@ -23,7 +28,6 @@ public:
 private:
     void Take(const std::string& text);
     Task<> Fetch();
-    Task<bool> Send();
     std::string UnsentKey() const { return "ChineseSkipUnsent_" + UserId(); }
 
     std::string configPath;

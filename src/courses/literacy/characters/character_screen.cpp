@@ -22,7 +22,9 @@ void CharacterScreen::OnWake() {
 }
 
 void CharacterScreen::OpenAtStudied(std::vector<ChineseDictionaryData> all) {
-    auto studied = std::ranges::find(all, StudiedWord(), &ChineseDictionaryData::wordId);
+    int word = StudiedWord();
+    look.studiedWord = look.isMaster ? word : 0;
+    auto studied = std::ranges::find(all, word, &ChineseDictionaryData::wordId);
     int place = studied == all.end() ? 0 : int(studied - all.begin());
     tabIndex = place / kOfTab;
     ShowTabs(std::move(all));
@@ -62,11 +64,13 @@ void CharacterScreen::Fill(std::vector<ChineseDictionaryData> list, bool hasMark
         for (auto icon : {CharacterIcon::New, CharacterIcon::ToRepeat, CharacterIcon::Learned, CharacterIcon::Skipped})
             icons.push_back(Load<Sprite>(PathOf(icon)));
 
-    ChineseDictionaryItem::Look look{isMaster, isMaster ? StudiedWord() : 0};
-    vertical->Init(vertical->itemWidth, vertical->itemHeight, kOfRow + hasMarkers, kRowsOfCells);
-    vertical->InitList(int(shown.size()), [this, look](SceneObject* object, int index) {
+    int columns = kOfRow + hasMarkers;
+    float width = float(columns * (vertical->itemWidth + vertical->offsetX) - vertical->offsetX);
+    vertical->itemParent->SetAnchoredPosition({(vertical->itemParent->Parent()->Size().x - width) / 2, 0});
+    vertical->Init(vertical->itemWidth, vertical->itemHeight, columns, kRowsOfCells);
+    vertical->InitList(int(shown.size()), [this](SceneObject* object, int index) {
         auto* item = object->Need<ChineseDictionaryItem>();
-        item->ItemAction = [this](auto& data, auto* cell) { Tapped(data, cell); };
+        item->ItemAction = [this](auto& tapped) { Tapped(tapped); };
         item->SetItemData(shown[size_t(index)], look);
     });
 }

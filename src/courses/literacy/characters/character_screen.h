@@ -21,19 +21,21 @@ public:
 protected:
     SC_PRIVATE;
     // With `endsRows`, a number stands at the end of each row.
-    explicit CharacterScreen(bool isMaster, bool endsRows) : isMaster(isMaster), endsRows(endsRows) {}
+    explicit CharacterScreen(bool isMaster, bool endsRows) : endsRows(endsRows), look{.isMaster = isMaster} {}
 
-    virtual void Tapped(const ChineseDictionaryData& data, SceneObject* itemObj) = 0;
+    virtual void Tapped(ChineseDictionaryItem& item) = 0;
 
     void ShowTabs(std::vector<ChineseDictionaryData> all);            // the open tab of these
     void ShowList(std::vector<ChineseDictionaryData> list);           // these alone, without tabs
     void OpenAtStudied(std::vector<ChineseDictionaryData> all);
 
+    const bool endsRows;
+    ChineseDictionaryItem::Look look;
+
 private:
     void Fill(std::vector<ChineseDictionaryData> list, bool hasMarkers);
     void ScrollTo(int row);
 
-    const bool isMaster, endsRows;
     std::vector<ChineseDictionaryData> chineseDatas, shown;
     std::vector<Shared<Sprite>> icons;  // held, so that scrolling reads no file
 };

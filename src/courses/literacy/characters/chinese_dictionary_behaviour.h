@@ -29,7 +29,7 @@ public:
     void OnStart() override;
 
 protected:
-    void Tapped(const ChineseDictionaryData& data, SceneObject* itemObj) override { ShowDialog(data); }
+    void Tapped(ChineseDictionaryItem& item) override { ShowDialog(item.dictData); }
 
 private:
     SC_PRIVATE;

@@ -34,5 +34,5 @@ Task<> ChineseDictionaryItem::ShowWord() {
 }
 
 void ChineseDictionaryItem::OnClickItem() {
-    if (ItemAction && dictData.wordId > 0) ItemAction(dictData, object);
+    if (ItemAction && dictData.wordId > 0) ItemAction(*this);
 }

@@ -7,8 +7,6 @@
 // number that the row ends with.
 class ChineseDictionaryItem : public Component {
 public:
-    using Tapped = std::function<void(const ChineseDictionaryData& data, SceneObject* itemObj)>;
-
     // What the screen reads once for all cells.
     struct Look {
         bool isMaster = true;  // characters to be repeated have a look of their own
@@ -20,7 +18,7 @@ public:
     Ref<SceneObject> indexImg, skipImg, unMasterImg;
     Ref<Text> indexTxt;
     ChineseDictionaryData dictData;
-    Tapped ItemAction;
+    std::function<void(ChineseDictionaryItem& item)> ItemAction;
 
     void SetItemData(const ChineseDictionaryData& data, const Look& look);
     void OnClickItem();
