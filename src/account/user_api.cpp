@@ -3,6 +3,7 @@
 #include <span>
 
 #include "account/device_fields.h"
+#include "account/learned_today.h"
 #include "base/application_util.h"
 #include "base/preference_keys.h"
 #include "engine/io/files.h"
@@ -261,7 +262,7 @@ Task<> UserApi::UserStartupPopularize() {
 Task<ApiResultInfo> UserApi::GetWordNewProgress() {
     auto reply = co_await Api(course).Get("v1/progress/word-new-progress", {{"user_id", UserId()}});
     co_return JsonDataHelper::GetSingleValue<int>(reply.ok, reply.text, [](auto&, const Json& data) {
-        Preferences::SetInt(UserDefaultKey::LearnTodayCount, JsonDataConverter::GetInt(data, "learn_today"));
+        SetLearnedToday(JsonDataConverter::GetInt(data, "learn_today"));
         Preferences::SetInt(UserDefaultKey::LearnTotalCount, JsonDataConverter::GetInt(data, "learn_total"));
     });
 }

@@ -1,5 +1,6 @@
 #include "courses/literacy/level/learned_level.h"
 
+#include "account/learned_today.h"
 #include "account/login_step.h"
 #include "base/preference_keys.h"
 #include "courses/literacy/level/level_scene_helper.h"
@@ -22,7 +23,7 @@ Task<> SendWordProgress(int words) { (void)co_await ExamDal::SetExamProgress(wor
 
 void CountNewLevel(int levelId) {
     LevelSceneHelper::TempLevelSpeed = LevelSceneHelper::LevelId = 0;
-    CountUp(UserDefaultKey::LearnTodayCount);
+    SetLearnedToday(LearnedToday() + 1);
     CountUp(UserDefaultKey::LearnTotalCount);
     RunInBackground(SendWordProgress(CountUp(UserDefaultKey::LearnTotalTemp)));
 

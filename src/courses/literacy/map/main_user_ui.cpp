@@ -1,5 +1,6 @@
 #include "courses/literacy/map/main_user_ui.h"
 
+#include "account/learned_today.h"
 #include "account/main_dal.h"
 #include "account/membership.h"
 #include "account/panels.h"
@@ -70,7 +71,7 @@ void MainUserUi::GetlearnTotalCount() {
     textTotal->text = std::to_string(learned + int(ChineseSkipService::getInstance().GetListForInt().size()));
     if (learned > 0) Preferences::SetInt(UserDefaultKey::IsShowGuide, 1);
 
-    dayCompleteNum = Stored(UserDefaultKey::LearnTodayCount);
+    dayCompleteNum = LearnedToday();
     const char* color = dayCompleteNum < kCharactersOfTest ? "3561C4" : "D43A3A";
     learnedTodayTotal->text = ApplicationUtil::SetTextColor(color, std::to_string(dayCompleteNum));
 
