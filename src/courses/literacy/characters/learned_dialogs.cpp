@@ -14,7 +14,7 @@
 #include "shell/audio_helper.h"
 
 SC_CLASS(LearnedDialog, Component, vertical1, confirmDialog, confirmWord, ClickConfirmYes, ClickConfirmNo, ClickClose)
-SC_CLASS(LearnTodayDialog, LearnedDialog, TodaySelect, TotalSelect, LearnToday1, LearnTotal1, ClickToday, ClickTotal)
+SC_CLASS(LearnTodayDialog, LearnedDialog, TodaySelect, TotalSelect, nothing, LearnToday1, LearnTotal1, ClickToday, ClickTotal)
 SC_CLASS(TotalLiteracyDialog, LearnedDialog, textTotal)
 
 namespace {
@@ -93,10 +93,12 @@ void LearnTodayDialog::Choose(bool isToday) {
 }
 
 void LearnTodayDialog::Show(bool isToday) {
-    Say(isToday ? "Main/new/learn_today" : "Main/new/learn_total");
+    size_t count = isToday ? today : learned.size();
+    nothing->SetActive(count == 0);
+    Say(count == 0 ? "Main/new/learn_nothing" : isToday ? "Main/new/learn_today" : "Main/new/learn_total");
     TodaySelect->SetActive(isToday);
     TotalSelect->SetActive(!isToday);
-    Fill({learned.begin(), isToday ? learned.begin() + long(today) : learned.end()});
+    Fill({learned.begin(), learned.begin() + long(count)});
 }
 
 // ---------- All that the child knows

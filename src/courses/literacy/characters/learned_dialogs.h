@@ -33,6 +33,7 @@ private:
 class LearnTodayDialog : public LearnedDialog {
 public:
     Ref<SceneObject> TodaySelect, TotalSelect;  // shown on the button that is chosen
+    Ref<SceneObject> nothing;                  // shown instead of an empty list
     Ref<Text> LearnToday1, LearnTotal1;
 
     void ClickToday() { Choose(true); }
