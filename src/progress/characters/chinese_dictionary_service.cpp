@@ -57,6 +57,17 @@ float Offset(const std::string& text) {
 
 // ---------- The file
 
+namespace {
+
+// A gap in the middle would only show when its rows are asked for.
+std::unique_ptr<Database> OpenSound(const std::string& file) {
+    auto database = std::make_unique<Database>(file, kTables);
+    if (auto fault = TextIn(database->Run("PRAGMA quick_check(1)").at(0).at(0)); fault != "ok") throw std::runtime_error(fault);
+    return database;
+}
+
+}  // namespace
+
 DBManager& DBManager::Instance() {
     static DBManager instance;
     static StepHook close(Phase::Shutdown, [] { instance.CloseDB(); });
@@ -69,7 +80,7 @@ Database& DBManager::GetConnection() {
     if (auto made = MakeFolders(folder); !made) LogError(made.Error().details);
     auto file = folder + "ChineseData.db";
     try {
-        connection = std::make_unique<Database>(file, kTables);
+        connection = OpenSound(file);
     } catch (const std::exception& broken) {
         LogError(std::string("set aside: ") + broken.what());
         if (auto moved = MoveFile(file, file + ".broken"); !moved) LogError(moved.Error().details);

@@ -1,0 +1,168 @@
+#include <filesystem>
+#include <fstream>
+
+#include "../account/family.h"
+#include "account/learned_today.h"
+#include "account/user_api.h"
+#include "base/path_helper.h"
+#include "net/api.h"
+#include "progress/characters/chinese_dictionary_service.h"
+#include "progress/characters/chinese_skip_service.h"
+
+namespace {
+
+constexpr int kFire = 9;  // 火
+using Status = ChineseDictionaryUserInfo::Status;
+
+class Characters : public Family {
+protected:
+    void SetUp() override {
+        Family::SetUp();
+        LogIn("13800000001");
+    }
+    static void LogIn(const std::string& phone) {
+        auto login = Get(Make<UserApi>(Literacy())->MobileLoginByOther(phone));
+        ASSERT_EQ(login.Code, 0) << login.ErrMsg;
+        Membership::Instance().SetUserInfo(login.Data);
+        ASSERT_TRUE(Get(Dictionary().UpdateChineseDatas()));
+    }
+    static const Course& Literacy() { return CourseOf(AppType::Chinese); }
+    static ChineseDictionaryService& Dictionary() { return ChineseDictionaryService::getInstance(); }
+    static ChineseSkipService& Skipped() { return ChineseSkipService::getInstance(); }
+
+    static ChineseDictionaryData Known(int wordId) {
+        for (auto& character : Dictionary().GetChineseDataListByType(ChineseDictionaryService::All))
+            if (character.wordId == wordId) return character;
+        return {};
+    }
+    static void Learn(int wordId) {
+        Dictionary().UpdateStatus({ChineseDictionaryUserInfo::AllDone(wordId, Membership::Instance().UserId())});
+        PlayFor(0.5);
+    }
+    static void AfterLogin() {
+        Dictionary().UpdateLocalStatus();
+        Skipped().GetSkipWordList();
+        PlayFor(1);
+    }
+
+    // What another device of the child says and sees.
+    static void OtherDeviceTells(int wordId, int status) {
+        HttpForm form;
+        form.Add("user_id", std::to_string(Membership::Instance().UserId()));
+        form.Add("data", R"([{"word_id":)" + std::to_string(wordId) + R"(,"status":)" + std::to_string(status) + "}]");
+        ASSERT_TRUE(Get(Api(Literacy()).Post("v1/progress/save-word-new", form)).ok);
+    }
+    static int OtherDeviceSees(int wordId) {
+        auto reply = Get(Api(Literacy()).Get("v1/progress/word-new", {{"user_id", std::to_string(Membership::Instance().UserId())}}));
+        for (auto& row : reply.List<ChineseDictionaryUserInfo>().Data)
+            if (row.wordId == wordId) return row.status;
+        return Status::New;
+    }
+};
+
+TEST_F(Characters, WhatWasLearnedWithoutANetworkIsSentLaterAndHoldsOverTheServer) {
+    OtherDeviceTells(kFire, Status::Met);
+    Standin::Misbehave("*", "refuse");
+    Learn(kFire);
+    RestartProgram();
+    AfterLogin();
+    EXPECT_EQ(Known(kFire).status, Status::Learned);
+
+    RestartProgram();
+    Standin::BehaveWell();
+    AfterLogin();
+    EXPECT_EQ(Known(kFire).status, Status::Learned);
+    EXPECT_EQ(OtherDeviceSees(kFire), Status::Learned);
+}
+
+TEST_F(Characters, ATestOnAnotherDeviceMayTakeACharacterBack) {
+    Learn(kFire);
+    OtherDeviceTells(kFire, Status::Met);
+    AfterLogin();
+    EXPECT_EQ(Known(kFire).status, Status::Met);
+}
+
+TEST_F(Characters, BelongToTheChildWhoLearnedThem) {
+    Learn(kFire);
+    Skipped().SaveSkipWordList("12,0,45");
+    PlayFor(0.5);
+    LogIn("13800000002");
+    EXPECT_EQ(Known(kFire).status, Status::New);
+    EXPECT_TRUE(Skipped().GetList().empty());
+    Skipped().SaveSkipWordList("7");
+    PlayFor(0.5);
+
+    LogIn("13800000001");
+    EXPECT_EQ(Known(kFire).status, Status::Learned);
+    EXPECT_EQ(Skipped().GetListForInt(), (std::vector{12, 45}));
+}
+
+TEST_F(Characters, ABrokenDatabaseIsSetAsideAndFilledFromTheServers) {
+    auto file = PathHelper::GetSaveDirectory(Literacy()) + "ChineseData.db";
+    struct Damage {
+        const char* name;
+        void (*damage)(const std::string& file);
+    };
+    constexpr Damage kDamages[] = {
+        {"other bytes", [](auto& file) { std::ofstream(file) << std::string(5000, 'x'); }},
+        {"half of it", [](auto& file) { std::filesystem::resize_file(file, std::filesystem::file_size(file) / 2); }},
+        {"a gap", [](auto& file) {
+             std::fstream stream(file, std::ios::in | std::ios::out | std::ios::binary);
+             stream.seekp(4096);
+             stream << std::string(20'000, '\0');
+         }},
+    };
+    Learn(kFire);
+    for (auto& [name, damage] : kDamages) {
+        SCOPED_TRACE(name);
+        World::Shutdown();
+        damage(file);
+        RestartProgram();
+        ASSERT_TRUE(Get(Dictionary().UpdateChineseDatas()));
+        AfterLogin();
+        EXPECT_EQ(Dictionary().Characters().size(), 1200u);
+        EXPECT_EQ(Known(kFire).status, Status::Learned);
+        EXPECT_TRUE(std::filesystem::exists(file + ".broken"));
+        std::filesystem::remove(file + ".broken");
+    }
+}
+
+TEST_F(Characters, AListThatRepeatsItselfOrHasGapsStillServes) {
+    Dictionary();
+    auto& data = DBManager::Instance().GetConnection();
+    data.Run("DELETE FROM new_chinese");
+    data.Run("INSERT INTO new_chinese VALUES (1, '人', 1, 1, '', ''), (2, '口', 1, 1, 'a', NULL), (3, '手', 0, 1, '', ''), (4, '', 9, 1, '', '')");
+    ChineseDictionaryService::DestoryInstance();
+    EXPECT_EQ(Dictionary().GetChineseDataListByType(ChineseDictionaryService::All).size(), 4u);
+    EXPECT_EQ(Dictionary().GetChineseByLevelId(1)->word, "人");
+    EXPECT_FALSE(Dictionary().GetChineseUserInfo(77));
+}
+
+TEST_F(Characters, SkippedOnesStayUntilAServerHasSaidOtherwise) {
+    Skipped().SaveSkipWordList("12,45");
+    PlayFor(0.5);
+    for (auto* trouble : {"refuse", "garbage", "error"}) {
+        Standin::Misbehave("v1/skip-word/list", trouble);
+        AfterLogin();
+        EXPECT_EQ(Skipped().GetListForInt(), (std::vector{12, 45})) << trouble;
+    }
+    // One that was changed without a network is sent after the next login.
+    Standin::Misbehave("*", "refuse");
+    Skipped().Toggle(12);
+    Skipped().Toggle(7);
+    RestartProgram();
+    Standin::BehaveWell();
+    AfterLogin();
+    EXPECT_EQ(Skipped().GetListForInt(), (std::vector{45, 7}));
+}
+
+TEST_F(Characters, LearnedTodayEndsWithTheDay) {
+    SetLearnedToday(4);
+    EXPECT_EQ(LearnedToday(), 4);
+    double now = Time::Wall();
+    Time::SetWall(now + 24 * 60 * 60);
+    EXPECT_EQ(LearnedToday(), 0);
+    Time::SetWall(now);
+}
+
+}  // namespace
