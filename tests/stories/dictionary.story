@@ -1,4 +1,5 @@
-# A child finds a character by its name, and plays one of its games again.
+# A child learns its first character, finds it in the dictionary by its name and writes it once more. Then the parents tick
+# the next one as known, and the map shows it so.
 open LoginScene
 wait begin
 tap begin
@@ -9,19 +10,58 @@ wait scene MainNewScene
 pass 3 s
 tap Page3/btnCourse
 wait level1
+tap level1
+wait scene recognizescene
+tap btnNext
+wait scene studyscene_1
+tap btnNext
+wait scene practisescene_1
+tap btnNext
+wait scene writescene_1
+tap btnNext
+wait btnGoBack
+tap btnGoBack
+wait level1
+pass 3 s
+shot dictionary_hint.png
+pass 8 s
+tap btnToday
+expect btnToday/Number reads 1
+pass 1 s
+shot dictionary_today.png
+tap Panel/btnClose
 tap btnWordCard
 wait Grid
 pass 1 s
 shot dictionary.png
-tap Tab2
-type inputField 学
+type inputField 人
 tap btnSearch
-expect Found reads 181
-shot dictionary_found.png
+expect Found reads 1
+tap Content/0
+pass 0.5 s
+shot dictionary_card.png
+tap btn_xie
+wait scene writescene_1
+pass 1 s
+tap btnBack
+wait scene ChineseDictionaryScene
 type inputField ab
 tap btnSearch
 expect text 没有找到这个字
 tap btnClose
-tap btn0
+tap btnSkip
+wait btnPlacement
+tap Content/1
+expect gone btnPlacement
+pass 0.5 s
+shot dictionary_skip.png
 tap btnBack
-wait level1
+wait scene ChineseDictionaryScene
+tap btn4
+tap Content/0
+expect text 这个字已经认识啦
+tap btnBack
+wait btnWordCard
+pass 2 s
+expect level2/Top/Skip
+shot dictionary_map.png

@@ -33,10 +33,10 @@ void CountNewLevel(int levelId) {
 
 }  // namespace
 
-void RecordLearnedLevel(int levelId, int coins) {
+void RecordLearnedLevel(int levelId, int coins, int stars) {
     if (levelId < 1) return;
     auto& progress = StudyProgressService::getInstance();
     if (!progress.CompleteGame(levelId)) CountNewLevel(levelId);
-    progress.UpdateProgressForLevel(levelId, StudyType::Game, 1);
+    progress.UpdateProgressForLevel(levelId, StudyType::Game, 1, stars);
     if (coins > 0) GoldService::getInstance().Earn(AddGoldType::Game, coins, levelId);
 }

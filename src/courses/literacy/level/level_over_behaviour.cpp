@@ -1,17 +1,9 @@
 #include "courses/literacy/level/level_over_behaviour.h"
 
-#include "account/login_step.h"
-#include "account/membership.h"
 #include "base/message_keys.h"
-#include "base/preference_keys.h"
+#include "courses/literacy/level/learned_level.h"
 #include "courses/literacy/level/level_scene_helper.h"
-#include "engine/io/preferences.h"
 #include "progress/characters/chinese_dictionary_service.h"
-#include "progress/exam_lists.h"
-#include "progress/level_lists.h"
-#include "progress/limits/chinese_study_time_service.h"
-#include "progress/rewards/gold_service.h"
-#include "progress/stores/study_progress_service.h"
 #include "shell/audio_helper.h"
 #include "ui/messenger.h"
 
@@ -21,38 +13,16 @@ namespace {
 
 constexpr float kSecondsToReturn = 3;
 
-int CountUp(const char* key) {
-    int count = Preferences::GetInt(key) + 1;
-    Preferences::SetInt(key, count);
-    return count;
-}
-
-Task<> SendWordProgress(int words) { (void)co_await ExamDal::SetExamProgress(words, words / 5); }
-
 }  // namespace
 
 // ---------- What the level was worth
 
 void LevelOverBehaviour::Record() const {
     if (levelId < 1) return;
-    auto& progress = StudyProgressService::getInstance();
-    if (!progress.CompleteGame(levelId)) RecordFirstTime();
-
     auto& dictionary = ChineseDictionaryService::getInstance();
     if (auto known = dictionary.GetChineseUserInfo(levelId))
         dictionary.UpdateStatus({ChineseDictionaryUserInfo::AllDone(known->wordId, known->userId)});
-    progress.UpdateProgressForLevel(levelId, StudyType::Game, 1, newStar);
-    if (coins > 0) GoldService::getInstance().Earn(AddGoldType::Game, coins, levelId);
-}
-
-void LevelOverBehaviour::RecordFirstTime() const {
-    LevelSceneHelper::TempLevelSpeed = LevelSceneHelper::LevelId = 0;
-    CountUp(UserDefaultKey::LearnTodayCount);
-    CountUp(UserDefaultKey::LearnTotalCount);
-    RunInBackground(SendWordProgress(CountUp(UserDefaultKey::LearnTotalTemp)));
-
-    auto level = LevelListInfoService::getInstance().GetInfo(levelId);
-    if (levelId == 1 || (level && level->LevelType == LevelType::Study)) ChineseStudyTimeService::getInstance().SetLastCompleteTime();
+    RecordLearnedLevel(levelId, coins, newStar);
 }
 
 // ---------- The stage

@@ -26,7 +26,6 @@ public:
 private:
     SC_PRIVATE;
     void Record() const;
-    void RecordFirstTime() const;
     Task<> Celebrate();
     void Count(int landed);
     void ShowReturnButton();
