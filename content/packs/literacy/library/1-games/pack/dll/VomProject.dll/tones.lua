@@ -35,8 +35,9 @@ end
 
 -- The next star is taken when a finger comes near it.
 function Tones:Lead(pixel)
+    if not self.request or self.request.answer or not self.taken then return end
     local step = self.steps[self.taken + 1]
-    if not self.request or self.request.answer or not step then return end
+    if not step then return end
     if Distance(self:The("Steps"):ToLocal(pixel), Vec2(step.localPosition.x, step.localPosition.y)) > reach then return end
     self.taken = self.taken + 1
     self.request.things = { self.steps[self.taken + 1] or step }
