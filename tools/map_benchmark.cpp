@@ -1,5 +1,8 @@
+#include <unistd.h>
+
 #include <chrono>
 #include <cstdio>
+#include <fstream>
 
 #include "account/accounts.h"
 #include "account/login_supplies.h"
@@ -11,11 +14,14 @@
 #include "engine/run/folders.h"
 #include "engine/run/window.h"
 #include "engine/scene/scenes.h"
+#include "engine/ui/button.h"
 #include "engine/ui/scroll_view.h"
 #include "host/desktop_host.h"
+#include "progress/characters/chinese_dictionary_service.h"
+#include "progress/characters/chinese_skip_service.h"
 #include "standin/standin.h"
 
-// How long a child waits for the literacy map, and what a frame costs while the whole road flies past.
+// How long a child waits for the literacy map and for the dictionary, and what a frame costs while all characters fly past.
 
 namespace {
 
@@ -52,12 +58,12 @@ double Frame() {
     return step + collecting + Milliseconds(end);
 }
 
-void FlyPast() {
+void FlyPast(Ref<ScrollView> view) {
     constexpr int kFrames = 600;
-    Ref<ScrollView> road = Find("Scroll View")->Get<ScrollView>();
     double all = 0, slowest = 0;
     for (int i = 0; i < kFrames; ++i) {
-        road->SetHorizontalPosition(float(i) / kFrames);
+        float part = float(i) / kFrames;
+        view->SetPosition({view->horizontal ? part : 0, view->vertical ? 1 - part : 0});
         double frame = Frame();
         all += frame;
         slowest = std::max(slowest, frame);
@@ -70,6 +76,41 @@ Task<> FetchLists() {
     (void)co_await LevelResService::getInstance().RequestResList();
     (void)co_await HubLists::levels.refresh(true);
     (void)co_await CharacterKnowledge::updateCharacters();
+}
+
+// A child far ahead in the course.
+void LearnMuch() {
+    constexpr int kLearned = 1000, kSkipped = 500;
+    std::vector<ChineseDictionaryUserInfo> learned;
+    std::vector<std::string> skipped;
+    for (int word = 1; word <= kLearned; ++word) learned.push_back(ChineseDictionaryUserInfo::AllDone(word, 0));
+    for (int word = 1; word <= kSkipped; ++word) skipped.push_back(std::to_string(2 * word));
+    ChineseDictionaryService::getInstance().UpdateStatus(learned);
+    ChineseSkipService::getInstance().SaveStringConfig(Join(skipped, ","));
+}
+
+// Of our own: pages of the font's file are the system's, which takes them back when it needs them.
+double Megabytes() {
+    std::ifstream file("/proc/self/statm");
+    long all = 0, resident = 0, ofFiles = 0;
+    file >> all >> resident >> ofFiles;
+    return double(resident - ofFiles) * double(sysconf(_SC_PAGESIZE)) / 1e6;
+}
+
+void SeeAllCharacters() {
+    LearnMuch();
+    std::printf("dictionary                     %6.0f ms\n", Open("ChineseDictionaryScene"));
+    Open("ComingSoonScene");
+    std::printf("dictionary again               %6.0f ms\n", Open("ChineseDictionaryScene"));
+    for (int i = 0; i < 60; ++i) PlayStep(kStepSeconds);
+    double before = Megabytes();
+    Ref tabs = Find("Grid/Tabs");
+    Ref<ScrollView> grid = Find("Grid/Panel")->Get<ScrollView>();
+    for (auto* tab : tabs->Children()) {
+        tab->Get<Button>()->Click();
+        FlyPast(grid);
+    }
+    std::printf("all characters seen            %+6.1f MB\n", Megabytes() - before);
 }
 
 }  // namespace
@@ -89,7 +130,8 @@ int main() {
     Open("ComingSoonScene");
     std::printf("map again                      %6.0f ms\n", Open("MainScene"));
     for (int i = 0; i < 60; ++i) PlayStep(kStepSeconds);
-    FlyPast();
+    FlyPast(Find("Scroll View")->Get<ScrollView>());
+    SeeAllCharacters();
     World::Shutdown();
     StopWorkers();
     Standin::Stop();
