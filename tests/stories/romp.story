@@ -16,3 +16,14 @@ open MessageBoxes
 romp 7 20 s
 open LevelDownloads
 romp 8 30 s
+# Each module of a level, then a level as it comes.
+level 1 recognize
+romp 9 25 s
+level 2 study
+romp 10 25 s
+level 3 practise
+romp 11 25 s
+level 4 write
+romp 12 25 s
+level 5
+romp 13 60 s

@@ -49,7 +49,7 @@ function Washing:Wave()
     self:Speak("真干净！小手，你好！")
     for _ = 1, 2 do Motion.Shake(hand, 16, 0.9) end
     self:Also(Motion.Grow, hand, 0.75, 0.6)
-    Motion.Go(hand, Vec3(-210, 50, 0), 0.6)
+    Motion.Go(hand, Vec3(-200, -20, 0), 0.6)
     Motion.Appear(character, 0.6)
     self:AwaitTap("这就是手！|点一点手！", { character })
     self:Also(Motion.Pulse, character, 0.25, 0.8)
