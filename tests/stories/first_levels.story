@@ -1,5 +1,47 @@
 # The other levels that come with the program, by taps: soap, mittens, cards, a balloon, a film, chicks, fish.
-level 3
+wait Protocol1(Clone)
+tap btnConfirm
+wait begin
+pass 0.5 s
+tap begin
+type inputMobile 13800000025
+tap btnProtocol
+tap btnVerify
+wait text 五分钟内有效
+code inputCaptcha
+tap btnLogin
+wait scene MainNewScene
+pass 3 s
+tap Page3/btnCourse
+wait level1
+pass 2 s
+tap level1
+wait scene recognizescene
+tap btnNext
+wait scene studyscene_1
+tap btnNext
+wait scene practisescene_1
+tap btnNext
+wait scene writescene_1
+tap btnNext
+wait btnGoBack
+tap btnGoBack
+wait level2
+pass 2 s
+tap level2
+wait scene recognizescene_1
+tap btnNext
+wait scene studyscene_2
+tap btnNext
+wait scene practisescene_2
+tap btnNext
+wait scene writescene_2
+tap btnNext
+wait btnGoBack
+tap btnGoBack
+wait level3
+pass 2 s
+tap level3
 wait scene recognizescene_1
 pass 1.5 s
 shot level3_1.png
@@ -131,6 +173,5 @@ write
 write
 wait btnGoBack
 tap btnGoBack
-wait level1
 pass 4 s
-shot level6_0_map.png
+shot level6_map.png
