@@ -4,7 +4,7 @@ use "tale"
 local Stickers = class("Stickers", Tale)
 
 local pictures = { "cat", "dog", "duck", "frog", "fish", "bee", "butterfly", "chick", "bear", "deer", "dragon", "hamster", "horse", "eagle", "hen",
-                   "balloon", "cake", "candy", "car", "castle", "flower", "gift", "gem", "guitar", "helicopter", "heart", "apple", "boat", "crown", "bus" }
+                   "balloon", "cake", "candy", "car", "castle", "flower", "gift", "gem", "guitar", "helicopter", "heart", "apple", "boat", "bus" }
 local byEar = 5     -- from this question on, counted from 0
 local helpAfter = 2  -- mistakes
 
