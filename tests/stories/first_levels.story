@@ -1,4 +1,4 @@
-# The other levels that come with the program, by taps: soap, mittens, cards, a balloon, a film, chicks, fish.
+# The other levels that come with the program, by taps: soap, mittens, cards, a balloon, a film, chicks, fish. Then the first test.
 wait Protocol1(Clone)
 tap btnConfirm
 wait begin
@@ -173,5 +173,29 @@ write
 write
 wait btnGoBack
 tap btnGoBack
-pass 4 s
+# Five new characters are enough for a test: it stands behind the fifth.
+wait btnGoExam
+pass 1.5 s
+shot test_invitation.png
+tap btnGoExam
+wait text 很快就可以玩啦
+tap btnHome
+wait level6
+pass 2 s
 shot level6_map.png
+tap test1
+wait scene scene_1
+card right
+card right
+card right
+card right
+card right
+card right
+card right
+card right
+card right
+card right
+wait ExamResult(Clone)
+expect textPercent reads 100%
+pass 1.5 s
+shot first_test_result.png
