@@ -98,14 +98,21 @@ void CourseHost::HideMsg() {
 void CourseHost::ShowConfirmBox(const std::string& msg, Action actionConfirm, Action actionCancel, TextAlign textAlign,
                                 const std::string& leftButtonTitle, const std::string& rightButtonTitle,
                                 const std::string& title) {
-    auto& box = confirmBoxBehaviour ? confirmBoxBehaviour : messageBoxBehaviour;  // some do both
-    box->ShowConfirmBox(msg, std::move(actionConfirm), std::move(actionCancel), textAlign, leftButtonTitle,
+    QuestionBox().ShowConfirmBox(msg, std::move(actionConfirm), std::move(actionCancel), textAlign, leftButtonTitle,
                         rightButtonTitle, title);
+}
+
+// Some boxes do both.
+MessageBoxBehaviour& CourseHost::QuestionBox() const { return confirmBoxBehaviour ? *confirmBoxBehaviour : *messageBoxBehaviour; }
+
+void CourseHost::AskChild(const std::string& msg, const char* picture, Action actionConfirm, Action actionCancel) {
+    ShowConfirmBox(msg, std::move(actionConfirm), std::move(actionCancel));
+    QuestionBox().ShowPictures(picture, "ui/play");
 }
 
 void CourseHost::AskToLeave(Action leave) {
     PlayOnce(Load<AudioClip>("Audios/Common/return"), 1, "ReturnVoice");
-    ShowConfirmBox("确定要退出吗？", std::move(leave));
+    AskChild("确定要退出吗？", "ui/home", std::move(leave));
 }
 
 void CourseHost::ShowLoading(const std::string& title, Action givenUp) { loadingBehaviour->ShowLoading(title, std::move(givenUp)); }

@@ -25,6 +25,8 @@ public:
     void ShowConfirmBox(const std::string& msg, Action actionConfirm = {}, Action actionCancel = {},
                         TextAlign textAlign = TextAlign::MiddleCenter, const std::string& leftButtonTitle = {},
                         const std::string& rightButtonTitle = {}, const std::string& title = {});
+    // A child can't read the question: a picture says what is done, a triangle goes on with what it was doing.
+    void AskChild(const std::string& msg, const char* picture, Action actionConfirm, Action actionCancel = {});
     void AskToLeave(Action leave);  // aloud: a child can't read the question
 
     // `givenUp` runs when somebody doesn't want to wait any longer.
@@ -78,6 +80,7 @@ protected:
     }
 
     Ref<CrashReporter> exceptionBehaviour;
+    MessageBoxBehaviour& QuestionBox() const;
     Ref<MessageBoxBehaviour> messageBoxBehaviour, confirmBoxBehaviour;
     Ref<LoadingBehaviour> loadingBehaviour;
     Ref<GameBackBehaviour> gameBackBehaviour;

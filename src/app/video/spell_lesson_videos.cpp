@@ -134,7 +134,7 @@ void VideoPlayBehaviour::btnSkinClick() {
     Ref<VideoPlayBehaviour> self(this);
     auto confirm = [self] { if (self) self->PlayNextVideo(); };
     auto cancel = [self] { if (self) self->SetPlaying(true); };
-    host->ShowConfirmBox("小朋友，你确定要跳过吗？", confirm, cancel);
+    host->AskChild("小朋友，你确定要跳过吗？", "ui/skip", confirm, cancel);
 }
 
 void VideoPlayBehaviour::ClickCanvas() { Bar()->IsActive() ? hideUI() : showUI(); }

@@ -1,5 +1,7 @@
 #include "ui/boxes/message_box.h"
 
+#include "engine/scene/resources.h"
+#include "engine/ui/image.h"
 #include "ui/fitting/canvas_fixed.h"
 #include "ui/views/caption.h"
 
@@ -27,6 +29,11 @@ void Show(SceneObject* object, bool isShown) {
 }
 void Write(Text* text, const std::string& words) {
     if (text) text->text = words;
+}
+// It stands beside the word, or in its place.
+void SetPicture(SceneObject* button, const char* sprite) {
+    for (const char* name : {"Icon", "Image"})
+        if (auto* picture = button ? button->Find(name) : nullptr) picture->Need<Image>()->sprite = Load<Sprite>(sprite);
 }
 
 }  // namespace
@@ -59,6 +66,11 @@ void MessageBoxBehaviour::ShowConfirmBox(const std::string& msg, Action actionCo
     SetCaption(btnCancel2, rightButtonTitle, "取消");
 }
 
+void MessageBoxBehaviour::ShowPictures(const char* confirm, const char* cancel) {
+    SetPicture(btnConfirm, confirm);
+    SetPicture(btnCancel2, cancel);
+}
+
 bool MessageBoxBehaviour::Open(const std::string& msg, TextAlign align, const std::string& title, bool isQuestion) {
     if (msg.empty()) {
         if (isQuestion || RowOf(style).tellsOfEmptyMessages)
@@ -68,6 +80,7 @@ bool MessageBoxBehaviour::Open(const std::string& msg, TextAlign align, const st
     object->SetActive(true);
     isShowMsgBox = true;
     ShowForm(isQuestion);
+    ShowPictures("ui/check", "ui/close");
     bool isApart = !isQuestion && commonTextMsg;
     Text* message = isApart ? commonTextMsg : textMsg;
     Write(message, msg);
