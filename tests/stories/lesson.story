@@ -42,3 +42,8 @@ tap 月
 wait scene writescene_1
 pass 3 s
 shot lesson_write.png
+# Meanwhile the next level has come down: it needs no network.
+offline
+level 9 study
+wait scene studyscene_9
+pass 2 s

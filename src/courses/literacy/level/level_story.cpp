@@ -4,6 +4,7 @@
 #include "courses/literacy/level/level_scene_helper.h"
 #include "engine/run/story_step.h"
 #include "progress/level_lists.h"
+#include "progress/stores/study_progress_service.h"
 #include "shell/game_manager.h"
 
 namespace {
@@ -42,7 +43,14 @@ constexpr Part kParts[] = {{"recognize", &LevelSceneHelper::LoadRecognizeForDict
                            {"practise", &LevelSceneHelper::LoadPractiseForDictionary},
                            {"write", &LevelSceneHelper::LoadWriteForDictionary}};
 
-//   level 8             fetches it, and begins with its title; 12 is a test
+// A child that has done all levels before this one.
+void DoLevelsBefore(int level) {
+    auto& progress = StudyProgressService::getInstance();
+    for (int done = 1; done < level; ++done)
+        if (!progress.CompleteGame(done)) progress.UpdateProgressForLevel(done, StudyType::Game, 1);
+}
+
+//   level 8             fetches it, and begins with its title, as on the map; 12 is a test
 //   level 8 practise    one module of it
 StoryStep openLevel("level", [](std::string_view line) {
     auto words = Split(line, " ");
@@ -52,7 +60,10 @@ StoryStep openLevel("level", [](std::string_view line) {
     Prepare(level);
     LevelSceneHelper::LevelId = level;
     if (LevelListInfoService::IsExam(level)) return LevelSceneHelper::LoadExam();
-    if (words.size() < 2) return LevelSceneHelper::LoadLevel();
+    if (words.size() < 2) {
+        DoLevelsBefore(level);
+        return LevelSceneHelper::LoadLevel();
+    }
     for (auto& part : kParts)
         if (part.name == words[1]) return part.open(level);
     throw StoryFailure("no such module: " + words[1]);
