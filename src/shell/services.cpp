@@ -33,10 +33,10 @@ Task<> LevelResources::ClearFiguresInBackground(std::string onError) {
 }
 
 StudyTime& StudyTime::Of(AppType type) {
-    auto* service = studyTimes[int(CourseOf(type).type)];
+    auto* service = studyTimes[int(type)];
     return service ? *service : nobodyCounts;
 }
-void StudyTime::Set(AppType type, StudyTime* service) { studyTimes[int(CourseOf(type).type)] = service; }
+void StudyTime::Set(AppType type, StudyTime* service) { studyTimes[int(type)] = service; }
 
 SpellCourse& SpellCourse::Instance() { return spellCourse ? *spellCourse : noSpellCourse; }
 void SpellCourse::Install(SpellCourse* course) { spellCourse = course; }

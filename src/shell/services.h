@@ -89,6 +89,7 @@ struct LevelSession {
     static inline Action closeToolbar;
     static inline std::function<void(int status)> SetToolbarStatus;  // shows it: 0 to 3 for the modules, 4 for others
     static inline std::function<void(const std::string& sceneName)> showMathTool;
+    static inline std::function<void(bool shown)> showTools;  // a rest hides the bars, and brings back those that are wanted
 };
 
 // courses/pinyin
@@ -97,6 +98,7 @@ public:
     virtual ~SpellCourse() = default;
     virtual void Logout() {}                        // account, progress and picture loader of the course
     virtual void SetPlaySpell(const std::string& /*type*/) {}  // "1": the course is played, "0": no longer
+    virtual std::string PlayType() const { return "1"; }
     // A level is loaded while the host application's mask covers the screen: begin, and then go to its scene.
     virtual void BeginLevel(SceneObject& /*host*/) {}
     virtual void ChangeSceneForLoadingScene(SceneObject& /*host*/) {}

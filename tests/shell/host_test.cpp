@@ -84,6 +84,7 @@ struct Clock : StudyTime {
 TEST_F(WithHost, CountsTheTimeOfTheCourseThatIsPlayed) {
     std::string told;
     Clock literacy(&told, "bpc"), math(&told, "BPC");
+    auto &literacyBefore = StudyTime::Of(AppType::Chinese), &mathBefore = StudyTime::Of(AppType::Math);
     StudyTime::Set(AppType::Chinese, &literacy);
     StudyTime::Set(AppType::Math, &math);
     StudyTime::checkChannelTimers = [&] { told += '.'; };
@@ -102,8 +103,8 @@ TEST_F(WithHost, CountsTheTimeOfTheCourseThatIsPlayed) {
         World::TellFocus(true);
         EXPECT_EQ(told, c.away);
     }
-    StudyTime::Set(AppType::Chinese, nullptr);
-    StudyTime::Set(AppType::Math, nullptr);
+    StudyTime::Set(AppType::Chinese, &literacyBefore);
+    StudyTime::Set(AppType::Math, &mathBefore);
     StudyTime::checkChannelTimers = {};
 }
 

@@ -1,21 +1,13 @@
 #include "progress/limits/chinese_study_time_service.h"
 
-#include <ctime>
-
 #include "account/membership.h"
 #include "engine/io/preferences.h"
+#include "progress/limits/study_limiter.h"
 
 namespace {
 
 // "117_4": four levels on that day of the year.
 std::string Key() { return "UserDefaultKey_CompleteDayAndNum_" + std::to_string(Membership::Instance().UserId()); }
-
-int DayOfYear() {
-    std::time_t local = std::time_t(Time::Wall() + Time::ZoneOffset());
-    std::tm parts{};
-    gmtime_r(&local, &parts);
-    return parts.tm_yday + 1;
-}
 
 }  // namespace
 

@@ -228,6 +228,11 @@ struct Installation {
             LevelSceneHelper::SetLevelToolStatus(sceneName);
             LevelSceneHelper::ShowLevelTool();
         };
+        LevelSession::showTools = [](bool shown) {
+            if (!shown) return LevelSceneHelper::HideToolbarNoStatus(), LevelSceneHelper::HideLevelToolNoStatus();
+            if (LevelSceneHelper::isShowingToolbar) LevelSceneHelper::ShowToolbar();
+            if (LevelSceneHelper::isShowingLevelTool) LevelSceneHelper::ShowLevelTool();
+        };
     }
 } installation;
 

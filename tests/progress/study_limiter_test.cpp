@@ -1,0 +1,48 @@
+#include "../account/family.h"
+#include "progress/limits/study_limiter.h"
+
+namespace {
+
+using StudyLimits = Family;
+
+// One child's evening and the next day, with thirty minutes allowed.
+TEST_F(StudyLimits, SendAChildToRestWhereItInterruptsNothing) {
+    enum Event { Plays, Opens, Restarts, IsAway };
+    struct { const char* what; Event event; double minutes; std::string opened, scene; } moments[] = {
+        {"on the map",                   Opens,    0,     "MainScene",        "MainScene"},
+        {"not yet",                      Plays,    29,    "",                 "MainScene"},
+        {"in time",                      Plays,    2,     "",                 "RestScene"},
+        {"rests",                        Plays,    4.5,   "",                 "RestScene"},
+        {"has rested",                   Plays,    1,     "",                 "MainScene"},
+        {"plays a module to its end",    Opens,    31,    "recognizescene_1", "recognizescene_1"},
+        {"and then rests",               Opens,    0,     "MainScene",        "RestScene"},
+        {"a restart ends no rest",       Restarts, 2,     "",                 "RestScene"},
+        {"which isn't longer for it",    Plays,    3.5,   "",                 "MainScene"},
+        {"the next rest",                Plays,    31,    "",                 "RestScene"},
+        {"the clock is set back",        Plays,    -600,  "",                 "MainScene"},
+        {"and counts from there",        Plays,    20,    "",                 "MainScene"},
+        {"what is away doesn't play",    IsAway,   60,    "",                 "MainScene"},
+        {"the parts of a day add up",    Plays,    11,    "",                 "RestScene"},
+        {"back again",                   Plays,    6,     "",                 "MainScene"},
+        {"plays a little",               Plays,    25,    "",                 "MainScene"},
+        {"sleeps",                       IsAway,   1440,  "",                 "MainScene"},
+        {"a new day begins anew",        Plays,    25,    "",                 "MainScene"},
+    };
+    Time::SetWall(1748880000);  // an afternoon
+    Preferences::SetInt(UserDefaultKey::TimeLimit, 30);
+    GameManager::Instance();
+    for (auto& moment : moments) {
+        SCOPED_TRACE(moment.what);
+        if (moment.event == IsAway) World::TellFocus(false);
+        if (moment.event == Opens && moment.minutes > 0) World::SceneName() = moment.opened;
+        Time::SetWall(Time::Wall() + moment.minutes * 60);
+        if (moment.event == IsAway) World::TellFocus(true);
+        if (moment.event == Restarts) RestartProgram(), GameManager::Instance();
+        if (moment.event == Opens && moment.minutes == 0) Open(moment.opened);
+        for (int i = 0; i < 8 && ActiveSceneName() != moment.scene; ++i) PlayFor(1);
+        PlayFor(1.1);
+        ASSERT_EQ(ActiveSceneName(), moment.scene);
+    }
+}
+
+}  // namespace
