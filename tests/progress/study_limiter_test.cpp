@@ -28,7 +28,7 @@ TEST_F(StudyLimits, SendAChildToRestWhereItInterruptsNothing) {
         {"sleeps",                       IsAway,   1440,  "",                 "MainScene"},
         {"a new day begins anew",        Plays,    25,    "",                 "MainScene"},
     };
-    Time::SetWall(1748880000);  // an afternoon
+    Time::SetWall(1748880000 - Time::ZoneOffset());  // an afternoon
     Preferences::SetInt(UserDefaultKey::TimeLimit, 30);
     GameManager::Instance();
     for (auto& moment : moments) {
