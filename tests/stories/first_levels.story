@@ -174,12 +174,6 @@ write
 wait btnGoBack
 tap btnGoBack
 # Five new characters are enough for a test: it stands behind the fifth.
-wait btnGoExam
-pass 1.5 s
-shot test_invitation.png
-tap btnGoExam
-wait text 很快就可以玩啦
-tap btnHome
 wait level6
 pass 2 s
 shot level6_map.png

@@ -93,10 +93,10 @@ void MainUserUi::ShowTodayBadge() {
 
 // ---------- What comes by itself
 
-// After every fifth new character a test, but only one invitation for each five.
+// After every fifth new character a test, but only one invitation for each five, and none while there is no such game.
 void MainUserUi::ShowExamHintDialog() {
     int learned = Stored(UserDefaultKey::LearnTotalTemp), fives = learned / kCharactersOfTest;
-    auto* dialog = learned >= kCharactersOfTest && Stored(UserDefaultKey::LearnExamTemp) < fives
+    auto* dialog = SceneExists("ExamGameScene") && learned >= kCharactersOfTest && Stored(UserDefaultKey::LearnExamTemp) < fives
                        ? SpawnIfThere("Prefabs/MainFirstSkip/ExamHintDialog", "CanvasTop")
                        : nullptr;
     if (!dialog) return ShowTrophy();
