@@ -67,6 +67,7 @@ int main() {
         if (i == 5) early = Megabytes();
     }
     std::printf("hub again                      %6.2f s at worst; %ld MB after 5 visits, %ld after 20\n", slowest, early, Megabytes());
+    for (int step = 0; step < 5 * 60; ++step) PlayStep(kStepSeconds, false);
     std::printf("standing there                 %6.2f of a core\n", Standing());
     for (int step = 0; step < 10 * 60; ++step) PlayStep(kStepSeconds, false);
     std::printf("untouched for 20 s             %6.2f of a core\n", Standing());

@@ -9,18 +9,21 @@ SC_CLASS(engine::CalmScreen, engine::Component)
 namespace engine {
 namespace {
 
-constexpr double kSecondsUntilRest = 20;
-Ref<CalmScreen> resting;
+Ref<CalmScreen> shown;
 
 }  // namespace
 
-void CalmScreen::OnEnable() { lastTouch = Time::SinceStart(); }
+void CalmScreen::OnEnable() {
+    lastTouch = Time::SinceStart();
+    shown = this;
+}
 
 void CalmScreen::OnFrame() {
     if (!Input::Events().empty()) lastTouch = Time::SinceStart();
-    resting = Time::SinceStart() - lastTouch > kSecondsUntilRest ? this : nullptr;
 }
 
-bool CalmScreen::IsResting() { return resting && resting->IsActiveAndEnabled(); }
+double CalmScreen::SecondsUntouched() {
+    return shown && shown->IsActiveAndEnabled() ? Time::SinceStart() - shown->lastTouch : 0;
+}
 
 }  // namespace engine

@@ -3,14 +3,14 @@
 
 namespace engine {
 
-// Stands on a screen that waits for a child, with nothing to watch but things that breathe and sway. When nobody has touched it
-// for 20 s, it is drawn 10 times a second, and as usual again from the next touch on.
+// Stands on a screen that waits for a child, with nothing to watch but things that breathe and sway. While nobody touches it,
+// it is drawn less often, and as usual again from the next touch on.
 class CalmScreen : public Component {
 public:
     void OnEnable() override;
     void OnFrame() override;
 
-    static bool IsResting();
+    static double SecondsUntouched();  // 0 where there is no such screen
 
 private:
     double lastTouch = 0;

@@ -28,10 +28,12 @@ void PlayStep(double seconds, bool draw) {
 }
 
 int StepsPerPicture() {
-    constexpr int kResting = 6;
+    constexpr double kCalm = 4, kResting = 20;  // seconds without a touch
     static const bool drawsInSoftware = Window::DrawsInSoftware();
-    if (CalmScreen::IsResting()) return kResting;
-    return drawsInSoftware ? 2 : 1;  // without a graphics card every picture keeps several cores busy: half as many still move smoothly
+    double untouched = CalmScreen::SecondsUntouched();
+    if (untouched > kResting) return 6;
+    if (!drawsInSoftware) return 1;
+    return untouched > kCalm ? 4 : 2;  // without a graphics card every picture keeps several cores busy: half as many still move smoothly
 }
 
 void RunLoop() {
