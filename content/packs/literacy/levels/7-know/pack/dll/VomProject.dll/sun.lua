@@ -14,4 +14,6 @@ function Sun:Turn()
         wait()
     end
     self.card:SetActive(true)
+    wait(1.5)
+    LevelSceneHelper.CompleteRecognize()
 end

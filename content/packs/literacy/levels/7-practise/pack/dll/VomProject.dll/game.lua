@@ -67,5 +67,5 @@ function Game:Finish()
     self:Say("太棒了！")
     self.vom:Play("cheer")
     wait(1.8)
-    LoadScene(self.nextScene)
+    if LevelSceneHelper.LevelId > 0 then LevelSceneHelper.CompletePractise() else LoadScene(self.nextScene) end
 end
