@@ -56,6 +56,12 @@ TEST_F(Armatures, PlayAsOftenAsAskedAndTellOfEachRound) {
     crane->Play("招手", 0);
     StepFor(1);
     EXPECT_EQ(heard, "(1)(1)1!(招手)(招手)");
+    crane->names = {{"1", "招手"}};
+    crane->Play("1", 1);
+    EXPECT_EQ(crane->TotalDuration(), 0.5f) << "here its part is played by another one";
+    StepFor(0.5f);
+    EXPECT_EQ(heard, "(1)(1)1!(招手)(招手)(1)1!");
+    crane->Play("招手", 0);
     crane->Play("none");
     EXPECT_EQ(crane->LastAnimation(), "招手");
     crane->timeScale = 0.5f;

@@ -173,6 +173,60 @@ write
 write
 wait btnGoBack
 tap btnGoBack
+# On the map waits an invitation to the ball game with these five. One ball hits the post.
+wait ExamHintDialog(Clone)
+pass 1 s
+shot exam_hint.png
+tap btnGoExam
+wait Goal
+card right
+pass 2.4 s
+shot exam_kick.png
+pass 1 s
+shot exam_goal.png
+card wrong
+pass 2.9 s
+shot exam_post.png
+card right
+card right
+pass 4 s
+tap btnBack
+pass 0.5 s
+shot exam_leave.png
+tap btnContinue
+card right
+wait Result
+pass 2 s
+shot exam_result.png
+expect text 80%
+expect Beaten reads 超过全国80%的小朋友！
+tap btnLearn
+# Then the child chooses, and is asked ten times.
+wait btnTrain
+pass 1 s
+tap btnTrain
+wait scene ExamListScene
+tap Content/0
+tap Content/1
+tap Content/2
+expect gone btnStart
+tap Content/3
+tap slot1
+tap Content/4
+pass 0.5 s
+tap btnTen
+tap Content/1
+pass 0.5 s
+shot exam_select.png
+tap btnStart
+wait Goal
+card right
+pass 5 s
+shot exam_written.png
+tap btnBack
+tap btnGoBack
+wait scene ExamListScene
+tap btnBack
 # Five new characters are enough for a test: it stands behind the fifth.
 wait level6
 pass 2 s

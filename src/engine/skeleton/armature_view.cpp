@@ -5,7 +5,8 @@
 #include "engine/ui/canvas.h"
 
 SC_RECORD(engine::SlotPicture, slot, sprite)
-SC_CLASS(engine::ArmatureView, engine::Component, data, atlas, armature, animation, playTimes, replaced, color, sortingLayer, sortingOrder, timeScale,
+SC_RECORD(engine::AnimationName, name, shows)
+SC_CLASS(engine::ArmatureView, engine::Component, data, atlas, armature, animation, playTimes, replaced, names, color, sortingLayer, sortingOrder, timeScale,
          onLoopComplete, onComplete, slots, Play, PlayFrom, ShowAt, (Stop), (Stop, const std::string&), IsPlaying, LastAnimation, HasAnimation,
          Animations, (Duration, const std::string&), TotalDuration, Progress, Slot, WorldBounds)
 SC_DEFAULTS(engine::ArmatureView, Play, std::string(), -1)
@@ -61,7 +62,7 @@ void ArmatureView::Build(Shared<SkeletonData> newData, Shared<Atlas> newAtlas, c
     atlas = newAtlas ? newAtlas : Load<Atlas>(data->path);
     if (!atlas) LogError(object->Path() + ": no pictures for the armature " + armature);
     builtFrom = data, pictures = atlas;
-    current = nullptr, isPlaying = false;
+    current = nullptr, played.clear(), isPlaying = false;
     shown.assign(skeleton->slots.size(), nullptr);
     for (auto& slot : skeleton->slots) {
         auto* view = object->NewChild(slot.name)->Add<SlotView>();
@@ -77,7 +78,7 @@ void ArmatureView::Build(Shared<SkeletonData> newData, Shared<Atlas> newAtlas, c
 void ArmatureView::OnCloned(const Component& original) {
     auto& from = static_cast<const ArmatureView&>(original);
     builtFrom = from.builtFrom, pictures = from.pictures;
-    skeleton = from.skeleton, current = from.current, shown = from.shown;
+    skeleton = from.skeleton, current = from.current, played = from.played, shown = from.shown;
     isPlaying = from.isPlaying, time = from.time, rounds = from.rounds, wantedRounds = from.wantedRounds;
     for (auto& slot : slots)
         if (slot) slot->armature = this;
@@ -88,12 +89,13 @@ void ArmatureView::OnCloned(const Component& original) {
 void ArmatureView::PlayFrom(const std::string& name, float progress, int times) {
     if (!skeleton && data && object->IsBorn()) BuildFromFields();
     auto* next = !skeleton                           ? nullptr
-                 : !name.empty()                     ? skeleton->Find(name)
+                 : !name.empty()                     ? Named(name)
                  : current                           ? current
                  : skeleton->animations.empty()      ? nullptr
                                                      : &skeleton->animations.front();
     if (!next) return LogWarning(object->Path() + ": no animation '" + name + "'");
     current = next;
+    if (!name.empty() || played.empty()) played = name.empty() ? next->name : name;
     time = next->length * Clamp01(progress);
     rounds = 0;
     wantedRounds = times < 0 ? next->playTimes : times;
@@ -124,7 +126,7 @@ void ArmatureView::EndRound() {
     isPlaying = !isLast;
     Pose();
     if (current->length == 0 && !isLast) return;  // a picture that stands still has no rounds
-    std::string name = current->name;
+    std::string name = played;
     uint32_t now = starts;
     onLoopComplete(name);
     if (isLast && !IsGone() && starts == now) onComplete(name);
@@ -200,7 +202,13 @@ void ArmatureView::PlaceSlot(size_t index, const std::vector<Joint>& joints) {
 // ---------- Reading
 
 const SkeletonData::Armature* ArmatureView::Skeleton() const { return skeleton || !data ? skeleton : data->Find(armature); }
-bool ArmatureView::HasAnimation(const std::string& name) const { return Skeleton() && Skeleton()->Find(name); }
+const SkeletonData::Animation* ArmatureView::Named(const std::string& name) const {
+    if (!Skeleton()) return nullptr;
+    for (auto& other : names)
+        if (other.name == name) return Skeleton()->Find(other.shows);
+    return Skeleton()->Find(name);
+}
+bool ArmatureView::HasAnimation(const std::string& name) const { return Named(name); }
 std::vector<std::string> ArmatureView::Animations() const {
     std::vector<std::string> names;
     if (Skeleton())
@@ -208,7 +216,7 @@ std::vector<std::string> ArmatureView::Animations() const {
     return names;
 }
 float ArmatureView::Duration(const std::string& name) const {
-    auto* found = Skeleton() ? Skeleton()->Find(name) : nullptr;
+    auto* found = Named(name);
     return found ? found->length : 0;
 }
 float ArmatureView::TotalDuration() const { return Duration() * float(std::max(1, wantedRounds)); }

@@ -11,6 +11,11 @@ struct SlotPicture {
     Shared<Sprite> sprite;
 };
 
+// A further name for one of its animations, by which this figure plays a part that others wrote: "1" may be its "greet".
+struct AnimationName {
+    std::string name, shows;
+};
+
 // A figure of several parts that plays the animations of its skeleton, in the world or on a canvas. On a canvas a unit of
 // the drawing is a UI unit.
 //
@@ -28,6 +33,7 @@ public:
     std::string animation;    // plays when it wakes; none: it stands still
     int playTimes = -1;
     std::vector<SlotPicture> replaced;  // from the start: <replaced><item slot="leaf" sprite="ui/star"/></replaced>
+    std::vector<AnimationName> names;      // they go before the data's own: <names><item name="1" shows="greet"/></names>
 
     Color color;
     int sortingLayer = 0, sortingOrder = 0;
@@ -48,7 +54,7 @@ public:
     void Stop(const std::string& animation);                    // if that is the one that plays
 
     bool IsPlaying() const { return isPlaying; }
-    std::string LastAnimation() const { return current ? current->name : ""; }
+    std::string LastAnimation() const { return played; }  // as it was asked for
     bool HasAnimation(const std::string& animation) const;
     std::vector<std::string> Animations() const;
     float Duration(const std::string& animation) const;  // of one round, in seconds; 0 for an unknown one
@@ -71,6 +77,7 @@ private:
     SC_PRIVATE;
     // That of the fields while nothing is built yet: hidden figures can be asked, and told what to play.
     const SkeletonData::Armature* Skeleton() const;
+    const SkeletonData::Animation* Named(const std::string& name) const;
     void BuildFromFields();
     struct Joint {
         Vec2 place;
@@ -89,6 +96,7 @@ private:
     Shared<Atlas> pictures;
     const SkeletonData::Armature* skeleton = nullptr;
     const SkeletonData::Animation* current = nullptr;
+    std::string played;
     std::vector<const Atlas::Piece*> shown;  // by slot
     bool isPlaying = false;
     float time = 0;

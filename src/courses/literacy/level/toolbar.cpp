@@ -1,13 +1,12 @@
 #include "courses/literacy/level/toolbar.h"
 
-#include "base/message_keys.h"
 #include "base/preference_keys.h"
 #include "engine/io/preferences.h"
 #include "engine/ui/text.h"
 #include "progress/stores/study_progress_service.h"
 #include "shell/audio_helper.h"
 #include "shell/game_manager.h"
-#include "ui/messenger.h"
+#include "shell/scene_pause.h"
 
 SC_CLASS(Toolbar, Component, statusLesson, current, btnPause, btnPre, btnNext, spritePlay, spritePause, toolBarSpeaker, PanelConfirm,
          audioDub, isPause, SetStatus, ClickBack, ClickGoBack, ClickContinue, ClickPre, ClickNext, ClickPause)
@@ -18,12 +17,6 @@ struct Tab {
     const char *label, *character;
 };
 constexpr Tab kTabs[] = {{"textRecognize", "认"}, {"textLesson", "学"}, {"textPractise", "练"}, {"textWrite", "写"}};
-
-// Freezes or frees all sounds of the level; the host and, while it pauses, this bar go on.
-void SetPitch(float pitch, const AudioSource* goesOn) {
-    for (auto* source : FindAll<AudioSource>(true))
-        if (source->object->tag != "GameManager" && source != goesOn) source->pitch = pitch;
-}
 
 }  // namespace
 
@@ -75,16 +68,12 @@ void Toolbar::SetPause() {
     if (LevelSceneHelper::ForbidPauseScene) return;
     isPause = true;
     btnPause->Need<Image>("Icon")->sprite = spritePlay;
-    Time::SetScale(0);
-    Messenger::Broadcast(MsgConst::PauseVideo, MessengerMode::DONT_REQUIRE_LISTENER);
-    SetPitch(0, audioDub.Get());
+    ScenePause::Begin(audioDub.Get());
 }
 void Toolbar::SetPlay() {
     isPause = false;
     btnPause->Need<Image>("Icon")->sprite = spritePause;
-    Time::SetScale(1);
-    Messenger::Broadcast(MsgConst::ResetVideo, MessengerMode::DONT_REQUIRE_LISTENER);
-    SetPitch(1, nullptr);
+    ScenePause::End();
 }
 void Toolbar::ClickPause() { isPause ? SetPlay() : SetPause(); }
 

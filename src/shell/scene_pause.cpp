@@ -1,0 +1,24 @@
+#include "shell/scene_pause.h"
+
+#include "base/message_keys.h"
+#include "ui/messenger.h"
+
+namespace {
+
+void SetPitch(float pitch, const AudioSource* goesOn) {
+    for (auto* source : FindAll<AudioSource>(true))
+        if (source->object->tag != "GameManager" && source != goesOn) source->pitch = pitch;
+}
+
+}  // namespace
+
+void ScenePause::Begin(const AudioSource* goesOn) {
+    Time::SetScale(0);
+    Messenger::Broadcast(MsgConst::PauseVideo, MessengerMode::DONT_REQUIRE_LISTENER);
+    SetPitch(0, goesOn);
+}
+void ScenePause::End() {
+    Time::SetScale(1);
+    Messenger::Broadcast(MsgConst::ResetVideo, MessengerMode::DONT_REQUIRE_LISTENER);
+    SetPitch(1, nullptr);
+}

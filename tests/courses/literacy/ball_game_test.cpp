@@ -1,0 +1,72 @@
+#include <set>
+
+#include "../../account/family.h"
+#include "account/user_api.h"
+#include "base/app_const.h"
+#include "courses/literacy/test/exam_game.h"
+#include "courses/literacy/test/exam_select.h"
+#include "engine/io/preferences.h"
+#include "progress/characters/chinese_dictionary_service.h"
+#include "progress/characters/chinese_skip_service.h"
+
+namespace {
+
+using Status = ChineseDictionaryUserInfo::Status;
+
+class BallGame : public Family {
+protected:
+    void SetUp() override {
+        Family::SetUp();
+        auto login = Get(Make<UserApi>(CourseOf(AppType::Chinese))->MobileLoginByOther("13800000001"));
+        ASSERT_EQ(login.Code, 0) << login.ErrMsg;
+        Membership::Instance().SetUserInfo(login.Data);
+        ASSERT_TRUE(Get(Dictionary().UpdateChineseDatas()));
+    }
+    static ChineseDictionaryService& Dictionary() { return ChineseDictionaryService::getInstance(); }
+
+    // Plays to the result, with mistakes in these questions.
+    static ExamGame& Play(const std::string& words, bool isByEar, const std::set<int>& mistakes) {
+        Open("ComingSoonScene");  // a game that ends forgets the choice
+        Preferences::SetText(ExamChoice::kWords, words);
+        Preferences::SetInt(AppConst::ExamSlelectModel, isByEar ? 0 : 1);
+        LoadScene("ExamGameScene");
+        PlayFor(0.1);
+        auto& game = *FindComponent<ExamGame>();
+        int question = 0;
+        for (int i = 0; i < 1000 && !game.object->Need("Result")->IsActive(); ++i) {
+            PlayFor(0.2);
+            if (int right = game.AskedCard(); right >= 0) game.OnClickCard(mistakes.contains(++question) ? (right + 1) % 2 : right);
+        }
+        return game;
+    }
+    static int StatusOf(int wordId) {
+        for (auto& known : Dictionary().GetChineseUserInfoListByUerId())
+            if (known.wordId == wordId) return known.status;
+        return Status::New;
+    }
+    static std::string Shown(const ExamGame& game) {
+        auto text = game.object->Need<Text>("Result/Score/Percent")->text;
+        return text.substr(text.find('>') + 1, text.find('%') - text.find('>'));
+    }
+};
+
+TEST_F(BallGame, OneMistakeInAnyRoundMakesACharacterOneToRepeat) {
+    auto& first = Play("1 2 3 4 5 ", false, {2, 7});
+    EXPECT_EQ(Shown(first), "80%");
+    int toRepeat = 0;
+    for (int word = 1; word <= 5; ++word) toRepeat += StatusOf(word) == Status::Met;
+    EXPECT_GE(toRepeat, 1);
+    EXPECT_LE(toRepeat, 2) << "both mistakes may be about the same one";
+    EXPECT_EQ(StatusOf(2), Status::Met) << "the second round asks in the order in which they were chosen";
+
+    Play("1 2 3 4 5 ", true, {});
+    for (int word = 1; word <= 5; ++word) EXPECT_EQ(StatusOf(word), Status::Learned) << word;
+}
+
+TEST_F(BallGame, PlaysWithFewerThanFiveAndLeavesOutWhatItDoesNotKnow) {
+    auto& game = Play("3 99999 3 x 4 ", true, {1});
+    EXPECT_EQ(Shown(game), "50%");
+    EXPECT_EQ((std::set{StatusOf(3), StatusOf(4)}), (std::set<int>{Status::Met, Status::Learned}));
+}
+
+}  // namespace
