@@ -39,8 +39,12 @@ wait scene writescene_2
 tap btnNext
 wait btnGoBack
 tap btnGoBack
+# Two characters are worth a medal.
+wait btnMedal
+pass 1.5 s
+shot medal.png
+tap btnMedal
 wait level3
-pass 2 s
 tap level3
 wait scene recognizescene_1
 pass 1.5 s
@@ -201,6 +205,8 @@ shot exam_result.png
 expect text 80%
 expect Beaten reads 超过全国80%的小朋友！
 tap btnLearn
+wait btnMedal
+tap btnMedal
 # Then the child chooses, and is asked ten times.
 wait btnTrain
 pass 1 s
@@ -247,3 +253,25 @@ wait ExamResult(Clone)
 expect textPercent reads 100%
 pass 1.5 s
 shot first_test_result.png
+tap btnGoBack
+# Who comes back the next day gets a medal for it. All three hang in the cabinet.
+restart tomorrow
+wait begin_star
+tap begin_star
+wait scene MainNewScene
+pass 2 s
+tap Page3/btnCourse
+wait btnMedal
+pass 1.5 s
+shot medal_next_day.png
+tap btnMedal
+tap btnTrophy
+wait item1
+tap item2
+expect text 读书破万卷，下笔如有神
+tap item11
+pass 0.5 s
+expect text 学习从来无捷径，循序渐进登高峰
+shot cabinet.png
+tap btnBack
+wait btnTrophy

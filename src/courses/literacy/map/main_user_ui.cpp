@@ -14,6 +14,7 @@
 #include "engine/scene/template.h"
 #include "progress/characters/chinese_skip_service.h"
 #include "progress/exam_lists.h"
+#include "progress/rewards/trophy_animation_controller.h"
 #include "progress/stores/study_progress_service.h"
 #include "shell/audio_helper.h"
 #include "shell/game_manager.h"
@@ -112,7 +113,19 @@ Task<> MainUserUi::SendExamProgress(int learned) {
 }
 
 void MainUserUi::ShowTrophy() {
+    auto* award = Spawn("Prefabs/Trophy/Trophy")->Need<TrophyAnimationController>();
+    award->callback = WhileHere([this] { PointAtCabinet(); });
+    award->ContinueLogin(studyProgressCount);
     if (Ref<MainUi> map = FindComponent<MainUi>()) map->ShowLevelMaskFinger();
+}
+
+// The first medal: this is where it hangs.
+void MainUserUi::PointAtCabinet() {
+    constexpr int kFirstMedal = 2;
+    constexpr double kShakesOn = 5;
+    if (studyProgressCount != kFirstMedal) return;
+    auto shaking = Shake(imgTrophy);
+    AudioHelper::PlayAudio(audioDub, "Main/new/trophy_hint1", WhileHere([this, shaking] { After(kShakesOn, [shaking]() mutable { shaking.Stop(); }); }));
 }
 
 TaskHandle MainUserUi::Shake(Ref<SceneObject> picture) {

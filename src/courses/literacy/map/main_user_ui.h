@@ -41,6 +41,7 @@ private:
     void ShowExamHintDialog();
     Task<> SendExamProgress(int learned);
     void ShowTrophy();
+    void PointAtCabinet();
     void OpenDialog(const std::string& name);
     TaskHandle Shake(Ref<SceneObject> picture);
 

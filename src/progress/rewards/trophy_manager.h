@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/audio/audio_source.h"
+#include "engine/skeleton/armature_view.h"
+#include "engine/ui/text.h"
+
+// A saying, or that a medal still has to be won.
+class TrophyHintManager : public Component {
+public:
+    Ref<Text> m_hintText;
+
+    void ShowHint(bool shown) { object->SetActive(shown); }
+    void SetText(const std::string& text) { m_hintText->text = text; }
+};
+
+// The medal cabinet.
+class TrophyManager : public Component {
+public:
+    Ref<TrophyHintManager> hint;
+    Ref<AudioSource> audio;
+
+    void Say(const std::string& words);  // in a balloon, until it was heard
+    void ClickClose();
+
+private:
+    int said = 0;
+};
+
+// A medal in the cabinet; its object is "item3". A tap says what it stands for.
+class TrophyStateInfo : public Component {
+public:
+    Ref<ArmatureView> medal;
+    Ref<SceneObject> veil;  // over what isn't won yet
+    Ref<Text> counter;
+    int m_currentNum = 0, m_totalNum = 0;
+
+    bool CheckTrophyProcess() const { return m_currentNum >= m_totalNum; }
+    void OnClick();
+
+    void OnStart() override;
+
+private:
+    SC_PRIVATE;
+    void GetLocalData();
+    void SetAble(bool isGot) { veil->SetActive(!isGot); }
+
+    int id = 0;
+};
