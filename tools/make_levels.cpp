@@ -1,16 +1,9 @@
-#include <cstdio>
-#include <filesystem>
-#include <fstream>
 #include <set>
 
 #include "base/app_const.h"
 #include "courses/literacy/test/test_pack.h"
 #include "courses/literacy/writing/write_pack.h"
-#include "engine/io/files.h"
-#include "engine/io/hashes.h"
-#include "engine/io/zip.h"
-#include "engine/prelude.h"
-#include "engine/scene/packed_files.h"
+#include "pack_shelf.h"
 #include "standin/tables.h"
 
 namespace {
@@ -47,22 +40,6 @@ struct Character {
     std::vector<std::string> words;
     std::string pictures;  // a line for each word that has one
 };
-
-// Scenes and folders become bundles, as `tools/pack` makes them.
-std::vector<ZippedFile> Bundled(const std::vector<WritePackFile>& files) {
-    const std::string top = "resource_android/";
-    std::map<std::string, std::vector<PackedFiles::File>> bundles;
-    std::vector<ZippedFile> packed;
-    for (auto& [name, content] : files) {
-        auto inner = name.substr(std::min(top.size(), name.size()));
-        auto end = inner.find('/');
-        if (!name.starts_with(top)) packed.push_back({name, content});
-        else if (end == inner.npos) bundles[inner.substr(0, inner.rfind('.'))].push_back({inner, content});
-        else bundles[inner.substr(0, end)].push_back({inner.substr(end + 1), content});
-    }
-    for (auto& [name, contents] : bundles) packed.push_back({top + name, PackedFiles::Pack(contents)});
-    return packed;
-}
 
 class LiteracyLevels {
 public:
@@ -147,62 +124,39 @@ std::vector<ZippedFile> FilesOfTest(int level) {
     return TestPackFiles(asked, level == kFirstTest);
 }
 
-
-// Without the care that a file of a family needs: thousands of them are made anew at any time.
-void Write(const fs::path& path, const std::string& content) {
-    if (!(std::ofstream(path, std::ios::binary) << content).flush()) throw std::runtime_error("can't write " + path.string());
-}
-
 // The number of a pack: that of its level, and a last digit for each part of it.
 int64_t NumberOf(const LevelPack& pack) {
     static const std::vector<std::string> parts{"know", "learn", "practise", "write", "game", "video"};
     return pack.level * 100 + 1 + (std::find(parts.begin(), parts.end(), pack.type) - parts.begin());
 }
 
-std::string WriteZip(const std::vector<ZippedFile>& files, const fs::path& folder) {
-    auto zip = MakeZip(files);
-    if (!zip) throw std::runtime_error(zip.Error().details);
-    auto file = ObjectStoreHashOf(*zip) + ".zip";
-    Write(folder / file, *zip);
-    return file;
-}
-
-void WritePacks(const std::vector<LevelPack>& packs, const fs::path& folder) {
-    std::string table = "package_id\tres_id\tscene_id\ttype\tver\tlibrary_id\tfile\n";
-    for (auto& pack : packs) {
-        auto file = WriteZip(pack.files, folder), number = std::to_string(NumberOf(pack));
-        table += Join({number, number, std::to_string(pack.level), pack.type, "1.0", std::to_string(pack.library), file}, "\t") + "\n";
+void WriteLevels(const std::vector<LevelPack>& levels, const fs::path& folder) {
+    std::vector<MadePack> packs;
+    for (auto& level : levels) {
+        auto number = std::to_string(NumberOf(level));
+        packs.push_back({{{"package_id", number}, {"res_id", number}, {"scene_id", std::to_string(level.level)}, {"type", level.type}, {"ver", "1.0"},
+                          {"library_id", std::to_string(level.library)}}, level.files});
     }
-    Write(folder / "packs.tsv", table);
+    WriteShelf(folder, packs);
 }
 
 void WriteTests(const fs::path& folder) {
-    std::string table = "package_id\titem_id\tver\tfile\n";
+    std::vector<MadePack> packs;
     for (auto& test : standin::ReadTable("literacy/tests")) {
         auto number = std::to_string(test["test_id"].get<int>());
-        table += Join({number, number, "1.0", WriteZip(FilesOfTest(test["scene_id"]), folder)}, "\t") + "\n";
+        packs.push_back({{{"package_id", number}, {"item_id", number}, {"ver", "1.0"}}, FilesOfTest(test["scene_id"])});
     }
-    Write(folder / "packs.tsv", table);
-}
-
-fs::path Emptied(const fs::path& folder) {
-    fs::remove_all(folder);
-    fs::create_directories(folder);
-    return folder;
+    WriteShelf(folder, packs);
 }
 
 int Run(const std::vector<std::string>& arguments) {
     if (int64_t level = 0; arguments.size() == 3 && arguments[0] == "--test" && ParseNumber(arguments[1], level)) {
-        for (auto& file : FilesOfTest(int(level))) {
-            auto path = fs::path(arguments[2]) / file.name;
-            fs::create_directories(path.parent_path());
-            Write(path, file.content);
-        }
+        for (auto& file : FilesOfTest(int(level))) WriteMade(fs::path(arguments[2]) / file.name, file.content);
         return 0;
     }
     if (arguments.size() != 2 || arguments[0].starts_with("-")) return std::fputs(kUsage, stderr), 2;
-    WritePacks(LiteracyLevels().Make(), Emptied(arguments[0]));
-    WriteTests(Emptied(arguments[1]));
+    WriteLevels(LiteracyLevels().Make(), arguments[0]);
+    WriteTests(arguments[1]);
     return 0;
 }
 

@@ -205,8 +205,8 @@ const Endpoint kEndpoints[] = {
     {"POST", "courses", "v1/user/real-verify", RegisterRealName},
 };
 
-}  // namespace
+const EndpointTable table{kEndpoints};
 
-std::span<const Endpoint> AccountEndpoints() { return kEndpoints; }
+}  // namespace
 
 }  // namespace standin

@@ -77,8 +77,8 @@ const Endpoint kEndpoints[] = {
     {"GET", "packs", "packs/", Pack, Reply::Own, Check::None},
 };
 
-}  // namespace
+const EndpointTable table{kEndpoints};
 
-std::span<const Endpoint> CatalogueEndpoints() { return kEndpoints; }
+}  // namespace
 
 }  // namespace standin

@@ -30,11 +30,16 @@ struct Endpoint {
     Check check = Check::Signed;
 };
 
-// The tables of endpoints, by subject. A new one is a row there, and often a file in content/data.
-std::span<const Endpoint> AccountEndpoints();
-std::span<const Endpoint> CatalogueEndpoints();
-std::span<const Endpoint> ProgressEndpoints();
-std::span<const Endpoint> ServiceEndpoints();
-std::span<const Endpoint> VideoEndpoints();
+// A table of endpoints, by subject. Each stands in the file that answers, and a new endpoint is a row there:
+//
+//   const Endpoint kEndpoints[] = {{"GET", "english", "v1/draw/list", Drawings}, …};
+//   const EndpointTable table{kEndpoints};
+struct EndpointTable {
+    EndpointTable(std::span<const Endpoint> rows) { All().push_back(rows); }
+    static std::vector<std::span<const Endpoint>>& All() {
+        static std::vector<std::span<const Endpoint>> tables;
+        return tables;
+    }
+};
 
 }  // namespace standin

@@ -274,8 +274,8 @@ const Endpoint kEndpoints[] = {
     {"GET", "chinese", "v1/medal-status/save", WriteMedal},
 };
 
-}  // namespace
+const EndpointTable table{kEndpoints};
 
-std::span<const Endpoint> ProgressEndpoints() { return kEndpoints; }
+}  // namespace
 
 }  // namespace standin

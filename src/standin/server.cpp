@@ -27,7 +27,7 @@ bool Matches(const Endpoint& endpoint, const Call& call) {
 }
 
 const Endpoint* Find(const Call& call) {
-    for (auto table : {AccountEndpoints(), CatalogueEndpoints(), ProgressEndpoints(), ServiceEndpoints(), VideoEndpoints()})
+    for (auto table : EndpointTable::All())
         for (auto& endpoint : table)
             if (Matches(endpoint, call)) return &endpoint;
     return nullptr;

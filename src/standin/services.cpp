@@ -105,8 +105,8 @@ const Endpoint kEndpoints[] = {
     {"GET", "www", "app/", AppPage, Reply::Own, Check::None},
 };
 
-}  // namespace
+const EndpointTable table{kEndpoints};
 
-std::span<const Endpoint> ServiceEndpoints() { return kEndpoints; }
+}  // namespace
 
 }  // namespace standin

@@ -58,8 +58,8 @@ const Endpoint kEndpoints[] = {
     {"GET", "packs", kFiles, File, Reply::Own, Check::None},
 };
 
-}  // namespace
+const EndpointTable table{kEndpoints};
 
-std::span<const Endpoint> VideoEndpoints() { return kEndpoints; }
+}  // namespace
 
 }  // namespace standin

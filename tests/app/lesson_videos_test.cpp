@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "app/video/spell_lesson_videos.h"
+#include "courses/pinyin/spell_lesson_videos.h"
 #include "base/application_util.h"
 #include "content/spell_catalogue.h"
 #include "engine/io/files.h"

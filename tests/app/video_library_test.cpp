@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "app/video/player_video_ctl.h"
+#include "courses/films/player_video_ctl.h"
 #include "base/app_const.h"
 #include "base/message_keys.h"
 #include "base/path_helper.h"

@@ -9,6 +9,7 @@
 #include "engine/audio/speech_synthesis.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "engine/io/files.h"
 #include "engine/run/folders.h"
 #include "engine/scene/resources.h"
 
@@ -58,19 +59,23 @@ struct VoiceRow {
     std::string text;
 };
 
-// assets/voices.txt: path, language (zh or en) and text, separated by tabs.
+// assets/voices.txt and the files in assets/voices/: path, language (zh or en) and text, separated by tabs.
 std::map<std::string, VoiceRow> ReadVoiceTable() {
     std::map<std::string, VoiceRow> table;
-    auto file = Load<TextAsset>("voices");
-    if (!file) return table;
-    for (auto& line : Split(file->text, "\n")) {
-        auto cells = Split(line, "\t");
-        if (Trim(line).empty() || line.starts_with("#")) continue;
-        if (cells.size() != 3) LogError("voices.txt: no path, language and text: " + line);
-        else if (cells[1] == "zh") table[ToLower(cells[0])] = {SpokenLanguage::Chinese, cells[2]};
-        else if (cells[1] == "en") table[ToLower(cells[0])] = {SpokenLanguage::English, cells[2]};
-        else if (cells[1] == "sound") table[ToLower(cells[0])] = {{}, cells[2]};
-        else LogError("voices.txt: the language is zh or en: " + line);
+    std::vector<std::string> names{"voices"};
+    for (auto& file : ListFiles(Folders::Assets() + "voices", "*.txt")) names.push_back("voices/" + fs::path(file).stem().string());
+    for (auto& name : names) {
+        auto file = Load<TextAsset>(name);
+        if (!file) continue;
+        for (auto& line : Split(file->text, "\n")) {
+            auto cells = Split(line, "\t");
+            if (Trim(line).empty() || line.starts_with("#")) continue;
+            if (cells.size() != 3) LogError(name + ".txt: no path, language and text: " + line);
+            else if (cells[1] == "zh") table[ToLower(cells[0])] = {SpokenLanguage::Chinese, cells[2]};
+            else if (cells[1] == "en") table[ToLower(cells[0])] = {SpokenLanguage::English, cells[2]};
+            else if (cells[1] == "sound") table[ToLower(cells[0])] = {{}, cells[2]};
+            else LogError(name + ".txt: the language is zh or en: " + line);
+        }
     }
     return table;
 }

@@ -28,6 +28,7 @@ struct StoryFailure : std::runtime_error {
 //   away 5 s                       the window loses focus and gets it back
 //   offline                        until `online`
 //   restart tomorrow               starts the program anew, a day later; without `tomorrow` at once
+//   say I see a cat.               into the microphone, in every recording from now on; without a text it hears nothing
 //   romp 7 60 s                    a small child taps, swipes and types whatever it finds; 7 names one of many
 //   shot hub.png
 void PlayStoryStep(std::string_view line);

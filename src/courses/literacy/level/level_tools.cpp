@@ -4,7 +4,7 @@
 #include "courses/literacy/level/level_scene_helper.h"
 #include "courses/literacy/level/level_tool.h"
 #include "courses/literacy/level/toolbar.h"
-#include "courses/literacy/level/level_films.h"
+#include "courses/literacy/level/video_behaviour.h"
 #include "engine/gfx/camera.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"

@@ -89,9 +89,9 @@ std::string RewardFor(const std::string& character, WriteManner manner) {
 
 bool HasStrokes(const std::string& character) { return Lines().contains(character); }
 
-std::vector<WritePackFile> WritePackFiles(const std::string& character, const std::string& scene, WriteManner manner) {
+std::vector<ZippedFile> WritePackFiles(const std::string& character, const std::string& scene, WriteManner manner) {
     auto strokes = StrokesOf(character);
-    std::vector<WritePackFile> files{{"ARPHICPL.TXT", Licence()}};
+    std::vector<ZippedFile> files{{"ARPHICPL.TXT", Licence()}};
     std::vector<std::string> pictures, paths;
     auto picture = [&](const std::string& name, const std::string& outline) {
         files.push_back({"resource_android/writeresources/" + character + "/" + name + ".svg", Picture(outline)});

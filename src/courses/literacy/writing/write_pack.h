@@ -2,6 +2,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/io/zip.h"
+
 // Makes what the Write pack of a character consists of, for `tools/pack`: a scene in which it is written stroke by stroke,
 // the pictures of its strokes, and the licence of their font. Throws for characters whose strokes nobody knows.
 //
@@ -14,7 +16,4 @@ void MakeWritePack(const std::string& character, const std::string& folder, cons
 bool HasStrokes(const std::string& character);
 
 // The same in memory: names as in the folder, with "/" between its parts.
-struct WritePackFile {
-    std::string name, content;
-};
-std::vector<WritePackFile> WritePackFiles(const std::string& character, const std::string& scene, WriteManner manner);
+std::vector<ZippedFile> WritePackFiles(const std::string& character, const std::string& scene, WriteManner manner);

@@ -1,4 +1,4 @@
-#include "app/video/spell_lesson_videos.h"
+#include "courses/pinyin/spell_lesson_videos.h"
 
 #include <fmt/format.h>
 

@@ -1,4 +1,4 @@
-#include "app/video/video_library.h"
+#include "courses/films/video_library.h"
 
 #include "base/json_data_converter.h"
 

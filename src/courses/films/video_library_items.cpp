@@ -1,4 +1,4 @@
-#include "app/video/video_library_items.h"
+#include "courses/films/video_library_items.h"
 
 #include "content/async_image.h"
 

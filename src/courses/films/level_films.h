@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/audio/audio_source.h"
-#include "engine/motion/keyframe_player.h"
 #include "engine/ui/image.h"
 #include "engine/video/video_player.h"
 
@@ -37,31 +36,4 @@ private:
     std::vector<std::string> videoList, videoNameList;
     size_t videoIndex = 0;  // of the next one
     bool hasEnded = false;
-};
-
-// The literacy course's: lessons, with tips in the first ones, and the film at the end of a level.
-class VideoBehaviour : public LevelFilms {
-public:
-    void OnStart() override;
-
-private:
-    SC_PRIVATE;
-    struct Tip;
-    static const Tip kBegin, kSecond, kFifth;
-
-    void BeginFilm() override;
-    void FirstPicture() override;
-    void AllSeen() override;
-    void GoOn();
-    Task<> ShowTips(const Tip& tip);
-};
-
-// Speaks over a film that waits meanwhile.
-class LessonTips : public Component {
-public:
-    Ref<KeyframePlayer> animator;
-    Ref<AudioSource> audioDub, audioEffect;
-    Action actionComplete;
-
-    void OnFrame() override;
 };

@@ -1,4 +1,4 @@
-#include "app/video/player_video_ctl.h"
+#include "courses/films/player_video_ctl.h"
 
 #include <fmt/format.h>
 

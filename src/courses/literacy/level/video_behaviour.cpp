@@ -1,71 +1,11 @@
-#include "courses/literacy/level/level_films.h"
+#include "courses/literacy/level/video_behaviour.h"
 
-#include "base/message_keys.h"
 #include "courses/literacy/level/level_scene_helper.h"
-#include "engine/io/files.h"
 #include "engine/scene/template.h"
 #include "shell/audio_helper.h"
-#include "shell/game_manager.h"
-#include "ui/messenger.h"
 
-SC_CLASS(LevelFilms, Component, videoPlayer, controls, btnPlay, spritePlay, spritePause, ClickPlay, ClickSkin, PauseVideo, ResetVideo)
 SC_CLASS(VideoBehaviour, LevelFilms)
 SC_CLASS(LessonTips, Component, animator, audioDub, audioEffect)
-
-// ---------- What all courses have in common
-
-void LevelFilms::OnStart() {
-    videoPlayer->events.Add(this, &LevelFilms::Hear);
-    if (auto way = LoadingCtrl::getInstance().GetCurrent(); way && way->Type().Is(TypeOf<LoadVideoSceneCtrl>())) {
-        auto& films = static_cast<LoadVideoSceneCtrl&>(*way);
-        videoList = films.VideoList, videoNameList = films.VideoNameList;
-    }
-    Messenger::AddListener(MsgConst::PauseVideo, this, &LevelFilms::PauseVideo);
-    Messenger::AddListener(MsgConst::ResetVideo, this, &LevelFilms::ResetVideo);
-    PlayNextVideo();
-}
-
-void LevelFilms::PlayNextVideo() {
-    while (videoIndex < videoList.size()) {
-        std::string path = videoList[videoIndex];
-        film = videoNameList[videoIndex++];
-        BeginFilm();
-        if (!FileExists(path)) continue;
-        haveVideoFile = true;
-        controls->SetActive(!IsLesson());
-        btnPlay->sprite = spritePause;
-        videoPlayer->Open(path);
-        return;
-    }
-    videoPlayer->Pause();
-    if (!std::exchange(hasEnded, true)) AllSeen();
-}
-
-void LevelFilms::Hear(MediaPlayer*, MediaEvent event, int) {
-    if (event == MediaEvent::FirstFrameReady) {
-        GameManager::Instance()->HideLoading();
-        Messenger::Broadcast(MsgConst::LoadSceneComplete);
-        FirstPicture();
-    }
-    if (event == MediaEvent::FinishedPlaying || event == MediaEvent::Error) PlayNextVideo();
-}
-
-void LevelFilms::PauseVideo() {
-    videoPlayer->Pause();
-    btnPlay->sprite = spritePlay;
-}
-void LevelFilms::ResetVideo() {
-    if (hasEnded) return;
-    videoPlayer->Play();
-    btnPlay->sprite = spritePause;
-}
-void LevelFilms::ClickPlay() { videoPlayer->IsPlaying() ? PauseVideo() : ResetVideo(); }
-void LevelFilms::ClickSkin() {
-    videoPlayer->Pause();
-    PlayNextVideo();
-}
-
-// ---------- Literacy
 
 struct VideoBehaviour::Tip {
     const char *prefab, *state, *dub, *effect;

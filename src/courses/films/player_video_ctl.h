@@ -1,6 +1,6 @@
 #pragma once
-#include "app/video/video_library.h"
-#include "app/video/video_library_items.h"
+#include "courses/films/video_library.h"
+#include "courses/films/video_library_items.h"
 #include "content/record_file.h"
 #include "engine/ui/range.h"
 #include "engine/video/video_player.h"

@@ -1,0 +1,129 @@
+#pragma once
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <future>
+
+#include "engine/io/files.h"
+#include "engine/io/hashes.h"
+#include "engine/io/zip.h"
+#include "engine/prelude.h"
+#include "engine/run/folders.h"
+#include "engine/scene/packed_files.h"
+
+// What the programs need that make packs from tables, a shelf for the servers at a time:
+//
+//   std::vector<MadePack> packs;
+//   packs.push_back({{{"package_id", "101"}, {"scene_id", "1"}, {"type", "game"}, {"ver", "1.0"}}, {{"lesson.tsv", text}}});
+//   WriteShelf(folder, packs);
+
+// What the catalogue says of a pack, column by column, and what is in it.
+struct MadePack {
+    std::vector<std::pair<std::string, std::string>> about;  // all packs of a shelf have the same columns
+    std::vector<ZippedFile> files;
+};
+
+// Without the care that a file of a family needs: thousands of them are made anew at any time.
+inline void WriteMade(const std::filesystem::path& path, const std::string& content) {
+    std::filesystem::create_directories(path.parent_path());
+    if (!(std::ofstream(path, std::ios::binary) << content).flush()) throw std::runtime_error("can't write " + path.string());
+}
+inline std::string ReadMade(const std::filesystem::path& path) {
+    auto content = ReadFile(path.string());
+    if (!content) throw std::runtime_error(content.Error().details);
+    return *content;
+}
+
+// Scenes and folders below resource_android/ become bundles, as `tools/pack` makes them.
+inline std::vector<ZippedFile> Bundled(const std::vector<ZippedFile>& files) {
+    const std::string top = "resource_android/";
+    std::map<std::string, std::vector<PackedFiles::File>> bundles;
+    std::vector<ZippedFile> packed;
+    for (auto& [name, content] : files) {
+        auto inner = name.substr(std::min(top.size(), name.size()));
+        auto end = inner.find('/');
+        if (!name.starts_with(top)) packed.push_back({name, content});
+        else if (end == inner.npos) bundles[inner.substr(0, inner.rfind('.'))].push_back({inner, content});
+        else bundles[inner.substr(0, end)].push_back({inner.substr(end + 1), content});
+    }
+    for (auto& [name, contents] : bundles) packed.push_back({top + name, PackedFiles::Pack(contents)});
+    return packed;
+}
+
+// The folder gets a zip file for each pack, and "packs.tsv".
+inline void WriteShelf(const std::filesystem::path& folder, const std::vector<MadePack>& packs) {
+    std::filesystem::remove_all(folder);
+    std::string table;
+    for (auto& pack : packs) {
+        auto zip = MakeZip(pack.files);
+        if (!zip) throw std::runtime_error(zip.Error().details);
+        auto file = ObjectStoreHashOf(*zip) + ".zip";
+        WriteMade(folder / file, *zip);
+        std::string names, values;
+        for (auto& [name, value] : pack.about) names += name + "\t", values += value + "\t";
+        if (table.empty()) table = names + "file\n";
+        table += values + file + "\n";
+    }
+    WriteMade(folder / "packs.tsv", table);
+}
+
+// ---------- Films
+
+// A film for each list of texts, all told by the same folder (with film.xml, see content/README.md): its module reads them by
+// `Load("lesson.tsv", TextAsset)`. Films take their time: those that were made before, by any checkout, come from a cache.
+class FilmStudio {
+public:
+    explicit FilmStudio(std::filesystem::path folder) : folder(std::move(folder)) {}
+
+    // In the same order. Several are made at once.
+    std::vector<std::string> Make(const std::vector<std::vector<ZippedFile>>& orders) const {
+        std::vector<std::string> films(orders.size());
+        std::atomic<size_t> next = 0;
+        std::vector<std::future<void>> hands;
+        for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+            hands.push_back(std::async(std::launch::async, [&] {
+                for (size_t order; (order = next++) < orders.size();) films[order] = Film(orders[order]);
+            }));
+        for (auto& hand : hands) hand.get();
+        return films;
+    }
+
+private:
+    std::string Film(const std::vector<ZippedFile>& texts) const {
+        namespace fs = std::filesystem;
+        auto file = Cache() / (HashOf(texts) + ".mp4");
+        if (fs::exists(file)) return ReadMade(file);
+        auto stage = fs::temp_directory_path() / ("film-" + HashOf(texts) + "-" + std::to_string(getpid()));
+        fs::copy(folder, stage, fs::copy_options::recursive);
+        for (auto& text : texts) WriteMade(stage / text.name, text.content);
+        auto unfinished = stage.string() + ".mp4";
+        auto command = (fs::read_symlink("/proc/self/exe").parent_path() / "pack").string() + " " + stage.string() + " " + unfinished;
+        if (std::system(command.c_str()) != 0) throw std::runtime_error("no film of " + stage.string());
+        auto film = ReadMade(unfinished);
+        WriteMade(file.string() + "." + std::to_string(getpid()), film);
+        fs::rename(file.string() + "." + std::to_string(getpid()), file);
+        fs::remove_all(stage), fs::remove(unfinished);
+        return film;
+    }
+
+    static std::filesystem::path Cache() {
+        const char *cache = std::getenv("XDG_CACHE_HOME"), *home = std::getenv("HOME");
+        return std::filesystem::path(cache ? cache : std::string(home ? home : "/tmp") + "/.cache") / "mokala-films";
+    }
+    // Of all that usually shows in films too: figures, places, and how films are told.
+    std::string HashOf(const std::vector<ZippedFile>& texts) const {
+        namespace fs = std::filesystem;
+        std::string all;
+        for (auto& from : {folder, fs::path(Folders::Assets()) / "figures", fs::path(Folders::Assets()) / "places", fs::path(Folders::Assets()) / "scripts"}) {
+            std::vector<fs::path> paths;
+            for (auto& entry : fs::recursive_directory_iterator(from))
+                if (entry.is_regular_file()) paths.push_back(entry);
+            std::sort(paths.begin(), paths.end());
+            for (auto& path : paths) all += path.filename().string() + ReadMade(path);
+        }
+        for (auto& text : texts) all += text.name + text.content;
+        return ObjectStoreHashOf(all);
+    }
+
+    std::filesystem::path folder;
+};
