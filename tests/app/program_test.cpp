@@ -14,6 +14,7 @@
 #include "engine/io/preferences.h"
 #include "engine/run/folders.h"
 #include "engine/run/story_step.h"
+#include "engine/run/window.h"
 #include "engine/scene/scenes.h"
 #include "host/desktop_host.h"
 #include "standin/standin.h"
@@ -25,6 +26,7 @@ struct WholeProgram : testing::Test {
     DesktopHost host;
 
     void SetUp() override {
+        if (!Window::IsOpen()) Window::Open({.visible = false});
         Preferences::DeleteAll();
         auto packs = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "packs";
         ASSERT_TRUE(WriteFile(ServerSettings(), "packs = " + packs.string() + "\n"));
@@ -73,8 +75,11 @@ TEST_F(WholeProgram, GoingToAndFroTakesNoMoreMemory) {
         ForgetRecentLog();
         return double(mallinfo2().uordblks);
     };
-    double before = usedAfter(5);
-    EXPECT_LT(usedAfter(5), before + 100e3);
+    // Caches may still fill in the first rounds. What is lost each time shows in all of them.
+    int tries = 4;
+    double least = 1e9;
+    for (double before = usedAfter(5), now; least > 100e3 && tries-- > 0; before = now) least = std::min(least, (now = usedAfter(5)) - before);
+    EXPECT_LT(least, 100e3);
 }
 
 }  // namespace

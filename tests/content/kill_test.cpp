@@ -65,6 +65,7 @@ struct Kills : FreshDevice {
 
     pid_t StartProgram() const {
         setenv("KILLED_FOLDER", folder.c_str(), 1);
+        for (auto* shard : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) unsetenv(shard);  // whose tests these are doesn't matter there
         setenv("KILLED_URLS", Join(urls, " ").c_str(), 1);
         const char* arguments[] = {"tests", "--gtest_filter=KilledProgram*", "--gtest_also_run_disabled_tests",
                                    nullptr};

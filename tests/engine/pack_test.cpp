@@ -3,11 +3,13 @@
 #include <filesystem>
 
 #include "engine/gfx/sprite_view.h"
+#include "engine/io/outside_limits.h"
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
 #include "engine/prelude.h"
 #include "engine/scene/bundle.h"
 #include "engine/scene/scenes.h"
+#include "engine/ui/text.h"
 
 namespace {
 
@@ -73,6 +75,34 @@ TEST_F(PackTool, RefusesScenesAndModulesWithMistakes) {
     Write("source/dll/VomProject.dll/a.lua", "local = 1");
     EXPECT_FALSE(Pack("", "out"));
     EXPECT_FALSE(fs::exists(folder / "out"));
+}
+
+// A small file can ask for minutes or gigabytes. It gets one line in the log, and the program goes on.
+TEST(PackContents, ThatAskForTooMuchAreRefusedOrCut) {
+    std::string many = "<Scene>", large = "<Scene><Object name='Text'><Text text='";
+    for (int i = 0; i < 100'000; ++i) many += "<Object a='1' b='2'/>";
+    for (int i = 0; i < 3'000'000; ++i) large += "字 ";
+    auto picture = Make<Texture>(OutsideLimits::kSide, int(OutsideLimits::kPixels / OutsideLimits::kSide))->EncodePng();
+    std::vector<PackedFiles::File> files{{"many.xml", many += "</Scene>"}, {"large.xml", large += "'/></Object></Scene>"}};
+    std::vector<std::string> names;
+    for (int i = 0; i < 5; ++i) names.push_back("picture" + std::to_string(i) + ".png");
+    for (auto& name : names) files.push_back({name, picture});
+    ForgetRecentLog();
+    auto bundle = Bundle::FromBytes(PackedFiles::Pack(files), "greedy");
+    int shown = 0;
+    for (auto& name : names) shown += bundle->Get<Texture>(name) != nullptr;
+    EXPECT_EQ(shown, OutsideLimits::kPixelsOfBundle / OutsideLimits::kPixels);
+    EXPECT_FALSE(SceneExists("many"));
+    EXPECT_FALSE(SceneExists("large"));
+    std::string told;
+    for (auto& entry : RecentLog()) told += entry.text + "\n";
+    for (auto* why : {"too many parts", "the file is too large", "too large together"}) EXPECT_NE(told.find(why), told.npos) << why;
+    bundle->Unload();
+
+    auto* text = NewObject("Text")->Add<Text>();
+    text->text = std::string(30'000'000, 'a');
+    EXPECT_LT(text->PreferredWidth(), 1e6f);
+    World::Shutdown();
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 
 #include "engine/core/registry.h"
 #include "engine/core/workers.h"
+#include "engine/io/outside_limits.h"
 #include "engine/scene/resources.h"
 
 SC_CLASS(engine::AudioClip, engine::Asset, Length, Samples, Channels, Frequency, (GetData), (GetData, int, int))
@@ -14,8 +15,6 @@ namespace engine {
 namespace {
 
 constexpr double kDecodedAtOnce = 15;                // seconds: longer sounds are decoded in the background
-constexpr sf_count_t kMostSamples = 400'000'000;     // an hour of music; more is a broken file
-constexpr int kMostChannels = 8;
 
 // A sound file in memory.
 class SoundFile {
@@ -75,8 +74,8 @@ struct BackgroundDecoding {
 std::shared_ptr<SoundData> DecodeSound(std::string bytes) {
     auto file = std::make_unique<SoundFile>(std::move(bytes));
     auto& info = file->info;
-    if (info.frames < 1 || info.channels < 1 || info.channels > kMostChannels || info.samplerate < 1000 ||
-        info.frames > kMostSamples / info.channels)
+    if (info.frames < 1 || info.channels < 1 || info.channels > OutsideLimits::kChannels || info.samplerate < 1000 ||
+        info.frames > OutsideLimits::kSamples / info.channels)
         throw std::runtime_error("a sound of " + std::to_string(info.frames) + " samples, " + std::to_string(info.channels) + " channels");
     auto sound = std::make_shared<SoundData>(size_t(info.frames), info.channels, info.samplerate, true);
     if (sound->Length() > kDecodedAtOnce) {

@@ -37,6 +37,7 @@ void RenderTarget::Create() {
     MakeGpuRoom(width, height);
     SetGpuLook(hasMipmaps);
     glGenFramebuffers(1, &framebuffer);
+    if (!framebuffer) throw std::logic_error("nothing can be painted before the window is open");
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, gpuName, 0);
     Clear(kClear);

@@ -12,6 +12,7 @@
 #include "engine/core/registry.h"
 #include "engine/gfx/screen.h"
 #include "engine/gfx/svg.h"
+#include "engine/io/outside_limits.h"
 
 SC_CLASS(engine::Asset, engine::Object, name)
 SC_CLASS(engine::Texture, engine::Asset, SetRepeats, Width, Height, Pixel, SetPixel, Fill, Sample)
@@ -20,12 +21,10 @@ namespace engine {
 namespace {
 
 constexpr int kLargeScreen = 900;  // pixels in height; pictures are made for 720
-constexpr int kLargest = 8192;  // pixels on a side; larger pictures are refused
-
-constexpr int kMostScans = 100;
 
 size_t ByteCount(int width, int height) {
-    if (width < 1 || height < 1 || width > kLargest || height > kLargest)
+    using Limits = OutsideLimits;
+    if (width < 1 || height < 1 || width > Limits::kSide || height > Limits::kSide || int64_t(width) * height > Limits::kPixels)
         throw std::runtime_error("picture of " + std::to_string(width) + " × " + std::to_string(height) + " pixels");
     return size_t(width) * size_t(height) * 4;
 }
@@ -69,7 +68,7 @@ Shared<Texture> DecodeJpeg(std::string_view bytes) {
     } free{jpeg};
     jpeg_progress_mgr scans{};  // a small file can have thousands, which take minutes
     scans.progress_monitor = [](j_common_ptr info) {
-        if (reinterpret_cast<j_decompress_ptr>(info)->input_scan_number > kMostScans) throw std::runtime_error("a JPEG of too many scans");
+        if (reinterpret_cast<j_decompress_ptr>(info)->input_scan_number > OutsideLimits::kJpegScans) throw std::runtime_error("a JPEG of too many scans");
     };
     jpeg.progress = &scans;
     jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
@@ -96,7 +95,7 @@ Shared<Texture> DecodeSvg(std::string_view bytes, float scale) {
         width = box.width, height = box.height;
     }
     width = std::ceil(width * scale), height = std::ceil(height * scale);
-    if (!(width >= 1 && height >= 1 && width <= kLargest && height <= kLargest))
+    if (!(width >= 1 && height >= 1 && width <= OutsideLimits::kSide && height <= OutsideLimits::kSide))
         throw std::runtime_error("impossible size of an SVG picture");
     return PaintTexture(int(width), int(height), [&](cairo_t* context) {
         GError* error = nullptr;

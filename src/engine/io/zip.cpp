@@ -6,12 +6,12 @@
 
 #include "engine/base/text.h"
 #include "engine/io/files.h"
+#include "engine/io/outside_limits.h"
 
 namespace engine {
 namespace {
 
 constexpr size_t kChunk = 64 << 10;
-constexpr size_t kMostEntries = 200'000;
 
 std::string EntryName(zip_t* archive, size_t index) {
     const char* raw = zip_get_name(archive, index, ZIP_FL_ENC_RAW);
@@ -69,7 +69,7 @@ Result<std::string> MakeZip(const std::vector<ZippedFile>& files, const std::str
 
 ZipReader::ZipReader(std::shared_ptr<std::string> bytes, Archive opened, std::string name)
     : bytes(std::move(bytes)), archive(std::move(opened)), name(std::move(name)) {
-    auto count = std::min(size_t(zip_get_num_entries(archive.get(), 0)), kMostEntries);
+    auto count = std::min(size_t(zip_get_num_entries(archive.get(), 0)), OutsideLimits::kZipEntries);
     for (size_t i = 0; i < count; ++i) {
         zip_stat_t info;
         zip_stat_init(&info);

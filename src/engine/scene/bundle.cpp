@@ -8,6 +8,7 @@
 #include "engine/core/workers.h"
 #include "engine/gfx/render_target.h"
 #include "engine/io/files.h"
+#include "engine/io/outside_limits.h"
 #include "engine/scene/scene_document.h"
 #include "engine/scene/scene_list.h"
 #include "engine/scene/scenes.h"
@@ -89,7 +90,7 @@ struct BundleOpening {
         for (auto& [file, picture] : pictures) {
             if (!picture) continue;
             picture->name = std::filesystem::path(file->name).stem().string();
-            bundle->assets[TypeOf<Texture>().name + ":" + ToLower(file->name)] = picture;
+            if (bundle->HasRoomFor(*picture)) bundle->assets[TypeOf<Texture>().name + ":" + ToLower(file->name)] = picture;
         }
         result.Resolve(Bundle::Register(bundle, name));
     }
@@ -189,8 +190,21 @@ Shared<Asset> Bundle::Get(std::string_view wanted, const TypeInfo& type) {
     if (auto known = assets.find(key); known != assets.end()) return known->second;
     auto asset =
         kind->Read({name + "/" + file->name, std::string(file->content), WithoutExtension(file->name), find}, type);
+    if (asset && !HasRoomFor(*asset)) return nullptr;
     if (asset) assets[key] = asset;
     return asset;
+}
+
+bool Bundle::HasRoomFor(const Asset& picture) {
+    if (!picture.Type().Is(TypeOf<Texture>())) return true;
+    auto& texture = static_cast<const Texture&>(picture);
+    int64_t own = int64_t(texture.Width()) * texture.Height();
+    if (pixels + own > OutsideLimits::kPixelsOfBundle) {
+        LogError(name + ": its pictures are too large together");
+        return false;
+    }
+    pixels += own;
+    return true;
 }
 
 Shared<Asset> Bundle::Find(std::string_view wanted, const TypeInfo& kind) {

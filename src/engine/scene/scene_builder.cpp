@@ -1,13 +1,13 @@
 #include "engine/scene/scene_builder.h"
 
 #include "engine/core/world.h"
+#include "engine/io/outside_limits.h"
 #include "engine/scene/template.h"
 
 namespace engine {
 namespace {
 
 constexpr int kDeepest = 100;        // objects inside objects
-constexpr int kMostCopied = 20'000;  // objects that templates bring into one file
 
 }  // namespace
 
@@ -64,7 +64,7 @@ SceneObject* SceneBuilder::CopyTemplate(pugi::xml_node element, SceneObject* par
     }
     auto& content = static_cast<Template&>(*original);
     copied += content.ObjectCount();
-    if (copied > kMostCopied) {
+    if (copied > OutsideLimits::kCopiedObjects) {
         problems.push_back(document.At(element) + "too many objects");
         return nullptr;
     }

@@ -1,6 +1,7 @@
 #include "engine/ui/text_layout.h"
 
 #include "engine/base/text.h"
+#include "engine/io/outside_limits.h"
 
 namespace engine {
 namespace {
@@ -55,7 +56,12 @@ float Within(float number, float least, float most) { return number >= least ? s
 
 TextLayout::TextLayout(std::string_view text, const TextStyle& style, float available)
     : size(Within(style.size, 1, TextStyle::kLargest)), lineHeight(size * Within(style.lineHeight, 0.1f, 4)) {
-    ReadTags(Decode(text));
+    auto characters = Decode(text.substr(0, OutsideLimits::kCharacters * 4));
+    if (characters.size() > OutsideLimits::kCharacters) {
+        LogWarning("a text is cut: it has over " + std::to_string(OutsideLimits::kCharacters) + " characters");
+        characters.resize(OutsideLimits::kCharacters);
+    }
+    ReadTags(characters);
     BreakLines(style.UsedFont(), available);
     Align(style.align, available);
 }

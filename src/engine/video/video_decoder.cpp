@@ -14,13 +14,13 @@ extern "C" {
 
 #include "engine/audio/mixer.h"
 #include "engine/core/time.h"
+#include "engine/io/outside_limits.h"
 
 namespace engine {
 namespace {
 
 constexpr size_t kFramesAhead = 6, kMostFrames = 32;  // the second where sound and pictures lie far apart in the file
 constexpr double kSoundAhead = 0.25, kSoundMayDiffer = 0.1;
-constexpr int kLargest = 4096;  // pixels on a side
 
 std::string Reason(int code) {
     char text[AV_ERROR_MAX_STRING_SIZE] = {};
@@ -68,7 +68,7 @@ struct VideoDecoder::Stream {
         pictureIndex = OpenTrack(AVMEDIA_TYPE_VIDEO, picture);
         soundIndex = OpenTrack(AVMEDIA_TYPE_AUDIO, sound);
         if (pictureIndex < 0) throw std::runtime_error("no pictures in it");
-        if (picture->width < 1 || picture->height < 1 || picture->width > kLargest || picture->height > kLargest)
+        if (picture->width < 1 || picture->height < 1 || picture->width > OutsideLimits::kFilmSide || picture->height > OutsideLimits::kFilmSide)
             throw std::runtime_error("impossible size of its pictures");
     }
 

@@ -1,0 +1,31 @@
+#pragma once
+#include <cstddef>
+#include <cstdint>
+
+namespace engine {
+
+// How much of the machine a file from outside may take. A small one can ask for minutes or gigabytes; what goes beyond these is
+// refused or cut, and the log says which bound it was. All readers of such files have theirs here.
+struct OutsideLimits {
+    // Pictures
+    static constexpr int kSide = 8192;                       // pixels
+    static constexpr int64_t kPixels = 32 << 20;             // of one picture: 128 MB
+    static constexpr int64_t kPixelsOfBundle = 128 << 20;    // of all pictures of a bundle together: 512 MB
+    static constexpr int kJpegScans = 100;
+    static constexpr int kFilmSide = 4096;
+
+    // Sounds
+    static constexpr int64_t kSamples = 400'000'000;         // an hour of music
+    static constexpr int kChannels = 8;
+
+    // Scenes and texts
+    static constexpr size_t kSceneBytes = 4 << 20;
+    static constexpr int kSceneParts = 20'000;               // elements and attributes in one file
+    static constexpr int kCopiedObjects = 20'000;            // that templates bring into one file
+    static constexpr size_t kCharacters = 20'000;            // that one text shows
+
+    // Archives
+    static constexpr size_t kZipEntries = 200'000;
+};
+
+}  // namespace engine
