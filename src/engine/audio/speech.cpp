@@ -63,7 +63,7 @@ struct VoiceRow {
 std::map<std::string, VoiceRow> ReadVoiceTable() {
     std::map<std::string, VoiceRow> table;
     std::vector<std::string> names{"voices"};
-    for (auto& file : ListFiles(Folders::Assets() + "voices", "*.txt")) names.push_back("voices/" + fs::path(file).stem().string());
+    for (auto& file : ListFiles(Folders::Assets() + "/voices", "*.txt")) names.push_back("voices/" + fs::path(file).stem().string());
     for (auto& name : names) {
         auto file = Load<TextAsset>(name);
         if (!file) continue;

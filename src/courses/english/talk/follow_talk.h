@@ -1,0 +1,114 @@
+#pragma once
+#include "courses/english/talk/lesson_step.h"
+#include "engine/audio/audio_source.h"
+#include "engine/gfx/sprite_view.h"
+#include "engine/ui/text.h"
+#include "progress/stats/daily_counts.h"
+#include "ui/buttons/rayer_button.h"
+
+namespace engine {
+class ArmatureView;
+}
+
+// The second game of an English lesson: a figure says a sentence, and the child says it after it. One page for each sentence.
+//
+// A page slides in and is read aloud (`ClipManager`), the child speaks and is scored (`MicManager`, in follow_record.h), and
+// the next page follows. After the last one comes the lesson's game.
+namespace FollowTalk {
+
+namespace Config {
+
+struct InfoChild {
+    std::string page_texture, text, clip;  // files below Read/texture/ and Read/mp3/; without a clip the text is spoken
+};
+struct InfoBase {
+    int id = 0;
+    std::vector<InfoChild> level_info;
+};
+struct Root {
+    std::vector<InfoBase> scene_info;
+};
+
+}  // namespace Config
+
+class GlobalManager : public LessonStep {
+public:
+    static inline Ref<GlobalManager> _instance;
+    static inline bool stop = false;    // a voice is heard, or something is moving: taps on page and microphone don't count
+    static inline bool record = false;  // the child is heard
+    static inline int step = 0;         // the page
+    static inline int error = 0;        // attempts on this page that weren't good enough
+    Config::Root root;
+    Shared<DailyCounts> use_chance;  // how often each page was scored today
+
+    std::vector<std::string> GetText() const { return Column(&Config::InfoChild::text); }
+    std::vector<std::string> GetAudioClip() const { return Column(&Config::InfoChild::clip); }
+    std::vector<std::string> GetPageTexture() const { return Column(&Config::InfoChild::page_texture); }
+    int Pages() const { return int(GetText().size()); }
+    std::string Folder() const { return LessonStep::Folder(id) + "Read/"; }
+
+    int Chances() const { return use_chance->Of(id, step); }
+    void InitStaticPropetry();
+    void UpdateToServer() { UpdateToServer({}); }
+    void UpdateToServer(Action sender);
+    void End();  // the lesson goes on
+
+    void OnWake() override;
+    void OnStart() override;
+    void OnDestroy() override;
+
+private:
+    std::vector<std::string> Column(std::string Config::InfoChild::* part) const;
+};
+
+// Gets sounds and pictures of packs. What can't be read never arrives.
+class DownLoadAgenter : public Component {
+public:
+    static inline Ref<DownLoadAgenter> _instance;
+    void DownLoadAudioClip(const std::string& url, std::function<void(Shared<AudioClip>)> result);
+    void DownLoadTexture(const std::string& url, std::function<void(Shared<Texture>)> result);
+    static Task<Shared<AudioClip>> Voice(std::string file, std::string text);  // the file's, or else the text spoken
+
+    void OnWake() override { _instance = this; }
+};
+
+// Reads the page aloud.
+class ClipManager : public Component {
+public:
+    static inline Ref<ClipManager> _instance;
+    Ref<AudioSource> player;  // of all voices of this game
+    Ref<RayerButton> button;  // on the page: once more
+    Ref<ArmatureView> _animation;
+    int animation_count = 2;  // the movement in which the figure speaks
+    Ref<Text> context;
+    int current = 0;
+    float time = 0;  // length of the voice that was begun last
+
+    void InitClip() { Start(Read(true)); }  // and then the child's turn comes
+    void Touch();                           // the child wants to hear it again
+    Task<> Repeat() { return Read(false); }
+    void Next();
+
+    void OnWake() override { _instance = this; }
+    void OnStart() override;
+
+private:
+    Task<> LoadClips();
+    Task<> Read(bool thenRecords);
+    void ComeIn();
+
+    std::vector<Shared<AudioClip>> clips;
+    size_t loaded = 0;
+};
+
+class PageViewManger : public Component {
+public:
+    static inline Ref<PageViewManger> _instance;
+    Ref<SpriteView> _renderer;
+    void Setup();  // shows the picture of the page
+
+    void OnWake() override { _instance = this; }
+    void OnStart() override { Setup(); }
+};
+
+}  // namespace FollowTalk

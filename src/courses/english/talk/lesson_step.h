@@ -1,0 +1,45 @@
+#pragma once
+#include "content/level_catalogues.h"
+#include "engine/io/json.h"
+#include "engine/scene/resources.h"
+#include "hotfix/bundle_cache.h"
+
+// A step of an English lesson that is played in a scene of the program. Lessons differ in a text and some pictures:
+//
+//   {"scene_info": [{"id": 3, "level_info": [{"clip": "cat"}, {"clip": "car"}, {"clip": "cake"}]}]}
+class LessonStep : public Component {
+public:
+    int id = 1;        // of the lesson; that of the open one goes before
+    std::string path;  // where the program has the texts of its own lesson
+
+    // Leaves for the next step, once; a scene that is still arriving does first.
+    void GameSetToScene(Action method);
+    void GameSetToScene(const std::string& scene_name, std::function<void(const std::string&)> customer_load_method = {});
+    bool HasEnded() const { return hasEnded; }
+
+protected:
+    void TakeLesson();
+    std::string BuiltInText() const;
+    // What can't be read is logged, and empty: such a lesson goes on without this step.
+    template <class Texts> static Texts Read(const std::string& json) {
+        auto texts = FromJson<Texts>(json);
+        if (!texts) LogError("a lesson has no texts that can be read: " + texts.Error().details);
+        return texts ? *texts : Texts();
+    }
+    // The last one of that number counts. Without one it is empty.
+    template <class Entry> Entry EntryIn(const std::vector<Entry>& entries) const {
+        auto found = std::find_if(entries.rbegin(), entries.rend(), [&](auto& entry) { return entry.id == id; });
+        return found == entries.rend() ? Entry() : *found;
+    }
+    static std::string Folder(int lesson) { return EnglishLevelResService::getInstance().GetItemPath(lesson); }
+
+private:
+    Task<> Leave(Action method);
+    bool hasEnded = false;
+};
+
+// From the lesson's pack, or else from the program.
+template <class T> Shared<T> LoadForLesson(const std::string& path) {
+    auto own = ResourcesUtil::Load<T>(path);
+    return own ? own : Load<T>(path);
+}
