@@ -3,6 +3,7 @@
 #include "account/login_supplies.h"
 #include "account/membership.h"
 #include "base/message_keys.h"
+#include "engine/io/preferences.h"
 #include "net/api.h"
 #include "ui/messenger.h"
 
@@ -45,7 +46,7 @@ void GoldService::Earn(AddGoldType type, int coins, int levelId) {
     if (!IsGood(coins)) return;
     AddRecord(type, coins, levelId);
     highest = Membership::Instance().Gold() + coins;
-    Membership::Instance().SetGold(highest);
+    Show(highest);
 }
 void GoldService::AddRecord(AddGoldType addGoldType, int goldNum, int levelId) {
     if (!IsGood(goldNum)) return;
@@ -59,8 +60,13 @@ int GoldService::Count(int balance) {
 }
 void GoldService::TakeBalance(int balance) {
     if (!IsOfWhoPlaysNow()) return;
-    auto& account = Membership::Instance();
-    account.SetGold(std::max(account.Gold(), Count(balance)));
+    Show(std::max(Membership::Instance().Gold(), Count(balance)));
+}
+// Written at once: what a child has seen is still there when the program is killed the next moment.
+void GoldService::Show(int balance) {
+    if (balance == Membership::Instance().Gold()) return;
+    Membership::Instance().SetGold(balance);
+    Preferences::Save();
 }
 void GoldService::TellBalance() {
     Messenger::Broadcast(MsgConst::UpdateGold, Membership::Instance().Gold(), MessengerMode::DONT_REQUIRE_LISTENER);

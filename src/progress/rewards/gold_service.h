@@ -36,6 +36,7 @@ public:
 
 private:
     Task<> Upload();
+    void Show(int balance);
 
     RecordFile<GoldRecordInfo> file;
     TaskHandle uploading;
