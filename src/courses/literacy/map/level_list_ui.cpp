@@ -23,8 +23,6 @@ namespace {
 constexpr const char* kCharacters = "Sprites/ChineseNew/1200/";
 constexpr float kTestIsHigher = 96;  // it hangs between the lanterns
 
-constexpr int PlaceOf(int levelId) { return levelId - 1; }
-
 MLevelItem::Sprites LoadSprites(const std::string& kind, const std::string& learnedBottom) {
     auto sprite = [](const std::string& name) { return Load<Sprite>("Sprites/Main1/levelstate/" + name); };
     return {.NormalTop = sprite(kind + "_normal_top"),

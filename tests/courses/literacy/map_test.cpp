@@ -1,0 +1,93 @@
+#include "../../account/family.h"
+#include "account/user_api.h"
+#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/literacy/map/level_item.h"
+#include "courses/literacy/map/level_list_ui.h"
+#include "engine/run/story_step.h"
+#include "engine/run/window.h"
+#include "progress/characters/chinese_dictionary_service.h"
+#include "progress/characters/chinese_skip_service.h"
+#include "progress/level_lists.h"
+#include "progress/limits/chinese_study_time_service.h"
+#include "progress/stores/study_progress_service.h"
+
+namespace {
+
+class Map : public Family {
+protected:
+    void SetUp() override {
+        if (!Window::IsOpen()) Window::Open({.visible = false});
+        Family::SetUp();
+        auto login = Get(Make<UserApi>(CourseOf(AppType::Chinese))->MobileLoginByOther("13800000001"));
+        ASSERT_EQ(login.Code, 0) << login.ErrMsg;
+        Membership::Instance().SetUserInfo(login.Data);
+        ASSERT_TRUE(Get(ChineseDictionaryService::getInstance().UpdateChineseDatas()));
+    }
+    static void OpenMap() {
+        Open("MainScene");
+        PlayFor(2);
+    }
+    static MLevelItem* Item(const std::string& name) {
+        for (auto* item : FindAll<MLevelItem>(true))
+            if (item->object->name == name) return item;
+        return nullptr;
+    }
+    static void Learn(int levels) {
+        for (int level = 1; level <= levels; ++level) StudyProgressService::getInstance().UpdateProgressForLevel(level, StudyType::Game, 1);
+    }
+    // What keeps a child from entering the level that stands there; "opens" when nothing does.
+    static std::string Tap(const std::string& name) {
+        auto* item = Item(name);
+        if (!item) return "there is no " + name;
+        if (item->CheckPermissions(item->LevelId)) return "opens";
+        PlayFor(0.5);
+        return FindAll("DialogSkipTip(Clone)") ? "skipped" : FindAll("MainGuideOneBack(Clone)") ? "not yet" : Shows("今天的学习任务完成了，明天再继续学习哦") ? "enough for today" : "?";
+    }
+    static bool FindAll(const std::string& name) { return Find(name); }
+    template <class T> static std::vector<T*> FindAll(bool hidden) { return engine::FindAll<T>(hidden); }
+};
+
+TEST_F(Map, LetsAChildInWhereItsParentsAllowIt) {
+    Learn(2);
+    ChineseSkipService::getInstance().Keep({"9"});
+    OpenMap();
+    EXPECT_EQ(Tap("level3"), "opens");
+    EXPECT_EQ(Tap("level5"), "opens") << "out of order";
+    EXPECT_EQ(Tap("level9"), "skipped");
+    DestroyNow(Find("DialogSkipTip(Clone)"));
+
+    Preferences::SetInt(UserDefaultKey::LearnInOrder, 1);
+    EXPECT_EQ(Tap("level3"), "opens") << "it is next";
+    EXPECT_EQ(Tap("level2"), "opens") << "again";
+    EXPECT_EQ(Tap("level5"), "not yet");
+    DestroyNow(Find("MainGuideOneBack(Clone)"));
+    Preferences::SetInt(UserDefaultKey::LearnInOrder, 0);
+
+    Preferences::SetInt(UserDefaultKey::LevelLimit, 1);
+    for (int i = 0; i < 4; ++i) ChineseStudyTimeService::getInstance().SetLastCompleteTime();
+    EXPECT_EQ(Tap("level3"), "opens") << "the fifth of today";
+    ChineseStudyTimeService::getInstance().SetLastCompleteTime();
+    EXPECT_EQ(Tap("level1"), "opens") << "what was learned can always be played again";
+    EXPECT_EQ(Tap("level3"), "enough for today");
+}
+
+// Holes, doubles, and levels that the course doesn't have.
+TEST_F(Map, ShowsWhatIsGoodOfABrokenList) {
+    OpenMap();
+    std::vector<LevelListInfo> broken;
+    for (auto& level : LevelListInfoService::getInstance().GetList())
+        if (level->LevelId != 4) broken.push_back(*level);
+    ASSERT_GT(broken.size(), 1000u);
+    broken.push_back(broken[2]);
+    for (int id : {0, -3, 1440, 2000000000}) broken.push_back(broken[0]), broken.back().LevelId = id;
+    LevelListInfoService::getInstance().SetList(broken);
+    ForgetRecentLog();
+    OpenMap();
+    EXPECT_TRUE(Item("level3"));
+    EXPECT_FALSE(Item("level4"));
+    EXPECT_TRUE(Item("level5"));
+    EXPECT_LE(engine::FindAll<MLevelItem>(true).size(), size_t(LevelListInfoService::kLevelsOfPage));
+    for (auto& entry : RecentLog()) EXPECT_LT(entry.kind, LogKind::Assert) << entry.text;
+}
+
+}  // namespace
