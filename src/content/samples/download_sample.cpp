@@ -35,9 +35,12 @@ public:
 
 private:
     SC_PRIVATE;
+    // Without a catalogue there is nothing to open: it is asked for again when the alert is closed.
     Task<> FillCatalogue() {
         co_await CacheTimeService::Of(AppType::Chinese).RequestCacheTime();
-        buttons->SetActive(bool(co_await LevelResService::getInstance().RequestResList()));
+        auto list = co_await LevelResService::getInstance().RequestResList();
+        buttons->SetActive(bool(list));
+        if (!list) GameManager::Instance()->ShowMsg(AppConst::NoNetworkAlertMsg, WhileHere([this] { Start(FillCatalogue()); }));
     }
     static std::vector<Pack> Packs() {
         std::vector<Pack> packs;

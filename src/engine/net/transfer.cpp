@@ -18,6 +18,7 @@ constexpr size_t kMostAtOnce = 6, kMostInPiecesAtOnce = 4;
 constexpr size_t kPieceSize = 204800;
 constexpr int kMostPiecesOnTheWay = 16;  // 3 MB a frame; more than that and the connection waits for the main thread
 constexpr long kConnectMilliseconds = 30000;
+constexpr long kMostSilentSeconds = 30;  // without a byte: the other side has forgotten us
 constexpr auto kGraceAtExit = std::chrono::seconds(1);
 
 template <class T> T Info(CURL* handle, CURLINFO which) {
@@ -175,6 +176,8 @@ void Transfer::Open(void* multi) {
     set(CURLOPT_NOSIGNAL, 1L);
     set(CURLOPT_QUICK_EXIT, 1L);
     set(CURLOPT_CONNECTTIMEOUT_MS, kConnectMilliseconds);
+    set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    set(CURLOPT_LOW_SPEED_TIME, kMostSilentSeconds);
     set(CURLOPT_BUFFERSIZE, long(inPieces ? kPieceSize : 65536));
     if (isPost) {
         set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(body.size()));
