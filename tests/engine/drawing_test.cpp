@@ -7,6 +7,7 @@
 #include "engine/gfx/screen.h"
 #include "engine/gfx/spot_light.h"
 #include "engine/gfx/sprite_view.h"
+#include "engine/io/files.h"
 #include "engine/prelude.h"
 #include "engine/run/window.h"
 #include "engine/ui/canvas.h"
@@ -397,8 +398,8 @@ TEST_F(Painting, WhatWasPaintedShowsOnASpriteWithItsAlpha) {
 TEST(PictureFiles, FromOutsideCantHoldUpOrEndTheProgram) {
     const std::string begin = "<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'>", end = "<rect width='9' height='9'/></svg>";
     EXPECT_TRUE(Texture::Decode(begin + end));
-    for (std::string inside : {"<filter id='f'><feConvolveMatrix order='9999'/></filter>", "<FILTER/>", "<image href='data:image/svg+xml;base64,PHN2Zz4='/>",
-                               "<!-- <!ENTITY a 'aaaa'> -->"})
-        EXPECT_FALSE(Texture::Decode(begin + inside + end)) << inside;
+    auto names = ListFiles("tests/data/broken/pictures");
+    EXPECT_GE(names.size(), 6u);
+    for (auto& name : names) EXPECT_FALSE(Texture::Decode(ReadFile("tests/data/broken/pictures/" + name).ValueOr(""))) << name;
     EXPECT_FALSE(Texture::Decode(std::string("\x1F\x8B\x08", 3) + begin + end));
 }

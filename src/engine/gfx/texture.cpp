@@ -95,7 +95,7 @@ Shared<Texture> DecodeSvg(std::string_view bytes, float scale) {
         width = box.width, height = box.height;
     }
     width = std::ceil(width * scale), height = std::ceil(height * scale);
-    if (!(width >= 1 && height >= 1 && width <= OutsideLimits::kSide && height <= OutsideLimits::kSide))
+    if (!(width >= 1 && height >= 1 && width <= OutsideLimits::kSide && width * height <= OutsideLimits::kPixels))
         throw std::runtime_error("impossible size of an SVG picture");
     return PaintTexture(int(width), int(height), [&](cairo_t* context) {
         GError* error = nullptr;
