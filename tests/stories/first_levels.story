@@ -114,7 +114,16 @@ shot level4_2_end.png
 wait scene VideoScene
 pass 3 s
 shot level4_2_film.png
-wait GoldCollecter
+# Back to the game before it, and over it to the film again, which can be skipped.
+tap btnPre
+wait scene studyscene_4
+pass 1 s
+drag Elephant BigDoor
+drag Dog MiddleDoor
+drag Mouse SmallDoor
+wait scene VideoScene
+pass 1 s
+tap btnNext
 wait scene practisescene_4
 pass 1.5 s
 shot level4_3.png
