@@ -1,8 +1,6 @@
-#include <spawn.h>
-#include <sys/wait.h>
-
 #include <random>
 
+#include "../killed_program.h"
 #include "content/host_screen.h"
 #include "content/module_catalogues.h"
 #include "content/pack_queues.h"
@@ -51,7 +49,7 @@ bool Prepare(const std::vector<std::string>& urls) {
 }
 
 // The program that gets killed. Only the test below starts it.
-TEST(KilledProgram, DISABLED_FetchesForEver) {
+TEST(KilledDownload, DISABLED_FetchesForEver) {
     HostScreen quiet;
     HostScreen::Install(&quiet);
     Folders::SetPersistent(std::getenv("KILLED_FOLDER"));
@@ -63,21 +61,6 @@ struct Kills : FreshDevice {
     PackServer server;
     std::vector<std::string> urls{server.Add(Version('a')).url, server.Add(Version('b')).url};
 
-    pid_t StartProgram() const {
-        setenv("KILLED_FOLDER", folder.c_str(), 1);
-        for (auto* shard : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) unsetenv(shard);  // whose tests these are doesn't matter there
-        setenv("KILLED_URLS", Join(urls, " ").c_str(), 1);
-        const char* arguments[] = {"tests", "--gtest_filter=KilledProgram*", "--gtest_also_run_disabled_tests",
-                                   nullptr};
-        posix_spawn_file_actions_t quietly;
-        posix_spawn_file_actions_init(&quietly);
-        for (int output : {1, 2}) posix_spawn_file_actions_addopen(&quietly, output, "/dev/null", O_WRONLY, 0);
-        pid_t program = 0;
-        EXPECT_EQ(posix_spawn(&program, "/proc/self/exe", &quietly, nullptr, const_cast<char**>(arguments), environ),
-                  0);
-        posix_spawn_file_actions_destroy(&quietly);
-        return program;
-    }
     // "a", "b", nothing, or "broken".
     std::string WhatIsThere() const {
         auto pack = folder + "/english/Song/Item1/";
@@ -100,12 +83,12 @@ TEST_F(Kills, LeaveEveryPackWholeAbsentOrResumable) {
     // A busy machine takes a few more until both versions have been there.
     for (int kills = wanted ? std::atoi(wanted) : 20; kills > 0 || (!hasSeenBoth() && kills > -50); --kills) {
         int requests = server.requests;
-        auto program = StartProgram();
-        // Some die while they start, most while they fetch and unpack.
-        for (int i = 0; kills % 5 && i < 10'000 && server.requests == requests; ++i) Sleep(1000);
-        Sleep(random() % (kills > 0 ? 50'000 : 500'000));
-        kill(program, SIGKILL);
-        waitpid(program, nullptr, 0);
+        {
+            KilledProgram program("KilledDownload*", {{"KILLED_FOLDER", folder}, {"KILLED_URLS", Join(urls, " ")}});
+            // Some die while they start, most while they fetch and unpack.
+            for (int i = 0; kills % 5 && i < 10'000 && server.requests == requests; ++i) Sleep(1000);
+            Sleep(random() % (kills > 0 ? 50'000 : 500'000));
+        }
         auto there = WhatIsThere();
         ASSERT_NE(there, "broken");
         auto pack = SongResService::getInstance().GetResInfo(1);

@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "../account/family.h"
+#include "../killed_program.h"
 #include "account/learned_today.h"
 #include "account/user_api.h"
 #include "base/path_helper.h"
@@ -163,6 +164,43 @@ TEST_F(Characters, LearnedTodayEndsWithTheDay) {
     Time::SetWall(now + 24 * 60 * 60);
     EXPECT_EQ(LearnedToday(), 0);
     Time::SetWall(now);
+}
+
+// The program that gets killed: a hundred characters change at once, again and again. Only the test below starts it.
+TEST(KilledDictionary, DISABLED_WritesForEver) {
+    Folders::SetPersistent(std::getenv("KILLED_FOLDER"));
+    for (int round = 0;; ++round) {
+        std::vector<ChineseDictionaryUserInfo> all;
+        for (int word = 1; word <= 100; ++word) all.push_back(round % 2 ? ChineseDictionaryUserInfo::AllDone(word, 0) : ChineseDictionaryUserInfo::ToRepeat(word, 0));
+        ChineseDictionaryService::getInstance().UpdateStatus(all);
+        Step();
+    }
+}
+
+TEST(Killed, AProgramLeavesTheOldOrTheNewStateOfTheDictionary) {
+    auto before = Folders::Persistent(), folder = testing::TempDir() + "killed-dictionary/";
+    std::filesystem::remove_all(folder);
+    Folders::SetPersistent(folder);
+    auto* wanted = std::getenv("MOKALA_KILLS");
+    std::set<int> seen;
+    for (int kills = 0, most = wanted ? std::atoi(wanted) : 12; kills < most; ++kills) {
+        {
+            KilledProgram program("KilledDictionary*", {{"KILLED_FOLDER", folder}});
+            std::this_thread::sleep_for(std::chrono::milliseconds(250 + 37 * (kills % 9)));
+        }
+        World::Shutdown();
+        DBManager::Instance().CloseDB();
+        auto list = ChineseDictionaryService::getInstance().GetChineseUserInfoListByUerId();
+        if (list.empty()) continue;  // it had just begun
+        ASSERT_EQ(list.size(), 100u);
+        for (auto& known : list) ASSERT_EQ(known.status, list.front().status) << "after kill " << kills;
+        seen.insert(list.front().status);
+    }
+    EXPECT_FALSE(seen.empty()) << "the program never wrote anything";
+    World::Shutdown();
+    DBManager::Instance().CloseDB();
+    Folders::SetPersistent(before);
+    std::filesystem::remove_all(folder);
 }
 
 }  // namespace
