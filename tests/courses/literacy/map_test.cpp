@@ -1,10 +1,13 @@
 #include "../../account/family.h"
 #include "account/user_api.h"
+#include "base/application_util.h"
+#include "content/level_catalogues.h"
 #include "courses/literacy/level/level_scene_helper.h"
 #include "courses/literacy/map/level_item.h"
 #include "courses/literacy/map/level_list_ui.h"
-#include "engine/run/story_step.h"
+#include "engine/io/files.h"
 #include "engine/run/window.h"
+#include "engine/ui/button.h"
 #include "progress/characters/chinese_dictionary_service.h"
 #include "progress/characters/chinese_skip_service.h"
 #include "progress/level_lists.h"
@@ -88,6 +91,36 @@ TEST_F(Map, ShowsWhatIsGoodOfABrokenList) {
     EXPECT_TRUE(Item("level5"));
     EXPECT_LE(engine::FindAll<MLevelItem>(true).size(), size_t(LevelListInfoService::kLevelsOfPage));
     for (auto& entry : RecentLog()) EXPECT_LT(entry.kind, LogKind::Assert) << entry.text;
+}
+
+// What a pack lacks is told at most once, and the child comes back to where it was.
+TEST_F(Map, APackThatLacksSomethingLeadsBack) {
+    constexpr int kLevel = 8;
+    auto folder = LevelResService::getInstance().GetKindPath(kLevel, LevelResType::Recognize);
+    auto lesson = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "packaged/Res/Levels/Item1/Recognize";
+    for (auto* missing : {"dll/VomProject.dll", "resource_android/recognizescene", "resource_android/recognizeresources"}) {
+        (void)DeleteTree(folder);
+        std::filesystem::create_directories(folder);
+        std::filesystem::copy(lesson, folder, std::filesystem::copy_options::recursive);
+        ASSERT_TRUE(DeleteTree(folder + missing));
+        Open("ChineseDictionaryScene");
+        ApplicationUtil::mainSceneType = 3;
+        LevelSceneHelper::LevelId = kLevel;
+        LevelSceneHelper::LoadRecognizeForDictionary(kLevel);
+        int told = 0;
+        bool wasThere = false;
+        for (int i = 0; i < 100; ++i) {
+            PlayFor(0.2);
+            wasThere |= ActiveSceneName() != "ChineseDictionaryScene";
+            auto* box = Find("btnCancel");
+            if (!box || !box->IsActiveInTree()) continue;
+            ++told;
+            box->Need<Button>()->Click();
+        }
+        EXPECT_LE(told, 1) << missing;
+        EXPECT_TRUE(told || wasThere) << "nothing was opened without " << missing;
+        EXPECT_EQ(ActiveSceneName(), "ChineseDictionaryScene") << missing;
+    }
 }
 
 }  // namespace
