@@ -20,8 +20,9 @@ void LevelPreparation::Begin(int id, Action whenReady, Action whenGivenUp) {
     scene = World::SceneNumber();
     queue = Make<BatchDownloadQueue>();
     queue->LevelId = id;
-    auto show = [self = Ref(this)](const std::string& module, int, const std::string&, float part, int64_t, int64_t) {
+    auto show = [self = Ref(this)](const std::string& module, int, const std::string& pack, float part, int64_t done, int64_t all) {
         bool isShared = module == AppConst::GenericModuleName;  // the bar tells of what was tapped
+        if (self && self->onDownload) return self->onDownload(pack, part, done, all);
         if (self && self->panel && !isShared) self->panel->SetProgress(part);
     };
     AddPacks(*queue, needs->packs, {.progress = show});
@@ -31,7 +32,9 @@ void LevelPreparation::Begin(int id, Action whenReady, Action whenGivenUp) {
 
     Shared self = this;  // until the queue has ended
     queue->OnUpdateStatus.Add([self](int, QueueItemType step, BatchItemStatus status) {
-        if (step == QueueItemType::Download && status == BatchItemStatus::InProgress) self->ShowPanel();
+        if (status != BatchItemStatus::InProgress) return;
+        if (step == QueueItemType::Download && !self->onDownload) self->ShowPanel();
+        if (step == QueueItemType::UnZip && self->onUnpack) self->onUnpack();
     });
     queue->OnQueueComplete.Add([self](int) { self->End({}, true); });
     queue->OnQueueQuit.Add([self](int, const std::string& error) { self->End(error, false); });

@@ -31,6 +31,10 @@ class LevelPreparation : public Object {
 public:
     explicit LevelPreparation(const PreparationRow& row) : row(row) {}
 
+    // Who shows by itself how far it is sets these: then there is no panel. The pack is named by its kind ("Game").
+    std::function<void(const std::string& pack, float part, int64_t done, int64_t all)> onDownload;
+    Action onUnpack;
+
     void Begin(int id, Action ready, Action givenUp);  // ends the one before
     void Stop();
 

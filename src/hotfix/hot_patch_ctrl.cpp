@@ -64,6 +64,7 @@ int ToolbarStatus(const std::string& sceneName) {
 }  // namespace
 
 void LevelHotPatchCtrl::LoadSceneComplete() {
+    LevelSession::ForbidPauseScene = false;
     switch (currentAppType) {
         case AppType::Spell:
         case AppType::English: return;
@@ -72,7 +73,6 @@ void LevelHotPatchCtrl::LoadSceneComplete() {
             return Messenger::Broadcast(MsgConst::LoadSceneComplete);
         default: break;
     }
-    LevelSession::ForbidPauseScene = false;
     if (ModuleName == AppConst::LevelModuleName && LevelSession::SetToolbarStatus)
         LevelSession::SetToolbarStatus(ToolbarStatus(SceneName));
     Messenger::Broadcast(MsgConst::LoadSceneComplete);

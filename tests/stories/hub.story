@@ -27,9 +27,9 @@ tap Title4
 pass 2 s
 shot hub_math.png
 tap Page4/btnCourse
-wait text 很快就可以玩啦
-tap btnHome
-wait scene MainNewScene
+wait levelItem1
+tap btnBack
+wait scene MathMainNewScene
 pass 2 s
 drag 900,300 400,300
 pass 3 s

@@ -40,7 +40,7 @@ StudyLimiter limiters[] = {StudyLimiter(kRows[0]), StudyLimiter(kRows[1]), Study
 constexpr std::string_view kUndisturbed[] = {
     "scene", "recognizescene", "studyscene", "practisescene", "writescene",
     "VideoScene", "EnglishVideoScene", "MathVideoScene", "SingleVideoScene", "SpellVideoScene", "SpellSingleVideoScene",
-    "OpenVideoScene", "PlayerVideoScene",
+    "OpenVideoScene", "PlayerVideoScene", "MathKnowledgeListScene",
     "LevelOverScene", "CupScene", "GiftScene", "ShareScene",
     "LoadingScene", "SpellLoadingScene", "MainLoadingScene", "LaunchScene", "AndroidStartScene", "SplashAdScene",
     "LoginScene", "MainNewScene", "MathMainNewScene",

@@ -36,9 +36,9 @@ wait scene MainNewScene
 tap Title4
 pass 2 s
 tap Page4/btnCourse
-wait text 很快就可以玩啦
-tap btnHome
-wait scene MainNewScene
+wait levelItem1
+tap btnBack
+wait scene MathMainNewScene
 tap Title5
 pass 2 s
 tap Page5/btnCourse
@@ -61,6 +61,6 @@ shot road_offline.png
 tap Title4
 pass 2 s
 tap Page4/btnCourse
-wait text 很快就可以玩啦
-tap btnHome
-wait scene MainNewScene
+wait levelItem1
+tap btnBack
+wait scene MathMainNewScene

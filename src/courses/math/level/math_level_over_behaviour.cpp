@@ -1,0 +1,67 @@
+#include "courses/math/level/math_level_over_behaviour.h"
+
+#include "courses/literacy/level/level_scene_helper.h"
+#include "progress/limits/study_limiter.h"
+#include "progress/rewards/gold_service.h"
+#include "progress/stores/math_study_progress_service.h"
+#include "shell/audio_helper.h"
+
+SC_CLASS(MathLevelOverBehaviour, Component, armatureAnim, coins, audioEffects, audioStar, newStar, levelId, ClickReturn, ClickRePlay)
+
+namespace {
+
+// What follows an animation, once that many new stars are to fall. The last one of a name whose count is reached goes on.
+struct Follower {
+    const char* after;
+    int leastStars;
+    const char* next;
+    bool isStar;  // it falls once and rings; others go on for ever
+};
+constexpr Follower kFollowers[] = {
+    {"1", 1, "2", true}, {"2", 1, "3", false}, {"2", 2, "4", true}, {"4", 2, "5", false}, {"4", 3, "6", true}, {"6", 3, "7", false}, {"8", 0, "9", false},
+};
+
+}  // namespace
+
+void MathLevelOverBehaviour::OnStart() {
+    levelId = LevelSceneHelper::LevelId;
+    coins->text = std::to_string(LevelSceneHelper::Gold);
+    Record();
+    armatureAnim->onComplete.Add(this, &MathLevelOverBehaviour::GoOn);
+    AudioHelper::PlayAudio(audioEffects, "Math/levelover_open");
+    Play(newStar > 0 ? "1" : "8", 1);
+}
+
+void MathLevelOverBehaviour::Record() {
+    auto& progress = MathStudyProgressService::getInstance();
+    if (!progress.CompleteGame(levelId)) {
+        LevelSceneHelper::LevelId = 0;  // the map shows the next one
+        MathStudyTimeService::getInstance().SetLastCompleteTime();
+    }
+    auto before = progress.GetProgress(levelId);
+    newStar = !before || before->Star < LevelSceneHelper::Star ? LevelSceneHelper::Star : 0;
+    GoldService::getInstance().Earn(AddGoldType::Game, LevelSceneHelper::Gold, levelId);
+    progress.UpdateProgressForLevel(levelId, StudyType::Game, 1, newStar);
+}
+
+void MathLevelOverBehaviour::Play(const std::string& animation, int times) { armatureAnim->Play(animation, times); }
+
+void MathLevelOverBehaviour::GoOn(const std::string& ended) {
+    const Follower* next = nullptr;
+    for (auto& row : kFollowers)
+        if (ended == row.after && newStar >= row.leastStars) next = &row;
+    if (!next) return;
+    if (next->isStar) AudioHelper::PlayAudio(audioStar, "Math/levelover_star");
+    Play(next->next, next->isStar ? 1 : 0);
+}
+
+// ---------- Ways
+
+void MathLevelOverBehaviour::ClickReturn() {
+    if (!std::exchange(isLeaving, true)) LevelSceneHelper::ActionBack();
+}
+void MathLevelOverBehaviour::ClickRePlay() {
+    if (std::exchange(isLeaving, true)) return;
+    LevelSceneHelper::LevelId = levelId;
+    LevelSceneHelper::LoadFirstScene();
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/audio/audio_source.h"
+#include "engine/skeleton/armature_view.h"
+#include "engine/ui/text.h"
+
+// The end of a maths level, on a stage: new stars fall into their places one by one, with the coins of the level below them.
+// It writes down what the level was worth, once, and leads back to the map or into the level again.
+class MathLevelOverBehaviour : public Component {
+public:
+    Ref<ArmatureView> armatureAnim;  // what it plays stands in math_level_over_behaviour.cpp
+    Ref<Text> coins;                 // lies on its slot "sz"
+    Ref<AudioSource> audioEffects, audioStar;
+    int newStar = 0;                 // 0: no more than the child had already
+    int levelId = 0;
+
+    void ClickReturn();
+    void ClickRePlay();
+
+    void OnStart() override;
+
+private:
+    SC_PRIVATE;
+    void Record();
+    void Play(const std::string& animation, int times);
+    void GoOn(const std::string& ended);
+
+    bool isLeaving = false;
+};

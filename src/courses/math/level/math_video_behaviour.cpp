@@ -1,0 +1,59 @@
+#include "courses/math/level/math_video_behaviour.h"
+
+#include "courses/literacy/level/level_scene_helper.h"
+#include "engine/input/event_system.h"
+#include "engine/input/input.h"
+#include "shell/game_manager.h"
+
+SC_CLASS(MathVideoBehaviour, LevelFilms)
+
+namespace {
+
+constexpr double kUntilFullScreen = 5;
+constexpr int kCoinsOfFilms = 10;
+
+}  // namespace
+
+void MathVideoBehaviour::OnStart() {
+    if (LevelSceneHelper::LevelId > 0) {
+        LevelSceneHelper::SetLevelToolStatus("MathVideoScene");
+        LevelSceneHelper::ShowLevelTool();
+    }
+    LevelFilms::OnStart();
+}
+
+void MathVideoBehaviour::BeginFilm() { ShowControls(true); }
+
+void MathVideoBehaviour::AllSeen() {
+    untilFullScreen.Stop();
+    if (LevelSceneHelper::LevelId < 1 || !haveVideoFile) return GoOn();
+    LevelSceneHelper::ShowGoldCollector(kCoinsOfFilms, 0, WhileHere([this] { GoOn(); }), false);
+}
+
+// Behind the lesson comes the first game, even when nobody has queued it.
+void MathVideoBehaviour::GoOn() {
+    if (LoadingCtrl::getInstance().HaveScene()) return LevelSceneHelper::GoLoading();
+    IsLesson() ? LevelSceneHelper::LoadScene("scene_2") : LevelSceneHelper::ActionBack();
+}
+
+// ---------- Controls
+
+void MathVideoBehaviour::ShowControls(bool shown) {
+    fullScreen = !shown;
+    if (IsLesson()) return shown ? LevelSceneHelper::ShowLevelTool() : LevelSceneHelper::HideLevelTool();
+    controls->SetActive(shown);
+    auto* host = GameManager::Instance();
+    shown ? host->ShowBtnBack() : host->HideBtnBack();
+}
+void MathVideoBehaviour::ShowControlsFor() {
+    ShowControls(true);
+    untilFullScreen.Stop();
+    untilFullScreen = After(kUntilFullScreen, [this] { ShowControls(false); });
+}
+
+void MathVideoBehaviour::OnFrame() {
+    auto* events = EventSystem::Current();
+    if (!Input::PointerWentDown() || !events || events->Selected() || LevelSceneHelper::IsShowToolPanel()) return;
+    untilFullScreen.Stop();
+    fullScreen ? ShowControlsFor() : ShowControls(false);
+}

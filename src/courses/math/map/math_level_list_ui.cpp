@@ -1,0 +1,130 @@
+#include "courses/math/map/math_level_list_ui.h"
+
+#include "base/app_const.h"
+#include "base/application_util.h"
+#include "base/preference_keys.h"
+#include "content/level_catalogues.h"
+#include "courses/literacy/level/level_scene_helper.h"
+#include "engine/gfx/camera.h"
+#include "engine/gfx/screen.h"
+#include "engine/io/preferences.h"
+#include "engine/scene/template.h"
+#include "engine/skeleton/armature_view.h"
+#include "engine/system/random.h"
+#include "progress/stores/math_study_progress_service.h"
+#include "shell/audio_helper.h"
+#include "shell/game_manager.h"
+#include "ui/views/view_helpers.h"
+
+SC_RECORD(PlanetLook, sprite, color)
+SC_CLASS(MathLevelListUI, Component, scrollRect, scrollContent, audioDub, planets, locationId, LoadGuide)
+
+namespace {
+
+constexpr float kFirst = 150, kStep = 308, kItemWidth = 232, kContentWidth = 9800;
+constexpr float kHeights[] = {60, -30, 10, 50, -20, 40, -50, -30, 40, -60, 10, -70, -20, 30, -30,
+                              20, -20, 10, 50, -20, 50, -40, 40, 60, -20, 30, -40, -10, 10, -30};
+constexpr double kUntilNextTry = 5, kUntilGuide = 1.5;
+
+// Back from a level that was done before, that one; else the child's next one. When all are done the map shows its start.
+int LevelToShow() {
+    int played = std::exchange(LevelSceneHelper::LevelId, 0);
+    if (played > 0) return played;
+    auto& progress = MathStudyProgressService::getInstance();
+    int next = progress.StudyingLevel();
+    return progress.CompleteGame(next) ? 0 : next;
+}
+
+}  // namespace
+
+float MathLevelListUI::GetItemPositionY(int index) {
+    constexpr int kCount = int(std::size(kHeights));
+    return kHeights[index >= 0 && index < kCount ? index : Random::Int(0, kCount)];
+}
+
+void MathLevelListUI::OnWake() {
+    locationId = LevelToShow();
+    // Whatever the screen's shape, its left edge shows the same point of the world.
+    float hidden = ApplicationUtil::DesignWidth - float(Screen::Width()) / ApplicationUtil::GetScaleFactor();
+    Ref(Camera::Main())->object->SetPosition({hidden / -200, 0, -10});
+    Start(RquestList());
+}
+void MathLevelListUI::OnDestroy() { MathLevelResService::getInstance().ResetDownloadCount(); }
+
+// A list that is there shows at once, while a newer one comes for the next visit; without one the map waits for the network.
+Task<> MathLevelListUI::RquestList() {
+    auto& levels = MathLevelListInfoService::getInstance();
+    bool hasList = !levels.GetList().empty();
+    if (hasList) BindingList();
+    (void)co_await CacheTimeService::Of(AppType::Math).RequestCacheTime();
+    while (!co_await levels.Refresh(Stamp::Scene, "v1/scene/list") && levels.GetList().empty()) co_await Seconds(kUntilNextTry);
+    if (!hasList) BindingList();
+    (void)co_await MathLevelResService::getInstance().RequestResList();
+    RequestResComplete();
+}
+
+void MathLevelListUI::BindingList() {
+    int studied = MathStudyProgressService::getInstance().StudyingLevel();
+    bool isFree = Preferences::GetInt(MathUserDefaultKey::FreeModeIndex, 1) == 1;
+    auto original = Load<Template>("MathPrefabs/Level/MathLevelItem");
+    int index = 0;
+    for (auto& level : MathLevelListInfoService::getInstance().GetList()) {
+        auto* object = original->Spawn(scrollContent);
+        object->name = "levelItem" + std::to_string(level->LevelId);
+        object->SetInset(Edge::Left, kFirst + kStep * float(index), kItemWidth);
+        auto place = object->LocalPosition();
+        object->SetLocalPosition({place.x, GetItemPositionY(index), place.z});
+        auto* item = object->Need<MathLevelItem>();
+        if (!planets.empty()) {
+            auto& look = planets[size_t(index) % planets.size()];
+            auto* planet = object->Need<Image>();
+            planet->sprite = look.sprite;
+            planet->color = look.color;
+        }
+        item->LevelId = level->LevelId;
+        item->StudyLevel = studied;
+        item->FreeStudy = isFree;
+        item->audioDub = audioDub;
+        item->InitInfo(index++, level);
+        item->UpdateBtnStatus();
+    }
+    Start(LocationStar());
+}
+
+Task<> MathLevelListUI::LocationStar() {
+    scrollContent->SetSizeOffset({kContentWidth, scrollContent->SizeOffset().y});
+    scrollRect->SetHorizontalPosition(0);
+    World::LayOutNow();
+    if (auto* item = scrollContent->Find("levelItem" + std::to_string(locationId)))
+        scrollRect->Need<ScrollViewNevigation>()->Nevigate(item, 0);
+    co_await NextFrame();
+    if (MathStudyProgressService::getInstance().GetTotalComplete() > 0) Preferences::SetInt(MathUserDefaultKey::IsShowGuide, 1);
+    else if (Preferences::GetInt(MathUserDefaultKey::IsShowGuide) == 0) LoadGuide();
+}
+
+std::vector<MathLevelItem*> MathLevelListUI::Items() const { return scrollContent->GetAllBelow<MathLevelItem>(); }
+
+void MathLevelListUI::RequestResComplete() {
+    GameManager::Instance()->HideLoading();
+    if (MathLevelResService::getInstance().GetList().empty()) return GameManager::Instance()->ShowMsg("获取关卡资源信息失败");
+    for (auto* item : Items()) item->UpdateBtnStatus();
+}
+
+// ---------- The first visit
+
+void MathLevelListUI::LoadGuide() { Start(PointAtFirst()); }
+
+// The map stands still until the child has found the planet, or for as long as the voice speaks.
+Task<> MathLevelListUI::PointAtFirst() {
+    scrollRect->horizontal = false;
+    co_await Seconds(kUntilGuide);
+    auto items = Items();
+    if (items.empty()) co_return void(scrollRect->horizontal = true);
+    Ref<SceneObject> mask = Spawn("MathPrefabs/MathMain/MathGuideMask", Find("CanvasBack"));
+    mask->SetPosition(items.front()->object->Position());
+    Ref finger = mask->GetBelow<ArmatureView>();
+    finger->Play("1", 1);
+    co_await Seconds(finger->Duration("1"));
+    AudioHelper::PlayAudio(audioDub, "MathMain/main_click_here", WhileHere([this] { scrollRect->horizontal = true; }));
+    finger->Play("2", 0);
+}

@@ -1,0 +1,5 @@
+#pragma once
+#include "content/level_preparation.h"
+
+// What a level of the maths course needs before it opens.
+extern const PreparationRow kMathLevels;

@@ -1,0 +1,45 @@
+#pragma once
+#include "base/app_const.h"
+#include "content/list_service.h"
+
+// The films about maths that children can choose by themselves, and their categories. Both lists are fetched once in each run
+// of the program; what was kept before stays when they can't be had.
+struct MathKnowCategoryInfo : ListItemInfo {
+    int CategoryId = 0;
+    std::string Name;
+    void JsonMap(const Json& reply) override;
+};
+struct MathKnowVideoListInfo : ListItemInfo {
+    int CategoryId = 0;
+    std::string Name, Image, Video;  // the last two are addresses
+    void JsonMap(const Json& reply) override;
+};
+
+template <class T> class MathKnowList : public ListService<T> {
+public:
+    MathKnowList(const std::string& name, const char* path) : ListService<T>(AppType::Math, name), path(path) {}
+
+    // A failure has its text for people.
+    Task<Result<>> Fetch() {
+        if (isFresh && !this->GetList().empty()) co_return Result<>();
+        auto reply = (co_await Api(CourseOf(AppType::Math)).Get(path)).template List<T>();
+        if (reply.Code != 0) co_return Failure{reply.ErrMsg, path};
+        isFresh = true;
+        this->SetList(std::move(reply.Data));
+        co_return Result<>();
+    }
+
+private:
+    const char* path;
+    bool isFresh = false;
+};
+
+class MathKnowCategoryService : public MathKnowList<MathKnowCategoryInfo>, public Service<MathKnowCategoryService> {
+public:
+    MathKnowCategoryService() : MathKnowList(MathAppConst::KnowCategoryModuleName, "v1/video/category") {}
+};
+class MathKnowVideoListService : public MathKnowList<MathKnowVideoListInfo>, public Service<MathKnowVideoListService> {
+public:
+    MathKnowVideoListService() : MathKnowList(MathAppConst::KnowVideoModuleName, "v1/video/list") {}
+    std::vector<MathKnowVideoListInfo> KnowVideoListForCategory(int categoryId);
+};
