@@ -38,9 +38,9 @@ shot hub_knowledge.png
 tap Page5/btnCourse
 wait text 很快就可以玩啦
 tap btnHome
-wait scene MainNewScene
+wait scene MathMainNewScene
 pass 2 s
 tap btnSetting
 wait text 很快就可以玩啦
 tap btnHome
-wait scene MainNewScene
+wait scene MathMainNewScene

@@ -44,7 +44,7 @@ pass 2 s
 tap Page5/btnCourse
 wait text 很快就可以玩啦
 tap btnHome
-wait scene MainNewScene
+wait scene MathMainNewScene
 # The second day: a tap on start is enough.
 restart
 wait begin_star
