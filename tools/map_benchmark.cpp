@@ -8,6 +8,7 @@
 #include "account/login_supplies.h"
 #include "base/app_const.h"
 #include "content/level_catalogues.h"
+#include "courses/literacy/level/level_scene_helper.h"
 #include "engine/gfx/painter.h"
 #include "engine/gfx/screen.h"
 #include "engine/prelude.h"
@@ -19,6 +20,7 @@
 #include "host/desktop_host.h"
 #include "progress/characters/chinese_dictionary_service.h"
 #include "progress/characters/chinese_skip_service.h"
+#include "progress/stores/study_progress_service.h"
 #include "standin/standin.h"
 
 // How long a child waits for the literacy map and for the dictionary, and what a frame costs while all characters fly past.
@@ -113,6 +115,38 @@ void SeeAllCharacters() {
     std::printf("all characters seen            %+6.1f MB\n", Megabytes() - before);
 }
 
+// From the moment at which the old scene is covered.
+void OpenModule() {
+    LevelSceneHelper::LevelId = 1;
+    LevelSceneHelper::LoadRecognizeScene();
+    auto waitFor = [](const char* scene) {
+        for (int i = 0; i < 1000 && ActiveSceneName() != scene; ++i) ShowStep();
+    };
+    waitFor("TransitionScene");
+    auto start = Clock::now();
+    waitFor("recognizescene");
+    std::printf("module, from covered to shown  %6.0f ms\n", Milliseconds(start));
+    World::Shutdown();
+}
+
+// What the map and each cell of the dictionary ask.
+void AskStore() {
+    std::vector<StudyProgressInfo> all;
+    for (int level = 1; level <= LiteracyProgressRow::levels; ++level) all.push_back({.LevelId = level, .Game = level < 1200});
+    StudyProgressService::getInstance().SetList(all);
+    std::vector<std::string> skipped;
+    for (int word = 1; word <= 1000; ++word) skipped.push_back(std::to_string(word));
+    ChineseSkipService::getInstance().SaveStringConfig(Join(skipped, ","));
+    StudyProgressService::DestoryInstance();
+    auto start = Clock::now();
+    auto& store = StudyProgressService::getInstance();
+    auto count = store.GetList().size();
+    std::printf("store of %4zu levels, read     %6.2f ms\n", count, Milliseconds(start));
+    start = Clock::now();
+    for (int i = 0; i < 100; ++i) (void)store.StudyingLevel();
+    std::printf("next level, 100 times          %6.2f ms\n", Milliseconds(start));
+}
+
 }  // namespace
 
 int main() {
@@ -132,7 +166,8 @@ int main() {
     for (int i = 0; i < 60; ++i) PlayStep(kStepSeconds);
     FlyPast(Find("Scroll View")->Get<ScrollView>());
     SeeAllCharacters();
-    World::Shutdown();
+    AskStore();
+    OpenModule();
     StopWorkers();
     Standin::Stop();
 }
