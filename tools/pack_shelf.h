@@ -1,4 +1,8 @@
 #pragma once
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -91,37 +95,49 @@ public:
 private:
     std::string Film(const std::vector<ZippedFile>& texts) const {
         namespace fs = std::filesystem;
-        auto file = Cache() / (HashOf(texts) + ".mp4");
+        auto hash = HashOf(texts);
+        auto file = Cache() / (hash + ".mp4");
         if (fs::exists(file)) return ReadMade(file);
-        auto stage = fs::temp_directory_path() / ("film-" + HashOf(texts) + "-" + std::to_string(getpid()));
+        fs::create_directories(Cache());
+        int lock = open((Cache() / (hash + ".lock")).c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);  // another checkout may be at it
+        flock(lock, LOCK_EX);
+        if (!fs::exists(file)) Shoot(texts, hash, file);
+        close(lock);
+        return ReadMade(file);
+    }
+
+    void Shoot(const std::vector<ZippedFile>& texts, const std::string& hash, const std::filesystem::path& file) const {
+        namespace fs = std::filesystem;
+        auto stage = fs::temp_directory_path() / ("film-" + hash);
+        fs::remove_all(stage);
         fs::copy(folder, stage, fs::copy_options::recursive);
         for (auto& text : texts) WriteMade(stage / text.name, text.content);
-        auto unfinished = stage.string() + ".mp4";
-        auto command = (fs::read_symlink("/proc/self/exe").parent_path() / "pack").string() + " " + stage.string() + " " + unfinished;
-        if (std::system(command.c_str()) != 0) throw std::runtime_error("no film of " + stage.string());
-        auto film = ReadMade(unfinished);
-        WriteMade(file.string() + "." + std::to_string(getpid()), film);
-        fs::rename(file.string() + "." + std::to_string(getpid()), file);
+        auto unfinished = stage.string() + ".mp4", pack = (fs::read_symlink("/proc/self/exe").parent_path() / "pack").string();
+        if (std::system(("nice " + pack + " " + stage.string() + " " + unfinished).c_str()) != 0) throw std::runtime_error("no film of " + stage.string());
+        fs::copy_file(unfinished, file.string() + ".new", fs::copy_options::overwrite_existing);
+        fs::rename(file.string() + ".new", file);
         fs::remove_all(stage), fs::remove(unfinished);
-        return film;
     }
 
     static std::filesystem::path Cache() {
         const char *cache = std::getenv("XDG_CACHE_HOME"), *home = std::getenv("HOME");
         return std::filesystem::path(cache ? cache : std::string(home ? home : "/tmp") + "/.cache") / "mokala-films";
     }
-    // Of all that usually shows in films too: figures, places, and how films are told.
+    // Of the film's own files, of how films are told, and of the figures and places that it names, with the pictures of those.
     std::string HashOf(const std::vector<ZippedFile>& texts) const {
         namespace fs = std::filesystem;
         std::string all;
-        for (auto& from : {folder, fs::path(Folders::Assets()) / "figures", fs::path(Folders::Assets()) / "places", fs::path(Folders::Assets()) / "scripts"}) {
+        auto add = [&](const fs::path& from, bool onlyNamed) {
             std::vector<fs::path> paths;
             for (auto& entry : fs::recursive_directory_iterator(from))
-                if (entry.is_regular_file()) paths.push_back(entry);
+                if (entry.is_regular_file() && (!onlyNamed || ToLower(all).find(ToLower(entry.path().stem().string())) != all.npos)) paths.push_back(entry);
             std::sort(paths.begin(), paths.end());
             for (auto& path : paths) all += path.filename().string() + ReadMade(path);
-        }
+        };
+        add(folder, false);
         for (auto& text : texts) all += text.name + text.content;
+        for (auto* shared : {"figures", "places", "places"}) add(fs::path(Folders::Assets()) / shared, true);
+        add(fs::path(Folders::Assets()) / "scripts", false);
         return ObjectStoreHashOf(all);
     }
 
