@@ -3,6 +3,7 @@
 #include "base/native_host.h"
 #include "base/preference_keys.h"
 #include "engine/io/preferences.h"
+#include "progress/limits/chinese_study_time_service.h"
 #include "shell/services.h"
 
 // Some shops that bring the app want to hear when a family has used it for a while: once as a registration, and later as an
@@ -58,3 +59,18 @@ struct Installation {
 } installation;
 
 }  // namespace
+
+// The same under the name that code modules know, with the literacy course's own counts beside it.
+class StudyTimeService : public Object {
+public:
+    static StudyTimeService& getInstance() {
+        static Shared<StudyTimeService> instance = Make<StudyTimeService>();
+        return *instance;
+    }
+    void BeginPlay() {}
+    void CheckPlayTime() { CheckTimers(); }
+    void PausePlay() { StudyTime::Of(AppType::Chinese).PausePlay(); }
+    void SetLastCompleteTime() { ChineseStudyTimeService::getInstance().SetLastCompleteTime(); }
+    int GetDayCompleteNum() { return ChineseStudyTimeService::getInstance().GetDayCompleteNum(); }
+};
+SC_CLASS(StudyTimeService, Object, getInstance, BeginPlay, CheckPlayTime, PausePlay, SetLastCompleteTime, GetDayCompleteNum)

@@ -1,0 +1,248 @@
+#include "courses/math/tests/question_layout.h"
+
+#include "engine/input/pointer.h"
+#include "engine/motion/tween.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/template.h"
+#include "engine/system/random.h"
+#include "engine/ui/button.h"
+#include "engine/ui/rounded_box.h"
+
+SC_CLASS(MathTest::QuestionLayout, Component, isOpen)
+SC_CLASS(MathTest::TextureManager, MathTest::QuestionLayout, Touch)
+SC_CLASS(MathTest::LinePools, MathTest::QuestionLayout)
+SC_CLASS(MathTest::DragListener, MathTest::QuestionLayout)
+SC_CLASS(MathTest::Handle, Component)
+
+namespace MathTest {
+namespace {
+
+constexpr Color kLine = Color::Hex(0x8E63E6);
+
+std::vector<size_t> Mixed(size_t count) {
+    std::vector<size_t> order(count);
+    for (size_t i = 0; i < count; ++i) order[i] = i;
+    for (size_t i = count; i > 1; --i) std::swap(order[i - 1], order[size_t(Random::Int(0, int(i)))]);
+    return order;
+}
+
+// The middle of the n-th of `count` places in a row.
+float InRow(size_t place, size_t count, float step) { return (float(place) - float(count - 1) / 2) * step; }
+
+}  // namespace
+
+void ShowThings(SceneObject* area, const Things& things) {
+    for (auto* old : area->Children()) DestroyNow(old);
+    auto sprite = Load<Sprite>("pictures/" + things.picture);
+    Vec2 size = area->Size();
+    int columns = std::min(things.count, std::max(1, int(std::ceil(std::sqrt(float(things.count) * size.x / size.y)))));
+    int rows = (things.count + columns - 1) / columns;
+    float cell = std::min(size.x / float(columns), size.y / float(rows));
+    for (int i = 0; i < things.count; ++i) {
+        int row = i / columns, inRow = std::min(columns, things.count - row * columns);
+        auto* image = area->NewChild(things.picture)->Add<Image>();
+        image->sprite = sprite;
+        image->catchesTaps = false;
+        image->object->SetSize({cell * 0.94f, cell * 0.94f});
+        image->object->SetAnchoredPosition({InRow(size_t(i % columns), size_t(inRow), cell), -InRow(size_t(row), size_t(rows), cell)});
+    }
+}
+
+// ---------- What all have in common
+
+void QuestionLayout::Show(const DataInfo& asked) {
+    for (auto* old : object->Children()) DestroyNow(old);
+    question = asked;
+    answer.assign(question.options.size(), kNothing);
+    cards.clear();
+    Fill();
+}
+
+SceneObject* QuestionLayout::NewCard(const std::string& name, const Things& things, Vec2 place, Vec2 size) {
+    auto* card = Spawn("MathPrefabs/Test/Option", object);
+    card->name = name;
+    card->SetSize(size);
+    card->SetAnchoredPosition(place);
+    ShowThings(card->Need("Things"), things);
+    return card;
+}
+
+void QuestionLayout::Set(size_t option, int value) {
+    answer[option] = value;
+    if (onChange) onChange(IsWhole());
+}
+bool QuestionLayout::IsWhole() const { return std::ranges::find(answer, kNothing) == answer.end(); }
+
+// ---------- Cards
+
+void TextureManager::Fill() {
+    size_t count = question.options.size();
+    auto order = Mixed(count);
+    bool isColumn = question.kind == QuestionKind::UpAndDown, isGrid = question.kind == QuestionKind::MultiSelect;
+    Vec2 size = isColumn ? Vec2{560, 190} : isGrid ? Vec2{196, 186} : count == 2 ? Vec2{320, 320} : Vec2{272, 300};
+    for (size_t i = 0; i < count; ++i) {
+        size_t place = isColumn ? i : order[i];
+        size_t columns = isGrid && count > 4 ? (count + 1) / 2 : count;
+        Vec2 at = isColumn ? Vec2{0, -InRow(place, count, size.y + 20)}
+                           : Vec2{InRow(place % columns, columns, size.x + 24), isGrid && count > 4 ? (place < columns ? 103.f : -103.f) : 0};
+        auto* card = NewCard("object_" + std::to_string(i + 1), question.options[i].things, at, size);
+        card->Add<Button>()->onClick.Add(this, [this, i] { Touch(int(i)); });
+        cards.push_back(card);
+    }
+}
+
+void TextureManager::Touch(int option) {
+    if (!isOpen || option < 0 || size_t(option) >= answer.size()) return;
+    bool mayMarkSeveral = question.kind == QuestionKind::MultiSelect;
+    int given = mayMarkSeveral && answer[size_t(option)] != kNothing ? kNothing : 1;
+    if (!mayMarkSeveral) std::ranges::fill(answer, kNothing);
+    Set(size_t(option), given);
+    for (size_t i = 0; i < cards.size(); ++i) cards[i]->Need("Chosen")->SetActive(answer[i] != kNothing);
+}
+
+void TextureManager::Play(bool rightly) {
+    for (size_t i = 0; i < question.options.size(); ++i)
+        if (question.options[i].right == rightly) Touch(int(i));
+}
+
+// ---------- Lines
+
+void LinePools::Fill() {
+    lines.clear(), targets.clear();
+    size_t count = question.options.size();
+    float step = std::min(200.f, 880 / float(count)), side = step - 28;
+    auto order = Mixed(count);
+    for (size_t i = 0; i < count; ++i) {
+        auto* line = object->NewChild("line_" + std::to_string(i + 1));
+        line->SetPivot({0, 0.5f});
+        auto* stroke = line->Add<RoundedBox>();
+        stroke->color = kLine, stroke->lineWidth = 0, stroke->radius = -1, stroke->catchesTaps = false;
+        line->SetActive(false);
+        lines.push_back(line);
+    }
+    for (size_t i = 0; i < count; ++i) {
+        auto* start = NewCard("object_" + std::to_string(i + 1), question.options[i].things, {InRow(i, count, step), 120}, {side, 170});
+        auto* handle = start->Add<Handle>();
+        handle->onFollow = WhileHere([this, i](Vec2 world) { Follow(int(i), world); });
+        handle->onRelease = WhileHere([this, i](Vec2 world) { Release(int(i), world); });
+        cards.push_back(start);
+        targets.push_back(NewCard("object-" + std::to_string(i + 1), question.options[i].partner, {InRow(order[i], count, step), -120}, {side, 170}));
+    }
+}
+
+int LinePools::TargetAt(Vec2 world) const {
+    for (size_t i = 0; i < targets.size(); ++i)
+        if (targets[i]->LocalRect().Contains(targets[i]->ToLocal(world))) return int(i);
+    return kNothing;
+}
+
+// From the lower edge of its start to this point of the world.
+void LinePools::Stretch(int option, Vec2 end) {
+    constexpr float kThickness = 14;
+    auto& line = lines[size_t(option)];
+    auto& start = *cards[size_t(option)];
+    Vec2 from = start.AnchoredPosition() - Vec2{0, start.Size().y / 2 - 8}, way = object->ToLocal(end) - from;
+    line->SetActive(true);
+    line->SetAnchoredPosition(from);
+    line->SetSize({std::max(kThickness, way.Length()), kThickness});
+    line->SetLocalAngles({0, 0, Degrees(std::atan2(way.y, way.x))});
+}
+
+void LinePools::Follow(int option, Vec2 world) {
+    if (!isOpen) return;
+    int target = TargetAt(world);  // it pulls the line
+    auto* drawn = target == kNothing ? nullptr : targets[size_t(target)].Get();
+    Stretch(option, drawn ? drawn->ToWorld({0, drawn->Size().y / 2 - 8}) : world);
+    if (answer[size_t(option)] != kNothing) Set(size_t(option), kNothing);
+}
+void LinePools::Release(int option, Vec2 world) {
+    if (!isOpen) return;
+    int target = TargetAt(world);
+    lines[size_t(option)]->SetActive(target != kNothing);
+    Set(size_t(option), target);
+}
+
+void LinePools::Play(bool rightly) {
+    for (int i = 0, count = int(cards.size()); i < count; ++i) {
+        auto& target = targets[size_t(rightly ? i : (i + 1) % count)];
+        Follow(i, target->Position());
+        Release(i, target->Position());
+    }
+}
+
+// ---------- Sorting
+
+void DragListener::Fill() {
+    constexpr float kThing = 128;
+    homes.clear();
+    for (auto& side : slots) side.fill(kNothing);
+    const Things* signs[] = {&*question.left, &*question.right};
+    for (size_t side = 0; side < sides.size(); ++side) {
+        sides[side] = Spawn("MathPrefabs/Test/Side", object);
+        sides[side]->name = side ? "right" : "left";
+        sides[side]->SetAnchoredPosition({side ? 232.f : -232.f, -112});
+        ShowThings(sides[side]->Need("Sign"), *signs[side]);
+    }
+    auto order = Mixed(question.options.size());
+    for (size_t i = 0; i < question.options.size(); ++i) {
+        homes.push_back({InRow(order[i], order.size(), kThing + 18), 148});
+        auto* thing = NewCard("object_" + std::to_string(i + 1), question.options[i].things, homes.back(), {kThing, kThing});
+        auto* handle = thing->Add<Handle>();
+        handle->onFollow = WhileHere([this, i](Vec2 world) { Follow(int(i), world); });
+        handle->onRelease = WhileHere([this, i](Vec2 world) { Release(int(i), world); });
+        cards.push_back(thing);
+    }
+}
+
+Vec2 DragListener::PlaceOf(int side, int slot) const {
+    constexpr float kStep = 138;
+    return sides[size_t(side)]->AnchoredPosition() + Vec2{InRow(size_t(slot), kSlots, kStep), -36};
+}
+
+void DragListener::Follow(int option, Vec2 world) {
+    if (!isOpen) return;
+    for (auto& side : slots) std::ranges::replace(side, option, kNothing);
+    auto& thing = cards[size_t(option)];
+    thing->SetAsLastSibling();
+    thing->SetAnchoredPosition(object->ToLocal(world));
+    if (answer[size_t(option)] != kNothing) Set(size_t(option), kNothing);
+}
+
+// Into the first free place of its side; a full one sends it home.
+void DragListener::Release(int option, Vec2 world) {
+    constexpr float kSeconds = 0.25f;
+    if (!isOpen) return;
+    auto& thing = cards[size_t(option)];
+    Vec2 goal = homes[size_t(option)];
+    for (int side = 0; side < kSides; ++side) {
+        auto& places = slots[size_t(side)];
+        auto free = std::ranges::find(places, kNothing);
+        if (free == places.end() || !sides[size_t(side)]->LocalRect().Contains(sides[size_t(side)]->ToLocal(world))) continue;
+        *free = option;
+        goal = PlaceOf(side, int(free - places.begin()));
+        Set(size_t(option), side);
+    }
+    Tween::MoveLocalTo(thing, goal, kSeconds).Ease(Ease::QuadOut);
+}
+
+void DragListener::Play(bool rightly) {
+    for (size_t i = 0; i < cards.size(); ++i) {
+        auto goal = sides[size_t(question.options[i].right == rightly)]->Position();
+        Follow(int(i), goal);
+        Release(int(i), goal);
+    }
+}
+
+// ---------- A finger
+
+void Handle::OnPointerDown(const PointerEvent& event) {
+    if (onFollow) onFollow(WorldPoint(event));
+}
+void Handle::OnDrag(const PointerEvent& event) {
+    if (onFollow) onFollow(WorldPoint(event));
+}
+void Handle::OnPointerUp(const PointerEvent& event) {
+    if (onRelease) onRelease(WorldPoint(event));
+}
+
+}  // namespace MathTest

@@ -1,0 +1,45 @@
+#include "courses/math/tests/question.h"
+
+#include <gtest/gtest.h>
+
+using namespace MathTest;
+
+namespace {
+
+std::string Option(const char* rest) { return std::string(R"({"picture":"duck","count":2)") + rest + "}"; }
+std::string PackOf(const std::string& kind, const std::string& options, const std::string& more = {}) {
+    return R"({"questions":[{"text":"?","kind":")" + kind + R"(","options":[)" + options + "]" + more + "}]}";
+}
+
+TEST(MathQuestions, ThatNobodyCanAnswerAreLeftOut) {
+    auto right = Option(R"(,"right":true)"), wrong = Option(""), pair = Option(R"(,"partner":{"picture":"apple","count":2})");
+    auto three = [](const std::string& one) { return one + "," + one + "," + one; };
+    const std::string sides = R"(,"left":{"picture":"one"},"right":{"picture":"two"})";
+    struct Case {
+        std::string json;
+        size_t good;
+    };
+    for (auto& [json, good] : std::vector<Case>{
+             {PackOf("choice", right + "," + wrong), 1},      {PackOf("choice", right), 0},
+             {PackOf("choice", wrong + "," + wrong), 0},      {PackOf("choice", right + "," + right), 0},
+             {PackOf("multi", three(right) + "," + wrong), 1}, {PackOf("multi", three(right)), 0},
+             {PackOf("line", three(pair)), 1},                {PackOf("line", pair + "," + wrong), 0},
+             {PackOf("drag", three(right) + "," + three(wrong), sides), 1},
+             {PackOf("drag", three(right) + "," + three(wrong)), 0},
+             {R"({"questions":[7,null,{}]})", 0},           {R"({"questions":3})", 0},
+             {"no json", 0},                                {"", 0}})
+        EXPECT_EQ(ReadQuestions(json).size(), good) << json;
+}
+
+TEST(MathQuestions, AreRightWhenEachPartIs) {
+    auto multi = ReadQuestions(PackOf("multi", Option(R"(,"right":true)") + "," + Option("") + "," + Option(R"(,"right":true)"))).at(0);
+    EXPECT_TRUE(IsRight(multi, {1, kNothing, 1}));
+    EXPECT_FALSE(IsRight(multi, {1, kNothing, kNothing}));
+    EXPECT_FALSE(IsRight(multi, {1, 1, 1}));
+    EXPECT_FALSE(IsRight(multi, {}));
+    DataInfo line{.kind = QuestionKind::DrawLine, .options = std::vector<SpriteField>(3)};
+    EXPECT_TRUE(IsRight(line, {0, 1, 2}));
+    EXPECT_FALSE(IsRight(line, {0, 2, 1}));
+}
+
+}  // namespace

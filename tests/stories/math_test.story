@@ -1,0 +1,43 @@
+# A maths test with every kind of question, some answered wrongly, to its score and the review.
+open MathTests
+tap btnTest1
+wait btnSubmit
+pass 4 s
+shot math_test_choice.png
+solve right
+pass 1 s
+solve wrong
+pass 5 s
+shot math_test_updown.png
+solve right
+pass 5 s
+shot math_test_multi.png
+solve right
+pass 6 s
+shot math_test_line.png
+drag object_1 object-2
+pass 0.3 s
+drag object_2 object-2
+pass 0.3 s
+shot math_test_lines.png
+solve wrong
+pass 7 s
+shot math_test_drag.png
+drag object_1 left
+pass 0.5 s
+shot math_test_drag2.png
+solve right
+wait Over
+pass 1 s
+expect Score reads 66
+shot math_test_over.png
+tap btnWrong
+pass 0.5 s
+shot math_test_wrong.png
+tap btnNext
+pass 0.5 s
+expect text 错误2/2
+shot math_test_wrong2.png
+tap btnBack
+tap btnLeave
+wait btnTest1

@@ -1,0 +1,77 @@
+#include <nlohmann/json.hpp>
+
+#include "courses/math/tests/question.h"
+#include "pack_shelf.h"
+#include "standin/tables.h"
+
+// Makes the packs of the maths tests from content/data/math/tests.txt: their questions, and a scene that names them.
+
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+struct Test {
+    std::string id, level;
+    Json questions = Json::array();
+};
+
+[[noreturn]] void Refuse(const std::string& line) { throw std::runtime_error("tests.txt: " + line); }
+
+// "orange=tangerine 2": two of that picture.
+Json ThingsFrom(const std::string& text) {
+    auto words = Split(std::string(Trim(text)), " ");
+    int64_t count = 0;
+    if (words.size() < 2 || !ParseNumber(words[1], count)) Refuse(text);
+    auto picture = words[0].substr(words[0].find('=') + 1);
+    if (!FileExists(Folders::Assets() + "/pictures/" + picture + ".svg")) Refuse("no picture " + picture);
+    return {{"picture", picture}, {"count", count}};
+}
+
+Json QuestionFrom(const std::string& line) {
+    auto cells = Split(line, "\t");
+    if (cells.size() < 4) Refuse(line);
+    Json question{{"kind", cells[0]}, {"text", cells[1]}, {"options", Json::array()}};
+    size_t first = 2;
+    if (cells[0] == "drag") question["left"] = ThingsFrom(cells[first++]), question["right"] = ThingsFrom(cells[first++]);
+    for (size_t i = first; i < cells.size(); ++i) {
+        auto pair = cells[i].find(" = ");
+        auto option = ThingsFrom(cells[i].substr(0, pair));
+        if (pair != std::string::npos) option["partner"] = ThingsFrom(cells[i].substr(pair + 3));
+        option["right"] = cells[i].ends_with("*");
+        question["options"].push_back(option);
+    }
+    return question;
+}
+
+std::vector<Test> ReadTests() {
+    std::vector<Test> tests;
+    for (auto& line : Split(ReadMade(standin::ContentFolder() + "data/math/tests.txt"), "\n")) {
+        if (line.empty() || line.starts_with("#")) continue;
+        auto words = Split(line, " ");
+        if (words[0] == "test" && words.size() == 3) tests.push_back({words[1], words[2]});
+        else if (!tests.empty()) tests.back().questions.push_back(QuestionFrom(line));
+    }
+    return tests;
+}
+
+MadePack PackOf(const Test& test) {
+    auto json = Json{{"questions", test.questions}}.dump();
+    if (MathTest::ReadQuestions(json).size() != test.questions.size()) Refuse("test " + test.id + " has questions that can't be answered");
+    auto scene = R"(<Scene><Use template="MathPrefabs/Test/Player"><Object name="Canvas"><MathGameManager id=")" + test.id + R"("/></Object></Use></Scene>)";
+    return {{{"package_id", test.id}, {"item_id", test.id}, {"scene_id", test.level}, {"ver", "1.0"}},
+            Bundled({{"resource_android/scene_1.xml", scene}, {"resource_android/levelresources/Json/" + test.id + "/question.json", json}})};
+}
+
+}  // namespace
+
+int main(int, char** arguments) {
+    try {
+        BuildTypes();
+        std::vector<MadePack> packs;
+        for (auto& test : ReadTests()) packs.push_back(PackOf(test));
+        WriteShelf(std::filesystem::path(arguments[1]) / "tests/from-tables", packs);
+    } catch (const std::exception& e) {
+        std::fprintf(stderr, "make_math_tests: %s\n", e.what());
+        return 1;
+    }
+}
