@@ -103,8 +103,9 @@ public:
     virtual void BeginLevel(SceneObject& /*host*/) {}
     virtual void ChangeSceneForLoadingScene(SceneObject& /*host*/) {}
 
-    // ---------- The videos of the open level
+    // ---------- The open level
     virtual int LevelId() const { return 0; }
+    virtual int Star() const { return 0; }  // that its games gave: 0 to 3
     virtual std::optional<std::vector<std::string>> GetVideoList() const { return {}; }  // file names, in order, if any wait
     virtual void LoadBehindVideos(SceneObject& /*screen*/) {}          // the level gets ready while they play,
     virtual void ChangeSceneForVideoScene(SceneObject& /*screen*/) {}  // and opens its next scene after them
