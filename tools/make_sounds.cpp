@@ -2,46 +2,12 @@
 //   build/dev/make_sounds [name…]
 #include <sndfile.h>
 
-#include <cmath>
 #include <cstdio>
 #include <filesystem>
-#include <numbers>
-#include <random>
 
-#include "engine/prelude.h"
+#include "made_sound.h"
 
 namespace {
-
-constexpr int kRate = 44100;
-
-// How something sounds that is struck, plucked or blown.
-struct Voice {
-    double rise = 0.006;      // seconds until it is loud
-    double fall = 5;          // how fast it fades: 1 holds its tone
-    double brightness = 0.25; // share of its overtones
-    double metal = 0;         // share of a bell's overtones, which fit no scale
-};
-constexpr Voice kBar{.brightness = 0.15}, kString{.rise = 0.003, .fall = 3.5, .brightness = 0.5}, kFlute{0.05, 1.1, 0.12},
-    kBell{0.002, 4, 0.1, 0.3}, kWood{0.001, 14, 0.5, 0.5}, kBass{0.01, 3, 0.3}, kDrum{0.002, 7, 0};
-
-struct Note {
-    double start, seconds, pitch;  // Hz
-    double loudness = 0.3;
-    Voice voice = {};
-    double glide = 1;              // the pitch at its end, as a factor
-};
-
-// Wind: noise whose pitch rises and falls.
-struct Breath {
-    double start, seconds, pitch, loudness;
-};
-
-struct Sound {
-    std::string name;
-    std::vector<Note> notes;
-    std::vector<Breath> breaths = {};
-    double loopSeconds = 0;  // what rings on beyond this is heard at the beginning again
-};
 
 constexpr double kC = 523.25, kD = 587.33, kE = 659.26, kG = 783.99, kA = 880, kHighC = 1046.5, kHighE = 1318.5;
 
@@ -109,14 +75,7 @@ const Tune kTunes[] = {
      {{"C.E.G.GG A.G.E... F.F.E.E. D.D.G...", "CCFG"}, {"C.E.G.GG A.G.E... G.F.E.D. C...C...", "CCGC"}, {"A.A.AGAB c...G... A.G.F.E. D.E.D...", "FCFG"}}},
 };
 
-// Steps of the white keys above C, in any octave.
-double Pitch(int whiteKey, int halfTones) {
-    constexpr int kHalfTones[] = {0, 2, 4, 5, 7, 9, 11};
-    return kC / 2 * std::pow(2, whiteKey / 7 + (kHalfTones[whiteKey % 7] + halfTones) / 12.0);
-}
-
 Sound Arranged(const Tune& tune) {
-    constexpr std::string_view kLetters = "CDEFGABcdefgab";
     Sound sound{"tunes/" + std::string(tune.name), {}};
     int bar = int(tune.chord.size()), at = 0;  // in steps
     for (char number : tune.order) {
@@ -127,62 +86,22 @@ Sound Arranged(const Tune& tune) {
         for (size_t i = 0; i < melody.size(); ++i) {
             if (melody[i] == '.') continue;
             size_t next = std::min(melody.find_first_not_of('.', i + 1), melody.size());
-            double seconds = std::max(0.9, tune.step * double(next - i) * 1.1), pitch = Pitch(int(kLetters.find(melody[i])), tune.key);
+            double seconds = std::max(0.9, tune.step * double(next - i) * 1.1), pitch = Pitch(int(kWhiteKeys.find(melody[i])), tune.key);
             double start = tune.step * double(at + int(i));
             sound.notes.push_back({start, seconds, pitch, 0.22, tune.voice});
             sound.notes.push_back({start + 3 * tune.step, seconds, pitch, 0.045, tune.voice});  // an echo
         }
         for (char chord : part.chords) {
-            for (int i = 0; i < bar; ++i, ++at) {
-                double start = tune.step * at;
-                int root = int(kLetters.find(chord));
-                if (char tone = tune.chord[size_t(i)]; tone == '1') sound.notes.push_back({start, 1.4, Pitch(root, tune.key) / 4, 0.26, kBass});
-                else if (tone != '.') sound.notes.push_back({start, 0.8, Pitch(root + tone - '1', tune.key) / 2, 0.09, kString});
-                if (tune.beat[size_t(i)] == 'o') sound.notes.push_back({start, 0.2, 95, 0.2, kDrum, 0.6});
-                if (tune.beat[size_t(i)] == 'x') sound.breaths.push_back({start, 0.07, 5200, 0.06});
-            }
+            AddBar(sound, tune.step * at, chord, {tune.step, tune.key, tune.chord, tune.beat});
+            at += bar;
         }
     }
     sound.loopSeconds = tune.step * at;
     return sound;
 }
 
-void Add(const Note& note, std::vector<float>& out) {
-    double phase = 0;
-    const Voice& voice = note.voice;
-    for (int i = 0, count = int(note.seconds * kRate); i < count; ++i) {
-        double part = double(i) / count;
-        phase += 2 * std::numbers::pi * note.pitch * std::pow(note.glide, part) / kRate;
-        double rise = std::min(1.0, i / (voice.rise * kRate)), fall = std::exp(-voice.fall * part) * (1 - part);
-        double tone = std::sin(phase) + voice.brightness * (std::sin(2 * phase) * std::exp(-6 * part) + 0.4 * std::sin(3 * phase) * std::exp(-12 * part)) +
-                      voice.metal * std::sin(2.76 * phase) * std::exp(-9 * part);
-        out[(size_t(note.start * kRate) + size_t(i)) % out.size()] += float(note.loudness * rise * fall * tone);
-    }
-}
-
-void Add(const Breath& breath, std::vector<float>& out) {
-    std::mt19937 random(7);
-    std::uniform_real_distribution<double> noise(-1, 1);
-    double low = 0, band = 0;
-    for (int i = 0, count = int(breath.seconds * kRate); i < count; ++i) {
-        double swell = std::sin(std::numbers::pi * i / count);
-        double f = 2 * std::sin(std::numbers::pi * breath.pitch * (0.4 + swell) / kRate);
-        low += f * band;
-        band += f * (noise(random) - low - 0.7 * band);
-        out[(size_t(breath.start * kRate) + size_t(i)) % out.size()] += float(breath.loudness * swell * swell * band);
-    }
-}
-
 void Write(const Sound& sound) {
-    double end = sound.loopSeconds;
-    if (end <= 0) {
-        for (auto& note : sound.notes) end = std::max(end, note.start + note.seconds);
-        for (auto& breath : sound.breaths) end = std::max(end, breath.start + breath.seconds);
-    }
-    std::vector<float> samples(size_t(end * kRate) + 2);
-    for (auto& note : sound.notes) Add(note, samples);
-    for (auto& breath : sound.breaths) Add(breath, samples);
-
+    auto samples = Played(sound);
     std::string path = "assets/sounds/" + sound.name + ".ogg";
     SF_INFO info{.samplerate = kRate, .channels = 1, .format = SF_FORMAT_OGG | SF_FORMAT_VORBIS};
     auto* file = sf_open(path.c_str(), SFM_WRITE, &info);
@@ -191,7 +110,7 @@ void Write(const Sound& sound) {
     for (size_t i = 0; i < samples.size(); i += kAtOnce) sf_write_float(file, &samples[i], sf_count_t(std::min(kAtOnce, samples.size() - i)));
     sf_close(file);
     float loudest = std::abs(std::ranges::max(samples, {}, [](float s) { return std::abs(s); }));
-    std::printf("%-34s %5.2f s, loudest %.2f\n", path.c_str(), end, loudest);
+    std::printf("%-34s %5.2f s, loudest %.2f\n", path.c_str(), double(samples.size()) / kRate, loudest);
 }
 
 }  // namespace

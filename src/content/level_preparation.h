@@ -37,6 +37,7 @@ public:
 
     void Begin(int id, Action ready, Action givenUp);  // ends the one before
     void Stop();
+    bool IsRunning() const { return queue != nullptr; }
 
 private:
     void ShowPanel();

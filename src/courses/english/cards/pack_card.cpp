@@ -1,0 +1,37 @@
+#include "courses/english/cards/pack_card.h"
+
+#include "content/async_image.h"
+#include "content/progress_ui.h"
+
+SC_CLASS(PackCard, Component, ItemId, itemIndex, textTitle, textProgress, imgThumb, imgProgress, panelLock, goProgressBg, goDownload,
+         goLoading, ClickItem)
+
+void PackCard::Show(int id, int index, const std::string& title, const std::string& picture) {
+    ItemId = id, itemIndex = index;
+    textTitle->text = title;
+    AsyncImageBehaviour::Instance()->SetImage(picture, imgThumb);
+}
+
+void PackCard::SetState(State now) {
+    state = now;
+    panelLock->SetActive(state != State::Ready);
+    goProgressBg->SetActive(state == State::Downloading);
+    goDownload->SetActive(state == State::Waiting);
+    goLoading->SetActive(state == State::Opening);
+}
+
+void PackCard::UpdateBtnStatus(const ResInfo* pack) { SetState(pack && pack->IsDownloaded() ? State::Ready : State::Waiting); }
+
+void PackCard::SetProgress(float progress, int64_t downloadLength, int64_t totalLength) {
+    imgProgress->fillAmount = progress;
+    textProgress->text = MegabytesText(downloadLength, totalLength);
+}
+
+void PackCard::ClickItem() {
+    if (actionClick) actionClick(*this);
+}
+
+void PackCard::OnFrame() {
+    constexpr float kDegreesASecond = 200;
+    if (goLoading->IsActive()) goLoading->SetLocalAngles(goLoading->LocalAngles() - Vec3(0, 0, kDegreesASecond * Time::Delta()));
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "content/list_service.h"
+#include "courses/english/cards/card_list.h"
+#include "ui/pages/page_control.h"
+#include "ui/pages/page_view.h"
+
+// A children's song. Its number is that of its pack too.
+struct SongInfo {
+    int ItemId = 0;
+    std::string SongName, Thumb, VideoUrl;
+    void JsonMap(const Json&);
+    int Key() const { return ItemId; }
+};
+
+class SongListService : public ListService<SongInfo>, public Service<SongListService> {
+public:
+    SongListService() : ListService(AppType::English, "Song") {}
+};
+
+// The song that `SongScene` plays.
+struct SongSceneHelper {
+    static inline int SongId = 0;
+    static inline std::string VideoPath;
+};
+
+// The songs, six to a page. A tap leads to the rhythm game of `SongController`.
+class SongListUI : public CardList {
+public:
+    SongListUI();
+
+protected:
+    SC_PRIVATE;
+    Task<> Show() override;
+    void Open(int itemId) override;
+    void BindingList();
+
+    Ref<SceneObject> scrollContent;
+    Ref<VomCommom::PageView> pageView;
+    Ref<PageControl> pageControl;
+};

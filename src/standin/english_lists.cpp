@@ -1,0 +1,72 @@
+#include "base/deployment.h"
+#include "engine/audio/speech_synthesis.h"
+#include "engine/run/folders.h"
+#include "standin/endpoint.h"
+#include "standin/tables.h"
+
+// The songs and the pictures to colour, with their thumbnails and the voices that name the categories.
+namespace standin {
+namespace {
+
+constexpr char kPictures[] = "pictures/", kVoices[] = "voices/";
+
+Json WithPictures(Json rows, std::initializer_list<const char*> columns) {
+    for (auto& row : rows)
+        for (auto* column : columns) row[column] = Deployment("host.packs") + kPictures + row[column].get<std::string>() + ".svg";
+    return rows;
+}
+
+Json Songs(Call&) { return WithPictures(ReadTable("english/songs"), {"image"}); }
+Json Paintings(Call&) { return WithPictures(ReadTable("english/paintings"), {"image"}); }
+Json Categories(Call&) {
+    auto categories = ReadTable("english/painting_categories");
+    for (auto& category : categories) {
+        category["inactive_image"] = category["active_image"];
+        category["audio"] = Deployment("host.packs") + kVoices + category["name"].get<std::string>();
+    }
+    return WithPictures(categories, {"active_image", "inactive_image"});
+}
+
+Json Picture(Call& call) {
+    call.SendFile(Folders::Assets() + "/pictures", call.rest, "image/svg+xml");
+    return {};
+}
+
+template <class T> void Append(std::string& bytes, T number) { bytes.append(reinterpret_cast<const char*>(&number), sizeof number); }
+
+std::string AsWav(const engine::SpokenSound& sound) {
+    auto length = uint32_t(sound.samples.size() * 2), rate = uint32_t(sound.rate);
+    std::string wav = "RIFF";
+    Append(wav, 36 + length);
+    wav += "WAVEfmt ";
+    Append(wav, uint32_t(16));
+    for (uint16_t plainAndOneChannel : {1, 1}) Append(wav, plainAndOneChannel);
+    for (uint32_t perSecond : {rate, rate * 2}) Append(wav, perSecond);
+    for (uint16_t bytesAndBits : {2, 16}) Append(wav, bytesAndBits);
+    wav += "data";
+    Append(wav, length);
+    for (float sample : sound.samples) Append(wav, int16_t(sample * 32767));
+    return wav;
+}
+
+// Only names that the lists have: nobody makes the servers talk.
+Json Voice(Call& call) {
+    for (auto& category : ReadTable("english/painting_categories"))
+        if (category["name"] == call.rest) return call.Send(AsWav(engine::Synthesize(call.rest, engine::SpokenLanguage::English)), "audio/wav"), Json();
+    call.response.status = 404;
+    return {};
+}
+
+const Endpoint kEndpoints[] = {
+    {"GET", "english", "v1/children-song/list", Songs},
+    {"GET", "english", "v1/draw/category", Categories},
+    {"GET", "english", "v1/draw/list", Paintings},
+    {"GET", "packs", kPictures, Picture, Reply::Own, Check::None},
+    {"GET", "packs", kVoices, Voice, Reply::Own, Check::None},
+};
+
+const EndpointTable table{kEndpoints};
+
+}  // namespace
+
+}  // namespace standin

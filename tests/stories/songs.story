@@ -1,0 +1,39 @@
+# A song of the English course: the first one waits until the child has found the drum, then both drums are tapped on the beat.
+open MainNewScene
+pass 1 s
+tap btnLeft
+pass 3 s
+tap btnLeft
+pass 3 s
+tap Page1/btnCourse
+pass 3 s
+open SongListScene
+wait Guidefinger(Clone)
+pass 3 s
+# Only the first song answers now.
+tap Item1
+expect scene SongListScene
+tap Item0
+wait scene SongScene
+wait Guidefinger(Clone)
+pass 2 s
+shot song_first.png
+tap Button_L
+expect gone Guidefinger(Clone)
+pass 1.84 s
+tap Button_R
+pass 1.84 s
+tap Button_L
+pass 0.25 s
+shot song_combo.png
+pass 1.6 s
+tap Button_R
+# Nothing is there to be hit: the drum shakes its head, and goes on.
+tap Button_R
+pass 25 s
+wait scene SongListScene
+tap Item1
+wait scene SongScene
+pass 1 s
+tap btnBack
+expect scene SongListScene

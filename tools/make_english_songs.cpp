@@ -1,0 +1,183 @@
+#include <fmt/format.h>
+#include <sndfile.h>
+
+#include "made_sound.h"
+#include "pack_shelf.h"
+#include "singer.h"
+#include "standin/tables.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* kUsage =
+    R"(make_english_songs FOLDER
+
+Makes the packs of all songs in content/data/english/songs.tsv, each from one text: song.mp4 and config.txt, which says when to tap.
+The shelf FOLDER/songs gets them. content/made/english/song is the film that all of them share.
+)";
+
+constexpr double kBeforeMusic = 0.5, kAfterMusic = 2;
+
+struct Tone {
+    double start = 0, seconds = 0, pitch = 0;
+};
+
+// What the text of a song says, in the seconds of its film.
+struct Song {
+    Sound music;
+    std::string film;  // the lines that the film reads
+    std::map<char, std::vector<double>> taps;
+    double end = kBeforeMusic;
+};
+
+class Arranger {
+public:
+    Arranger(const std::string& text, const Singer& singer) : singer(singer) {
+        for (auto& line : Split(text, "\n")) {
+            auto tab = line.find('\t');
+            if (line.starts_with("#") || tab == line.npos) continue;
+            Take(line.substr(0, tab), line.substr(tab + 1));
+        }
+        song.film += "end\t" + Number(song.end + kAfterMusic) + "\n";
+        song.music.loopSeconds = song.end + kAfterMusic;
+    }
+
+    const Song& Get() const { return song; }
+    std::vector<float> Mixed() const {
+        auto mix = Played(song.music);
+        for (auto& [start, sung] : voices)
+            for (size_t i = 0; i < size_t(double(sung.samples.size()) * kRate / singer.Rate()); ++i) {
+                double from = double(i) * singer.Rate() / kRate, at = start * kRate + double(i);
+                auto low = size_t(from);
+                float next = low + 1 < sung.samples.size() ? sung.samples[low + 1] : 0;
+                if (at >= 0 && at < double(mix.size())) mix[size_t(at)] += kVoice * Lerp(sung.samples[low], next, float(from - double(low)));
+            }
+        float loudest = std::abs(std::ranges::max(mix, {}, [](float s) { return std::abs(s); }));
+        for (float& sample : mix) sample *= 0.85f / loudest;
+        return mix;
+    }
+
+private:
+    static constexpr float kVoice = 0.9f;
+    static std::string Number(double seconds) { return fmt::format("{:.3f}", seconds); }
+
+    void Take(const std::string& name, const std::string& value) {
+        if (name == "step") step = std::stod(value);
+        else if (name == "key") key = std::stoi(value);
+        else if (name == "chord") chord = value;
+        else if (name == "beat") beat = value;
+        else if (name == "tune") TakeTune(value);
+        else if (name == "chords") TakeChords(value);
+        else if (name == "words") TakeWords(value);
+        else song.film += name + "\t" + (name == "show" ? Number(phrase) + " " : "") + value + "\n";
+    }
+
+    void TakeTune(const std::string& notes) {
+        tones.clear();
+        phrase = song.end;
+        for (auto note : Split(notes, " ")) {
+            char hand = note[0];
+            if (hand == '<' || hand == '>') song.taps[hand].push_back(song.end), note.erase(0, 1);
+            bool isLow = note.size() > 1 && note[1] == ',';
+            auto length = note.substr(isLow ? 2 : 1);
+            double seconds = step * (length.empty() ? 1 : std::stod(length));
+            if (auto white = kWhiteKeys.find(note[0]); white != kWhiteKeys.npos) tones.push_back({song.end, seconds, Pitch(int(white), key) / (isLow ? 2 : 1)});
+            else if (note[0] != '.') throw std::runtime_error("no note: " + note);
+            song.end += seconds;
+        }
+        for (auto& tone : tones) song.music.notes.push_back({tone.start, std::max(0.7, tone.seconds * 1.2), tone.pitch * 2, 0.13, kBar});
+    }
+
+    void TakeChords(const std::string& chords) {
+        double bar = step * double(chord.size());
+        if (std::abs(bar * double(chords.size()) - (song.end - phrase)) > 0.001) throw std::runtime_error("the chords " + chords + " don't fit the notes");
+        for (size_t i = 0; i < chords.size(); ++i) AddBar(song.music, phrase + bar * double(i), chords[i], {step, key, chord, beat});
+        for (size_t i = 0; i < beat.size() * chords.size(); ++i)
+            if (beat[i % beat.size()] != '.') song.film += "beat\t" + Number(phrase + step * double(i)) + "\n";
+    }
+
+    void TakeWords(const std::string& words) {
+        size_t at = 0;
+        std::string line = "words\t" + Number(phrase);
+        for (auto& word : Split(words, " ")) {
+            for (auto& sounds : singer.Syllables(word)) {
+                if (at == tones.size()) throw std::runtime_error("more syllables than notes: " + words);
+                auto& tone = tones[at++];
+                auto sung = singer.Sing(sounds, tone.pitch, tone.seconds * 0.97);
+                voices.emplace_back(tone.start - double(sung.vowel) / singer.Rate(), sung);
+            }
+            line += " " + Number(tones[at - Split(word, "-").size()].start) + "=" + Replace(word, "-", "");
+        }
+        if (at != tones.size()) throw std::runtime_error("more notes than syllables: " + words);
+        song.film += line + "\n";
+    }
+
+    const Singer& singer;
+    Song song;
+    double step = 0.5, phrase = 0;
+    int key = 0;
+    std::string chord, beat;
+    std::vector<Tone> tones;  // of the phrase
+    std::vector<std::pair<double, Singer::Sung>> voices;
+};
+
+std::string AsFile(const std::vector<float>& samples) {
+    auto path = (fs::temp_directory_path() / ("song-" + std::to_string(getpid()) + ".ogg")).string();
+    SF_INFO info{.samplerate = kRate, .channels = 1, .format = SF_FORMAT_OGG | SF_FORMAT_VORBIS};
+    auto* file = sf_open(path.c_str(), SFM_WRITE, &info);
+    if (!file) throw std::runtime_error(path + ": " + sf_strerror(nullptr));
+    constexpr size_t kAtOnce = 1 << 16;  // the encoder keeps what it is given on its stack
+    for (size_t i = 0; i < samples.size(); i += kAtOnce) sf_write_float(file, &samples[i], sf_count_t(std::min(kAtOnce, samples.size() - i)));
+    sf_close(file);
+    auto content = ReadMade(path);
+    fs::remove(path);
+    return content;
+}
+
+// {"R":"0:12,0:13.5","L":"0:12.5"}
+std::string Config(const Song& song) {
+    std::string lanes;
+    for (auto [name, hand] : {std::pair('R', '>'), {'L', '<'}}) {
+        std::vector<std::string> beats;
+        for (double beat : song.taps.at(hand)) beats.push_back(fmt::format("{}:{:.3f}", int(beat / 60), beat - 60 * int(beat / 60)));
+        lanes += fmt::format("{}\"{}\":\"{}\"", lanes.empty() ? "" : ",", name, Join(beats, ","));
+    }
+    return "{" + lanes + "}\n";
+}
+
+void MakeSongs(const fs::path& shelf) {
+    auto made = fs::path(standin::ContentFolder()) / "made/english";
+    Singer singer;
+    std::vector<Song> songs;
+    std::vector<std::vector<ZippedFile>> orders;
+    auto table = standin::ReadTable("english/songs");
+    for (auto& row : table) {
+        auto texts = ListFiles((made / "songs").string(), std::to_string(row["song_id"].get<int>()) + "-*.txt");
+        if (texts.size() != 1) throw std::runtime_error(row["name"].get<std::string>() + " has no text, or several");
+        Arranger arranger(ReadMade(made / "songs" / texts[0]), singer);
+        songs.push_back(arranger.Get());
+        songs.back().film += "title\t" + row["name"].get<std::string>() + "\npicture\t" + row["image"].get<std::string>() + "\n";
+        orders.push_back({{"song.txt", songs.back().film}, {"tune.ogg", AsFile(arranger.Mixed())}});
+    }
+    auto films = FilmStudio(made / "song").Make(orders);
+    std::vector<MadePack> packs;
+    for (size_t i = 0; i < songs.size(); ++i) {
+        auto number = std::to_string(table[i]["song_id"].get<int>());
+        packs.push_back({{{"package_id", number}, {"item_id", number}, {"ver", "1.0"}}, {{"song.mp4", films[i]}, {"config.txt", Config(songs[i])}}});
+    }
+    WriteShelf(shelf, packs);
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    if (argc != 2 || argv[1][0] == '-') return std::fputs(kUsage, stderr), 2;
+    try {
+        BuildTypes();
+        MakeSongs(fs::path(argv[1]) / "songs/from-texts");
+    } catch (const std::exception& e) {
+        std::fprintf(stderr, "make_english_songs: %s\n", e.what());
+        return 1;
+    }
+}
