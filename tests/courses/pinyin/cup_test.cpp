@@ -1,0 +1,48 @@
+#include "../../account/family.h"
+#include "account/user_api_spell.h"
+#include "courses/pinyin/cup_behaviour.h"
+#include "courses/pinyin/level_manager.h"
+#include "progress/stores/progress_service.h"
+
+namespace {
+
+class Cups : public Family {
+protected:
+    void SetUp() override {
+        Family::SetUp();
+        auto login = Get(Make<UserDalSpell>()->MobileLogin("13800000051"));
+        ASSERT_EQ(login.Code, 0) << login.ErrMsg;
+        MembershipPinYin::Instance().SetUser(login.Data);
+    }
+    static void End(int level, int stars) {
+        LevelManager::getInstance().LevelId = level;
+        LevelManager::Star = stars;
+        Open("CupScene");
+        PlayFor(3);
+    }
+    static int Guide() { return Preferences::GetInt(AppConstSpell::UserDefault_GuideStatus); }
+};
+
+TEST_F(Cups, EndALevelOnceAndKeepItsBestStars) {
+    End(1, 2);
+    auto level = ProgressService::getInstance().GetProgress(1);
+    ASSERT_TRUE(level);
+    EXPECT_EQ(std::tuple(level->Game, level->Star), std::tuple(100, 2));
+    EXPECT_EQ(Guide(), 4);
+    EXPECT_EQ(ApplicationUtilSpell::quitForLevelId, 0) << "the guide leads on, not the next level";
+
+    Preferences::SetInt(AppConstSpell::UserDefault_GuideStatus, 0);
+    End(1, 1);
+    EXPECT_EQ(ProgressService::getInstance().GetProgress(1)->Star, 2);
+    EXPECT_EQ(Guide(), 0) << "it was done before";
+    EXPECT_EQ(ApplicationUtilSpell::quitForLevelId, 2);
+}
+
+TEST_F(Cups, MarkWhatALevelHasOpened) {
+    End(5, 7);  // more stars than there are
+    EXPECT_EQ(ProgressService::getInstance().GetProgress(5)->Star, 3);
+    EXPECT_EQ(Preferences::GetInt(AppConstSpell::UserDefault_IndicateRead), 1);
+    EXPECT_EQ(Preferences::GetInt(AppConstSpell::UserDefault_IndicateSpell), 0);
+}
+
+}  // namespace
