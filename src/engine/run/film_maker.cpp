@@ -57,7 +57,7 @@ struct Studio {
 }  // namespace
 
 void MakeFilm(const fs::path& folder, const std::string& file) {
-    if (!Window::IsOpen()) Window::Open({.visible = false});
+    if (!Window::IsOpen()) Window::Open({.width = 960, .height = 540, .visible = false});  // enough for a film, and twice as quick to make
     Studio studio(folder);
     FilmWriter writer(file, {Screen::Width(), Screen::Height()});
     LoadScene(kScene);

@@ -83,7 +83,7 @@ struct FilmWriter::File {
         encoder->pix_fmt = AV_PIX_FMT_YUV420P;
         encoder->time_base = {1, kRate};
         encoder->gop_size = kRate;  // so that the player's bar jumps quickly
-        av_opt_set(encoder->priv_data, "preset", "medium", 0);
+        av_opt_set(encoder->priv_data, "preset", "veryfast", 0);
         av_opt_set(encoder->priv_data, "tune", "animation", 0);
         av_opt_set(encoder->priv_data, "crf", "27", 0);
         pictures.Open(file);
