@@ -79,8 +79,12 @@ class FilmStudio {
 public:
     explicit FilmStudio(std::filesystem::path folder) : folder(std::move(folder)) {}
 
-    // In the same order. Several are made at once.
-    std::vector<std::string> Make(const std::vector<std::vector<ZippedFile>>& orders) const {
+    // In the same order. Several are made at once. While they are being designed, MOKALA_FILMS=2 makes the first two alone, which
+    // stand in for the others.
+    std::vector<std::string> Make(std::vector<std::vector<ZippedFile>> orders) const {
+        auto* few = std::getenv("MOKALA_FILMS");
+        size_t most = few ? std::max(1, std::atoi(few)) : orders.size();
+        for (size_t i = most; i < orders.size(); ++i) orders[i] = orders[i % most];
         std::vector<std::string> films(orders.size());
         std::atomic<size_t> next = 0;
         std::vector<std::future<void>> hands;
