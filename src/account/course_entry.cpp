@@ -117,6 +117,15 @@ Task<> LogInToKnowledge(std::string mobile, KnowledgeMergeManager::Callback call
 
 }  // namespace
 
+KonwledgeManager& KonwledgeManager::getInstance() {
+    static KonwledgeManager manager;
+    return manager;
+}
+void KonwledgeManager::OnChineseLogin(Callback callBack, bool isSetting) {
+    if (isSetting) return KnowledgeMergeManager::OnKnowledgeLogin(CommonMembership::Instance().Mobile(), std::move(callBack));
+    GameManager::Instance()->GetOrAdd<CourseEntry>()->Enter(AppType::Knowledge);
+}
+
 void KnowledgeMergeManager::OnKnowledgeLogin(const std::string& mobile, Callback callBack) {
     RunInBackground(LogInToKnowledge(mobile, std::move(callBack)));
 }

@@ -26,6 +26,14 @@ struct MathLoginJump : CourseEntry {
     void onMathLoginJump() { Enter(AppType::Math); }
 };
 
+// The door of the knowledge course, for the hub and for its settings, which stay open.
+class KonwledgeManager {
+public:
+    using Callback = std::function<void(bool ok, const KnowledgeUserInfo& user)>;
+    static KonwledgeManager& getInstance();
+    void OnChineseLogin(Callback callBack, bool isSetting);
+};
+
 // The knowledge course logs in without a change of scene.
 class KnowledgeMergeManager {
 public:

@@ -36,11 +36,12 @@ pass 3 s
 expect gone btnRight
 shot hub_knowledge.png
 tap Page5/btnCourse
-wait text 很快就可以玩啦
-tap btnHome
-wait scene MathMainNewScene
+wait level1
+pass 2 s
+tap btnBack
+wait scene MainNewScene
 pass 2 s
 tap btnSetting
 wait text 很快就可以玩啦
 tap btnHome
-wait scene MathMainNewScene
+wait scene MainNewScene

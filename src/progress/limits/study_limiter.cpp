@@ -11,6 +11,8 @@
 #include "shell/missing_scene.h"
 #include "shell/package_scene_helper.h"
 
+SC_CLASS(Undisturbed, Component)
+
 struct StudyLimiter::Row {
     AppType type;
     const char *keyBegin, *keyEnd;  // around the literacy course's name of a key
@@ -161,7 +163,7 @@ bool StudyLimiter::IsRestOver() const {
 }
 
 bool StudyLimiter::CheckCanRestScene() const {
-    if (BeginsWithAny(ActiveSceneName(), kUndisturbed)) return false;
+    if (BeginsWithAny(ActiveSceneName(), kUndisturbed) || FindComponent<Undisturbed>()) return false;
     return row.type == AppType::Spell || !GameManager::Instance()->IsShowTransition;
 }
 

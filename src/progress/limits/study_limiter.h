@@ -56,4 +56,7 @@ using EnglishStudyTimeService = StudyTimeOf<AppType::English>;
 using KnowStudyTimeService = StudyTimeOf<AppType::Knowledge>;
 using StudyTimeServiceSpell = StudyTimeOf<AppType::Spell>;
 
+// While one of these is active no rest begins: what shows there would be for nothing.
+class Undisturbed : public Component {};
+
 int DayOfYear();  // 1 to 366, by the local date

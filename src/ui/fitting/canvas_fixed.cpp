@@ -109,6 +109,7 @@ void UIComponentFixed::ScanComponent() {
 
 }  // namespace FixedTools
 
+SC_CLASS(SmallerOnTablets, Component, scale)
 SC_CLASS(CanvasFixed, Component, SetResolution)
 SC_STATIC(CanvasFixedUtil, SetResolution)
 SC_CLASS(UICanvasFixed, Component, standard_width, standard_height, Fixed)

@@ -7,6 +7,13 @@
 // For panels that are drawn for phones, when they wake.
 void ShrinkOnTablet(SceneObject* panel, float scale);
 
+// The same for what a scene file holds.
+class SmallerOnTablets : public Component {
+public:
+    float scale = 1;
+    void OnWake() override { ShrinkOnTablet(object, scale); }
+};
+
 // Gives a canvas its design size for this screen. A shape that the table lacks leaves it as it is.
 class CanvasFixed : public Component {
 public:

@@ -42,9 +42,10 @@ wait scene MathMainNewScene
 tap Title5
 pass 2 s
 tap Page5/btnCourse
-wait text 很快就可以玩啦
-tap btnHome
-wait scene MathMainNewScene
+wait level1
+pass 2 s
+tap btnBack
+wait scene MainNewScene
 # The second day: a tap on start is enough.
 restart
 wait begin_star

@@ -1,0 +1,118 @@
+use "tale"
+
+-- Asks, laughs at what Zorp brings, and tells about three things that fit. They come in as suits them, and stay in a row above.
+local Fact = class("Fact", Tale)
+Fact.lesson = TextAsset  -- lines "name<tab>value"
+
+local kMiddle, kRowHeight = Vec3(0, -30, 0), 232
+
+-- How things come to the middle.
+local Manner = {}
+
+function Manner.fly(_, thing)
+    thing.localPosition = Vec3(-900, 260, 0)
+    Motion.Go(thing, kMiddle, 1.1, -170)
+    for _ = 1, 3 do Motion.Hop(thing, 34, 0.5) end
+end
+function Manner.swim(_, thing)
+    thing.localPosition = Vec3(900, -60, 0)
+    Motion.Go(thing, kMiddle, 1.1, 60)
+    Motion.Shake(thing, 14, 1.4)
+end
+function Manner.drive(_, thing)
+    thing.localPosition = Vec3(-900, -30, 0)
+    Motion.Go(thing, kMiddle, 1)
+    for _ = 1, 4 do Motion.Hop(thing, 10, 0.3) end
+end
+function Manner.hop(_, thing)
+    thing.localPosition = Vec3(-780, -30, 0)
+    for step = 1, 3 do Motion.Go(thing, Vec3(-780 + 260 * step, -30, 0), 0.35, 110) end
+    Motion.Shake(thing, 8, 0.8)
+end
+function Manner.drop(_, thing)
+    thing.localPosition = Vec3(0, 640, 0)
+    Motion.Go(thing, kMiddle, 0.5)
+    Motion.Hop(thing, 90, 0.45)
+    Motion.Hop(thing, 34, 0.3)
+end
+function Manner.grow(_, thing)
+    thing.localPosition = Vec3(0, -260, 0)
+    thing.localScale = Vec3(0.2, 0.2, 1)
+    thing.parent:GetComponent(Fact):Also(Motion.Grow, thing, 1, 1.2)
+    Motion.Go(thing, kMiddle, 1.2)
+    Motion.Shake(thing, 6, 0.8)
+end
+function Manner.pop(_, thing)
+    thing.localPosition = kMiddle
+    Motion.Appear(thing, 0.5)
+    Motion.Pulse(thing, 0.12, 0.7)
+end
+function Manner.shake(self, thing)
+    Manner.pop(self, thing)
+    Motion.Shake(thing, 14, 1.2)
+end
+function Manner.glow(self, thing)
+    local glow = self:The("Glow")
+    glow:SetActive(true)
+    self:Also(Motion.Appear, glow, 0.7)
+    Manner.pop(self, thing)
+    Motion.Pulse(glow, 0.25, 1.2)
+    Motion.Fade(glow, 0, 0.4)
+    glow:SetActive(false)
+    Motion.Fade(glow, 1, 0)
+end
+function Manner.hatch(self, thing)
+    local egg = self:The("Egg")
+    thing:SetActive(false)
+    egg:SetActive(true)
+    Motion.Shake(egg, 16, 0.7)
+    egg:SetActive(false)
+    self:Sound("wood", 1.3)
+    thing:SetActive(true)
+    Manner.pop(self, thing)
+end
+
+function Fact:Show(name, picture)
+    local thing = self:The(name)
+    thing:GetComponent(Image).sprite = Load("pictures/" .. picture, Sprite)
+    thing:SetActive(true)
+    return thing
+end
+
+function Fact:Read()
+    local lesson = {}
+    for name, value in self.lesson.text:gmatch("([^\t\n]+)\t([^\n]*)") do lesson[name] = value end
+    return lesson
+end
+
+function Fact:Tell()
+    local lesson = self:Read()
+    local scenery = Spawn("places/" .. lesson.place, self.object)
+    scenery:SetAsFirstSibling()
+    scenery:GetComponent(Place):SetTint(lesson.tint)
+    self:Say(lesson.question)
+
+    local odd = self:Show("Odd", lesson.odd)
+    self:Also(Motion.Appear, odd, 0.4)
+    self:Figure(self.zorp, "greet")
+    wait(0.5)
+    self:Also(Motion.Shake, odd, 14, 0.8)
+    self:Figure(self.zorp, "shrug")
+    self:Say(lesson.joke)
+    self:Also(Motion.Go, odd, Vec3(900, -60, 0), 0.6, 120)
+
+    for i = 1, 3 do
+        local thing = self:Show("Thing" .. i, lesson["picture" .. i])
+        self:Sound(i == 1 and "whoosh" or "star_" .. i)
+        self:Also(Manner[lesson.manner], self, thing)
+        wait(0.5)
+        self:Say(lesson["fact" .. i])
+        self:Also(Motion.Grow, thing, 0.5, 0.4)
+        self:Also(Motion.Go, thing, Vec3((i - 2) * 260, kRowHeight, 0), 0.4)
+    end
+    self:Sound("cheer")
+    self:Figure(self.vom, "cheer", 2)
+    self:Figure(self.zorp, "cheer", 2)
+    for i = 1, 3 do self:Also(Motion.Hop, self:The("Thing" .. i), 40, 0.6) end
+    wait(1)
+end

@@ -1,0 +1,56 @@
+#pragma once
+#include "courses/knowledge/pages/remote_files.h"
+#include "engine/motion/keyframe_player.h"
+#include "engine/ui/image.h"
+#include "ui/carousel/auto_center_layout.h"
+
+// Plays the movements of one cover, by the names of its controller's states.
+class AnimationForItem : public Component {
+public:
+    void Play(const std::string& tag, Action endingCall = {});  // called after the clip; at once when there is none of that name
+    void Stop();
+
+private:
+    KeyframePlayer& Animator() const { return *Need<KeyframePlayer>(); }
+};
+
+// What a row shows of an album or an item.
+struct Cover {
+    std::string name;                     // of its object
+    std::string title, voice, picture;    // addresses
+    bool isFinished = false;
+};
+
+// Covers that turn past. The one in the middle shows its title and says its name, and a tap brings another one there.
+class CoverRow : public Component {
+public:
+    void Show(std::vector<Cover> covers, int middle);
+    Task<> Leave(SceneObject* entry);  // all go, after this one has come to the middle; without one they go at once
+    void Hide();
+    bool ShowTitleOf(int place);       // false while it isn't there
+
+    int PlaceOf(const SceneObject* entry) const { return entry->SiblingIndex(); }
+    int Middle() const { return carousel->CurrentIndex(); }
+
+    void OnFrame() override;
+
+private:
+    SC_PRIVATE;
+    SceneObject& Entry(int place) const;
+    void MakeEntries();
+    void ShowPictures();
+    void ShowMiddle();
+    void PlayAll(const char* end) const;
+
+    Ref<Layout::AutoCenterLayout> carousel;
+    Ref<SceneObject> content;       // its first child is the template
+    Ref<KeyframePlayer> title;
+    Ref<RemoteFiles> files;
+    Shared<AudioClip> turnSound;
+    Shared<Sprite> emptyCover;      // until the picture is there
+    std::string movement;           // of the covers: "level1_item"
+
+    std::vector<Cover> covers;
+    std::vector<bool> hasPicture;
+    int shownTitle = -1, saidName = -1;
+};

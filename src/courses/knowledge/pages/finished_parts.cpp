@@ -1,0 +1,66 @@
+#include "courses/knowledge/pages/finished_parts.h"
+
+#include "courses/knowledge/pages/pauses.h"
+#include "net/api.h"
+
+SC_RECORD(FinishedPart, album_id, item_id, type)
+
+void FinishedParts::Add(const FinishedPart& part) {
+    if (std::ranges::none_of(file.Get(), [&](auto& waiting) { return *waiting == part; })) {
+        file.Add(std::make_shared<FinishedPart>(part));
+        file.Save();
+    }
+    Send();
+}
+
+void FinishedParts::Send() {
+    if (!sending.IsRunning()) sending = StartTask(*this, SendAll());
+}
+
+void FinishedParts::Forget() {
+    sent.clear();
+    file.Set({});
+    file.Save();
+}
+
+Task<> FinishedParts::SendAll() {
+    Pauses pauses;
+    while (!file.Get().empty() && IsOfWhoPlaysNow()) {
+        auto part = *file.Get().front();
+        HttpForm form;
+        form.Add("user_id", UserId());
+        form.Add("album_id", std::to_string(part.album_id));
+        form.Add("item_id", std::to_string(part.item_id));
+        form.Add("type", part.type);
+        auto reply = co_await Api(CourseOf(AppType::Knowledge)).Post("v1/progress/save-course-progress", form);
+        auto envelope = Json::Parse(reply.text);
+        if (!reply.ok || !envelope || (*envelope)["err_code"].IsMissing() || (*envelope)["err_code"].To<int>() != 0) {
+            co_await pauses.Next();
+            continue;
+        }
+        sent.push_back(part);
+        std::vector<FinishedPart> left;
+        for (auto& waiting : file.Get())
+            if (*waiting != part) left.push_back(*waiting);
+        file.Set(std::move(left));
+        file.Save();
+    }
+}
+
+bool FinishedParts::Has(int item_id, const char* type) {
+    auto isIt = [&](const FinishedPart& part) { return part.item_id == item_id && part.type == type; };
+    return std::ranges::any_of(sent, isIt) || std::ranges::any_of(file.Get(), [&](auto& part) { return isIt(*part); });
+}
+
+ProgressData FinishedParts::Merged(ProgressData progress, int item_id) {
+    progress.video |= Has(item_id, "video");
+    progress.question |= Has(item_id, "question");
+    progress.summary |= Has(item_id, "summary");
+    return progress;
+}
+
+// The last part opens only after the others.
+void FinishedParts::Merge(std::vector<AlbumProgressData>& album) {
+    for (auto& item : album)
+        if (Has(item.item_id, "summary")) item.finish = 1;
+}

@@ -1,0 +1,80 @@
+#pragma once
+#include "courses/knowledge/pages/cover_row.h"
+#include "courses/knowledge/pages/records.h"
+#include "courses/knowledge/parts/performance.h"
+
+class ReportPerformance;
+
+// The knowledge course, all on one screen: the albums, the items of one album, an item with its three parts, and the parts
+// themselves. Everything that it shows comes live from the course's servers.
+class MainProcess : public Component {
+public:
+    enum class Level { Level_1, Level_2, Level_3, Play, Question, Summary, Report };
+
+    // ---------- Taps
+    void EndingLevel1(SceneObject* album);
+    void EndingLevel2(SceneObject* item);
+    void EndingLevel3(SceneObject* tile);
+    void BackClick();
+    void ConfirmBackToMenu(bool leaves);
+    void OpenReport();
+    void OpenInformation();  // for parents: what the course is
+    void UserCenter();
+    void UserSetting();
+
+    Level CurrentLevel() const { return level; }
+
+    void OnStart() override;
+
+private:
+    SC_PRIVATE;
+    void ConnectParts();
+    void InitUserInfo();
+    Task<> FetchSettings();
+
+    void Opening();
+    Task<> OpenAlbums();
+    Task<> WaitForNetwork();
+    Task<> LeaveAlbums(SceneObject* album);
+    enum class Centre { FirstUnfinished, OpenItem };
+    Task<> OpeningLevel2(Centre centre);
+    Task<> LeaveItems(SceneObject* item);
+    Task<> OpeningLevel3();
+    void ShowTiles();
+    Task<> LeaveItemPage();
+    void OpenPart(IPerformance& part);
+    void BackToLevel3(IPerformance& part);
+    void BackToHome();
+
+    IPerformance* OpenPart() const;
+    const Level2Data& OpenItem() const { return cache_data.at(size_t(select_index)); }
+    void OpenReportedCollect(int item_id);
+    Task<> Share(int item_id);
+
+    void Turn(Task<> task);            // to another page, in place of whatever was on its way
+    void Block(bool blocked);          // while covers move nothing answers
+    void ShowLoading(bool shown);
+    void HideBackButton(const std::string& state);
+
+    Ref<CoverRow> level1, level2;
+    Ref<KeyframePlayer> level3;
+    std::vector<Ref<Image>> tiles;     // what the item is about, film, questions, rockets
+    std::vector<Shared<Sprite>> completePng, uncompletePng;  // of the last three; then those that are still closed
+    Ref<SceneObject> loading, blockFrame, UserHead, textLoginStatus, headBottom;
+    Ref<KeyframePlayer> BG, backCanvas;
+    Ref<SceneObject> BGAudio;
+    Ref<RemoteFiles> files;
+    Ref<IPerformance> perfermance, question, summary;
+    Ref<ReportPerformance> report;
+    std::vector<Shared<AudioClip>> other_clip;  // 1: an album is tapped, 3: an item or a part, 7: welcome, 9: a part that is still closed
+
+    Level level = Level::Level_1, lastLevel = Level::Level_1;
+    int request_index = 0;  // the open album
+    int select_index = 0;   // the open item's place in it
+    std::vector<Level2Data> cache_data;
+    std::vector<AlbumProgressData> cache_album_progress;
+    ProgressData cache_net_progress;
+    std::optional<ServerData> server;
+    TaskHandle turning, sharing;
+};
+SC_ENUM(MainProcess::Level, Level_1, Level_2, Level_3, Play, Question, Summary, Report)

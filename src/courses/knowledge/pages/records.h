@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/io/json.h"
+#include "net/api_reply.h"
+
+// What the knowledge servers send: the members have the names of the fields.
+
+struct Level1Data {  // an album
+    int album_id = 0;
+    std::string name, name_image, name_mp3, image;
+};
+
+struct Level2Data {  // an item of an album
+    int item_id = 0, album_id = 0;
+    std::string name, name_image, name_mp3;
+    std::string normal_image, finish_image;  // its cover, while it isn't done and then
+    std::string zhishi_image;                // what it is about
+    std::string video, question_mp3;
+};
+
+struct ServerData {
+    std::string h5_url, h5_course_report_url;
+};
+
+struct ProgressData {  // of one item; a part that was finished isn't 0
+    int video = 0, question = 0, summary = 0;
+};
+
+struct AlbumProgressData {
+    int item_id = 0, finish = 0;
+};
+
+// The `data` of a reply, whatever its `err_code` says. What is missing or no JSON leaves the defaults.
+template <class T> T ReadData(const std::string& reply) {
+    auto envelope = Json::Parse(reply);
+    try {
+        if (envelope && envelope->IsObject() && (*envelope)["data"].Count() > 0) return (*envelope)["data"].To<T>();
+    } catch (const BadValue& error) {
+        LogWarning(std::string("the knowledge servers sent something else: ") + error.what());
+    }
+    return {};
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include "courses/knowledge/pages/remote_files.h"
+#include "net/api.h"
+#include "shell/game_manager.h"
+
+// What the servers send for the questions and for the rockets of an item.
+
+struct QusetionData {
+    std::string question, question_audio;
+    std::string answer1_image, answer1_audio, answer2_image, answer2_audio;  // the voices may be missing
+    std::string correct_image;  // takes the place of the right answer
+    int correct_index = 0;      // 0 or 1
+};
+struct QuestionModel {
+    std::vector<QusetionData> data;
+    bool enable_error_alert = false;  // people hear of files that can't be had
+};
+
+struct SummaryData {
+    std::string image, audio;
+};
+struct SummaryModel {
+    std::vector<SummaryData> data;
+    bool enable_error_alert = false;
+};
+
+// Asks until an answer comes; people confirm each further attempt. Without a single entry they know that there is nothing yet.
+template <class Model> Task<Model> RequestContent(std::string path, int item_id, Ref<RemoteFiles> files) {
+    constexpr int kSilentFailures = 4;
+    auto reply = co_await Api(CourseOf(AppType::Knowledge)).Get(path, {{"item_id", std::to_string(item_id)}});
+    while (!reply.ok) {
+        co_await TellDisconnected();
+        reply = co_await Api(CourseOf(AppType::Knowledge)).Get(path, {{"item_id", std::to_string(item_id)}});
+    }
+    auto model = FromJson<Model>(reply.text).ValueOr({});
+    if (model.data.empty()) GameManager::Instance()->ShowMsg("题目暂未上传");
+    files->silentFailures = model.enable_error_alert ? kSilentFailures : 0;
+    co_return model;
+}
+
+// How long a question or a card waits for its own pictures and voices before it does without.
+constexpr float kFilePatience = 10;

@@ -1,0 +1,79 @@
+#include "courses/knowledge/parts/summary_performance.h"
+
+#include "courses/knowledge/parts/played.h"
+
+SC_RECORD(SummaryData, image, audio)
+SC_RECORD(SummaryModel, data, enable_error_alert)
+SC_CLASS(SummaryPerformance, IPerformance, summary_pool, summary_launch_button, summary_rocket, other, OnClick)
+
+Task<bool> SummaryPerformance::Load() {
+    auto item = GetItem();
+    model = co_await RequestContent<SummaryModel>("v1/summary/all", item.item_id, files);
+    model.data.resize(std::min(model.data.size(), summary_rocket.size()));
+    if (model.data.empty()) co_return false;
+    for (auto& card : model.data) files->Picture(card.image), files->Voice(card.audio);
+    files->Voice(item.question_mp3);
+    co_await files->WaitFor({model.data[0].image, model.data[0].audio}, kFilePatience);
+    co_return true;
+}
+
+Task<> SummaryPerformance::Say(std::string name, Shared<AudioClip> clip) {
+    PlayAudio2(name, clip);
+    co_await Seconds(LengthOf(clip));
+}
+
+Task<> SummaryPerformance::Perform(bool) {
+    for (auto& rocket : summary_rocket) rocket->object->SetActive(false);
+    summary_launch_button->Play("idle");
+    co_await Say("audio_title", other[3]);
+    co_await Say("audio_question", files->Voice(GetItem().question_mp3));
+    for (int card = 0; card < int(model.data.size()); ++card) {
+        co_await BringCard(card);
+        co_await Launch(card);
+    }
+    co_await Seconds(1.2);
+}
+
+Task<> SummaryPerformance::BringCard(int card) {
+    auto& [image, audio] = model.data[size_t(card)];
+    co_await files->WaitFor({image, audio}, kFilePatience);
+    co_await Played(summary_pool, "idle");
+    PlayAudio(other[0]);
+    auto rocket = summary_rocket[size_t(card)];
+    rocket->object->SetActive(true);
+    rocket->object->FindBelow("hz")->Need<Image>()->sprite = files->Picture(image);
+    rocket->object->Need<KeyframePlayer>("Character")->Play("idle");
+    co_await Played(rocket, "rocket_appear");
+    rocket->object->Need<KeyframePlayer>("Character")->Play("5");
+    summary_pool->Play("2");
+    Feel("talk");
+    co_await Say("audio_card", files->Voice(audio));
+}
+
+Task<> SummaryPerformance::Launch(int card) {
+    launched = {};
+    m_canTouch = true;
+    summary_launch_button->Play("3");
+    auto tap = launched;
+    co_await tap;
+
+    auto rocket = summary_rocket[size_t(card)];
+    Ref character = rocket->object->Need<KeyframePlayer>("Character");
+    summary_launch_button->Play("2");
+    character->Play("7");
+    co_await Seconds(0.2);
+    character->Play("2");
+    PlayAudio(other[1]);
+    co_await Seconds(0.5);
+    PlayAudio(other[2]);
+    Feel("cheer");
+    co_await Played(rocket, "rocket_launch");
+    co_await Seconds(0.4);
+    character->Play("4");
+    co_await Played(rocket, "rocket_" + std::to_string(model.data.size()) + "-" + std::to_string(card + 1) + "_position");
+    co_await Seconds(0.4);
+}
+
+void SummaryPerformance::OnClick() {
+    if (std::exchange(m_canTouch, false)) launched.Resolve();
+}

@@ -1,0 +1,87 @@
+#include "courses/knowledge/report/report_performance.h"
+
+#include "account/membership.h"
+#include "courses/knowledge/pages/records.h"
+#include "engine/ui/scroll_view.h"
+#include "net/api.h"
+
+SC_RECORD(ReportDataChildren, album_id, item_id, name, report_image, star)
+SC_RECORD(ReportAlbum, album_id, report_name_image, children)
+SC_RECORD(ReportData, done_course, done_zhishi_point, albums)
+SC_CLASS(ReportStar, Component, star_light, objects, Get)
+SC_CLASS(ReportPerformance, Component, loading, view, album, complete_learn_text, knowledge_text, files, Init, Close)
+
+namespace {
+
+constexpr size_t kLongestName = 8;  // letters
+
+std::string Shortened(const std::string& name) {
+    auto letters = Decode(name);
+    return letters.size() <= kLongestName ? name : Encode(letters.substr(0, kLongestName)) + "...";
+}
+
+}  // namespace
+
+void ReportStar::Get(int stars) {
+    if (stars > int(objects.size())) return;
+    for (int i = 0; i < stars; ++i) objects[size_t(i)]->sprite = star_light;
+}
+
+void ReportPerformance::Init() {
+    object->SetActive(true);
+    view->SetActive(false);
+    loading->SetActive(true);
+    Start(Show());
+}
+
+void ReportPerformance::Close() {
+    StopAllTasks();
+    for (auto& row : std::exchange(rows, {})) Destroy(row);
+    object->SetActive(false);
+}
+
+Task<ReportData> ReportPerformance::RequestReport() {
+    auto user = std::to_string(KnowledgeMembership::Instance().UserId());
+    for (;; co_await TellDisconnected()) {
+        auto reply = co_await Api(CourseOf(AppType::Knowledge)).Get("v1/progress/get-report", {{"user_id", user}});
+        if (reply.ok) co_return ReadData<ReportData>(reply.text);
+    }
+}
+
+Task<> ReportPerformance::Show() {
+    auto report = co_await RequestReport();
+    co_await Seconds(1);
+    loading->SetActive(false);
+    view->SetActive(true);
+    view->Need<ScrollView>()->SetPosition({1, 1});
+    complete_learn_text->text = std::to_string(report.done_course);
+    knowledge_text->text = std::to_string(report.done_zhishi_point);
+    for (auto& news : report.albums) AddAlbum(news);
+}
+
+void ReportPerformance::AddAlbum(const ReportAlbum& news) {
+    auto* row = Clone(album, album->Parent());
+    rows.push_back(row);
+    row->name = "album" + std::to_string(news.album_id);
+    row->SetActive(true);
+    Start(Fill(row->Need<Image>("Title"), news.report_name_image));
+    int number = 0;
+    for (auto& item : news.children)
+        if (item.album_id == news.album_id) AddItem(*row, item, ++number);
+}
+
+void ReportPerformance::AddItem(SceneObject& row, const ReportDataChildren& item, int number) {
+    auto* tiles = row.Need("Items/Content");
+    auto* tile = Clone(tiles->Child(0), tiles);
+    tile->name = "item" + std::to_string(item.item_id);
+    tile->SetActive(true);
+    tile->Need<Text>("Name")->text = std::to_string(number) + "、" + Shortened(item.name);
+    tile->Need<ReportStar>("Stars")->Get(item.star);
+    Start(Fill(tile->Need<Image>("Image"), item.report_image));
+}
+
+Task<> ReportPerformance::Fill(Ref<Image> image, std::string url) {
+    files->Picture(url);
+    co_await files->WaitFor({url}, INFINITY);
+    if (image) image->sprite = files->Picture(url);
+}

@@ -1,0 +1,45 @@
+#include "pack_shelf.h"
+#include "standin/tables.h"
+
+// Makes the films of the knowledge course, one for each line of content/data/knowledge/items.tsv: the folder FILMS gets
+// "1.mp4" and so on. The same small story tells all of them (content/made/knowledge/film).
+
+namespace {
+
+using standin::Json;
+
+std::string TextOf(const Json& item, const std::string& column) { return item[column].get<std::string>(); }
+
+std::vector<ZippedFile> Lesson(const Json& item) {
+    auto place = Split(TextOf(item, "place"), " "), fits = Split(TextOf(item, "fits"), " "), others = Split(TextOf(item, "others"), " ");
+    std::string text = "question\t" + TextOf(item, "name") + "\nplace\t" + place.at(0) + "\ntint\t" + place.at(1) + "\nmanner\t" +
+                       TextOf(item, "manner") + "\nodd\t" + others.at(0) + "\njoke\t" + TextOf(item, "joke") + "\n";
+    for (size_t i = 1; i <= 3; ++i) {
+        auto number = std::to_string(i);
+        text += "picture" + number + "\t" + fits.at(i - 1) + "\nfact" + number + "\t" + TextOf(item, "fact" + number) + "\n";
+    }
+    return {{"lesson.txt", text}};
+}
+
+void MakeFilms(const std::filesystem::path& folder) {
+    auto items = standin::ReadTable("knowledge/items");
+    std::vector<std::vector<ZippedFile>> lessons;
+    for (auto& item : items) lessons.push_back(Lesson(item));
+    auto films = FilmStudio(standin::ContentFolder() + "made/knowledge/film").Make(lessons);
+    std::filesystem::remove_all(folder);
+    for (size_t i = 0; i < films.size(); ++i) WriteMade(folder / (std::to_string(items[i]["item_id"].get<int>()) + ".mp4"), films[i]);
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    if (argc != 2) return std::fputs("make_knowledge FOLDER\n", stderr), 2;
+    try {
+        BuildTypes();
+        MakeFilms(std::filesystem::path(argv[1]) / "films");
+        return 0;
+    } catch (const std::exception& e) {
+        std::fprintf(stderr, "make_knowledge: %s\n", e.what());
+        return 1;
+    }
+}
