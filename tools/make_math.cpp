@@ -1,9 +1,14 @@
+#include <thread>
+
 #include "base/app_const.h"
+#include "engine/gfx/texture.h"
+#include "engine/video/video_decoder.h"
 #include "pack_shelf.h"
 #include "standin/tables.h"
 
 // Makes the packs of the maths levels from content/data/math/levels.tsv. All share the games in content/made/math/level; a level
-// brings only the text that says what it plays. The first one comes with the program.
+// brings only the text that says what it plays. The first one comes with the program. Each has a film too, told by
+// content/made/math/film; children can also choose it by itself.
 
 namespace {
 
@@ -12,6 +17,7 @@ using standin::Json;
 
 constexpr const char* kScenes[] = {"scene_1", "scene_2", "scene_3", "scene_4", "scene_5"};
 constexpr char kResources[] = "resource_android/levelresources";
+constexpr char kThings[] = "0-things.lua";  // what games and films have in common
 
 fs::path Made(const char* name) { return fs::path(standin::ContentFolder()) / "made/math" / name; }
 
@@ -33,6 +39,7 @@ public:
     SharedPack() {
         fs::path stage = fs::temp_directory_path() / ("math-" + std::to_string(getpid())), packed = stage.string() + "-packed";
         fs::copy(Made("level"), stage, fs::copy_options::recursive);
+        WriteMade(stage / "dll/VomProject.dll" / kThings, ReadMade(Made(kThings)));
         auto scene = ReadMade(stage / "resource_android/scene.xml");
         fs::remove(stage / "resource_android/scene.xml");
         for (auto* name : kScenes) WriteMade(stage / "resource_android" / (std::string(name) + ".xml"), scene);
@@ -66,24 +73,71 @@ private:
     std::vector<ZippedFile> files;
 };
 
+// ---------- Films
+
+std::vector<std::string> MakeFilms(const Json& levels) {
+    std::vector<std::vector<ZippedFile>> orders;
+    auto things = ReadMade(Made(kThings));
+    for (auto& level : levels) {
+        std::string lesson;
+        for (auto& line : Split(level["film"].get<std::string>(), ";")) lesson += std::string(Trim(line)) + "\n";
+        orders.push_back({{"lesson.txt", lesson}, {kThings, things}});
+    }
+    return FilmStudio(Made("film")).Make(orders);
+}
+
+// A small picture out of a film, for lists.
+std::string PictureOf(const fs::path& film) {
+    constexpr double kSecond = 2.5;
+    constexpr int kSmaller = 4;
+    VideoDecoder decoder(film.string());
+    while (!decoder.HasReached(kSecond)) {
+        if (decoder.GetState() == VideoDecoder::State::Failed) throw std::runtime_error(decoder.Error());
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    auto frame = decoder.Take(kSecond);
+    if (!frame) throw std::runtime_error("no picture in " + film.string());
+    int width = decoder.Info().width, height = decoder.Info().height;
+    Texture small(width / kSmaller, height / kSmaller, false);
+    auto pixels = small.Pixels();
+    for (int y = 0; y < small.Height(); ++y)
+        for (int x = 0; x < small.Width(); ++x)
+            for (int channel = 0; channel < 4; ++channel) {
+                int sum = 0;
+                for (int i = 0; i < kSmaller * kSmaller; ++i)
+                    sum += frame->pixels[size_t(((y * kSmaller + i / kSmaller) * width + x * kSmaller + i % kSmaller) * 4 + channel)];
+                pixels[size_t((y * small.Width() + x) * 4 + channel)] = uint8_t(sum / (kSmaller * kSmaller));
+            }
+    return small.EncodeJpeg();
+}
+
+// ---------- Shelves
+
 void WriteBuiltIn(const std::string& kind, const std::vector<ZippedFile>& files) {
     auto folder = fs::path(Folders::Packaged()) / "Res" / MathAppConst::LevelModuleName / "Item1" / kind;
     fs::remove_all(folder);
     for (auto& file : files) WriteMade(folder / file.name, file.content);
 }
 
+std::vector<std::pair<std::string, std::string>> About(int level, const char* type, int part) {
+    auto number = std::to_string(level * 10 + part);
+    return {{"package_id", number}, {"res_id", number}, {"scene_id", std::to_string(level)}, {"type", type}, {"ver", "1.0"}};
+}
+
 void WriteLevels(const fs::path& shelf) {
+    auto levels = standin::ReadTable("math/levels");
+    auto films = MakeFilms(levels);
     SharedPack shared;
     std::vector<MadePack> packs;
-    for (auto& level : standin::ReadTable("math/levels")) {
-        int id = level["scene_id"];
-        auto game = shared.With(TasksOf(level));
-        if (id == 1) WriteBuiltIn("Game", game);
-        auto about = [&](const char* type, int number) {
-            return std::vector<std::pair<std::string, std::string>>{{"package_id", std::to_string(id * 10 + number)}, {"res_id", std::to_string(id * 10 + number)},
-                                                                   {"scene_id", std::to_string(id)}, {"type", type}, {"ver", "1.0"}};
-        };
-        if (id > 1) packs.push_back({about("game", 0), game});
+    for (size_t i = 0; i < levels.size(); ++i) {
+        int id = levels[i]["scene_id"];
+        auto game = shared.With(TasksOf(levels[i]));
+        std::vector<ZippedFile> video{{"lesson.mp4", films[i]}};
+        if (id == 1) WriteBuiltIn("Game", game), WriteBuiltIn("Video", video);
+        else packs.push_back({About(id, "game", 0), game}), packs.push_back({About(id, "video", 1), video});
+        auto film = shelf / "films" / (std::to_string(id) + ".mp4");
+        WriteMade(film, films[i]);
+        WriteMade(fs::path(film).replace_extension(".jpg"), PictureOf(film));
     }
     WriteShelf(shelf / "levels/from-tables", packs);
 }

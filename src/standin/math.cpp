@@ -1,4 +1,4 @@
-#include "engine/run/folders.h"
+#include "base/deployment.h"
 #include "standin/endpoint.h"
 #include "standin/tables.h"
 
@@ -14,10 +14,22 @@ Json Levels(Call&) {
 }
 Json Categories(Call&) { return ReadTable("math/categories"); }
 
+// The films of the levels can be chosen by themselves too. They lie beside the packs.
+Json Videos(Call&) {
+    Json videos = Json::array();
+    auto folder = Deployment("host.packs") + "packs/math/films/";
+    for (auto& level : ReadTable("math/levels")) {
+        auto film = folder + std::to_string(level["scene_id"].get<int>());
+        videos.push_back({{"category_id", level["category_id"]}, {"name", level["name"]}, {"image", film + ".jpg"}, {"video", film + ".mp4"}});
+    }
+    return videos;
+}
+
 const Endpoint kEndpoints[] = {
     {"GET", "math", "v1/scene/list", Levels},
     {"GET", "math", "v1/scene/category", Categories},
     {"GET", "math", "v1/video/category", Categories},
+    {"GET", "math", "v1/video/list", Videos},
 };
 const EndpointTable table{kEndpoints};
 

@@ -6,96 +6,12 @@ use "story"
 --
 -- a sentence with which it begins (or none), the task, and its rounds. `Games` says which template and class play a task.
 
--- ---------- Things
---
--- A thing is named like its picture, and may say more about itself:
---   duck*3     three of them            duck@1.5   larger         circle:r   red, blue, yellow, green, violet or orange
---   duck<      looks the other way      duck^90    turned         duck!      only its shadow         #3   the number itself
-
-local colors = { r = "#FF7A59", b = "#5BA0FF", y = "#FFCB3D", g = "#66C987", v = "#A98BF0", o = "#FFB35C" }
-local names = {}  -- picture → { its name, its measure word }
-
-local function lines(text) return text:gmatch("[^\r\n]+") end
-local function readNames()
-    for line in lines(ResourcesUtil.Load("things", TextAsset).text) do
-        local picture, name, measure = line:match("^(%S+)\t(%S+)\t(%S+)")
-        if picture then names[picture] = { name = name, measure = measure } end
-    end
-end
-
-function NameOf(spec) return (names[spec:match("^[%w_]+")] or { name = "" }).name end
-function MeasureOf(spec) return (names[spec:match("^[%w_]+")] or { measure = "个" }).measure end
-
--- 2 before a measure word is another one than in a row of numbers.
-local digits = { "一", "二", "三", "四", "五", "六", "七", "八", "九" }
-function Number(number)
-    if number < 10 then return digits[number] or "零" end
-    return (number >= 20 and digits[number // 10] or "") .. "十" .. (digits[number % 10] or "")
-end
-function Amount(number, spec) return (number == 2 and "两" or Number(number)) .. MeasureOf(spec) .. NameOf(spec) end
-
-local function pictureOf(name)
-    return Load("MathSprites/shapes/" .. name, Sprite) or Load("pictures/" .. name, Sprite)
-end
-
--- Where several of one kind stand, in parts of the area.
-local function placesOf(count)
-    local columns = count <= 3 and count or count == 4 and 2 or count <= 6 and 3 or count <= 8 and 4 or 5
-    local rows, places = math.ceil(count / columns), {}
-    for i = 0, count - 1 do
-        local row = i // columns
-        local inRow = math.min(columns, count - row * columns)
-        places[i + 1] = Vec2((i % columns - (inRow - 1) / 2) / columns, ((rows - 1) / 2 - row) / math.max(rows, columns * 0.6))
-    end
-    return places, 1 / math.max(columns, rows)
-end
-
--- Shows a thing on an object made from the template "Thing". Where there are several of it, each gets a name of its own.
-function Show(thing, spec, name)
-    thing.name = name or spec
-    local picture, text = thing:Find("Picture"), thing:Find("Text")
-    text:SetActive(spec:sub(1, 1) == "#")
-    picture:SetActive(spec:sub(1, 1) ~= "#")
-    if spec:sub(1, 1) == "#" then
-        text:GetComponent(Text).text = spec:sub(2)
-        return
-    end
-    local count = tonumber(spec:match("%*(%d+)")) or 1
-    local size, turn = tonumber(spec:match("@([%d.]+)")) or 1, tonumber(spec:match("%^(%d+)")) or 0
-    local color = colors[spec:match(":(%a)") or ""] or "#FFFFFF"
-    local sprite = pictureOf(spec:match("^[%w_]+"))
-    local places, part = placesOf(count)
-    part = part * picture:Size().x / picture:Child(0):Size().x
-    for i, each in ipairs(Copies(picture, count)) do
-        each:SetActive(i <= count)
-        if i <= count then
-            local image = each:GetComponent(Image)
-            image.sprite, image.color = sprite, Color(spec:find("!", 1, true) and "#34315A60" or color)
-            each.localPosition = Vec3(places[i].x * picture:Size().x, places[i].y * picture:Size().y, 0)
-            each.localAngles = Vec3(0, 0, turn)
-            each:SetLocalScale(Vec3(spec:find("<", 1, true) and -size or size, size, 1) * part)
-        end
-    end
-end
-
--- As many copies of the first child as are wanted, itself included. They are made in `OnWake`: what is there when the game starts
--- answers touches.
-function Copies(parent, count)
-    while parent:ChildCount() < count do Clone(parent:Child(0), parent) end
-    return parent:Children()
-end
-function Split(text, mark)
-    local parts = {}
-    for part in text:gmatch("[^" .. mark .. "]+") do parts[#parts + 1] = part end
-    return parts
-end
-
 -- ---------- The task of a scene
 
 Games = {}  -- task → template
 
 local function readTask()
-    for line in lines(ResourcesUtil.Load("lesson", TextAsset).text) do
+    for line in Lines(ResourcesUtil.Load("lesson", TextAsset).text) do
         local scene, task = line:match("^(%S+)\t(.+)$")
         TheLesson.scenes = TheLesson.scenes + 1
         if scene == SceneName() then TheLesson.text = task end
@@ -110,7 +26,6 @@ end
 local Opening = class("Math.Opening", Component)
 function Opening:OnWake()
     TheLesson = { scenes = 0 }
-    readNames()
     readTask()
     ResourcesUtil.Load(Games[TheLesson.task], Template):Spawn(self.object)
 end
@@ -122,7 +37,7 @@ end
 local Game = class("Math.Game", Story)
 
 local tints = { "morning", "noon", "evening", "noon", "night" }
-local coins, friendFromEdge, untilShown = 2, 114, 3
+local coins, friendFromEdge, untilShown, timesPointed = 2, 114, 3, 3
 
 function Game:OnWake()
     self.scene = tonumber(SceneName():match("%d+"))
@@ -147,17 +62,25 @@ function Game:Speak(text)
 end
 
 function Game:Tell()
-    wait(0.8)
-    if TheLesson.opening then self:Say(TheLesson.opening) end
+    wait(0.5)
+    if TheLesson.opening then self.speaksUntil = Now() + self:Speak(TheLesson.opening) end
     for number, words in ipairs(self.rounds) do
         self:Round(words, number)
         LevelSceneHelper.SetSceneProgress(#self.rounds, number)
     end
 end
 
--- In the first scene the friend explains, and the finger helps soon.
+-- The first question waits until the friend has said what this is about. In the first scene the finger helps soon.
 function Game:Ask()
-    local request = self.request
+    local request, left = self.request, (self.speaksUntil or 0) - Now()
+    if left > 0 then
+        self.speaksUntil, self.quietSince = nil, Now() + left
+        self:Start(function()
+            wait(left)
+            if self.request == request and not request.answer then self:Ask() end
+        end)
+        return
+    end
     if request and request.isQuiet and request.said == 0 then
         request.said, self.quietSince = 1, Now()
     else
@@ -169,6 +92,30 @@ function Game:Ask()
         wait(untilShown)
         if self.request == request and not request.answer then self:Point(request.things[1]) end
     end)
+end
+
+-- Who still doesn't know what to do after the finger has shown it sees how the friend does it.
+function Game:Point(thing)
+    local request = self.request
+    request.pointed = (request.pointed or 0) + 1
+    if request.pointed > timesPointed then return self:ShowHow() end
+    Story.Point(self, thing)
+end
+function Game:ShowHow()
+    local request = self.request
+    if not request or request.answer then return false end
+    if not request.goals then
+        request.answer = request.things[1]
+        return true
+    end
+    for _, piece in ipairs(request.things) do
+        for _, goal in ipairs(request.goals) do
+            if request.belongs(piece, goal) then
+                request.answer, request.goal = piece, goal
+                return true
+            end
+        end
+    end
 end
 
 function Game:Miss(thing)

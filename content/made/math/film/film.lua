@@ -1,0 +1,60 @@
+use "tale"
+
+-- Tells the lines of its lesson: a sentence, and what comes with it.
+local Film = class("MathFilm", Tale)
+Film.lesson = TextAsset
+local most, wide, largest = 6, 940, 300
+
+function Film:OnWake() self.things = Copies(self:The("Things"), most) end
+
+function Film:Tell()
+    local beats = {}
+    for line in Lines(self.lesson.text) do List.Add(beats, Split(line, " ")) end
+    for number, words in ipairs(beats) do
+        local length = self:Speak(words[1])
+        local start, shown = Now(), self:Bring(words)
+        wait(math.max(length - (Now() - start), 0) + 0.2)
+        self:Cheer(shown, number == #beats)
+        if number < #beats then self:TakeAway(shown) end
+    end
+    wait(0.5)
+end
+
+function Film:Bring(words)
+    local count, shown = #words - 1, {}
+    local step = math.min(wide / count, largest)
+    for i = 1, count do
+        local thing = self.things[i]
+        Show(thing, words[i + 1])
+        thing.localPosition = Vec3((i - (count + 1) / 2) * step, 0, 0)
+        thing:SetLocalScale(Vec3(1, 1, 1) * (step - 24) / 150)
+        self:Also(Motion.Appear, thing, 0.45)
+        self:Sound("tap", 0.8 + 0.12 * i)
+        shown[i] = thing
+        wait(0.4)
+    end
+    return shown
+end
+
+function Film:Cheer(shown, isLast)
+    for i, thing in ipairs(shown) do
+        self:Also(Motion.Hop, thing, 44, 0.45)
+        wait(0.12)
+    end
+    if not isLast then return end
+    self:Sound("cheer")
+    self:Figure(self.vom, "cheer", 2)
+    self:Figure(self.zorp, "cheer", 2)
+    wait(1.2)
+end
+
+function Film:TakeAway(shown)
+    wait(0.2)
+    for _, thing in ipairs(shown) do
+        self:Start(function()
+            Motion.Grow(thing, 0.01, 0.2)
+            thing:SetActive(false)
+        end)
+    end
+    wait(0.3)
+end

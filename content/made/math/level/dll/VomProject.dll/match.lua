@@ -1,0 +1,53 @@
+-- Each thing belongs to one of the places above it: to what it eats, to its shadow, to its number.
+--
+--   match 谁爱吃什么？ rabbit=carrot monkey=banana dog=bone
+Games.match = "match"
+
+local Match = class("Math.Match", Math.Game)
+local most, step = 4, 214
+
+function Match:OnWake()
+    Math.Game.OnWake(self)
+    self.pieces, self.goals = Copies(self:The("Pieces"), most), Copies(self:The("Goals"), most)
+end
+
+function Match:Round(words)
+    local question, count = words[1], #words - 1
+    local places, pieces, goals = {}, {}, {}
+    for i = 1, count do places[i] = i end
+    List.Shuffle(places)
+    for i = 1, count do
+        local thing, home = words[i + 1]:match("^(.-)=(.+)$")
+        local piece, goal = self.pieces[i], self.goals[i]
+        Show(piece, thing, "Piece" .. i)
+        Show(goal, home, "Goal" .. i)
+        goal.localPosition = Vec3((i - (count + 1) / 2) * step, 0, 0)
+        piece.localPosition = Vec3((places[i] - (count + 1) / 2) * step, 0, 0)
+        piece:GetComponent("Story.Piece").home = piece.localPosition
+        pieces[i], goals[i] = piece, goal
+    end
+    self:Appear(goals, 0.08)
+    self:Appear(pieces, 0.08)
+    local left = List.Copy(pieces)
+    while #left > 0 do
+        local piece, goal = self:AwaitDrop(#left == count and question or "|" .. question, left, goals,
+            function(piece, goal) return piece.name:sub(6) == goal.name:sub(5) end)
+        List.Remove(left, piece)
+        self:Also(Motion.Hop, goal, 20)
+        self:Settle(piece, goal)
+    end
+    self:WinStar(goals[count])
+    self:Say("都找到啦！")
+    for _, each in ipairs(goals) do List.Add(pieces, each) end
+    self:Vanish(pieces)
+end
+
+-- It stays there, a little lower, so that both are to be seen.
+function Match:Settle(piece, goal)
+    local start = piece.position
+    local place = goal.position + Vec3(0, -46 * self.object.localScale.y, 0)
+    self:Start(function()
+        Motion.Over(0.25, function(part) piece.position = start + (place - start) * Motion.Ease(part) end)
+        Motion.Grow(piece, 0.72, 0.2)
+    end)
+end

@@ -1,0 +1,56 @@
+-- Things line up on the stairs, in the order in which the text has them.
+--
+--   order 从小到大点一点！ mouse@0.5 cat@0.8 horse@1.1
+Games.order = "order"
+
+local Order = class("Math.Order", Math.Game)
+local most, wide, rise = 5, 800, 22
+
+function Order:OnWake()
+    Math.Game.OnWake(self)
+    self.things, self.steps = Copies(self:The("Things"), most), Copies(self:The("Steps"), most)
+end
+
+function Order:Round(words)
+    local question, count = words[1], #words - 1
+    local step, order, shown = math.min(wide / count, 210), {}, {}
+    for i = 1, count do order[i] = i end
+    repeat List.Shuffle(order) until order[1] ~= 1
+    for i, stair in ipairs(self.steps) do
+        stair:SetActive(i <= count)
+        stair.localPosition = Vec3((i - (count + 1) / 2) * step, 0, 0)
+        stair:SetSize(Vec2(step - 8, 30 + rise * i))
+    end
+    for place, i in ipairs(order) do
+        Show(self.things[i], words[i + 1], "Thing" .. i)
+        self.things[i].localPosition = Vec3((place - (count + 1) / 2) * step, 0, 0)
+        self.things[i]:SetLocalScale(Vec3(1, 1, 1))
+        shown[i] = self.things[i]
+    end
+    self:Appear(shown)
+    for i = 1, count do
+        self:Await({ question = question, things = { shown[i] }, isQuiet = i > 1, fits = function(thing) return thing == shown[i] end })
+        self:Climb(shown[i], self.steps[i])
+        if i < count then self:Speak(i == 1 and "然后呢？" or "下一个！") end
+    end
+    wait(0.5)
+    for i, thing in ipairs(shown) do
+        self:Also(Motion.Hop, thing, 50)
+        self:Sound("tap", 0.9 + 0.1 * i)
+        wait(0.12)
+    end
+    self:WinStar(shown[count])
+    self:Say("排好啦！")
+    self:Vanish(shown)
+end
+
+function Order:Climb(thing, stair)
+    local start, scale = thing.position, self.object.localScale.y
+    local goal = stair.position + Vec3(0, (stair:Size().y + 62) * scale, 0)
+    self:Sound("wood")
+    self:Start(function()
+        Motion.Over(0.4, function(part)
+            thing.position = start + (goal - start) * Motion.Ease(part) + Vec3(0, 60 * scale * math.sin(part * math.pi), 0)
+        end)
+    end)
+end

@@ -1,0 +1,61 @@
+-- A row goes on as it began. What has a "?" before it is missing.
+--
+--   row 下一个是谁？ apple pear apple pear apple ?pear
+Games.row = "row"
+
+local Row = class("Math.Row", Math.Game)
+local most, wide = 8, 820
+
+function Row:OnWake()
+    Math.Game.OnWake(self)
+    self.links, self.choices = Copies(self:The("Links"), most), Copies(self:The("Choices"), 3)
+end
+
+function Row:Round(words)
+    local question, count = words[1], #words - 1
+    local step, shown, kinds, gaps = math.min(wide / count, 150), {}, {}, {}
+    for i = 1, count do
+        local isMissing, spec = words[i + 1]:match("^(%??)(.+)$")
+        local link = self.links[i]
+        Show(link, isMissing == "?" and "#?" or spec, "Link" .. i)
+        link:SetLocalScale(Vec3(1, 1, 1) * (step - 10) / 140)
+        link.localPosition = Vec3((i - (count + 1) / 2) * step, (i % 2) * 12, 0)
+        shown[i] = link
+        if isMissing == "?" then List.Add(gaps, { link = link, spec = spec }) end
+        if not List.Contains(kinds, spec) then List.Add(kinds, spec) end
+    end
+    self:Appear(shown, 0.1)
+    for _, gap in ipairs(gaps) do self:Fill(gap, kinds, question) end
+    for i, link in ipairs(shown) do  -- a wave runs along it
+        self:Also(Motion.Hop, link, 40, 0.35)
+        self:Sound("tap", 0.9 + 0.08 * i)
+        wait(0.1)
+    end
+    self:WinStar(gaps[#gaps].link)
+    self:Say("接上啦！")
+    self:Vanish(shown)
+end
+
+function Row:Fill(gap, kinds, question)
+    local offered, right = {}, nil
+    for i, spec in ipairs(List.Shuffle(List.Copy(kinds))) do
+        if i <= #self.choices then List.Add(offered, spec) end
+    end
+    if not List.Contains(offered, gap.spec) then offered[1] = gap.spec end
+    local choices = {}
+    for i, spec in ipairs(offered) do
+        local choice = self.choices[i]
+        Show(choice, spec, "Choice" .. i)
+        choice.localPosition = Vec3((i - (#offered + 1) / 2) * 170, 0, 0)
+        choices[i] = choice
+        if spec == gap.spec then right = choice end
+    end
+    self:Also(Motion.Pulse, gap.link, 0.2, 0.8)
+    self:Appear(choices, 0.08)
+    self:AwaitTap(question, { right })
+    local start = right.position
+    Motion.Over(0.35, function(part) right.position = start + (gap.link.position - start) * Motion.Ease(part) end)
+    Show(gap.link, gap.spec, gap.link.name)
+    self:Sound("wood")
+    self:Vanish(choices)
+end

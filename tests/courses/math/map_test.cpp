@@ -1,0 +1,172 @@
+#include <filesystem>
+
+#include "../../account/family.h"
+#include "account/user_api.h"
+#include "content/level_catalogues.h"
+#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/math/level/math_level_over_behaviour.h"
+#include "courses/math/level/math_level_tips.h"
+#include "courses/math/map/math_level_item.h"
+#include "courses/math/map/math_level_list_ui.h"
+#include "engine/io/files.h"
+#include "engine/run/window.h"
+#include "engine/ui/button.h"
+#include "progress/limits/study_limiter.h"
+#include "progress/stores/math_study_progress_service.h"
+
+namespace {
+
+class MathMap : public Family {
+protected:
+    void SetUp() override {
+        if (!Window::IsOpen()) Window::Open({.visible = false});
+        Family::SetUp();
+        auto login = Get(Make<UserApi>(CourseOf(AppType::Math))->MobileLoginByOther("13800000002"));
+        ASSERT_EQ(login.Code, 0) << login.ErrMsg;
+        Enter(AppType::Math);
+        MathMembership::Instance().SetUserInfo(login.Data);
+    }
+    static void OpenMap() {
+        Open("MathMainScene");
+        PlayFor(2);
+    }
+    static MathLevelItem* Item(int level) {
+        auto* object = Find("levelItem" + std::to_string(level), true);
+        return object ? object->Get<MathLevelItem>() : nullptr;
+    }
+    static void Learn(int levels) {
+        for (int level = 1; level <= levels; ++level) MathStudyProgressService::getInstance().UpdateProgressForLevel(level, StudyType::Game, 1, 2);
+    }
+    static bool Opens(int level) {
+        bool opens = Item(level)->CheckPermissions(level);
+        PlayFor(0.2);
+        return opens;
+    }
+};
+
+TEST_F(MathMap, LetsAChildInWhereItsParentsAllowIt) {
+    Learn(3);
+    OpenMap();
+    EXPECT_TRUE(Opens(9)) << "in any order";
+    Preferences::SetInt(MathUserDefaultKey::FreeModeIndex, 0);
+    EXPECT_TRUE(Opens(4));
+    EXPECT_TRUE(Opens(2));
+    EXPECT_FALSE(Opens(5));
+    EXPECT_TRUE(Shows("要先完成上一关，才能继续学习后面的内容"));
+
+    auto& days = MathStudyTimeService::getInstance();
+    Preferences::SetInt(MathUserDefaultKey::LevelLimit, 2);
+    days.SetLastCompleteTime();
+    EXPECT_TRUE(Opens(4)) << "the second one of today";
+    days.SetLastCompleteTime();
+    EXPECT_FALSE(Opens(4));
+    EXPECT_TRUE(Shows("一天只能学习两个关卡，明天再来玩吧"));
+    EXPECT_TRUE(Opens(3)) << "what is done can always be played again";
+    EXPECT_TRUE(Opens(1));
+}
+
+TEST_F(MathMap, OpensWhereTheChildIs) {
+    struct Case {
+        int done, played, shown;
+    };
+    for (auto [done, played, shown] : {Case{0, 0, 1}, Case{8, 0, 9}, Case{8, 7, 7}, Case{30, 0, 0}}) {
+        Learn(done);
+        LevelSceneHelper::LevelId = played;
+        OpenMap();
+        EXPECT_EQ(FindComponent<MathLevelListUI>()->locationId, shown) << done;
+        if (auto* item = Item(shown)) {
+            float x = item->object->Position().x - Ref(Find("Main Camera"))->Position().x;
+            EXPECT_LT(std::abs(x), shown > 1 ? 1.3f : 7) << "level " << shown << " is in the middle";
+        }
+    }
+}
+
+// Levels without a theme, of the future, doubled or unknown; the map goes on to work.
+TEST_F(MathMap, ShowsWhatServersSendInsteadOfLevels) {
+    OpenMap();
+    std::vector<MathLevelListInfo> broken;
+    for (auto& level : MathLevelListInfoService::getInstance().GetList()) broken.push_back(*level);
+    ASSERT_EQ(broken.size(), 30u);
+    broken[4].scene_status = "test";
+    broken[5].categoryId = 0;
+    for (int id : {31, 35, 2000000000, -4}) broken.push_back(broken[0]), broken.back().LevelId = id;
+    MathLevelListInfoService::getInstance().SetList(broken);
+    OpenMap();
+    EXPECT_FALSE(Opens(5));
+    EXPECT_TRUE(Shows("正在开发中，敬请期待！"));
+    EXPECT_TRUE(Item(35));
+    Item(35)->ClickItem();
+    PlayFor(1);
+    EXPECT_TRUE(Shows("未获取到场景资源信息"));
+    EXPECT_FALSE(Item(35)->isClicking) << "it can be tried again";
+}
+
+// What a pack lacks is told at most once, and the way back works.
+TEST_F(MathMap, APackThatLacksSomethingLeadsBack) {
+    constexpr int kLevel = 8;
+    auto folder = MathLevelResService::getInstance().GetKindPath(kLevel, LevelResType::Game);
+    auto first = std::filesystem::path(Folders::Packaged()) / "Res/Math_Game/Item1/Game";
+    for (auto* missing : {"dll/VomProject.dll", "resource_android/scene_1", "resource_android/levelresources"}) {
+        (void)DeleteTree(folder);
+        std::filesystem::create_directories(folder);
+        std::filesystem::copy(first, folder, std::filesystem::copy_options::recursive);
+        ASSERT_TRUE(DeleteTree(folder + missing));
+        OpenMap();
+        LevelSceneHelper::LevelId = kLevel;
+        LevelSceneHelper::LoadFirstScene("分分类");
+        int told = 0;
+        for (int i = 0; i < 60; ++i) {
+            PlayFor(0.2);
+            auto* box = Find("btnCancel");
+            if (!box || !box->IsActiveInTree()) continue;
+            ++told;
+            box->Need<Button>()->Click();
+        }
+        EXPECT_EQ(told, 1) << missing;
+        EXPECT_EQ(ActiveSceneName(), "MathMainScene") << missing;
+    }
+}
+
+TEST_F(MathMap, ALevelIsWorthItsStarsOnce) {
+    auto finish = [](int level, int stars, int coins) {
+        LevelSceneHelper::LevelId = level;
+        LevelSceneHelper::Star = stars, LevelSceneHelper::Gold = coins;
+        Ref<MathLevelOverBehaviour> over = Spawn("MathPrefabs/Level/MathLevelOver")->Get<MathLevelOverBehaviour>();
+        PlayFor(4);
+        auto rest = over->armatureAnim->LastAnimation();
+        DestroyNow(over->object);
+        return rest;
+    };
+    int before = Membership::Instance().Gold();
+    EXPECT_EQ(finish(2, 2, 16), "5");
+    EXPECT_EQ(LevelSceneHelper::LevelId, 0) << "the map shows the next one";
+    EXPECT_EQ(finish(2, 2, 16), "9") << "no more than before";
+    EXPECT_EQ(LevelSceneHelper::LevelId, 2);
+    EXPECT_EQ(finish(2, 3, 0), "7");
+    EXPECT_EQ(finish(2, 1, 4), "9");
+    EXPECT_EQ(MathStudyProgressService::getInstance().GetProgress(2)->Star, 3);
+    EXPECT_EQ(Membership::Instance().Gold(), before + 36);
+}
+
+TEST_F(MathMap, ItsFriendSaysOneThingAtATime) {
+    LevelSceneHelper::ShowBottomTips(0);
+    PlayFor(1.5);
+    auto* source = NewObject("Voice")->Add<AudioSource>();
+    std::string heard;
+    LevelSceneHelper::PlayTipsAudioClip(source, Load<AudioClip>("第一句话"), [&] { heard += "first "; });
+    PlayFor(0.4);
+    LevelSceneHelper::PlayTipsAudioClip(source, Load<AudioClip>("第二句话"), [&] { heard += "second "; });
+    PlayFor(5);
+    EXPECT_EQ(heard, "second ");
+    auto* friend_ = static_cast<MathLevelTips*>(LevelSceneHelper::levelTips.Get());
+    friend_->ClickVom();
+    PlayFor(0.5);
+    EXPECT_TRUE(source->IsPlaying()) << "a tap lets it say that again";
+    PlayFor(5);
+    EXPECT_EQ(heard, "second ");
+    LevelSceneHelper::PlayTipsAudioClip(source, nullptr, [&] { heard += "silence"; });
+    PlayFor(1);
+    EXPECT_EQ(heard, "second silence");
+}
+
+}  // namespace
