@@ -86,16 +86,22 @@ std::vector<std::string> MakeFilms(const Json& levels) {
     return FilmStudio(Made("film")).Make(orders);
 }
 
-// A small picture out of a film, for lists.
+// A small picture from the end of a film, for lists: there all is to be seen that it tells about.
 std::string PictureOf(const fs::path& film) {
-    constexpr double kSecond = 2.5;
+    constexpr double kBeforeEnd = 1;
     constexpr int kSmaller = 4;
     VideoDecoder decoder(film.string());
-    while (!decoder.HasReached(kSecond)) {
-        if (decoder.GetState() == VideoDecoder::State::Failed) throw std::runtime_error(decoder.Error());
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    }
-    auto frame = decoder.Take(kSecond);
+    auto waitUntil = [&](auto isSo) {
+        while (!isSo()) {
+            if (decoder.GetState() == VideoDecoder::State::Failed) throw std::runtime_error(decoder.Error());
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        }
+    };
+    waitUntil([&] { return decoder.GetState() == VideoDecoder::State::Ready; });
+    double second = decoder.Info().duration - kBeforeEnd;
+    decoder.Seek(second);
+    waitUntil([&] { return decoder.HasReached(second); });
+    auto frame = decoder.Take(second);
     if (!frame) throw std::runtime_error("no picture in " + film.string());
     int width = decoder.Info().width, height = decoder.Info().height;
     Texture small(width / kSmaller, height / kSmaller, false);

@@ -36,7 +36,7 @@ std::string Today() {
 
 }  // namespace
 
-bool IsHubScene(const std::string& sceneName) { return sceneName.starts_with("MainNewScene"); }
+bool IsHubScene(const std::string& sceneName) { return sceneName.starts_with("MainNewScene") || sceneName == "MathMainNewScene"; }
 
 // ---------- Life
 

@@ -44,6 +44,7 @@ wait scene scene_4
 pass 3 s
 drag Piece3 Goal3
 drag Piece1 Goal2
+pass 1 s
 drag Piece1 Goal1
 drag Piece2 Goal2
 wait MathLevelOver(Clone)

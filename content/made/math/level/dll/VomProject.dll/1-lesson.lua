@@ -121,8 +121,6 @@ end
 function Game:Miss(thing)
     LevelSceneHelper.SetWrong(self.scene, 0)
     Story.Miss(self, thing)
-    local piece = thing:GetComponent("Story.Piece")
-    if piece and piece.home then self:Start(function() Motion.Go(thing, piece.home, 0.4) end) end
 end
 
 function Game:WinStar(thing)
