@@ -196,7 +196,7 @@ void LayoutManager::ShowFirstCard() {
     if (!Preferences::Has(GlobalManager::kTutorialDone)) Preferences::SetInt(GlobalManager::kTutorialDone, 0);
     isTutorial = Preferences::GetInt(GlobalManager::kTutorialDone) == 0 && GlobalManager::instance->id == 1;
     if (!isTutorial) return;
-    constexpr float kAngle = 110, kRange = 15, kLightAbove = 2.2f;  // so near it is as wide as a card
+    constexpr float kAngle = 110, kRange = 15, kLightAbove = 1.8f;  // so near it is as wide as a card
     Spawn("LeadCommon/lead_obj")->name = "lead_obj";
     auto* first = anim_obj.front()->object;
     ShadowBake::_instance->_light->object->SetLocalPosition({0, 0, -kLightAbove});
