@@ -36,6 +36,10 @@ template <class F> void ForEach(const Json& list, const char* kind, F read) {
     }
 }
 
+template <class F> void ForEachMember(const Json& json, F read) {
+    for (size_t i = 0; i < json.Count(); ++i) read(json.MemberName(i), json[i]);
+}
+
 struct ChannelName {
     const char* name;
     Data::Channel channel;
@@ -89,7 +93,15 @@ void ReadTimelines(const Json& json, const ChannelName (&channels)[N], const Lis
     }
 }
 
-Data::Armature ReadArmature(const Json& json, const std::string& name) {
+Data::Armature ReadArmature(const Json& json, const std::string& name, const std::vector<Data::Armature>& earlier) {
+    if (!json["like"].IsMissing()) {
+        auto copy = earlier[size_t(IndexOf(earlier, json["like"].To<std::string>(), "earlier armature"))];
+        copy.name = name;
+        ForEachMember(json["display"], [&](const std::string& slot, const Json& displays) {
+            copy.slots[size_t(IndexOf(copy.slots, slot, "slot"))].displays = displays.To<std::vector<std::string>>();
+        });
+        return copy;
+    }
     Data::Armature armature{name, ReadPoint(json["origin"]), {}, {}, {}};
     auto place = [&](Vec2 p) { return Vec2(p.x - armature.origin.x, armature.origin.y - p.y); };
     ForEach(json["bone"], "bone", [&](const Json& e, const std::string& bone) {
@@ -124,7 +136,7 @@ Shared<SkeletonData> SkeletonData::Parse(std::string_view text) {
     if (!json) throw std::runtime_error(json.Error().details);
     auto data = Make<SkeletonData>();
     data->name = Read(json->operator[]("name"), std::string());
-    ForEach((*json)["armature"], "armature", [&](const Json& e, const std::string& name) { data->armatures.push_back(ReadArmature(e, name)); });
+    ForEach((*json)["armature"], "armature", [&](const Json& e, const std::string& name) { data->armatures.push_back(ReadArmature(e, name, data->armatures)); });
     if (data->armatures.empty()) throw std::runtime_error("a skeleton needs the list armature");
     return data;
 }

@@ -23,6 +23,8 @@ namespace engine {
 //       "slot": {"eyes": {"show": [[0, 0], [1.8, 1], [1.9, 0]], "color": [[0, "#FF0000"]], "alpha": [[0, 1]]}}},
 //       {"name": "1", "same": "idle"}]}]}                       a second name for an earlier one
 //
+// An armature that only looks different: {"name": "zorp", "like": "vom", "display": {"eyes": ["round", "shut"]}}
+//
 // A slot with `"display": []` shows nothing until it gets a picture from outside: a hand, a head for hats.
 //
 // `playTimes` is the count for those who ask for no other; 0 is without end. `show` counts the slot's displays from 0, and

@@ -1,0 +1,50 @@
+use "tale"
+
+-- The words stand on the meadow. Monsters come, and each takes one along.
+local Thieves = class("Thieves", Tale)
+local looks = { "round", "square", "tall", "ghost", "peak", "pear", "fluffy", "humps" }
+local shown = 4
+
+function Thieves:OnStart()
+    local text = Load("lesson.txt", TextAsset).text
+    self.letter, self.words = text:match("^[^\n]+"), {}
+    for word, picture in text:gmatch("([^\t\n]+)\t([^\n]+)") do self.words[#self.words + 1] = { word = word, picture = picture } end
+    self:Lay()
+    Tale.OnStart(self)
+end
+
+function Thieves:Lay()
+    local first, sign = self:The("Word"), self:The("Words")
+    self.cards = {}
+    for i = 1, math.min(shown, #self.words) do
+        local card = i == 1 and first or Clone(first, sign)
+        card.localPosition = Vec3(-60 + (i - 1) * 200, 60 + (i % 2) * 60, 0)
+        card:Find("Picture"):GetComponent(Image).sprite = Load("pictures/" .. self.words[i].picture, Sprite)
+        self.cards[i] = card
+    end
+end
+
+function Thieves:Tell()
+    self:Say("Look at our words!")
+    for i = #self.cards, 1, -1 do self:Take(i) end
+    self:Figure(self.zorp, "sad")
+    self:Say("Oh no! The monsters have our words!")
+    self:Figure(self.vom, "cheer", 2)
+    self:Say("Write the letter " .. self.letter .. ". Then we get them back!")
+    wait(0.3)
+end
+
+function Thieves:Take(i)
+    local monster, card = Clone(self:The("Monster"), self:The("Words")), self.cards[i]
+    monster:GetComponent(ArmatureView):Build(Load("figures/monsters", SkeletonData), nil, looks[(i + #self.letter + self.letter:byte()) % #looks + 1])
+    monster:GetComponent(ArmatureView):Play("2", 0)
+    self:Also(function()
+        Motion.Go(monster, Vec3(card.localPosition.x, -190, 0), 0.7)
+        self:Sound("whoosh")
+        self:Also(Motion.Go, card, Vec3(1100, 60, 0), 1)
+        Motion.Go(monster, Vec3(1100, -190, 0), 1)
+    end)
+    wait(0.75)
+    self:Speak(self.words[i].word .. "!")
+    wait(0.35)
+end

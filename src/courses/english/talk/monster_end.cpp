@@ -1,0 +1,49 @@
+#include "courses/english/talk/monster_end.h"
+
+#include "courses/english/talk/monster_game.h"
+#include "courses/english/talk/nature_talk.h"
+#include "engine/scene/template.h"
+#include "shell/game_manager.h"
+#include "shell/package_scene_helper.h"
+
+SC_CLASS(NatureTalk::GameSetTexture, Component, _instance, sprites, SetUpSprite, SetUpGameOverSprite)
+SC_CLASS(NatureTalk::NewGameSetTexture, Component, Replay, GoHome)
+
+namespace NatureTalk {
+namespace {
+
+constexpr std::string_view kSeasons[] = {"spring_bg1", "summer_bg1", "fall_bg1", "winter_bg1"};
+
+void Play(const char* voice) {
+    auto clip = Load<AudioClip>(voice);
+    BackgroundMusicManager::_instance->StepBack(LengthOf(clip.Get()));
+    GlobeManager::_instance->PlayAudio(clip);
+}
+
+}  // namespace
+
+void GameSetTexture::SetUpSprite(const std::string& season) {
+    Show(season, 0);
+    Play("Audios/EnglishNaturaTalk/game_win");
+}
+void GameSetTexture::SetUpGameOverSprite(const std::string& season) {
+    Show(season, std::size(kSeasons));
+    Play("Audios/EnglishNaturaTalk/game_over");
+}
+
+void GameSetTexture::Show(const std::string& season, size_t first) {
+    size_t place = size_t(std::find(std::begin(kSeasons), std::end(kSeasons), season) - std::begin(kSeasons));
+    if (place < std::size(kSeasons) && first + place < sprites.size()) Need<SpriteView>()->sprite = sprites[first + place];
+    Spawn("Prefabs/NatureTalk/button_panel");
+}
+
+void NewGameSetTexture::OnStart() { GameManager::Instance()->ShowBtnBack(true); }
+
+void NewGameSetTexture::Replay() { EnglishNatureTalkSceneHelper::ActionReset(); }
+
+void NewGameSetTexture::GoHome() {
+    GameManager::Instance()->HideBtnBack();
+    PackageSceneHelper::LoadScene("EnglishMainSceneNew", true);
+}
+
+}  // namespace NatureTalk

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/gfx/sprite_view.h"
+#include "engine/prelude.h"
+
+namespace NatureTalk {
+
+// The picture at the end of a game, in its season.
+class GameSetTexture : public Component {
+public:
+    static inline Ref<GameSetTexture> _instance;
+    std::vector<Shared<Sprite>> sprites;  // won in spring, summer, fall and winter, then lost
+
+    void SetUpSprite(const std::string& season);
+    void SetUpGameOverSprite(const std::string& season);
+
+    void OnWake() override { _instance = this; }
+
+private:
+    void Show(const std::string& season, size_t first);
+};
+
+// The buttons below it: again, or home. Sharing comes with the panel for it.
+class NewGameSetTexture : public Component {
+public:
+    void Replay();
+    void GoHome();
+    void OnStart() override;
+};
+
+}  // namespace NatureTalk

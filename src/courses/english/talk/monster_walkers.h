@@ -1,0 +1,77 @@
+#pragma once
+#include "courses/english/talk/monster_game.h"
+#include "engine/gfx/sprite_view.h"
+#include "ui/buttons/rayer_button.h"
+
+namespace NatureTalk {
+
+// Walks from the right to the child's figure, strikes it, walks on and comes again.
+class MonsterMove : public Component {
+public:
+    float speed = 1;           // hundredths of a unit, twice in each tick
+    float delay_time = 0.4f;   // from the strike until it hurts
+    bool awake_start_move = true;
+    bool start_move = false;
+    Ref<ArmatureView> anim;
+    Ref<SpriteView> word;
+    Ref<RayerButton> button;
+    int id = 0;  // place in the row at the beginning
+    int clipId = 0;
+    float original_y = 0;
+
+    void Touched();
+    void StopMove();
+    void ReMove();
+    void Attack() { Start(Strike()); }
+    void Passthrough();
+    void IsAlive();  // comes in anew from the right
+    void Show(int word);
+
+    void OnStart() override;
+    void OnTick() override;
+
+private:
+    SC_PRIVATE;
+    void TakePlace();
+    void HasBeenHit();
+    Task<> SayWord();
+    Task<> Strike();
+    float wait_start_move = 0, time = 0;
+    int word_sortLayer = 0;
+};
+
+// The large one. It has its figure when its time has come.
+class BossMove : public Component {
+public:
+    bool start_move = false;
+    float speed = 0.3f, delay_time = 0.4f;
+    Ref<RayerButton> button;
+    Ref<ArmatureView> anim;
+
+    void Touch();
+    void InitBoss();
+    void StopMove() { start_move = false; }
+    void ReMove() { start_move = true; }
+    void Attack() { Start(Strike()); }
+
+    void OnStart() override;
+    void OnTick() override;
+
+private:
+    SC_PRIVATE;
+    void HasBeenHit();
+    Task<> Strike();
+};
+
+class AttackEffectManager : public Component {
+public:
+    static inline Ref<AttackEffectManager> ProxyFace;
+    Ref<ArmatureView> anim;
+
+    void SetAnimPosition(SceneObject* attacker, float delay) { SetAnimPosition(attacker, 1, delay); }
+    void SetAnimPosition(SceneObject* attacker, float offset, float delay);  // to the left of it
+
+    void OnWake() override { ProxyFace = this; }
+};
+
+}  // namespace NatureTalk

@@ -1,0 +1,75 @@
+#include <random>
+
+#include "../../account/family.h"
+#include "courses/english/talk/monster_end.h"
+#include "courses/english/talk/monster_hero.h"
+#include "courses/english/talk/monster_walkers.h"
+#include "engine/gfx/camera.h"
+#include "engine/gfx/render_target.h"
+#include "engine/io/preferences.h"
+#include "engine/system/random.h"
+
+using namespace NatureTalk;
+
+namespace {
+
+// A child that sees a monster, thinks for a moment and taps it.
+struct Child {
+    std::minstd_rand chance;
+    double until = 0;
+    explicit Child(unsigned seed) : chance(seed) {}
+
+    void Play() {
+        if (Time::Now() < until) return;
+        if (until > 0) Tap();
+        until = Time::Now() + std::uniform_real_distribution(0.5, 1.5)(chance);
+    }
+    void Tap() {
+        auto& game = *MonsterManager::_instance;
+        float edge = game.GetPostion().x - 1.42f;
+        if (game.isBossLevel) {
+            if (game.boss->Position().x < edge) game.boss->Need<BossMove>()->Touch();
+            return;
+        }
+        SceneObject* nearest = nullptr;
+        for (auto& monster : game.monsters) {
+            bool isThere = monster->IsActive() && monster->Position().x < edge && monster->Need<RayerButton>()->Interactable;
+            if (isThere && (!nearest || monster->Position().x < nearest->Position().x)) nearest = monster;
+        }
+        if (nearest) nearest->Need<MonsterMove>()->Touched();
+    }
+};
+
+class MonsterGame : public Family {
+protected:
+    static void Open(Vec2 shape, unsigned seed) {
+        Random::SetSeed(seed);
+        LoadScene("samples/Monsters");
+        Step();
+        FindComponent<Camera>()->target = Make<RenderTarget>(int(shape.x), int(shape.y));
+    }
+    static int EndPanels() { return int(FindAll<NewGameSetTexture>().size()); }
+    // Whether it was won.
+    static bool Play(Vec2 shape, unsigned seed, bool taps = true) {
+        Open(shape, seed);
+        Child child(seed);
+        for (int i = 0; i < 60 * 400 && EndPanels() == 0; ++i) {
+            Step();
+            if (taps) child.Play();
+        }
+        StepFor(5);
+        EXPECT_EQ(EndPanels(), 1);
+        return GlobeManager::enemies_count == GlobeManager::kBossBeaten;
+    }
+};
+
+TEST_F(MonsterGame, ASmallChildWinsNearlyAlways) {
+    for (Vec2 shape : {Vec2(1280, 720), Vec2(1600, 720), Vec2(1024, 768)}) {
+        int won = 0;
+        for (unsigned seed = 1; seed <= 10; ++seed) won += Play(shape, seed);
+        EXPECT_GE(won, 9) << shape.x << " x " << shape.y;
+        EXPECT_FALSE(Play(shape, 1, false)) << "a child who never taps";
+    }
+}
+
+}  // namespace
