@@ -25,6 +25,7 @@ void LevelPreparation::Begin(int id, Action whenReady, Action whenGivenUp) {
         if (self && self->onDownload) return self->onDownload(pack, part, done, all);
         if (self && self->panel && !isShared) self->panel->SetProgress(part);
     };
+    AddPacks(*queue, needs->extras, {.progress = show, .canSkip = true});
     AddPacks(*queue, needs->packs, {.progress = show});
     for (auto& file : needs->files) queue->AddItem(Make<BatchFileExistItem>(file.pack, false, file.path, file.name));
     row.count(1);

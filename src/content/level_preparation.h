@@ -12,6 +12,7 @@ struct PackNeeds {
     };
     std::vector<Pack> packs;
     std::vector<File> files;
+    std::vector<Pack> extras = {};  // it opens without them, too
 };
 
 // What makes one map or list differ from the others.

@@ -239,12 +239,12 @@ Task<Result<>> FileExistStep::Run() {
 void AddPacks(StepQueue& queue, const std::vector<Pack>& packs, const AddPacksOptions& options) {
     for (auto& pack : packs) {
         if (!pack || pack->IsDownloaded()) continue;
-        auto step = Make<BatchDownloadItem>(pack, pack->IsUnZiped);  // the old version serves as well
+        auto step = Make<BatchDownloadItem>(pack, options.canSkip || pack->IsUnZiped);  // the old version serves as well
         step->IsBackground = options.isBackground;
         step->ActionProgress = options.progress;
         queue.AddItem(step);
     }
     for (auto& pack : packs)
         if (pack && options.unpacks && (!pack->IsUnZiped || pack->UpdateLevel))
-            queue.AddItem(Make<BatchUnZipItem>(pack, false));
+            queue.AddItem(Make<BatchUnZipItem>(pack, options.canSkip));
 }

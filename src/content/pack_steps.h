@@ -98,6 +98,7 @@ struct AddPacksOptions {
     DownloadStep::Progress progress = {};
     bool isBackground = false;
     bool unpacks = true;
+    bool canSkip = false;  // the queue goes on without them
 };
 void AddPacks(StepQueue& queue, const std::vector<Pack>& packs, const AddPacksOptions& options = {});
 

@@ -2,11 +2,11 @@ use "tale"
 
 -- The words stand on the meadow. Monsters come, and each takes one along.
 local Thieves = class("Thieves", Tale)
-local looks = { "round", "square", "tall", "ghost", "peak", "pear", "fluffy", "humps" }
+Thieves.text = TextAsset  -- the letter, and then a word and its picture in each line
 local shown = 4
 
 function Thieves:OnStart()
-    local text = Load("lesson.txt", TextAsset).text
+    local text = self.text.text
     self.letter, self.words = text:match("^[^\n]+"), {}
     for word, picture in text:gmatch("([^\t\n]+)\t([^\n]+)") do self.words[#self.words + 1] = { word = word, picture = picture } end
     self:Lay()
@@ -35,9 +35,7 @@ function Thieves:Tell()
 end
 
 function Thieves:Take(i)
-    local monster, card = Clone(self:The("Monster"), self:The("Words")), self.cards[i]
-    monster:GetComponent(ArmatureView):Build(Load("figures/monsters", SkeletonData), nil, looks[(i + #self.letter + self.letter:byte()) % #looks + 1])
-    monster:GetComponent(ArmatureView):Play("2", 0)
+    local monster, card = self:The("Monster" .. i), self.cards[i]
     self:Also(function()
         Motion.Go(monster, Vec3(card.localPosition.x, -190, 0), 0.7)
         self:Sound("whoosh")
