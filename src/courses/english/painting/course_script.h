@@ -1,0 +1,83 @@
+#pragma once
+#include "courses/english/painting/main_activity.h"
+
+// Leads a child into a painting: a finger moves over it until it is touched. The very first painting explains the colours, the eraser
+// and the buttons too, aloud, until the preference "paint_course" says that they are known. In the end a tap on the finished picture
+// brings it to life, and coins come.
+class CourseScript : public Component {
+public:
+    static CourseScript* Instance();  // that of the scene; throws when it has none
+    static bool IsFirstCourse();      // colours and buttons are still to be explained
+
+    void EnableEraser();  // the first colour is chosen: what the eraser does
+
+    // What the activity tells. Nothing is said after the first painting.
+    void TalkNextStep();
+    void TalkFinishStep();
+    void TalkClickAnim();
+    void ResetPanel();
+    void EndTalk();
+
+    void ClickFinger();  // waits for the last tap
+
+    void OnWake() override;
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    SC_PRIVATE;
+    Task<> Teach();
+    Task<> TeachEraser();
+    Task<> Course();
+    Task<> End();
+    Task<> Say(int step);
+    void TalkOfButton(int step);
+    void Hint(const char* name, bool isShown);
+    MainActivity& Activity() const;
+
+    float speed = 4;
+    std::string path_name;
+    Ref<SceneObject> finger, fingerClick, word;
+    bool isFirstLevelCourse = true;  // this painting may be the first
+    bool overCourse = true;          // false while the finger waits for a touch
+    bool gameSet = false;            // waits for the last tap
+};
+
+namespace Draw {
+
+namespace Manager {
+
+// Has either the activity or the tutorial act.
+class GameManager : public Component {
+public:
+    static GameManager* Instance() { return FindComponent<GameManager>(); }
+
+    Ref<MainActivity> activity;
+    Ref<CourseScript> course;
+    bool needCourse = true;  // begins with the tutorial
+
+    void ChangeStatus(const std::string& key);  // "activity" or "course"
+    void GameSet();                             // the painting is finished
+    static Rect SnapshotArea();                 // of the screen
+
+    void OnWake() override;
+};
+
+}  // namespace Manager
+
+// Names the animations with which a finished figure comes to life, one after the other:
+// {"access_code": "1", "state": [{"n": "3"}, {"n": "4"}]}
+class JsonStateHolder : public Component {
+public:
+    static JsonStateHolder* Current() { return FindComponent<JsonStateHolder>(); }
+    std::string jsondata = R"({"access_code": "0", "state": [{"n": "0"}]})";
+    int index = 0;  // of the next one
+
+    const std::vector<std::string>& GetState() const { return names; }
+    void OnWake() override;
+
+private:
+    std::vector<std::string> names;
+};
+
+}  // namespace Draw

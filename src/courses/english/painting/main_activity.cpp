@@ -1,0 +1,204 @@
+#include "courses/english/painting/main_activity.h"
+
+#include "content/load_texture.h"
+#include "content/module_catalogues.h"
+#include "courses/english/cards/english_paint_list_ui.h"
+#include "courses/english/painting/course_script.h"
+#include "courses/english/painting/panel_manager.h"
+#include "engine/gfx/screen.h"
+#include "engine/io/files.h"
+#include "engine/motion/tween.h"
+
+SC_RECORD(MainActivity::SceneObjectProperty, sceneObject, positon, scale, fade_alpha, delay, context)
+SC_RECORD(MainActivity::SpriteProperty, renderer, layer)
+SC_RECORD(MainActivity::StepEvent, happens)
+SC_CLASS(MainActivity, Component, player, drawerManager, next, finish, pre, skeleton, animation_clip, BeforeStartEvent, StartEvent, EndEvent,
+         Event, picture_list, draw_picture_list, fade_obj, move_obj, sprites, skeleton_replace_obj, pre_clip, clips, FadePicture,
+         PictureEvent, MovePicture, FindContextToMoveObject, SetSkeletonPositionFromMoveObj, SetLayerForSpriteProperty,
+         SetLayerForSpritePropertyAll, SetActiveTrue, SetActiveFalse, ReplaceSkeleton, ChangeSkeletonStatus, PlayDB)
+
+namespace {
+
+constexpr int kShown = 0, kToCome = 4;  // layers of canvases; the camera doesn't see the second
+constexpr size_t kStepSound = 1;
+constexpr char kLoop[] = "2";           // what the figure does in the end, for ever
+
+}  // namespace
+
+// ---------- Beginning
+
+void MainActivity::OnWake() {
+    if (!CourseScript::IsFirstCourse()) Instance();  // else the tutorial begins it
+}
+
+void MainActivity::Instance() {
+    if (!std::exchange(hasBegun, true)) Start(Begin());
+}
+
+Task<> MainActivity::Begin() {
+    BeforeStartEvent();
+    for (size_t i = 0; i < picture_list.size(); ++i)
+        if (i == 0) Tween::ScaleTo(picture_list[i], 1, 1).Ease(Ease::Linear);
+        else Tween::FadeTo(picture_list[i], 0, 1).Ease(Ease::Linear);
+    Start(InitDrawable());
+    co_await Seconds(kMoveSeconds);
+    StartEvent();
+    origin_pos.assign(draw_picture_list.size(), {});
+    for (size_t i = 0; i < std::min<size_t>(move_obj.size(), 2) && !origin_pos.empty(); ++i) origin_pos[0][i] = move_obj[i].sceneObject->Position();
+}
+
+Task<> MainActivity::InitDrawable() {
+    co_await NextFrame();
+    for (size_t i = 0; i < draw_picture_list.size(); ++i) drawerManager->AddDraws(std::to_string(i + 1), draw_picture_list[i]);
+    co_await Seconds(kMoveSeconds);
+    if (!CourseScript::IsFirstCourse()) drawerManager->EnableCurrentDrawable();
+    Say(kStepSound);
+}
+
+void MainActivity::OnStart() {
+    drawerManager->stepDone.Add(this, [this] {
+        next->SetActive(true);
+        if (drawerManager->current_id == 1) CourseScript::Instance()->TalkNextStep();
+    });
+    drawerManager->lastStepDone.Add(this, [this] {
+        finish->SetActive(true);
+        CourseScript::Instance()->TalkFinishStep();
+    });
+    InitButton();
+}
+
+void MainActivity::InitButton() {
+    auto link = [this](const char* name, SceneObject* object, void (MainActivity::*answer)()) {
+        auto* button = NSButton::Create(name, NSButton::Status::None);
+        button->LinkToSceneObject(object);
+        button->AddClickDownEvent(WhileHere([this, answer] { (this->*answer)(); }));
+    };
+    link("next", next, &MainActivity::GoOn);
+    if (pre) link("pre", pre, &MainActivity::GoBack);
+    link("finish", finish, &MainActivity::Finish);
+}
+
+// ---------- From step to step
+
+void MainActivity::GoOn() {
+    CourseScript::Instance()->ResetPanel();
+    FindComponent<PanelManager>()->ResetPanel();
+    drawerManager->ChangeDrawable(std::to_string(_step + 1));
+    Say(kStepSound);
+    Tween::FadeTo(picture_list.at(size_t(_step - 1)), 0, 0.2).Ease(Ease::Linear);
+    After(1.1, [canvas = draw_picture_list.at(size_t(_step))] { canvas->SetLayer(kShown); });
+    if (size_t(_step) <= Event.size()) Event[size_t(_step - 1)].happens();
+    Start(ArriveAt(_step + 1));
+}
+
+Task<> MainActivity::ArriveAt(int step) {
+    co_await Seconds(kMoveSeconds);
+    for (size_t i = 0; i < std::min<size_t>(move_obj.size(), 2); ++i) origin_pos.at(size_t(step - 1))[i] = move_obj[i].sceneObject->Position();
+    _step = step;
+    if (pre) pre->SetActive(true);
+    drawerManager->ShowPreStep();  // it may have been coloured before
+}
+
+void MainActivity::GoBack() {
+    if (_step == 1) return;
+    next->SetActive(false);
+    finish->SetActive(false);
+    Tween::FadeTo(picture_list.at(size_t(_step - 1)), 0, 1).Ease(Ease::Linear);
+    draw_picture_list.at(size_t(_step - 1))->SetLayer(kToCome);
+    drawerManager->ChangeDrawable(std::to_string(--_step));
+    Tween::FadeTo(picture_list.at(size_t(_step - 1)), 1, 0.0);
+    for (size_t i = 0; i < std::min<size_t>(move_obj.size(), 2); ++i)
+        Tween::MoveTo(move_obj[i].sceneObject, origin_pos.at(size_t(_step - 1))[i], 1).Ease(Ease::Linear);
+}
+
+// ---------- The end
+
+void MainActivity::Finish() {
+    CourseScript::Instance()->EndTalk();
+    for (auto* list : {&draw_picture_list, &picture_list})
+        for (auto& thing : *list) thing->SetActive(false);
+    next->SetActive(false);
+    finish->SetActive(false);
+    if (pre) pre->SetActive(false);
+    ReplaceSkeleton();
+    EndEvent();
+    Start(Save());
+    After(1, [] { Draw::Manager::GameManager::Instance()->GameSet(); });
+}
+
+void MainActivity::ReplaceSkeleton() {
+    for (size_t i = 0; i < skeleton_replace_obj.size(); ++i) {
+        auto* canvas = drawerManager->Canvas(int(i) + 1);
+        auto* slot = skeleton->Slot(skeleton_replace_obj[i]);
+        if (canvas && slot) slot->Replace(Make<Sprite>(canvas->Picture()));
+    }
+}
+
+Task<> MainActivity::Save() {
+    co_await Seconds(1.3);
+    co_await EndOfFrame();
+    auto picture = LoadTexture::CaptureScreenshot2(Draw::Manager::GameManager::SnapshotArea());
+    skeleton->Play(kLoop, 0);
+    if (pre_clip) player->Play(pre_clip);
+    auto folder = EnglishPaintResService::getInstance().GetModulePath() + "CategoryPic/" + std::to_string(EnglishPaintSceneHelper::LevelId);
+    OnWorker([picture, folder] {
+        auto small = LoadTexture::ScaleTexture(*picture, 148, 174);
+        if (MakeFolders(folder)) LoadTexture::SaveTextureToLocal(folder + "/paint.png", *small);
+    });
+    if (auto* tools = FindComponent<PanelManager>()) tools->object->SetActive(false);
+    CourseScript::Instance()->TalkClickAnim();
+}
+
+Task<> MainActivity::PlayClip() {
+    for (auto& clip : clips) {
+        if (!clip) continue;
+        player->Play(clip);
+        co_await Seconds(clip->Length());
+    }
+}
+
+void MainActivity::ChangeSkeletonStatus(bool plays) {
+    auto* states = Draw::JsonStateHolder::Current();
+    bool hasStates = states && !states->GetState().empty() && !states->GetState()[0].empty();
+    if (!plays) return skeleton->Stop();
+    if (hasStates) return PlayDB();
+    skeleton->Play(std::to_string(animation_clip), 1);
+    After(skeleton->Duration(), [this] { skeleton->Play(kLoop, 0); });
+}
+
+void MainActivity::PlayDB() { Start(PlayStates()); }
+
+Task<> MainActivity::PlayStates() {
+    auto* states = Draw::JsonStateHolder::Current();
+    while (states && states->index < int(states->GetState().size())) {
+        skeleton->Play(states->GetState()[size_t(states->index++)], 1);
+        co_await Seconds(skeleton->Duration());
+    }
+    skeleton->Play(kLoop, 0);
+}
+
+// ---------- What scenes ask for
+
+void MainActivity::Say(size_t clip) {
+    if (clip < clips.size() && clips[clip]) player->Play(clips[clip]);
+}
+
+Task<> MainActivity::ShowPicture(int index, float delay) {
+    auto& entry = fade_obj.at(size_t(index));
+    co_await Seconds(delay);
+    Tween::FadeTo(entry.sceneObject, entry.fade_alpha, 0.4).Ease(Ease::Linear);
+}
+
+void MainActivity::Move(const SceneObjectProperty& entry) {
+    Tween::MoveTo(entry.sceneObject, entry.positon, 1).Ease(Ease::Linear);
+    Tween::ScaleTo(entry.sceneObject, entry.scale, 1).Ease(Ease::Linear);
+}
+void MainActivity::FindContextToMoveObject(const std::string& context) {
+    for (auto& entry : move_obj)
+        if (entry.context == context) Move(entry);
+}
+void MainActivity::SetSkeletonPositionFromMoveObj(int index) { skeleton->object->SetPosition(move_obj.at(size_t(index)).positon); }
+void MainActivity::SetLayerForSpriteProperty(int index) { sprites.at(size_t(index)).renderer->sortingOrder = sprites.at(size_t(index)).layer; }
+void MainActivity::SetLayerForSpritePropertyAll() {
+    for (int i = 0; i < int(sprites.size()); ++i) SetLayerForSpriteProperty(i);
+}

@@ -1,0 +1,80 @@
+#pragma once
+#include "courses/english/painting/painting_canvas.h"
+#include "engine/audio/audio_source.h"
+#include "engine/skeleton/armature_view.h"
+
+// One painting, step by step: each has a canvas and a picture that shows what is to be coloured. "next", "pre" and "finish" lead
+// through it. In the end the child's colours come alive on a figure. It sits on the main camera, beside the switch between itself
+// and the `CourseScript`; scenes call its methods from their events.
+class MainActivity : public Component {
+public:
+    // Something that a step fades or moves.
+    struct SceneObjectProperty {
+        Ref<SceneObject> sceneObject;
+        Vec3 positon, scale{1, 1, 1};
+        float fade_alpha = 0, delay = 0;
+        std::string context;
+    };
+    struct SpriteProperty {
+        Ref<Drawable> renderer;
+        int layer = 0;
+    };
+    struct StepEvent {
+        engine::Event<> happens;
+    };
+
+    Ref<AudioSource> player;
+    Ref<DrawerManager> drawerManager;
+    Ref<SceneObject> next, finish, pre;  // there may be no "pre"
+
+    void Instance();  // begins; once
+    void ChangeSkeletonStatus(bool plays);
+    Task<> PlayClip();  // the ending
+
+    // For the events of scenes. The numbers are places in the lists.
+    void FadePicture(int index) { Start(ShowPicture(index, fade_obj.at(size_t(index)).delay)); }
+    void PictureEvent(int index) { Start(ShowPicture(index, kMoveSeconds)); }
+    void MovePicture(int index) { Move(move_obj.at(size_t(index))); }
+    void FindContextToMoveObject(const std::string& context);
+    void SetSkeletonPositionFromMoveObj(int index);
+    void SetLayerForSpriteProperty(int index);
+    void SetLayerForSpritePropertyAll();
+    void SetActiveTrue(SceneObject* thing) { thing->SetActive(true); }
+    void SetActiveFalse(SceneObject* thing) { thing->SetActive(false); }
+    void ReplaceSkeleton();  // the figure wears the canvases as they are
+    void PlayDB();
+
+    void OnWake() override;
+    void OnStart() override;
+
+private:
+    SC_PRIVATE;
+    static constexpr float kMoveSeconds = 1.02f;
+
+    Task<> Begin();
+    Task<> InitDrawable();
+    void InitButton();
+    void GoOn();
+    Task<> ArriveAt(int step);
+    void GoBack();
+    void Finish();
+    Task<> Save();
+    Task<> ShowPicture(int index, float delay);
+    Task<> PlayStates();
+    void Move(const SceneObjectProperty& entry);
+    void Say(size_t clip);
+
+    Ref<ArmatureView> skeleton;
+    int animation_clip = 1;
+    engine::Event<> BeforeStartEvent, StartEvent, EndEvent;
+    std::vector<StepEvent> Event;  // when a step is left
+    std::vector<Ref<SceneObject>> picture_list, draw_picture_list;
+    std::vector<SceneObjectProperty> fade_obj, move_obj;
+    std::vector<SpriteProperty> sprites;
+    std::vector<std::string> skeleton_replace_obj;  // slots of the figure, one for each canvas
+    Shared<AudioClip> pre_clip;
+    std::vector<Shared<AudioClip>> clips;
+    std::vector<std::array<Vec3, 2>> origin_pos;  // of the first two things that move, when each step began
+    int _step = 1;
+    bool hasBegun = false;
+};

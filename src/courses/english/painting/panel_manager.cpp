@@ -1,0 +1,84 @@
+#include "courses/english/painting/panel_manager.h"
+
+#include "courses/english/painting/course_script.h"
+#include "engine/gfx/camera.h"
+#include "engine/input/input.h"
+#include "ui/fitting/canvas_fixed.h"
+#include "ui/tools/touch_util.h"
+
+SC_CLASS(PanelManager, Component, dottedLine, eraserDottedLine, moveEraser, butNext, butFinish, initButton, SetTouchable, ResetPanel)
+
+namespace {
+
+constexpr char kEraser[] = "eraser", kFirstColour[] = "orange";
+constexpr std::pair<const char*, PaintColour> kColours[] = {
+    {"red", {245, 69, 64, 255}},      {kFirstColour, kOrangePaint},    {"yellow", {255, 252, 56, 255}}, {"green", {61, 236, 49, 255}},
+    {"sky_blue", {49, 199, 252, 255}}, {"blue", {117, 97, 249, 255}}, {"violet", {185, 112, 250, 255}}, {"pink", {252, 97, 169, 255}},
+};
+constexpr Vec2 kBesideFinger{0.3f, 0.3f};
+
+}  // namespace
+
+void PanelManager::OnStart() {
+    ScreenFixedUtil::Fixed(object);
+    butNext->SetActive(false);
+    butFinish->SetActive(false);
+    drawerManager = FindComponent<DrawerManager>(true);
+    dottedLine->SetPosition(object->Need(kFirstColour)->Position());
+    Mark(false);
+    if (CourseScript::IsFirstCourse()) sender = [] { CourseScript::Instance()->EnableEraser(); };
+    else initButton();
+}
+
+void PanelManager::initButton() {
+    if (std::exchange(hasButtons, true)) return;
+    buttonManager.LinkToSceneObject(kEraser, object->Need(kEraser));
+    buttonManager.AddClickDownEvent(kEraser, WhileHere([this] { ChooseEraser(); }));
+    for (auto& [key, colour] : kColours) {
+        buttonManager.LinkToSceneObject(key, object->Need(key));
+        buttonManager.AddClickDownEvent(key, WhileHere([this, key = key, colour = colour] { ChooseColour(key, colour); }));
+    }
+}
+
+void PanelManager::SetTouchable(bool isTouchable) {
+    if (!hasButtons) return;
+    buttonManager.Find(kEraser)->Interactable = isTouchable;
+    for (auto& [key, colour] : kColours) buttonManager.Find(key)->Interactable = isTouchable;
+}
+
+void PanelManager::Mark(bool isEraser) {
+    isMoveEraser = isEraser;
+    moveEraser->SetActive(false);
+    dottedLine->SetActive(!isEraser);
+    eraserDottedLine->SetActive(isEraser);
+}
+
+void PanelManager::ChooseColour(const std::string& key, PaintColour colour) {
+    Mark(false);
+    dottedLine->SetPosition(object->Need(key)->Position());
+    marked = colour;
+    drawerManager->SetColorForCurrentDrawable(colour);
+    if (auto next = std::exchange(sender, {})) next();
+}
+
+void PanelManager::ChooseEraser() {
+    Mark(true);
+    drawerManager->SetColorForCurrentDrawable(kNoPaint);
+}
+
+void PanelManager::ResetPanel() {
+    Mark(false);
+    drawerManager->SetColorForCurrentDrawable(marked);
+    butNext->SetActive(false);
+}
+
+// What is rubbed out may be missing afterwards: the step is looked at again when the finger lifts.
+void PanelManager::OnFrame() {
+    bool isErasing = isMoveEraser && Input::PointerIsHeld();
+    moveEraser->SetActive(isErasing);
+    if (!isErasing) return;
+    butNext->SetActive(false);
+    butFinish->SetActive(false);
+    Vec2 finger = TouchUtil::GetCurrentPlatformClickPosition(Camera::Main());
+    moveEraser->SetPosition({finger + kBesideFinger, 1});
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "courses/english/painting/painting_canvas.h"
+#include "ui/buttons/ns_button.h"
+
+// The tools beside a painting, on "tool": eight colours and an eraser, which are its children by name. A dotted line marks what is
+// chosen, and a rubber follows the finger while it erases.
+class PanelManager : public Component {
+public:
+    Ref<SceneObject> dottedLine, eraserDottedLine, moveEraser, butNext, butFinish;
+    NSButtonManager buttonManager;
+    Action sender;  // runs once, with the next colour that is chosen
+
+    void initButton();  // before that they don't answer
+    void SetTouchable(bool isTouchable);
+    void ResetPanel();  // for the next step, which begins in the marked colour
+
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    SC_PRIVATE;
+    void ChooseColour(const std::string& key, PaintColour colour);
+    void ChooseEraser();
+    void Mark(bool isEraser);
+
+    Ref<DrawerManager> drawerManager;
+    PaintColour marked = kOrangePaint;
+    bool isMoveEraser = false, hasButtons = false;
+};

@@ -1,0 +1,107 @@
+#include <gtest/gtest.h>
+
+#include "../../shell/host_fixture.h"
+#include "courses/english/painting/json_deserialize.h"
+#include "courses/english/painting/painting_canvas.h"
+#include "engine/gfx/sprite_view.h"
+#include "hotfix/bundle_cache.h"
+
+namespace {
+
+struct Points {};
+using Mask = JsonDeserialize<Points>;
+constexpr auto kList = JsonDeserializeType::Type::List, kWhole = JsonDeserializeType::Type::Integer;
+
+TEST(PaintingMask, IsTakenApartByColumns) {
+    Mask mask(R"({"matrix": [{"x": 3, "y": 4}, {"y": -6, "x": "5"}], "size": 7})", {"matrix", "size"}, {kList, kWhole});
+    EXPECT_EQ(mask.Count("matrix"), 2);
+    EXPECT_EQ(mask.GetListToInt("x"), (std::vector{3, 5}));
+    EXPECT_EQ(mask.GetListToInt("y"), (std::vector{4, -6}));
+    EXPECT_EQ(mask.Integer["size"], 7);
+    EXPECT_TRUE(mask.GetListToInt("z").empty());
+
+    for (auto* bad : {"", "[]", "{}", R"({"matrix": 3})", R"({"matrix": [3]})"}) EXPECT_ANY_THROW(Mask(bad, {"matrix"}, {kList})) << bad;
+    EXPECT_ANY_THROW(Mask(R"({"matrix": []})", {"matrix", "matrix"}, {kList, kList}));
+    EXPECT_ANY_THROW(Mask(R"({"a": [{"x": 1}], "b": [{"x": 1}]})", {"a", "b"}, {kList, kList}));
+    EXPECT_ANY_THROW(Mask(R"({"matrix": [{"x": 1.5}]})", {"matrix"}, {kList}).GetListToInt("x"));
+    EXPECT_ANY_THROW(Mask(R"({"matrix": []})", {"matrix"}, {kList}).Count("matrix"));
+}
+
+// A canvas of 100 × 100 pixels whose left half can be painted. Its mask has ten points there, one in the empty half, and one
+// far away.
+class Colouring : public WithHost {
+protected:
+    PaintingCanvas* NewCanvas(const std::string& name) {
+        std::string points = R"({"x": 500, "y": 500})";
+        for (int i = 0; i < 10; ++i) points += R"(, {"x": 20, "y": )" + std::to_string(5 + 10 * i) + "}";
+        bundle = Bundle::FromBytes(PackedFiles::Pack({{"cat/Json/canvas.json", R"({"matrix": [)" + points + "]}"}}), "cat");
+        AssetBundleManager::getInstance().assetBundle = bundle;
+        manager = NewObject("manage")->Add<DrawerManager>();
+        manager->folder = "cat";
+        manager->lastStepDone.Add([this] { ++done; });
+
+        auto picture = Make<Texture>(100, 100);
+        for (int i = 0; i < 100 * 100; ++i) picture->SetPixel(i % 100, i / 100, i % 100 < 50 ? kWhite : kClear);
+        auto* object = World::NewSleeping(name, nullptr);
+        object->Add<SpriteView>()->sprite = Make<Sprite>(picture);
+        auto* canvas = object->Add<PaintingCanvas>();
+        World::Wake(*object);
+        manager->AddDraws("1", object);
+        Step(5);
+        return canvas;
+    }
+    void TearDown() override {
+        AssetBundleManager::getInstance().assetBundle = nullptr;
+        WithHost::TearDown();
+    }
+    static Vec2 World(float x, float y) { return {(x - 50) / 100, (y - 50) / 100}; }
+    static void Stroke(PaintingCanvas& canvas, float low, float high) {
+        canvas.PenBrush(World(20, low));
+        canvas.PenBrush(World(20, high));
+        canvas.LiftBrush();
+    }
+
+    Shared<Bundle> bundle;
+    Ref<DrawerManager> manager;
+    int done = 0;
+};
+
+TEST_F(Colouring, IsDoneWhenHalfOfItIsColouredAndNotWhenThatIsRubbedOut) {
+    auto* canvas = NewCanvas("canvas");
+    canvas->Pen_Width = 3;
+    Stroke(*canvas, 5, 35);
+    canvas->ExecuteAsync();
+    EXPECT_EQ(done, 0);
+    Stroke(*canvas, 35, 45);
+    canvas->ExecuteAsync();
+    EXPECT_EQ(done, 1);
+    manager->SetColorForCurrentDrawable(kNoPaint);
+    Stroke(*canvas, 5, 5);
+    canvas->ExecuteAsync();
+    EXPECT_EQ(done, 1);
+}
+
+TEST_F(Colouring, SticksOnlyToThePictureAndLeavesThePackAsItIs) {
+    auto* canvas = NewCanvas("canvas");
+    canvas->PenBrush(World(45, 50));
+    int coloured = 0;
+    for (int i = 0; i < 100 * 100; ++i) coloured += canvas->Picture()->Pixel(i % 100, i / 100).a == 1;
+    EXPECT_EQ(coloured, 15 * 21);  // the brush reaches from 35 to 55, the picture to 49
+}
+
+TEST_F(Colouring, WithoutAMaskIsDoneWithItsFirstStroke) {
+    auto* canvas = NewCanvas("another");
+    canvas->ExecuteAsync();
+    EXPECT_EQ(done, 0);
+    Stroke(*canvas, 5, 10);
+    canvas->ExecuteAsync();
+    EXPECT_EQ(done, 1);
+}
+
+TEST(PaintingNames, AreReadableAgain) {
+    auto hidden = EncryptKey::Encrypt("canvas 1");
+    EXPECT_NE(hidden, "canvas 1");
+    EXPECT_EQ(EncryptKey::DeEncrypt(hidden), "canvas 1");
+}
+
+}  // namespace

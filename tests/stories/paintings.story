@@ -1,0 +1,69 @@
+# The first picture that a child colours, with all that it is told, and a second one without a word.
+open MainNewScene
+pass 1 s
+tap btnLeft
+pass 3 s
+tap btnLeft
+pass 3 s
+tap Page1/btnCourse
+pass 3 s
+open EnglishPaintListScene
+wait Guidefinger(Clone)
+pass 3 s
+shot paint_list.png
+tap Item0
+wait scene scene_1
+wait mask_color
+# The eraser waits until it was explained; a colour goes on.
+pass 3 s
+tap eraser
+expect dottedLine
+tap red
+pass 1 s
+wait gone mask_eraser
+pass 1.5 s
+# The first touch only chases the finger away.
+drag 400,500 410,500
+colour
+pass 0.5 s
+shot paint_next.png
+tap next
+pass 2 s
+tap sky_blue
+colour
+tap finish
+pass 3 s
+tap LastTap
+pass 1 s
+shot paint_end.png
+wait scene EnglishPaintListScene
+pass 1 s
+tap Item1
+wait scene scene_1
+expect gone mask_color
+pass 2 s
+drag 500,400 520,400
+pass 1.3 s
+colour
+expect next
+# What is rubbed out has to be coloured again.
+tap eraser
+colour
+expect gone next
+tap pink
+colour
+tap next
+pass 1.5 s
+colour
+tap pre
+pass 1.2 s
+colour
+tap next
+pass 1.5 s
+tap next
+pass 1.5 s
+colour
+tap finish
+pass 3 s
+tap LastTap
+wait scene EnglishPaintListScene
