@@ -122,13 +122,13 @@ private:
     std::vector<std::pair<double, Singer::Sung>> voices;
 };
 
+// The same song gives the same bytes: its film is made once.
 std::string AsFile(const std::vector<float>& samples) {
-    auto path = (fs::temp_directory_path() / ("song-" + std::to_string(getpid()) + ".ogg")).string();
-    SF_INFO info{.samplerate = kRate, .channels = 1, .format = SF_FORMAT_OGG | SF_FORMAT_VORBIS};
+    auto path = (fs::temp_directory_path() / ("song-" + std::to_string(getpid()) + ".wav")).string();
+    SF_INFO info{.samplerate = kRate, .channels = 1, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
     auto* file = sf_open(path.c_str(), SFM_WRITE, &info);
     if (!file) throw std::runtime_error(path + ": " + sf_strerror(nullptr));
-    constexpr size_t kAtOnce = 1 << 16;  // the encoder keeps what it is given on its stack
-    for (size_t i = 0; i < samples.size(); i += kAtOnce) sf_write_float(file, &samples[i], sf_count_t(std::min(kAtOnce, samples.size() - i)));
+    sf_write_float(file, samples.data(), sf_count_t(samples.size()));
     sf_close(file);
     auto content = ReadMade(path);
     fs::remove(path);
@@ -158,7 +158,7 @@ void MakeSongs(const fs::path& shelf) {
         Arranger arranger(ReadMade(made / "songs" / texts[0]), singer);
         songs.push_back(arranger.Get());
         songs.back().film += "title\t" + row["name"].get<std::string>() + "\npicture\t" + row["image"].get<std::string>() + "\n";
-        orders.push_back({{"song.txt", songs.back().film}, {"tune.ogg", AsFile(arranger.Mixed())}});
+        orders.push_back({{"song.txt", songs.back().film}, {"tune.wav", AsFile(arranger.Mixed())}});
     }
     auto films = FilmStudio(made / "song").Make(orders);
     std::vector<MadePack> packs;
