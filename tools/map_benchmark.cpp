@@ -147,6 +147,16 @@ void AskStore() {
     std::printf("next level, 100 times          %6.2f ms\n", Milliseconds(start));
 }
 
+void SeePlanets() {
+    currentAppType = AppType::Math;
+    Open("MathMainScene");
+    for (int i = 0; i < 120; ++i) PlayStep(kStepSeconds);  // its lists come
+    Open("ComingSoonScene");
+    std::printf("maths map                      %6.0f ms\n", Open("MathMainScene"));
+    for (int i = 0; i < 120; ++i) PlayStep(kStepSeconds);
+    FlyPast(Find("CanvasLevel/Scroll View")->Get<ScrollView>());
+}
+
 }  // namespace
 
 int main() {
@@ -165,6 +175,8 @@ int main() {
     std::printf("map again                      %6.0f ms\n", Open("MainScene"));
     for (int i = 0; i < 60; ++i) PlayStep(kStepSeconds);
     FlyPast(Find("Scroll View")->Get<ScrollView>());
+    SeePlanets();
+    currentAppType = AppType::Chinese;
     SeeAllCharacters();
     AskStore();
     OpenModule();

@@ -114,17 +114,17 @@ void MathLevelListUI::RequestResComplete() {
 
 void MathLevelListUI::LoadGuide() { Start(PointAtFirst()); }
 
-// The map stands still until the child has found the planet, or for as long as the voice speaks.
+// The map stands still until the finger has shown the planet.
 Task<> MathLevelListUI::PointAtFirst() {
     scrollRect->horizontal = false;
     co_await Seconds(kUntilGuide);
     auto items = Items();
     if (items.empty()) co_return void(scrollRect->horizontal = true);
-    Ref<SceneObject> mask = Spawn("MathPrefabs/MathMain/MathGuideMask", Find("CanvasBack"));
-    mask->SetPosition(items.front()->object->Position());
+    Ref<SceneObject> mask = Spawn("MathPrefabs/MathMain/MathGuideMask", items.front()->object);
     Ref finger = mask->GetBelow<ArmatureView>();
     finger->Play("1", 1);
     co_await Seconds(finger->Duration("1"));
-    AudioHelper::PlayAudio(audioDub, "MathMain/main_click_here", WhileHere([this] { scrollRect->horizontal = true; }));
+    scrollRect->horizontal = true;
+    AudioHelper::PlayAudio(audioDub, "MathMain/main_click_here");
     finger->Play("2", 0);
 }

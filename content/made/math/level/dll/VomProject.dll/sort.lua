@@ -22,7 +22,9 @@ function Sort:Round(words)
         local label, things = words[i + 1]:match("^(.-)=(.+)$")
         local basket = self.baskets[i]
         Show(basket, label, "Basket" .. i)
-        basket.localPosition = Vec3((i - (count + 1) / 2) * (count == 2 and 380 or 270), 0, 0)
+        local width = math.min(800 / count, 350)
+        basket:SetSize(Vec2(width - 20, basket:Size().y))
+        basket.localPosition = Vec3((i - (count + 1) / 2) * width, 0, 0)
         baskets[i], left[i] = basket, 0
         for _, spec in ipairs(Split(things, ",")) do
             local piece = self.pieces[#pieces + 1]
