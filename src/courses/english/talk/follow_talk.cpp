@@ -155,7 +155,10 @@ void PageViewManger::Setup() {
     _renderer->sprite = nullptr;
     if (!IsPlainFileName(name)) return;
     DownLoadAgenter::_instance->DownLoadTexture(GlobalManager::_instance->Folder() + "texture/" + name, [this, page = GlobalManager::step](auto picture) {
-        if (page == GlobalManager::step) _renderer->sprite = Make<Sprite>(picture);
+        if (page != GlobalManager::step) return;
+        _renderer->sprite = Make<Sprite>(picture);
+        Vec2 size = _renderer->sprite->PixelSize() / kPixelsPerUnit;
+        _renderer->object->SetLocalScale(std::min(room.x / size.x, room.y / size.y));
     });
 }
 

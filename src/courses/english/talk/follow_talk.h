@@ -105,6 +105,7 @@ class PageViewManger : public Component {
 public:
     static inline Ref<PageViewManger> _instance;
     Ref<SpriteView> _renderer;
+    Vec2 room{6, 3.5f};  // that a picture fills, in world units
     void Setup();  // shows the picture of the page
 
     void OnWake() override { _instance = this; }

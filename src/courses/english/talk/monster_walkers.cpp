@@ -31,7 +31,7 @@ void Play(Noise noise) { GlobeManager::_instance->PlayAudio(ClipManager::Interfa
 
 void MonsterMove::OnStart() {
     if (auto* sign = anim->Slot("word")) word->object->SetParent(sign->object, false);
-    After(kStep, [this] { TakePlace(); });
+    if (MonsterManager::_instance) After(kStep, [this] { TakePlace(); });
 }
 
 void MonsterMove::TakePlace() {

@@ -283,8 +283,9 @@ void LevelSceneHelper::LoadVideoAndScene(const std::string& videoName, const std
 
 namespace {
 
+// The program has what a lesson's pack doesn't bring.
 void OpenLessonStep(const std::string& sceneName, const std::string& assets, LoadingType type) {
-    OpenPackScene<LoadHotPatchCtrl>(sceneName, {"", assets, ""}, EnglishAppConst::LevelModuleName, type, true, true);
+    OpenPackScene<LoadHotPatchCtrl>(sceneName, {"", FileExists(assets) ? assets : "", ""}, EnglishAppConst::LevelModuleName, type, true, true);
 }
 
 }  // namespace

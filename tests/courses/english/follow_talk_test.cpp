@@ -1,0 +1,142 @@
+#include "../../account/family.h"
+#include "courses/english/talk/follow_record.h"
+#include "courses/english/talk/follow_stage.h"
+#include "courses/literacy/level/level_scene_helper.h"
+#include "engine/net/http.h"
+#include "shell/network_alert.h"
+
+using namespace FollowTalk;
+
+namespace {
+
+// The first lesson's three sentences, and a host whose scorer says what the test wants.
+class Sentences : public Family {
+protected:
+    void SetUp() override {
+        Family::SetUp();
+        currentAppType = AppType::English;
+        Begin();
+    }
+    void TearDown() override {
+        Network::SetReachability(Reach::Local);
+        Family::TearDown();
+    }
+    static void Begin() {
+        LevelSceneHelper::Gold = 0;
+        Open("FollowTalk");
+    }
+
+    // The child's next turn; false when there is none.
+    static bool ComesTurn() {
+        for (int i = 0; i < 600 && !GlobalManager::record; ++i) PlayFor(0.1);
+        return GlobalManager::record;
+    }
+    void Speak() {
+        ASSERT_TRUE(ComesTurn());
+        PlayFor(0.5);
+        MicManager::_instance->Touch();
+    }
+    void SpeakAndHear(const std::string& answer) {
+        Speak();
+        Answer(answer);
+    }
+    // To whom the host was told to answer. Nobody may be there any more.
+    void Answer(const std::string& answer, size_t recording = 0) {
+        auto all = Recordings();
+        if (all.empty()) return;
+        auto& call = all[all.size() - 1 - recording];
+        auto parts = Split(call, ", ");
+        auto* receiver = Find(parts[parts.size() - 2]);
+        if (receiver) receiver->Need<GetScore>()->ScoreCallback(answer);
+    }
+    std::vector<std::string> Recordings() const {
+        std::vector<std::string> recordings;
+        for (auto& call : calls)
+            if (call.starts_with("StartRecordNative")) recordings.push_back(call);
+        return recordings;
+    }
+    static int Page() { return GlobalManager::step; }
+};
+
+TEST_F(Sentences, PayThreeCoinsTwoOrOneAndThenComesTheGame) {
+    SpeakAndHear("41+file:///a.wav");
+    ASSERT_TRUE(ComesTurn());
+    EXPECT_EQ(Page(), 1);
+    EXPECT_EQ(LevelSceneHelper::Gold, 3);
+
+    SpeakAndHear("40+file:///a.wav");
+    SpeakAndHear("90+file:///a.wav");
+    ASSERT_TRUE(ComesTurn());
+    EXPECT_EQ(Page(), 2);
+    EXPECT_EQ(LevelSceneHelper::Gold, 3 + 2);
+
+    SpeakAndHear("没有找到麦克风(error)");
+    SpeakAndHear("nonsense+");
+    auto before = Recordings().size();
+    Speak();  // nobody scores a third attempt
+    EXPECT_EQ(Recordings().size(), before);
+    auto* lesson = GlobalManager::_instance.Get();
+    for (int i = 0; i < 200 && GlobalManager::_instance.Get() == lesson && !lesson->HasEnded(); ++i) PlayFor(0.1);
+    EXPECT_EQ(LevelSceneHelper::Gold, 3 + 2 + 1);
+    EXPECT_EQ(Recordings().size(), 1u + 2 + 2);
+
+    // The same day again: the second sentence was scored twice already.
+    PlayFor(8);
+    Begin();
+    SpeakAndHear("90+file:///a.wav");
+    Speak();
+    EXPECT_EQ(Page(), 1);
+    ASSERT_TRUE(ComesTurn());
+    EXPECT_EQ(Page(), 2);
+    EXPECT_EQ(LevelSceneHelper::Gold, 3) << "no coins without a score";
+}
+
+TEST_F(Sentences, AScorerThatIsLateOrSpeaksTwiceMarksNoOtherPage) {
+    Speak();
+    PlayFor(10.5);
+    Answer("90+late");
+    ASSERT_TRUE(ComesTurn());
+    EXPECT_EQ(Page(), 1);
+    EXPECT_EQ(LevelSceneHelper::Gold, 0);
+
+    Speak();
+    Answer("90+late", 1);
+    PlayFor(1);
+    EXPECT_EQ(LevelSceneHelper::Gold, 0) << "this was for the first page";
+    Answer("90+now");
+    Answer("90+again");
+    ASSERT_TRUE(ComesTurn());
+    EXPECT_EQ(Page(), 2);
+    EXPECT_EQ(LevelSceneHelper::Gold, 3);
+}
+
+TEST_F(Sentences, WithoutANetworkTheParentIsToldOnceAndTheChildGoesOn) {
+    Network::SetReachability(Reach::None);
+    Speak();
+    PlayFor(0.5);
+    auto* alert = Find("NetworkAlert");
+    ASSERT_TRUE(alert);
+    alert->GetBelow<NetworkAlertBehaviour>()->OnClickConfirm();
+    for (int attempt = 0; attempt < 2; ++attempt) Speak();
+    PlayFor(0.5);
+    EXPECT_FALSE(Find("NetworkAlert"));
+    ASSERT_TRUE(ComesTurn());
+    EXPECT_EQ(Page(), 1);
+    EXPECT_EQ(LevelSceneHelper::Gold, 1);
+}
+
+TEST_F(Sentences, SkippingIsForWhoHasDoneTheLessonAndHappensOnce) {
+    auto& skip = *SkipRecord::_instance;
+    EXPECT_FALSE(skip.button->IsActive());
+    skip.ShowSkip();
+    skip.Touch();
+    EXPECT_FALSE(skip.panel->IsActive()) << "the sentence is still being read";
+    ASSERT_TRUE(ComesTurn());
+    skip.Touch();
+    EXPECT_TRUE(skip.panel->IsActive());
+    skip.Confirm();
+    skip.Confirm();
+    EXPECT_TRUE(GlobalManager::_instance->HasEnded());
+}
+
+}  // namespace
