@@ -180,6 +180,7 @@ Task<> MonsterManager::Win() {
     co_await cheered;
     co_await Seconds(1);
     LifeManager::ProxyFace->object->SetActive(false);
+    EnergyManager::ProxyFace->object->SetActive(false);
     GameSet();
 }
 
@@ -227,7 +228,8 @@ void CourseAction::OnFrame() {
     mask->SetPosition(place);
     auto* voices = EnterClipManager::ProxyFace.Get();
     if (voices && voices->clips.size() > 1) GlobeManager::_instance->PlayAudio(voices->clips[1]);
-    if (CourseFinger::ProxyFace) CourseFinger::ProxyFace->ShowFinger(place.x, place.y, place.z);
+    constexpr float kBelowFace = 0.5f;
+    if (CourseFinger::ProxyFace) CourseFinger::ProxyFace->ShowFinger(place.x, place.y - kBelowFace, place.z);
     Init();
 }
 void CourseAction::Init() { MonsterManager::_instance->StopAll(); }
