@@ -4,6 +4,7 @@
 #include "account/login_supplies.h"
 #include "account/membership.h"
 #include "account/panels.h"
+#include "base/application_util.h"
 #include "base/device_rules.h"
 #include "base/preference_keys.h"
 #include "courses/fish/fish_module.h"
@@ -130,7 +131,11 @@ void MathMainUi::OnUiClick(const std::string& tag) {
     if (auto* way = std::ranges::find(kWays, tag, &Way::tag); way != std::end(kWays)) return OpenScene(way->scene);
     if (tag == "img_fish_tank") {
         auto fish = Make<FishModule>();
-        fish->ActionPlay = [fish = fish.Get()] { fish->Play(); };
+        fish->ActionPlay = [fish = fish.Get()] {
+            PackageSceneHelper::hubOfFishTank = ActiveSceneName();
+            ApplicationUtil::isFishScene = true;  // the way back leads here
+            fish->Play();
+        };
         fish->EnterLevel();
     } else if (tag == "img_setting") {
         GameManager::Instance()->ShowParentalgate([] { OpenScene("MathSettingScene"); });

@@ -37,7 +37,7 @@ end
 local Game = class("Math.Game", Story)
 
 local tints = { "morning", "noon", "evening", "noon", "night" }
-local coins, friendFromEdge, untilShown, timesPointed = 2, 114, 3, 3
+local coins, friendFromEdge, sway, untilShown, timesPointed = 2, 114, 5, 3, 3
 
 function Game:OnWake()
     self.scene = tonumber(SceneName():match("%d+"))
@@ -52,6 +52,18 @@ function Game:CountStars() return #self.rounds end
 function Game:OnStart()
     LevelSceneHelper.ShowBottomTips(friendFromEdge - self.object:Size().x / 2)
     Story.OnStart(self)
+    self.pictures = {}
+    for _, button in ipairs(self.object:GetComponentsBelow(Button)) do
+        local picture = button.object:Find("Picture")
+        if picture then List.Add(self.pictures, { object = picture, home = picture.localPosition }) end
+    end
+end
+
+-- Nothing stands quite still.
+function Game:OnFrame()
+    for i, picture in ipairs(self.pictures) do
+        if picture.object:IsActiveInTree() then picture.object.localPosition = picture.home + Vec3(0, sway * math.sin(Now() * 2.4 + i * 1.7), 0) end
+    end
 end
 
 function Game:Speak(text)
@@ -136,6 +148,20 @@ function Game:WinStar(thing)
         Destroy(star)
         home:GetComponent(Image).color = Color("#FFFFFF")
         Motion.Pulse(home, 0.3)
+    end)
+end
+
+-- Pixels of the screen for a UI unit.
+function Game:Unit() return self.object:Parent().localScale.y end
+
+-- To a place of the screen. What others do to the thing meanwhile adds to it, as in motion.lua.
+function Game:Carry(thing, place, seconds, bow)
+    local way, done = place - thing.position, Vec3()
+    local high = (bow or 0) * self:Unit()
+    Motion.Over(seconds, function(part)
+        local now = way * Motion.Ease(part) + Vec3(0, high * math.sin(part * math.pi), 0)
+        thing.position = thing.position + now - done
+        done = now
     end)
 end
 

@@ -44,10 +44,6 @@ end
 
 -- It stays there, a little lower, so that both are to be seen.
 function Match:Settle(piece, goal)
-    local start = piece.position
-    local place = goal.position + Vec3(0, -46 * self.object.localScale.y, 0)
-    self:Start(function()
-        Motion.Over(0.25, function(part) piece.position = start + (place - start) * Motion.Ease(part) end)
-        Motion.Grow(piece, 0.72, 0.2)
-    end)
+    self:Also(self.Carry, self, piece, goal.position + Vec3(0, -50 * self:Unit(), 0), 0.25)
+    self:Also(Motion.Grow, piece, 0.66, 0.2)
 end

@@ -45,12 +45,6 @@ function Order:Round(words)
 end
 
 function Order:Climb(thing, stair)
-    local start, scale = thing.position, self.object.localScale.y
-    local goal = stair.position + Vec3(0, (stair:Size().y + 62) * scale, 0)
     self:Sound("wood")
-    self:Start(function()
-        Motion.Over(0.4, function(part)
-            thing.position = start + (goal - start) * Motion.Ease(part) + Vec3(0, 60 * scale * math.sin(part * math.pi), 0)
-        end)
-    end)
+    self:Also(self.Carry, self, thing, stair.position + Vec3(0, (stair:Size().y + 62) * self:Unit(), 0), 0.4, 60)
 end

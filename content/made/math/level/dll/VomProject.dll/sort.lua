@@ -61,12 +61,9 @@ function Sort:Scatter(pieces)
 end
 
 function Sort:Put(piece, basket, place)
-    local start, scale = piece.position, self.object.localScale.x
-    local goal = basket.position + Vec3((place - 1) * 62 * scale, 34 * scale, 0)
+    local scale = self:Unit()
     self:Sound("wood")
     self:Also(Motion.Pulse, basket)
-    self:Start(function()
-        Motion.Over(0.3, function(part) piece.position = start + (goal - start) * Motion.Ease(part) end)
-        Motion.Grow(piece, 0.62, 0.15)
-    end)
+    self:Also(self.Carry, self, piece, basket.position + Vec3((place - 1) * 62 * scale, 34 * scale, 0), 0.3)
+    self:Also(Motion.Grow, piece, 0.62, 0.15)
 end
