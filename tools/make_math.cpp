@@ -33,6 +33,25 @@ std::vector<std::pair<std::string, std::string>> TasksOf(const Json& level) {
     return tasks;
 }
 
+// A misspelt picture would leave a hole in a game.
+void CheckPictures(const Json& level) {
+    static constexpr const char* kWords[] = {"count", "pick", "weigh", "match", "sort", "order", "row", "sum", "place", "maze", "up", "down", "in"};
+    std::string all = level["film"];
+    for (auto& [scene, task] : TasksOf(level)) all += " " + task;
+    std::string name;
+    for (char c : all + " ") {
+        if (std::islower(c) || c == '_' || (!name.empty() && std::isdigit(c))) {
+            name += c;
+            continue;
+        }
+        auto word = std::exchange(name, "");
+        if (word.size() < 2 || std::ranges::count(kWords, word)) continue;  // single letters are colours
+        bool exists = false;
+        for (auto* folder : {"pictures", "MathSprites/shapes"}) exists |= fs::exists(fs::path(Folders::Assets()) / folder / (word + ".svg"));
+        if (!exists) throw std::runtime_error("levels.tsv, level " + level["scene_id"].dump() + ": there is no picture " + word);
+    }
+}
+
 // What all levels have in common, packed and checked once.
 class SharedPack {
 public:
@@ -132,6 +151,7 @@ std::vector<std::pair<std::string, std::string>> About(int level, const char* ty
 
 void WriteLevels(const fs::path& shelf) {
     auto levels = standin::ReadTable("math/levels");
+    for (auto& level : levels) CheckPictures(level);
     auto films = MakeFilms(levels);
     SharedPack shared;
     std::vector<MadePack> packs;

@@ -6,6 +6,7 @@
 #include "courses/literacy/level/level_scene_helper.h"
 #include "courses/math/level/math_level_over_behaviour.h"
 #include "courses/math/level/math_level_tips.h"
+#include "courses/math/level/math_video_behaviour.h"
 #include "courses/math/map/math_level_item.h"
 #include "courses/math/map/math_level_list_ui.h"
 #include "engine/io/files.h"
@@ -146,6 +147,25 @@ TEST_F(MathMap, ALevelIsWorthItsStarsOnce) {
     EXPECT_EQ(finish(2, 1, 4), "9");
     EXPECT_EQ(MathStudyProgressService::getInstance().GetProgress(2)->Star, 3);
     EXPECT_EQ(Membership::Instance().Gold(), before + 36);
+}
+
+TEST_F(MathMap, AFilmIsPaidOnceAndLeadsOn) {
+    auto play = [](const std::string& film) {
+        LevelSceneHelper::LevelId = 1;
+        LevelSceneHelper::dicGold.clear();
+        LevelSceneHelper::LoadVideo(film, true);
+        for (int i = 0; i < 50 && ActiveSceneName() != "MathVideoScene"; ++i) PlayFor(0.1);
+        PlayFor(1);
+        if (Ref<MathVideoBehaviour> films = FindComponent<MathVideoBehaviour>()) films->ClickSkin(), films->ClickSkin();
+        auto isUnderWay = [] { return ActiveSceneName() == "MathVideoScene" || ActiveSceneName() == "TransitionScene"; };
+        for (int i = 0; i < 200 && isUnderWay(); ++i) PlayFor(0.1);
+        int coins = 0;
+        for (auto& [scene, gold] : LevelSceneHelper::dicGold) coins += gold;
+        return ActiveSceneName() + " " + std::to_string(coins);
+    };
+    OpenMap();
+    EXPECT_EQ(play("lesson.mp4"), "scene_2 10") << "nobody has queued the game";
+    EXPECT_EQ(play("lost.mp4"), "MathMainScene 0") << "there is no such film";
 }
 
 TEST_F(MathMap, ItsFriendSaysOneThingAtATime) {
