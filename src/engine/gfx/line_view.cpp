@@ -2,8 +2,9 @@
 
 #include "engine/core/registry.h"
 #include "engine/core/time.h"
+#include "engine/motion/curve.h"
 
-SC_CLASS(engine::LineView, engine::Drawable, points, width, isLocal, PointCount, SetPointCount, GetPoint, SetPoint, AddPoint, RemovePoint)
+SC_CLASS(engine::LineView, engine::Drawable, points, width, isLocal, isSmooth, PointCount, SetPointCount, GetPoint, SetPoint, AddPoint, RemovePoint)
 SC_CLASS(engine::TrailView, engine::Drawable, time, width, Clear)
 
 namespace engine {
@@ -122,7 +123,13 @@ void LineView::RemovePoint(int index) {
 
 void LineView::Draw(Painter& painter) {
     std::vector<LinePoint> line;
-    for (auto& p : points) line.push_back({p, width / 2});
+    if (isSmooth && points.size() > 2) {
+        constexpr int kPiecesPerPoint = 6;
+        line.push_back({points[0], width / 2});
+        for (auto& p : Curve(points).Sample(kPiecesPerPoint)) line.push_back({p, width / 2});
+    } else {
+        for (auto& p : points) line.push_back({p, width / 2});
+    }
     Affine place = isLocal ? object->WorldMatrix() : Affine();
     float edge = painter.PixelSize() / std::max(place.ApplyVector({0, 1}).Length(), 1e-6f);
     LineShape(std::move(line), RepeatOf(Material()), edge).Draw(painter, place, color, Material());

@@ -11,6 +11,7 @@ public:
     std::vector<Vec3> points;
     float width = 0.1f;
     bool isLocal = false;  // true: the points move with the object
+    bool isSmooth = false; // a curve through the points, not a straight piece between two
 
     int PointCount() const { return int(points.size()); }
     void SetPointCount(int count);  // at most 10,000

@@ -1,0 +1,56 @@
+#pragma once
+#include "engine/physics/collider.h"
+#include "engine/prelude.h"
+
+// One of the things along a stroke. The friend collects them in their order, while the child leads it.
+class PickupThing : public Component {
+public:
+    Vec3 ShowActionTarget{1, 1, 1};        // its scale when it is there
+    bool IsTriggerEnabledForShow = false;  // all of its stroke are there
+
+    void Show(PickupThing* lastThing);  // that one has to be collected first
+    void Hide();
+    bool IsTrigger() const { return m_IsTrigger; }  // it was collected
+
+    void OnStart() override;
+    void OnFrame() override;
+    void OnContactEnter(const Contact&) override;
+    void OnContactStay(const Contact& contact) override { OnContactEnter(contact); }  // the one before it was just collected
+
+private:
+    SC_PRIVATE;
+    Ref<PickupThing> m_LastThing;
+    bool m_IsShowing = false, m_IsStartAction = false, m_IsTrigger = false;
+    float m_ActionTime = 0;
+};
+
+// Those of a stroke.
+class ListOfPickupThing : public Component {
+public:
+    Vec3 Scale{1, 1, 1};  // of each
+
+    int Count() const { return int(Things().size()); }
+    Task<> ShowThings();
+    Task<> HideThings();
+
+private:
+    std::vector<Ref<PickupThing>> Things() const;
+};
+
+// Those of all strokes: a `ListOfPickupThing` for each.
+class PickupThingsController : public Component {
+public:
+    Vec3 m_Scale{1, 1, 1};
+    Vec3 shadowPosition;  // of the copy behind the letter's shadow, in the newer layout
+
+    void ShowByIndex(int index);  // one after another; the game is told when all are there
+    void Hide();                  // what is left of them
+    int Count() const { return Current().Count(); }
+
+    void OnStart() override;
+
+private:
+    SC_PRIVATE;
+    ListOfPickupThing& Current() const { return *object->GetAllBelow<ListOfPickupThing>(false).at(size_t(m_CurrentIndex)); }
+    int m_CurrentIndex = 0;
+};

@@ -1,0 +1,50 @@
+#include "courses/letters/game_controller.h"
+#include "courses/literacy/writing/tracing.h"
+#include "engine/input/input.h"
+#include "engine/run/story_step.h"
+
+// A story leads the small friend along all strokes of the open scene's letter:
+//   trace
+//   trace 0.5        the finger strays so many units from the way
+namespace {
+
+constexpr double kStep = 1.0 / 60, kPatience = 20;
+constexpr float kSpeed = 6;    // units a second
+constexpr float kWaves = 2.3f;  // of a straying finger, in a unit
+
+void Feed(InputEvent::What what, Vec2 world) {
+    Input::Feed({.what = what, .position = CCWrite::OnScreen(world)});
+    StoryStep::Pass(kStep);
+}
+
+void TraceStroke(const std::vector<Vec3>& nodes, float stray) {
+    double waited = 0;
+    for (; !FindComponent<PlayerController>()->Waits(); waited += kStep) {
+        if (waited > kPatience) throw StoryFailure("nobody waits to be led along the letter");
+        StoryStep::Pass(kStep);
+    }
+    Feed(InputEvent::What::PointerDown, nodes.at(0));
+    float way = 0;
+    for (size_t i = 1; i < nodes.size(); ++i) {
+        Vec2 from = nodes[i - 1], to = nodes[i], ahead = (to - from).Normalized(), side{-ahead.y, ahead.x};
+        int steps = int(Distance(from, to) / (kSpeed * kStep)) + 1;
+        for (int k = 1; k <= steps; ++k) {
+            way += Distance(from, to) / float(steps);
+            Feed(InputEvent::What::PointerMove, Lerp(from, to, float(k) / float(steps)) + side * (stray * std::sin(way * kWaves)));
+        }
+    }
+    StoryStep::Pass(3 * kStep);  // a short stroke is written while the finger rests
+    Feed(InputEvent::What::PointerUp, nodes.back());
+    StoryStep::Pass(2 * kStep);
+}
+
+StoryStep trace("trace", [](std::string_view rest) {
+    double stray = 0;
+    if (!rest.empty() && !ParseNumber(rest, stray)) throw StoryFailure("how far does the finger stray?");
+    auto* game = FindComponent<GameController>();
+    if (!game) throw StoryFailure("there is no letter to write");
+    auto paths = game->m_Paths;
+    for (auto& path : paths) TraceStroke(path->nodes, float(stray));
+});
+
+}  // namespace

@@ -1,0 +1,66 @@
+#pragma once
+#include "anim/tween_path.h"
+#include "engine/gfx/line_view.h"
+
+// The lines of a letter: each sits beside the `LineView` that shows it.
+
+// Draws a stroke by itself: so many of its curve's points in each frame, which `grown` is told. A node makes 20 points.
+Task<> GrowLine(Ref<LineView> line, std::vector<Vec3> curve, int pointsPerFrame, std::function<void(Vec3 from, Vec3 to)> grown = {});
+
+// Shows where a stroke runs, with a marker at its start and one that runs ahead.
+class DrawTipsLine : public Component {
+public:
+    Vec3 m_DotSize{1, 1, 1};  // of the markers
+    Ref<TweenPath> TipsPath;
+
+    void StartDrawLine(TweenPath* tipsPath);  // the game goes on when it is drawn
+
+    void OnWake() override;
+
+private:
+    SC_PRIVATE;
+    Task<> Draw();
+    SceneObject* NewMarker(const std::string& path, Vec3 place) const;
+};
+
+// The ink: its first piece shows where to begin, all of it when the stroke is written.
+class DrawReadyLine : public Component {
+public:
+    Ref<TweenPath> m_Path;
+
+    void DrawStart();
+    void DrawEnd();
+
+    void OnStart() override;
+};
+
+// The ink that follows the finger from node to node. Whoever lets go too early sees it run back.
+class DrawTouchLine : public Component {
+public:
+    Ref<TweenPath> m_TweenPath;
+    Vec2 m_RectSize{1, 1};  // nodes are taken when they are within this area around the finger
+
+    void Init();  // from now on the stroke can be written
+    // Takes the nodes there that come next. None can be skipped.
+    void GetTouchContainsPoint(Vec3 touchPoint);
+    void DrawLine();  // one node further
+    int Count() const { return m_Count; }
+
+    void OnFrame() override;
+
+private:
+    SC_PRIVATE;
+    Task<> ClearDrawLine();
+
+    int m_Count = 0;  // nodes that are written
+    bool m_IsTouchEnabled = false;
+};
+
+// A stroke of the small model.
+class DrawSmallLine : public Component {
+public:
+    Ref<TweenPath> SPath;
+
+    void StartDrawLine(TweenPath* path);
+    void ClearLine() { Need<LineView>()->SetPointCount(0); }
+};
