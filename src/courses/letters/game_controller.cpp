@@ -60,6 +60,7 @@ void GameController::FitWideScreens() {
 }
 
 void GameController::OnStart() {
+    if (m_Paths.empty()) return Leave();  // the scene has told why
     if (m_ParticleIndex >= 0 && m_ParticleIndex < 6)
         m_TouchingParticle = Spawn("Particles/TouchingPatical_" + std::to_string(m_ParticleIndex + 1))->Need<Particles>();
     m_WriteOverParticle = Spawn("Particles/WriteOverPartical")->Need<Particles>();
@@ -131,7 +132,9 @@ Task<> GameController::GameOver() {
     PlayOnce(Load<AudioClip>("Audios/Write/GameOver"));
     ShowFireworks();
     co_await Seconds(4);
-    ScenesController::GetInstance().ChangeScene();
+    Leave();
 }
+
+void GameController::Leave() { ScenesController::GetInstance().ChangeScene(); }
 
 void GameController::ShowFireworks() { m_LiHuaAnimation->Play("1", 1); }

@@ -54,6 +54,7 @@ public:
 
     bool IsTouchEnabled = false;  // the child holds the friend
     bool IsGameOver() const { return m_IsGameOver; }
+    int CurrentStroke() const { return m_CurrentWriteTimes; }
     virtual bool HasNewLayout() const;
     virtual Shared<AudioClip> PickupSound() const;
 
@@ -71,6 +72,7 @@ protected:
     SC_PRIVATE;
     virtual void Begin() { Start(ShowTips()); }
     virtual Task<> GameOver();
+    virtual void Leave();  // for the next scene
     Task<> ShowTips();
     void ShowFireworks();
 

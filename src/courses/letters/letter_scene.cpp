@@ -1,6 +1,6 @@
 #include "courses/letters/letter_scene.h"
 
-#include "courses/letters/game_controller.h"
+#include "courses/letters/english_writing.h"
 #include "courses/letters/small_line_controller.h"
 #include "courses/literacy/writing/tracing.h"
 #include "engine/audio/speech.h"
@@ -18,7 +18,7 @@ constexpr Rect kRoomForNumbers{-4.9f, -3.2f, 8.2f, 6.4f};
 constexpr Vec2 kSizeOfModel{1.6f, 1.1f};
 constexpr float kLargestX = 2.3f, kLargestXOfModel = 0.7f;  // heights of an x
 constexpr float kNodeSpacing = 0.4f, kNodeSpacingOfModel = 0.12f;
-constexpr float kBetweenThings = 0.9f, kFirstThing = 0.6f;
+constexpr float kBetweenThings = 0.9f, kFirstThing = 0.8f;
 constexpr float kNumberFromStart = 0.85f;
 
 // As large as there is room, in its middle.
@@ -31,9 +31,12 @@ std::vector<LetterStroke> LayOut(const std::string& letter, const Rect& room, fl
     return strokes;
 }
 
-TweenPath* Fill(TweenPath* path, const LetterStroke& stroke) {
+TweenPath* Fill(TweenPath* path, const LetterStroke& stroke, const std::string& name = {}) {
+    path->SetEnabled(false);  // it is found by its name from when it is enabled
+    path->pathName = name;
     path->nodes.assign(stroke.begin(), stroke.end());
     path->nodeCount = int(stroke.size());
+    path->SetEnabled(true);
     return path;
 }
 
@@ -45,6 +48,7 @@ void LetterScene::OnWake() {
     if (object->GetBelow<TipsIndex>())
         for (auto& stroke : strokes) AddNumber(stroke);
     if (object->GetBelow<SmallLineController>()) AddModel();
+    if (auto* goal = object->GetBelow<WriteGame::GoalMark>()) goal->scene_Name = next;
 }
 
 void LetterScene::OnStart() {
@@ -54,9 +58,10 @@ void LetterScene::OnStart() {
 
 void LetterScene::AddStroke(const LetterStroke& stroke) {
     auto& game = *object->GetBelow<GameController>();
-    auto* parts = Spawn("Prefabs/Write/LetterStroke", object);
-    auto* path = Fill(parts->Need<TweenPath>(), stroke);
+    auto* parts = Spawn("Prefabs/Write/LetterStroke", object->Need("Strokes"));
+    auto* path = Fill(parts->Need<TweenPath>(), stroke, game.m_Paths.empty() ? "guide" : "");
     parts->Need<LineView>("Pattern")->points = path->nodes;
+    parts->Need("Pattern")->SetParent(object->Need("Pattern"));
     game.m_Paths.push_back(path);
     game.m_TipsLines.push_back(parts->Need<DrawTipsLine>("Tips"));
     game.m_ReadyLine.push_back(parts->Need<DrawReadyLine>("Ready"));

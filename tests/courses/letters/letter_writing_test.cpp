@@ -51,4 +51,79 @@ TEST_F(LetterWriting, AScriptedFingerWritesThemAll) {
         }
 }
 
+// A stroke from left to right, by its nodes: where the finger goes, and how many of them are written then.
+TEST_F(LetterWriting, NodesAreTakenInTheirOrder) {
+    struct Touch {
+        float node;
+        int written;
+    };
+    Open("t");  // its second stroke is a straight line
+    auto& line = *GameController::_instance->m_TouchLines[1];
+    auto& nodes = line.m_TweenPath->nodes;
+    auto at = [&](float node) { return Lerp(nodes[0], nodes[1], node); };
+    for (auto [node, written] : {Touch{3, 0}, {-1, 1}, {3, 1}, {1, 3}, {0, 3}, {3, 5}}) {
+        line.GetTouchContainsPoint(at(node));
+        EXPECT_EQ(line.Count(), std::min<int>(written, int(nodes.size()))) << node;
+    }
+}
+
+TEST_F(LetterWriting, WhoLetsGoTooEarlyBeginsTheStrokeAnew) {
+    Open("l");
+    auto& game = *GameController::_instance;
+    auto nodes = game.m_Paths[0]->nodes;
+    auto& written = *game.m_TouchLines[0];
+    WaitForFriend();
+
+    Point(InputEvent::What::PointerDown, nodes[4]);  // not on the friend
+    Point(InputEvent::What::PointerMove, nodes[0]);
+    Step(3);
+    EXPECT_EQ(written.Count(), 0);
+    Point(InputEvent::What::PointerUp, nodes[0]);
+
+    Point(InputEvent::What::PointerDown, nodes[0]);
+    for (int i = 1; i < 6; ++i) Point(InputEvent::What::PointerMove, nodes[size_t(i)]);
+    Step();
+    EXPECT_GE(written.Count(), 6);
+    Point(InputEvent::What::PointerUp, nodes[5]);
+    EXPECT_FALSE(Friend().Waits());
+    WaitForFriend();
+    EXPECT_EQ(written.Count(), 0);
+    EXPECT_LT(Distance(Friend().object->Position(), nodes[0]), 0.1f);
+    EXPECT_FALSE(game.IsGameOver());
+}
+
+TEST_F(LetterWriting, ThingsAreCollectedInTheirOrder) {
+    Open("l");
+    WaitForFriend();
+    auto* group = FindComponent<ListOfPickupThing>();
+    auto things = group->object->GetAllBelow<PickupThing>();
+    ASSERT_GE(things.size(), 4u);
+    auto collected = [&] { return std::ranges::count_if(things, &PickupThing::IsTrigger); };
+    Vec2 start = GameController::_instance->m_Paths[0]->nodes[0];
+    Point(InputEvent::What::PointerDown, start);
+    Point(InputEvent::What::PointerMove, start + Vec2(3, 0));
+    auto visit = [&](size_t thing) {
+        Point(InputEvent::What::PointerMove, things[thing]->object->Position() + Vec3(3, 0));  // around the others
+        Step(2);
+        Point(InputEvent::What::PointerMove, things[thing]->object->Position());
+        Step(2);
+    };
+    visit(3);
+    EXPECT_EQ(collected(), 0);
+    visit(0);
+    EXPECT_EQ(collected(), 1);
+    visit(3);
+    EXPECT_EQ(collected(), 1);
+}
+
+// A scene of a pack may have any text in it.
+TEST_F(LetterWriting, ALetterThatNobodyKnowsIsToldAndPassed) {
+    auto text = LetterSceneFiles("a", "writescene_1", LetterCourse::Pinyin)[0].content;
+    auto bundle = Bundle::FromBytes(PackedFiles::Pack({{"writescene_1.xml", Replace(text, "\"a\"", "\"?\"")}, {"writescene_2.xml", text}}), "letters");
+    LoadScene("writescene_1");
+    StepFor(0.5);
+    EXPECT_EQ(ActiveSceneName(), "writescene_2");
+    bundle->Unload();
+}
+
 }  // namespace
