@@ -31,26 +31,12 @@ void End(Take& take) {
     take.heard = Make<AudioClip>(take.clip->GetData(0, length), 1, take.clip->Frequency());
 }
 
-std::string Number(uint32_t n, int bytes) {
-    std::string text;
-    for (int i = 0; i < bytes; ++i) text += char(n >> (8 * i) & 255);
-    return text;
-}
-
-std::string ToWav(const AudioClip& clip) {
-    std::string data;
-    for (float s : clip.GetData()) data += Number(uint32_t(int(std::clamp(s, -1.f, 1.f) * 32767)), 2);
-    uint32_t rate = uint32_t(clip.Frequency()), size = uint32_t(data.size());
-    return "RIFF" + Number(36 + size, 4) + "WAVEfmt " + Number(16, 4) + Number(1, 2) + Number(1, 2) + Number(rate, 4) +
-           Number(rate * 2, 4) + Number(2, 2) + Number(16, 2) + "data" + Number(size, 4) + data;
-}
-
 // The address, or an empty text. Old recordings make room.
 std::string Save(const AudioClip& clip) {
     static int number = 0;
     std::string folder = Folders::Persistent() + "/recordings";
     std::string file = folder + "/speech" + std::to_string(number++ % kRecordingsToKeep) + ".wav";
-    return MakeFolders(folder) && WriteFile(file, ToWav(clip), 0600) ? "file://" + file : "";
+    return MakeFolders(folder) && WriteFile(file, clip.EncodeWav(), 0600) ? "file://" + file : "";
 }
 
 std::string Answer(const DesktopHost& host, const Take& take) {

@@ -25,6 +25,9 @@ public:
     std::vector<float> GetData() const { return GetData(0, Samples()); }
     void SetData(std::span<const float> samples, int first = 0);
 
+    // A WAV file of 16 bits a value. Any thread.
+    std::string EncodeWav() const;
+
     const std::shared_ptr<SoundData>& Sound() const { return sound; }
 
     bool isSpoken = false;  // somebody says something: only one is heard at a time

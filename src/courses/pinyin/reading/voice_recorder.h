@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/audio/audio_clip.h"
+#include "engine/prelude.h"
+
+// Drops silence and writes sounds as WAV files. Any thread.
+struct EncodeWaveSpell {
+    // The folder is made, ".wav" is added where it is missing, and an old file stays until the new one is whole.
+    static Result<> convert(const AudioClip& clip, std::string filename);
+
+    // What is louder than `min`, wherever it stands. None when nothing is.
+    static Shared<AudioClip> TrimSilence(const AudioClip& clip, float min);
+    static Shared<AudioClip> TrimSilence(std::vector<float> samples, float min, int channels, int hz);
+};
+
+// Records a child and keeps what it said.
+//
+//   auto clip = RecordMicSpell::StartRecord(15);
+//   RecordMicSpell::StopRecord();
+//   auto heard = co_await RecordMicSpell::SaveRecord(clip, "zh");      without silence; none when there was nothing else
+//   PlayOnce(…RecordMicSpell::PathOf("zh"))
+struct RecordMicSpell {
+    static constexpr int samplingRate = 44100;
+
+    static Shared<AudioClip> StartRecord(int seconds);  // none without a microphone
+    static void StopRecord();
+    static Async<Shared<AudioClip>> SaveRecord(Shared<AudioClip> clip, std::string name, std::string folder = Folder());
+    static std::string PathOf(const std::string& name) { return Folder() + name + ".wav"; }
+
+private:
+    static std::string Folder();
+};
