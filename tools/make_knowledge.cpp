@@ -14,10 +14,8 @@ std::vector<ZippedFile> Lesson(const Json& item) {
     auto place = Split(TextOf(item, "place"), " "), fits = Split(TextOf(item, "fits"), " "), others = Split(TextOf(item, "others"), " ");
     std::string text = "question\t" + TextOf(item, "name") + "\nplace\t" + place.at(0) + "\ntint\t" + place.at(1) + "\nmanner\t" +
                        TextOf(item, "manner") + "\nodd\t" + others.at(0) + "\njoke\t" + TextOf(item, "joke") + "\n";
-    for (size_t i = 1; i <= 3; ++i) {
-        auto number = std::to_string(i);
-        text += "picture" + number + "\t" + fits.at(i - 1) + "\nfact" + number + "\t" + TextOf(item, "fact" + number) + "\n";
-    }
+    for (size_t i = 0; i < fits.size(); ++i) text += "picture" + std::to_string(i + 1) + "\t" + fits[i] + "\n";
+    for (auto* fact : {"fact1", "fact2"}) text += std::string(fact) + "\t" + TextOf(item, fact) + "\n";
     return {{"lesson.txt", text}};
 }
 

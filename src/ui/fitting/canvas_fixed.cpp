@@ -43,6 +43,10 @@ void ShrinkOnTablet(SceneObject* panel, float scale) {
     if (panel && ApplicationUtil::IsDeviceForPad()) panel->SetLocalScale({scale, scale, 0});
 }
 
+void WholeWidth::OnWake() {
+    if (ApplicationUtil::IsDeviceForPad()) Need<Canvas>()->match = match;
+}
+
 void CanvasFixed::OnStart() {
     Log(NumberText(Screen::Aspect()));
     SetResolution(AspectKey());
@@ -110,6 +114,7 @@ void UIComponentFixed::ScanComponent() {
 }  // namespace FixedTools
 
 SC_CLASS(SmallerOnTablets, Component, scale)
+SC_CLASS(WholeWidth, Component, match)
 SC_CLASS(CanvasFixed, Component, SetResolution)
 SC_STATIC(CanvasFixedUtil, SetResolution)
 SC_CLASS(UICanvasFixed, Component, standard_width, standard_height, Fixed)

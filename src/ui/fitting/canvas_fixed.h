@@ -24,6 +24,13 @@ struct CanvasFixedUtil {
     static void SetResolution(SceneObject* canvas);
 };
 
+// A canvas whose screen needs all of its width, on tablets too; or a part of that, with a higher `match`.
+class WholeWidth : public Component {
+public:
+    float match = 0;
+    void OnWake() override;
+};
+
 // Lets a canvas scale by its width on narrow screens and by its height on wide ones.
 class UICanvasFixed : public Component {
 public:

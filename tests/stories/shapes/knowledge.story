@@ -68,3 +68,37 @@ wait level1
 pass 2 s
 tap btnBack
 wait scene MainNewScene
+# The next day the album opens at the first item that isn't done.
+restart tomorrow
+wait begin_star
+tap begin_star
+wait scene MainNewScene
+pass 3 s
+tap Title5
+pass 2 s
+tap Page5/btnCourse
+wait level1
+pass 2 s
+tap level1/Row/Content/item1
+pass 3 s
+shot knowledge_tomorrow.png
+tap level2/Row/Content/item2
+wait level3
+# Without a network a parent is called, and the way back works.
+restart
+offline
+wait begin_star
+tap begin_star
+wait scene MainNewScene
+pass 3 s
+tap Title5
+pass 2 s
+tap Page5/btnCourse
+wait text 检测到网络不稳定
+shot knowledge_offline.png
+tap btnConfirm
+wait text 检测到网络不稳定
+tap btnConfirm
+pass 2 s
+tap btnBack
+wait scene MainNewScene

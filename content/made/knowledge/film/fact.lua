@@ -1,6 +1,7 @@
 use "tale"
 
--- Asks, laughs at what Zorp brings, and tells about three things that fit. They come in as suits them, and stay in a row above.
+-- Asks, laughs at what Zorp brings, and tells about two things that fit. They come in as suits them, and stay in a row above;
+-- two more join them without a word.
 local Fact = class("Fact", Tale)
 Fact.lesson = TextAsset  -- lines "name<tab>value"
 
@@ -94,25 +95,24 @@ function Fact:Tell()
 
     local odd = self:Show("Odd", lesson.odd)
     self:Also(Motion.Appear, odd, 0.4)
-    self:Figure(self.zorp, "greet")
-    wait(0.5)
+    wait(0.4)
     self:Also(Motion.Shake, odd, 14, 0.8)
     self:Figure(self.zorp, "shrug")
     self:Say(lesson.joke)
     self:Also(Motion.Go, odd, Vec3(900, -60, 0), 0.6, 120)
 
-    for i = 1, 3 do
+    for i = 1, 4 do
         local thing = self:Show("Thing" .. i, lesson["picture" .. i])
-        self:Sound(i == 1 and "whoosh" or "star_" .. i)
+        self:Sound("star_" .. i)
         self:Also(Manner[lesson.manner], self, thing)
-        wait(0.5)
-        self:Say(lesson["fact" .. i])
+        wait(i < 3 and 0.4 or 1)
+        if i < 3 then self:Say(lesson["fact" .. i]) end
         self:Also(Motion.Grow, thing, 0.5, 0.4)
-        self:Also(Motion.Go, thing, Vec3((i - 2) * 260, kRowHeight, 0), 0.4)
+        self:Also(Motion.Go, thing, Vec3((i - 2.5) * 230, kRowHeight, 0), 0.4)
     end
     self:Sound("cheer")
-    self:Figure(self.vom, "cheer", 2)
-    self:Figure(self.zorp, "cheer", 2)
-    for i = 1, 3 do self:Also(Motion.Hop, self:The("Thing" .. i), 40, 0.6) end
-    wait(1)
+    self:Figure(self.vom, "cheer", 1)
+    self:Figure(self.zorp, "cheer", 1)
+    for i = 1, 4 do self:Also(Motion.Hop, self:The("Thing" .. i), 40, 0.6) end
+    wait(0.8)
 end

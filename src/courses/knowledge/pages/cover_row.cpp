@@ -4,7 +4,7 @@
 
 SC_CLASS(AnimationForItem, Component, Play, Stop)
 SC_DEFAULTS(AnimationForItem, Play, Action())
-SC_CLASS(CoverRow, Component, carousel, content, title, files, turnSound, emptyCover, movement, Hide)
+SC_CLASS(CoverRow, Component, carousel, content, title, files, turnSound, emptyCover, movement, welcome, Hide)
 
 namespace {
 
@@ -83,6 +83,8 @@ void CoverRow::Hide() {
 
 // ---------- What the servers send
 
+bool CoverRow::IsWhole() const { return !covers.empty() && shownTitle >= 0 && std::ranges::all_of(hasPicture, std::identity()); }
+
 void CoverRow::OnFrame() {
     if (covers.empty()) return;
     ShowMiddle();
@@ -120,7 +122,9 @@ void CoverRow::ShowMiddle() {
         for (int i = 0; i < int(covers.size()); ++i)
             if (auto* frame = Entry(i).Find("img/on_select")) frame->SetActive(i == middle);
     }
-    if (auto voice = files->Voice(covers[size_t(middle)].voice); voice && std::exchange(saidName, middle) != middle) {
+    bool isWelcomed = saidName < 0 && !welcome.empty() && Find(welcome);
+    if (auto voice = files->Voice(covers[size_t(middle)].voice); voice && saidName != middle && !isWelcomed) {
+        saidName = middle;
         Silence();
         PlayOnce(voice, 1, kVoice);
     }

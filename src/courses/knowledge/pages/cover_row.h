@@ -30,6 +30,7 @@ public:
     bool ShowTitleOf(int place);       // false while it isn't there
 
     int PlaceOf(const SceneObject* entry) const { return entry->SiblingIndex(); }
+    bool IsWhole() const;              // all covers and the title of the middle one are there
     int Middle() const { return carousel->CurrentIndex(); }
 
     void OnFrame() override;
@@ -49,6 +50,7 @@ private:
     Shared<AudioClip> turnSound;
     Shared<Sprite> emptyCover;      // until the picture is there
     std::string movement;           // of the covers: "level1_item"
+    std::string welcome;            // a voice that the first name doesn't interrupt
 
     std::vector<Cover> covers;
     std::vector<bool> hasPicture;

@@ -16,13 +16,15 @@
 #include "shell/scene_pause.h"
 
 SC_CLASS(MainProcess, Component, level1, level2, level3, tiles, completePng, uncompletePng, loading, blockFrame, UserHead, textLoginStatus,
-         headBottom, BG, backCanvas, BGAudio, files, perfermance, question, summary, report, other_clip, EndingLevel1, EndingLevel2,
+         headBottom, BG, backCanvas, BGAudio, helper, files, perfermance, question, summary, report, other_clip, EndingLevel1, EndingLevel2,
          EndingLevel3, BackClick, ConfirmBackToMenu, OpenReport, OpenInformation, UserCenter, UserSetting, CurrentLevel)
 
 namespace {
 
 constexpr char kErrorTimes[] = "NET_ERROR_TIMES";  // how often the screen began anew without a network, in a row
 constexpr int kMostAlerts = 2;
+constexpr int kParts = 3;
+constexpr double kInvitationSeconds = 4;  // until a child that does nothing hears what comes next
 constexpr char kClosedPart[] = "block_unLearning_audio";
 
 void Silence(const char* name) {
@@ -36,6 +38,8 @@ void Silence(const char* name) {
 void MainProcess::OnStart() {
     ConnectParts();
     InitUserInfo();
+    helper->onComplete.Add(this, [this](auto&) { helper->Play("idle"); });
+    Gesture("greet");
     PlayOnce(other_clip[7], 1, "opening");
     FinishedParts::getInstance().Send();
     Start(FetchSettings());
@@ -179,20 +183,27 @@ Task<> MainProcess::OpeningLevel3() {
     cache_net_progress = co_await RequestBase::GetProgress(item.album_id, item.item_id);
     ShowLoading(false);
     ShowTiles();
+    Gesture("point");
     co_await files->WaitFor({item.zhishi_image}, INFINITY);
     tiles[0]->sprite = files->Picture(item.zhishi_image);
+    co_await Seconds(kInvitationSeconds);
+    if (int part = NextPart(); part < kParts) PlayOnce(other_clip[size_t(4 + part)], 1, "item_clip");
 }
 
-// A part opens when the one before it was finished. The first open one that isn't finished hops.
+// The first one that isn't finished.
+int MainProcess::NextPart() const {
+    return cache_net_progress.video == 0 ? 0 : cache_net_progress.question == 0 ? 1 : cache_net_progress.summary == 0 ? 2 : kParts;
+}
+
+// A part opens when the one before it was finished. The next one hops.
 void MainProcess::ShowTiles() {
     bool finished[] = {cache_net_progress.video != 0, cache_net_progress.question != 0, cache_net_progress.summary != 0};
     constexpr size_t kClosed[] = {0, 3, 4};
-    bool isOpen = true, hasNext = false;
+    bool isOpen = true;
     for (size_t part = 0; part < std::size(finished); ++part) {
         auto& tile = tiles[part + 1];
         tile->sprite = finished[part] ? completePng[part] : uncompletePng[isOpen ? part : kClosed[part]];
-        bool isNext = isOpen && !finished[part] && !std::exchange(hasNext, true);
-        tile->Need<KeyframePlayer>()->Play(isNext ? "next" : "idle");
+        tile->Need<KeyframePlayer>()->Play(int(part) == NextPart() ? "next" : "idle");
         isOpen = finished[part];
     }
 }
@@ -227,6 +238,7 @@ Task<> MainProcess::LeaveItemPage() {
 // ---------- The parts of an item
 
 void MainProcess::OpenPart(IPerformance& part) {
+    turning.Stop();
     BGAudio->SetActive(false);
     part.Init();
 }
@@ -323,4 +335,5 @@ void MainProcess::Turn(Task<> task) {
 }
 void MainProcess::Block(bool blocked) { blockFrame->SetActive(blocked); }
 void MainProcess::ShowLoading(bool shown) { loading->SetActive(shown); }
+void MainProcess::Gesture(const std::string& animation) { helper->Play(animation, 1); }
 void MainProcess::HideBackButton(const std::string& state) { backCanvas->Play(state); }

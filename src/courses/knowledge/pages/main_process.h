@@ -41,6 +41,7 @@ private:
     Task<> LeaveItems(SceneObject* item);
     Task<> OpeningLevel3();
     void ShowTiles();
+    int NextPart() const;
     Task<> LeaveItemPage();
     void OpenPart(IPerformance& part);
     void BackToLevel3(IPerformance& part);
@@ -54,6 +55,7 @@ private:
     void Turn(Task<> task);            // to another page, in place of whatever was on its way
     void Block(bool blocked);          // while covers move nothing answers
     void ShowLoading(bool shown);
+    void Gesture(const std::string& animation);  // of the helper
     void HideBackButton(const std::string& state);
 
     Ref<CoverRow> level1, level2;
@@ -63,10 +65,11 @@ private:
     Ref<SceneObject> loading, blockFrame, UserHead, textLoginStatus, headBottom;
     Ref<KeyframePlayer> BG, backCanvas;
     Ref<SceneObject> BGAudio;
+    Ref<ArmatureView> helper;
     Ref<RemoteFiles> files;
     Ref<IPerformance> perfermance, question, summary;
     Ref<ReportPerformance> report;
-    std::vector<Shared<AudioClip>> other_clip;  // 1: an album is tapped, 3: an item or a part, 7: welcome, 9: a part that is still closed
+    std::vector<Shared<AudioClip>> other_clip;  // 0: an item opens, 1: an album is tapped, 3: an item or a part, 4 to 6: what comes next, 7: welcome, 9: a part that is still closed
 
     Level level = Level::Level_1, lastLevel = Level::Level_1;
     int request_index = 0;  // the open album

@@ -1,0 +1,184 @@
+#include <random>
+#include <thread>
+
+#include "../../account/family.h"
+#include "account/user_api.h"
+#include "courses/knowledge/pages/finished_parts.h"
+#include "courses/knowledge/pages/main_process.h"
+#include "courses/knowledge/parts/question_performance.h"
+#include "courses/knowledge/parts/summary_performance.h"
+#include "courses/knowledge/parts/video_performance.h"
+#include "net/api.h"
+#include "progress/limits/study_limiter.h"
+#include "shell/network_alert.h"
+
+namespace {
+
+using Level = MainProcess::Level;
+
+class Knowledge : public Family {
+protected:
+    void SetUp() override {
+        Family::SetUp();
+        KnowledgeMembership::Instance().SetUserInfo(Get(Make<UserApi>(CourseOf(AppType::Knowledge))->GuestLogin()).Data);
+        OpenCourse();
+    }
+    static void OpenCourse() {
+        Enter(AppType::Knowledge);
+        Open("BookList-ver2");
+        PlayFor(2);
+    }
+
+    static MainProcess& Course() { return *FindComponent<MainProcess>(); }
+    static Level Now() { return Course().CurrentLevel(); }
+    static SceneObject* Cover(int page, int place) { return Find("level" + std::to_string(page) + "/Row/Content")->Child(place); }
+    static void OpenItem(int album = 0, int item = 0) {
+        Course().EndingLevel1(Cover(1, album));
+        PlayFor(4);
+        Course().EndingLevel2(Cover(2, item));
+        PlayFor(3);
+    }
+    static void OpenPart(int part) {
+        Course().EndingLevel3(Find("BookList/level3/Content")->Child(part));
+        PlayFor(4);
+    }
+    static bool IsShown(const char* path) {
+        auto* object = Find(path);
+        return object && object->IsActiveInTree();
+    }
+    static Json Saved(int item) {
+        HttpFields query{{"user_id", std::to_string(KnowledgeMembership::Instance().UserId())}, {"item_id", std::to_string(item)}};
+        return (*Json::Parse(Get(Api(CourseOf(AppType::Knowledge)).Get("v1/progress/get-course-progress", query)).text))["data"];
+    }
+    static int SavedFilm(int item) { return Saved(item)["video"].To<int>(); }
+
+    // What a child does next, wherever it is. True at the end of an item.
+    static bool Play(std::mt19937& dice) {
+        if (auto* alert = FindComponent<NetworkAlertBehaviour>()) return alert->OnClickConfirm(), false;
+        if (IsShown("Complete/panel/ItemEnd/Ways")) return FindComponent<CompletePanel>()->OnClickHome(), true;
+        if (IsShown("Complete/panel/PartEnd")) return FindComponent<CompletePanel>()->OnClickNext(), false;
+        if (auto* questions = FindComponent<QuestionPerformance>(); questions && questions->IsAsking()) questions->OnClick(int(dice() % 2));
+        if (auto* rockets = FindComponent<SummaryPerformance>()) rockets->OnClick();
+        if (auto* film = FindComponent<MediaPlayer>(); film && film->IsPlaying() && film->CurrentTime() < 1000) film->Seek(film->Duration() - 500);
+        if (Now() == Level::Level_1 && IsShown("level1/Row")) Course().EndingLevel1(Cover(1, int(dice() % 5)));
+        else if (Now() == Level::Level_2 && IsShown("level2/Row")) Course().EndingLevel2(Cover(2, int(dice() % 6)));
+        else if (Now() == Level::Level_3) Course().EndingLevel3(Find("BookList/level3/Content")->Child(1));
+        return false;
+    }
+};
+
+// Answers come late and in any order, one question in five fails, and every item can be played to its end.
+TEST_F(Knowledge, NoItemComesToAStandstill) {
+    const char* wanted = std::getenv("MOKALA_ITEMS");  // for a long run
+    int items = wanted ? std::atoi(wanted) : 2;
+    std::mt19937 dice(7);
+    for (int item = 1; item <= items; ++item) {
+        double begun = Time::Now();
+        for (bool isDone = false; !isDone;) {
+            Standin::Misbehave("*", dice() % 5 == 0 ? "error" : "delay " + std::to_string(dice() % 20 / 10.0));
+            for (int step = 0; step < 15; ++step) {  // late answers need time that passes: no waiting for them here
+                Step();
+                if (step % 5 == 0) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            }
+            isDone = Play(dice);
+            ASSERT_LT(Time::Now() - begun, 600) << "item " << item << ", level " << int(Now());
+        }
+    }
+    Standin::BehaveWell();
+    PlayFor(40);
+    int saved = 0;
+    for (int item = 1; item <= 30; ++item) saved += Saved(item)["practice_num"].To<int>();
+    EXPECT_EQ(saved, items) << "each end counts once, however often it was sent";
+}
+
+TEST_F(Knowledge, WhatIsFinishedOpensTheNextPartAndReachesTheServersLater) {
+    OpenItem();
+    OpenPart(2);
+    EXPECT_EQ(Now(), Level::Level_3) << "the questions wait for the film";
+    Standin::Misbehave("v1/progress/save-course-progress", "error");
+    FinishedParts::getInstance().Add({1, 1, "video"});
+    Course().BackClick();
+    PlayFor(4);
+    Course().EndingLevel2(Cover(2, 0));
+    PlayFor(3);
+    OpenPart(2);
+    EXPECT_EQ(Now(), Level::Question);
+    EXPECT_EQ(SavedFilm(1), 0);
+
+    RestartProgram();
+    Standin::BehaveWell();
+    OpenCourse();
+    PlayFor(1);
+    EXPECT_EQ(SavedFilm(1), 1);
+}
+
+// People hear of it once at most, and the way back works.
+TEST_F(Knowledge, MissingContentHoldsNobody) {
+    struct {
+        const char *path, *fault;
+        int part;
+        Level level;
+        const char* told;
+    } const cases[] = {
+        {"packs/knowledge/films/1.mp4", "error", 1, Level::Question, nullptr},
+        {"v1/question/all", "garbage", 2, Level::Question, "题目暂未上传"},
+        {"v1/question/all", "error", 2, Level::Question, "与服务器断开连接，请重试"},
+        {"v1/summary/all", "garbage", 3, Level::Summary, "题目暂未上传"},
+        {"knowledge/picture/eagle.svg", "error", 2, Level::Question, nullptr},
+    };
+    OpenItem();
+    for (auto* part : {"video", "question"}) FinishedParts::getInstance().Add({1, 1, part});
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.path);
+        Course().BackClick();
+        PlayFor(4);
+        Course().EndingLevel2(Cover(2, 0));
+        PlayFor(3);
+        Standin::Misbehave(c.path, c.fault);
+        OpenPart(c.part);
+        PlayFor(16);
+        EXPECT_EQ(Now(), c.level);
+        EXPECT_EQ(c.told && Shows(c.told), c.told != nullptr);
+        if (!c.told) EXPECT_TRUE(FindComponent<QuestionPerformance>()->IsAsking());
+        if (auto* alert = FindComponent<NetworkAlertBehaviour>()) alert->OnClickConfirm();
+        GameManager::Instance()->HideMsg();
+        Standin::BehaveWell();
+        Course().ConfirmBackToMenu(true);
+        PlayFor(2);
+        EXPECT_EQ(Now(), Level::Level_3);
+        EXPECT_TRUE(IsShown("backCanvas/btnBack"));
+    }
+}
+
+TEST_F(Knowledge, AnAlbumWithoutItemsLeadsBack) {
+    Standin::Misbehave("v1/album-item/list", "garbage");
+    Course().EndingLevel1(Cover(1, 2));
+    PlayFor(4);
+    EXPECT_TRUE(Shows("题目暂未上传"));
+    EXPECT_EQ(Now(), Level::Level_1);
+    EXPECT_TRUE(IsShown("level1/Row"));
+}
+
+TEST_F(Knowledge, NobodyRestsDuringAPart) {
+    Preferences::SetInt(CourseOf(AppType::Knowledge).Key(UserDefaultKey::TimeLimit), 1);
+    StudyLimiter::Of(AppType::Knowledge).BeginPlay();
+    OpenItem();
+    FinishedParts::getInstance().Add({1, 1, "video"});
+    Course().BackClick();
+    PlayFor(4);
+    Course().EndingLevel2(Cover(2, 0));
+    PlayFor(3);
+    OpenPart(2);
+    PlayFor(60);
+    EXPECT_EQ(ActiveSceneName(), "BookList-ver2");
+    Course().ConfirmBackToMenu(true);
+    PlayFor(3);
+    EXPECT_EQ(ActiveSceneName(), "RestScene");
+}
+
+TEST(KnowledgeFilm, SaysTheTimeInWholeSeconds) {
+    std::pair<float, const char*> cases[] = {{0, "00:00:00"}, {59960, "00:01:00"}, {3725400, "01:02:05"}, {59940, "00:00:59"}};
+    for (auto& [milliseconds, text] : cases) EXPECT_EQ(VideoPerformance::TimeText(milliseconds), text);
+}
+
+}  // namespace
