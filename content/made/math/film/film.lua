@@ -3,7 +3,7 @@ use "tale"
 -- Tells the lines of its lesson: a sentence, and what comes with it.
 local Film = class("MathFilm", Tale)
 Film.lesson = TextAsset
-local most, wide, largest = 6, 940, 300
+local most, wide, largest, outside = 6, 940, 320, 1300
 
 function Film:OnWake() self.things = Copies(self:The("Things"), most) end
 
@@ -12,7 +12,7 @@ function Film:Tell()
     for line in Lines(self.lesson.text) do List.Add(beats, Split(line, " ")) end
     for number, words in ipairs(beats) do
         local length = self:Speak(words[1])
-        local start, shown = Now(), self:Bring(words)
+        local start, shown = Now(), self:Bring(words, number)
         wait(math.max(length - (Now() - start), 0) + 0.2)
         self:Cheer(shown, number == #beats)
         if number < #beats then self:TakeAway(shown) end
@@ -20,7 +20,23 @@ function Film:Tell()
     wait(0.5)
 end
 
-function Film:Bring(words)
+-- They pop up, roll in from the side or fall from the sky, in turns.
+local arrivals = {
+    function(thing) Motion.Appear(thing, 0.45) end,
+    function(thing, place)
+        thing.localPosition = place + Vec3(outside, 0, 0)
+        thing:SetActive(true)
+        Motion.Go(thing, place, 0.8, 60)
+    end,
+    function(thing, place)
+        thing.localPosition = place + Vec3(0, outside / 2, 0)
+        thing:SetActive(true)
+        Motion.Go(thing, place, 0.45)
+        Motion.Hop(thing, 40, 0.3)
+    end,
+}
+
+function Film:Bring(words, number)
     local count, shown = #words - 1, {}
     local step = math.min(wide / count, largest)
     for i = 1, count do
@@ -28,7 +44,7 @@ function Film:Bring(words)
         Show(thing, words[i + 1])
         thing.localPosition = Vec3((i - (count + 1) / 2) * step, 0, 0)
         thing:SetLocalScale(Vec3(1, 1, 1) * (step - 24) / 150)
-        self:Also(Motion.Appear, thing, 0.45)
+        self:Also(arrivals[(number - 1) % #arrivals + 1], thing, thing.localPosition)
         self:Sound("tap", 0.8 + 0.12 * i)
         shown[i] = thing
         wait(0.4)
