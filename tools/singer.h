@@ -67,10 +67,20 @@ public:
             }
             at += step;
         }
+        Level(sung.samples);
         return sung;
     }
 
 private:
+    // All syllables are equally loud.
+    static void Level(std::vector<float>& samples) {
+        double sum = 0;
+        for (float sample : samples) sum += double(sample) * sample;
+        float gain = kLoudness / float(std::sqrt(sum / double(samples.size())) + 1e-3);
+        for (float& sample : samples) sample *= gain;
+    }
+    static constexpr float kLoudness = 0.12f;
+
     static int Collect(short* samples, int count, espeak_EVENT*) {
         for (int i = 0; samples && i < count; ++i) Heard().push_back(float(samples[i]) / 32768);
         return 0;

@@ -4,7 +4,7 @@
 #include "engine/gfx/camera.h"
 
 SC_CLASS(engine::VideoView, engine::Graphic, player)
-SC_CLASS(engine::VideoBackdrop, engine::Drawable, player)
+SC_CLASS(engine::VideoBackdrop, engine::Drawable, player, fills)
 
 namespace engine {
 namespace {
@@ -15,9 +15,10 @@ Texture* PictureOf(const Ref<FilmComponent>& player, const Component& view) {
     return picture && picture->Width() > 0 ? picture : nullptr;
 }
 
-Rect Fitted(const Texture& picture, const Rect& area) {
+Rect Fitted(const Texture& picture, const Rect& area, bool fills = false) {
     Vec2 size{float(picture.Width()), float(picture.Height())};
-    return Rect::Around(area.Center(), size * std::min(area.width / size.x, area.height / size.y));
+    auto [smaller, larger] = std::minmax({area.width / size.x, area.height / size.y});
+    return Rect::Around(area.Center(), size * (fills ? larger : smaller));
 }
 
 }  // namespace
@@ -35,7 +36,7 @@ void VideoBackdrop::Draw(Painter& painter) {
     Rect view = Rect::Around({}, size);
     auto place = Affine::Translation(camera->object->Position()) * Affine::Rotation(camera->object->Angles().z);
     painter.DrawQuad(nullptr, Apply(place, Corners(view)), {0, 0, 1, 1}, kBlack);
-    painter.DrawQuad(picture, Apply(place, Corners(Fitted(*picture, view))), {0, 0, 1, 1}, color);
+    painter.DrawQuad(picture, Apply(place, Corners(Fitted(*picture, view, fills))), {0, 0, 1, 1}, color);
 }
 
 }  // namespace engine

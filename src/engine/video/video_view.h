@@ -12,10 +12,11 @@ public:
     void Draw(Painter&) override;
 };
 
-// Shows a player's picture behind everything that its camera sees, filling the view.
+// Shows a player's picture behind everything that its camera sees: all of it, on black, or filling the view.
 class VideoBackdrop : public Drawable {
 public:
     Ref<FilmComponent> player;  // none: the one on the same object
+    bool fills = false;         // what doesn't fit is cut off
 
     void Draw(Painter&) override;
     SortKey Sorting() const override { return {-1000, 0, 0}; }

@@ -51,6 +51,11 @@ function Song:Title()
     self:The("Words/Text"):GetComponent(Text).text = rows.title[1]
     self:Start(function() Motion.Appear(self:The("Words"), 0.5) end)
     self:Start(function() self:Show(rows.picture[1]) end)
+    self:Start(function()
+        self:Until(1)
+        local name = rows.title[1]:gsub("[^%a ]", "")  -- who can't read hears it
+        self:The("Voice"):GetComponent(AudioSource):Play(Load(name, AudioClip))
+    end)
 end
 
 function Song:Words(row)

@@ -2,13 +2,15 @@
 
 #include "content/async_image.h"
 #include "content/progress_ui.h"
+#include "engine/ui/rounded_box.h"
 
-SC_CLASS(PackCard, Component, ItemId, itemIndex, textTitle, textProgress, imgThumb, imgProgress, panelLock, goProgressBg, goDownload,
+SC_CLASS(PackCard, Component, grounds, ItemId, itemIndex, textTitle, textProgress, imgThumb, imgProgress, panelLock, goProgressBg, goDownload,
          goLoading, ClickItem)
 
 void PackCard::Show(int id, int index, const std::string& title, const std::string& picture) {
     ItemId = id, itemIndex = index;
     textTitle->text = title;
+    if (!grounds.empty()) Need<RoundedBox>()->color = grounds[size_t(index) % grounds.size()];
     AsyncImageBehaviour::Instance()->SetImage(picture, imgThumb);
 }
 

@@ -24,6 +24,7 @@ public:
 
 private:
     SC_PRIVATE;
+    std::vector<Color> grounds;  // they take turns; none: all cards are alike
     Ref<Text> textTitle, textProgress;
     Ref<Image> imgThumb, imgProgress;
     Ref<SceneObject> panelLock, goProgressBg, goDownload, goLoading;

@@ -3,9 +3,9 @@
 #include "anim/course_finger.h"
 #include "anim/spotlight_guide.h"
 #include "anim/tween_path.h"
-#include "base/data_converter.h"
 #include "courses/english/cards/english_paint_list_ui.h"
 #include "courses/english/painting/panel_manager.h"
+#include "courses/english/painting/scene_parts.h"
 #include "engine/gfx/screen.h"
 #include "engine/input/input.h"
 #include "engine/io/preferences.h"
@@ -18,7 +18,6 @@
 SC_CLASS(CourseScript, Component, speed, path_name, finger, fingerClick, word, isFirstLevelCourse, EnableEraser, TalkNextStep, TalkFinishStep,
          TalkClickAnim, ResetPanel, ClickFinger)
 SC_CLASS(Draw::Manager::GameManager, Component, activity, course, needCourse, ChangeStatus, GameSet)
-SC_CLASS(Draw::JsonStateHolder, Component, jsondata, index, GetState)
 
 namespace {
 
@@ -46,6 +45,7 @@ void CourseScript::OnWake() {
 
 void CourseScript::OnStart() {
     word->SetPosition({kWordAway, word->Position().y, word->Position().z});
+    if (auto* music = FindComponent<Draw::RandomMusic>()) music->PlayRandomMusic();
     Start(IsFirstCourse() ? Teach() : Course());
 }
 
@@ -187,14 +187,6 @@ Rect Manager::GameManager::SnapshotArea() {
     Vec2 wider(float(Screen::Width()) - 1024, float(Screen::Height()) - 768);
     Vec2 corner = wider.x == 0 ? kCorner : kCorner + wider * 0.5f - Vec2(30, 0);
     return {corner.x, corner.y, kSize.x, kSize.y};
-}
-
-void JsonStateHolder::OnWake() {
-    auto data = Json::Parse(jsondata);
-    if (!data) return LogError(object->Path() + ": " + data.Error().details);
-    auto state = (*data)["state"];
-    bool isUsed = DataConverter::ToInt((*data)["access_code"].Get(), 0) != 0;
-    for (size_t i = 0; isUsed && i < state.Count(); ++i) names.push_back(state[i]["n"].To<std::string>());
 }
 
 }  // namespace Draw

@@ -65,19 +65,4 @@ public:
 
 }  // namespace Manager
 
-// Names the animations with which a finished figure comes to life, one after the other:
-// {"access_code": "1", "state": [{"n": "3"}, {"n": "4"}]}
-class JsonStateHolder : public Component {
-public:
-    static JsonStateHolder* Current() { return FindComponent<JsonStateHolder>(); }
-    std::string jsondata = R"({"access_code": "0", "state": [{"n": "0"}]})";
-    int index = 0;  // of the next one
-
-    const std::vector<std::string>& GetState() const { return names; }
-    void OnWake() override;
-
-private:
-    std::vector<std::string> names;
-};
-
 }  // namespace Draw

@@ -5,6 +5,7 @@
 #include "courses/english/cards/english_paint_list_ui.h"
 #include "courses/english/painting/course_script.h"
 #include "courses/english/painting/panel_manager.h"
+#include "courses/english/painting/scene_parts.h"
 #include "engine/gfx/screen.h"
 #include "engine/io/files.h"
 #include "engine/motion/tween.h"

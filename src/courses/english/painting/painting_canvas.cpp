@@ -1,5 +1,6 @@
 #include "courses/english/painting/painting_canvas.h"
 
+#include <climits>
 #include <cmath>
 
 #include "courses/english/painting/json_deserialize.h"
@@ -101,26 +102,32 @@ Vec2 PaintingCanvas::WorldToPixelCoordinates(Vec2 world) const {
     return {std::round(float(picture->Width()) / 2 + local.x), std::round(float(picture->Height()) / 2 + local.y)};
 }
 
+// One square after the other, from the last place to this one. Together they are one piece in each row, which is painted once.
 void PaintingCanvas::PenBrush(Vec2 world) {
     Vec2 to = WorldToPixelCoordinates(world), from = lastPixel.value_or(to);
     lastPixel = to;
+    int low = std::max(int(std::min(from.y, to.y)) - Pen_Width, 0), high = std::min(int(std::max(from.y, to.y)) + Pen_Width, picture->Height() - 1);
+    if (low > high) return;
+    struct Piece {
+        int left = INT_MAX, right = -1;
+    };
+    std::vector<Piece> rows(size_t(high - low + 1));
     float way = Distance(from, to);
     for (float done = 0; done <= way; ++done) {
         Vec2 place = way > 0 ? Lerp(from, to, done / way) : to;
-        Stamp(int(place.x), int(place.y));
+        int x = int(place.x), y = int(place.y);
+        for (int row = std::max(y - Pen_Width, low); row <= std::min(y + Pen_Width, high); ++row) {
+            auto& piece = rows[size_t(row - low)];
+            piece = {std::min(piece.left, std::max(x - Pen_Width, 0)), std::max(piece.right, std::min(x + Pen_Width, picture->Width() - 1))};
+        }
     }
-    int left = int(std::min(from.x, to.x)) - Pen_Width, right = int(std::max(from.x, to.x)) + Pen_Width;
-    int low = int(std::min(from.y, to.y)) - Pen_Width, high = int(std::max(from.y, to.y)) + Pen_Width;
-    left = std::max(left, 0), low = std::max(low, 0);
-    right = std::min(right, picture->Width() - 1), high = std::min(high, picture->Height() - 1);
-    if (left <= right && low <= high) picture->Changed(left, low, right - left + 1, high - low + 1);
-}
-
-void PaintingCanvas::Stamp(int x, int y) {
-    int left = std::max(x - Pen_Width, 0), right = std::min(x + Pen_Width, picture->Width() - 1);
-    int low = std::max(y - Pen_Width, 0), high = std::min(y + Pen_Width, picture->Height() - 1);
-    for (int row = low; row <= high; ++row)
-        for (int column = left; column <= right; ++column) MarkPixelToChange(size_t(column + row * picture->Width()));
+    Piece all;
+    for (int row = low; row <= high; ++row) {
+        auto& piece = rows[size_t(row - low)];
+        for (int column = piece.left; column <= piece.right; ++column) MarkPixelToChange(size_t(column + row * picture->Width()));
+        all = {std::min(all.left, piece.left), std::max(all.right, piece.right)};
+    }
+    if (all.left <= all.right) picture->Changed(all.left, low, all.right - all.left + 1, high - low + 1);
 }
 
 void PaintingCanvas::MarkPixelToChange(size_t index) {

@@ -35,7 +35,6 @@ public:
 private:
     SC_PRIVATE;
     void ReadMask();
-    void Stamp(int x, int y);
     void MarkPixelToChange(size_t index);
     void Save() const;
     std::string CacheFolder() const;
