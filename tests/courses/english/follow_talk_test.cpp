@@ -137,6 +137,9 @@ TEST_F(Sentences, SkippingIsForWhoHasDoneTheLessonAndHappensOnce) {
     skip.Confirm();
     skip.Confirm();
     EXPECT_TRUE(GlobalManager::_instance->HasEnded());
+    Answer("90+late");
+    PlayFor(1);
+    EXPECT_EQ(LevelSceneHelper::Gold, 0);
 }
 
 }  // namespace

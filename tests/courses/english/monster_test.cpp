@@ -52,6 +52,9 @@ protected:
     // Whether it was won.
     static bool Play(Vec2 shape, unsigned seed, bool taps = true) {
         Open(shape, seed);
+        return PlayOn(seed, taps);
+    }
+    static bool PlayOn(unsigned seed, bool taps = true) {
         Child child(seed);
         for (int i = 0; i < 60 * 400 && EndPanels() == 0; ++i) {
             Step();
@@ -70,6 +73,29 @@ TEST_F(MonsterGame, ASmallChildWinsNearlyAlways) {
         EXPECT_GE(won, 9) << shape.x << " x " << shape.y;
         EXPECT_FALSE(Play(shape, 1, false)) << "a child who never taps";
     }
+}
+
+TEST_F(MonsterGame, APackWithoutWordsIsPlayedToo) {
+    Open({1280, 720}, 1);
+    TextureManager::_instance->sprites.clear();
+    ClipManager::Interface->clips.clear();
+    EXPECT_TRUE(PlayOn(1));
+}
+
+TEST_F(MonsterGame, OnlyOneShotIsOnItsWay) {
+    Open({1280, 720}, 1);
+    StepFor(15);
+    auto& game = *MonsterManager::_instance;
+    game.LetAllWalk();
+    auto *first = game.monsters[0].Get(), *second = game.monsters[1].Get();
+    first->Need<MonsterMove>()->Touched();
+    second->Need<MonsterMove>()->Touched();
+    StepFor(3);
+    EXPECT_FALSE(first->IsActive());
+    EXPECT_TRUE(second->IsActive());
+    EXPECT_EQ(GlobeManager::enemies_count, -1);
+    EXPECT_FALSE(FindComponent<CourseAction>(true)) << "the first shot ends the tutorial";
+    EXPECT_TRUE(second->Need<MonsterMove>()->start_move);
 }
 
 }  // namespace

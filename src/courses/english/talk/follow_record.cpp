@@ -195,8 +195,8 @@ void MicManager::Save() {
     });
 }
 
-// Whoever leaves isn't listened to any more.
-void MicManager::OnDisable() {
+void MicManager::Release() {
+    startRecord = isStartRecord = GlobalManager::record = false;
     GetScore::callback = {};
     GetScore::_score = "0";
     CallHost("resolveStopRecord");
@@ -230,6 +230,7 @@ void SkipRecord::Cancel() {
 void SkipRecord::Confirm() {
     if (!std::exchange(CanTouch, false)) return;
     panel->SetActive(false);
+    MicManager::_instance->Release();
     GlobalManager::_instance->UpdateToServer();
     GlobalManager::_instance->End();
 }

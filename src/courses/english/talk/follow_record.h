@@ -40,11 +40,12 @@ public:
     void Invite();
     void PlaySkeletonAnim(int id, bool loop);
     void Save();  // the page is done
+    void Release();  // nobody is listened to any more
 
     void OnWake() override { _instance = this; }
     void OnStart() override { Rest(); }
     void OnFrame() override;
-    void OnDisable() override;
+    void OnDisable() override { Release(); }
     void OnDestroy() override;
 
 private:

@@ -1,5 +1,6 @@
 #include "courses/english/talk/follow_talk.h"
 
+#include "anim/idle_life.h"
 #include "base/path_helper.h"
 #include "courses/english/talk/follow_record.h"
 #include "courses/english/talk/follow_stage.h"
@@ -126,12 +127,20 @@ Task<> ClipManager::Read(bool thenRecords) {
     if (clip) player->Play(clip);
     _animation->Play(std::to_string(animation_count), 0);
     co_await Seconds(time = LengthOf(clip.Get()));
+    if (thenRecords && current == 0) co_await SayWhatToDo();
     _animation->Play("1");
     GlobalManager::stop = false;
     if (!thenRecords) co_return;
     button->Interactable = true;
     MicManager::_instance->Invite();
     MicManager::_instance->Touch();
+}
+
+Task<> ClipManager::SayWhatToDo() {
+    auto* voices = EnterClipManager::ProxyFace.Get();
+    auto clip = voices && !voices->clips.empty() ? voices->clips[0] : nullptr;
+    if (clip) player->Play(clip);
+    co_await Seconds(LengthOf(clip.Get()));
 }
 
 void ClipManager::Touch() {

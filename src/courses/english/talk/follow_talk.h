@@ -95,6 +95,7 @@ public:
 private:
     Task<> LoadClips();
     Task<> Read(bool thenRecords);
+    Task<> SayWhatToDo();
     void ComeIn();
 
     std::vector<Shared<AudioClip>> clips;

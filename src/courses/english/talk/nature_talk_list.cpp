@@ -45,7 +45,8 @@ int Count(int change) { return Talks().SetDownloadCount(change); }
 
 const PreparationRow kFromList{NeedsOf, StopBackground, Count}, kFromMainScreen{NeedsWithFilms, StopBackground, Count};
 
-void Open(int levelId) {
+void Open(int levelId, bool isFromMainScreen) {
+    EnglishNatureTalkSceneHelper::IsNewMainScene = isFromMainScreen;
     EnglishNatureTalkSceneHelper::Begin(levelId);
     StatsService::Instance().ModuleClick(StatsService::ModuleType::Spell, levelId);
 }
@@ -58,10 +59,7 @@ void EnglishNatureTalkController::OnStart() { RunInBackground(Ignore(Talks().Req
 
 void EnglishNatureTalkController::EnterLevel(int levelId) {
     if (!levelQueue) levelQueue = Make<LevelPreparation>(kFromMainScreen);
-    levelQueue->Begin(levelId, WhileHere([levelId] {
-        EnglishNatureTalkSceneHelper::IsNewMainScene = true;
-        Open(levelId);
-    }), [] {});
+    levelQueue->Begin(levelId, WhileHere([levelId] { Open(levelId, true); }), [] {});
 }
 
 // ---------- The list
@@ -124,7 +122,7 @@ void EnglishNatureTalkList::EnterLevel(int levelId) {
     isFirstVisit = false;
     finger->SetActive(false);
     if (!levelQueue) levelQueue = Make<LevelPreparation>(kFromList);
-    levelQueue->Begin(levelId, WhileHere([levelId] { Open(levelId); }), [] {});
+    levelQueue->Begin(levelId, WhileHere([levelId] { Open(levelId, false); }), [] {});
 }
 
 void EnglishNatureTalkList::OnClickBack() {

@@ -2,6 +2,8 @@
 #include "courses/english/talk/monster_hero.h"
 #include "courses/english/talk/monster_walkers.h"
 #include "engine/run/story_step.h"
+#include "shell/game_manager.h"
+#include "shell/missing_scene.h"
 
 using namespace NatureTalk;
 
@@ -31,6 +33,15 @@ const StoryStep monsters("monsters", [](std::string_view until) {
         if (mayTap) PlayStoryStep("tap " + nearest->name);
         StoryStep::Pass(kThinks);
     }
+});
+
+// The list of talk levels, in the English course:
+//   talk
+const StoryStep talk("talk", [](std::string_view) {
+    currentAppType = AppType::English;
+    GameManager::DestoryInstance();
+    GameManager::Instance()->Init();
+    OpenScene("EnglishNatureTalkListScene");
 });
 
 }  // namespace
