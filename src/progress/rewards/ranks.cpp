@@ -89,6 +89,7 @@ Task<> RankListUI::DataBinding() {
     rankList.clear();
     int own = ++asked;
     auto* host = GameManagerSpell::Instance();
+    if (!host) co_return;  // the gallery shows it outside of its course
     host->ShowLoading("正在获取排行榜数据");
     auto reply = co_await RankDal::GetRankList(listType, inputSearch->GetText());
     if (own != asked) co_return;
