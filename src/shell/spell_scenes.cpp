@@ -9,16 +9,25 @@ SC_STATIC(SpellNavigation, GoMainScene, GoVideoScene, GoCupScene, IsPad, GetDevi
           GetChineseNum, needClearResources, quitType, quitForLevelId, singleVideoType, AlreadyRemind4GDay)
 SC_ALIAS("ApplicationUtilSpell", SpellNavigation)
 
-void LoadSpellScene(const std::string& name, bool hasPadScene) {
+namespace {
+
+std::string SceneFileOf(const std::string& name, bool hasPadScene) {
     static const std::string_view kShared[] = {"LaunchScene",   "VideoScene",      "SingleVideoScene",
                                                "ExamListScene", "MainScene",       "ExamScene",
                                                "LoadingScene",  "TransitionScene", "RestScene"};
     bool isShared = std::find(std::begin(kShared), std::end(kShared), name) != std::end(kShared);
     std::string scene = isShared ? "Spell" + name : name;
-    if (name == "VideoScene") CallHost("setCurrentScene", {ActiveSceneName()});
-    if (hasPadScene && ApplicationUtilSpell::IsPad() && SceneExists(scene + "Pad")) scene += "Pad";
-    OpenScene(scene);
+    bool isForTablets = hasPadScene && ApplicationUtilSpell::IsPad() && !scene.ends_with("Pad") && SceneExists(scene + "Pad");
+    return isForTablets ? scene + "Pad" : scene;
 }
+
+}  // namespace
+
+void LoadSpellScene(const std::string& name, bool hasPadScene) {
+    if (name == "VideoScene") CallHost("setCurrentScene", {ActiveSceneName()});
+    OpenScene(SceneFileOf(name, hasPadScene));
+}
+Shared<SceneLoad> LoadSpellSceneAsync(const std::string& name) { return OpenSceneInBackground(SceneFileOf(name, true)); }
 
 void SpellNavigation::GoMainScene(bool clearRes) {
     if (auto* host = GameManagerSpell::Instance()) host->HideBtnBack();

@@ -13,9 +13,6 @@
 #include "standin/tables.h"
 
 namespace standin {
-namespace {
-
-constexpr size_t kPiece = 1 << 20;
 
 std::string PacksFolder() {
     auto named = Deployment("packs");
@@ -23,6 +20,10 @@ std::string PacksFolder() {
     std::error_code none;
     return std::filesystem::read_symlink("/proc/self/exe", none).parent_path() / "packs";
 }
+
+namespace {
+
+constexpr size_t kPiece = 1 << 20;
 
 struct OpenFile {
     explicit OpenFile(const std::string& path) : handle(open(path.c_str(), O_RDONLY | O_CLOEXEC)) {

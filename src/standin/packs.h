@@ -7,6 +7,7 @@ namespace standin {
 //  - one pack: its zip file, named by its hash, and "about.tsv" with what the catalogue says of it,
 //  - or many: their zip files, and "packs.tsv" with a row for each, which names its `file`.
 // The build makes it from content/; the setting "packs" names another folder.
+std::string PacksFolder();
 Json ListPacks(const std::string& shelf);
 int64_t PacksChangedAt(const std::string& shelf);
 Json TakePack(Call&);  // a new version of the pack `package_id`

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kGap = 0.45f;  // between neighbours
+constexpr float kGap = 0.45f, kBlank = 0.8f;  // between neighbours, and for a blank
 
 // A line or an arc, sampled by its length.
 struct Piece {
@@ -82,6 +82,10 @@ std::vector<LetterStroke> StrokesOfLetters(std::string_view text, float spacing)
     std::vector<LetterStroke> all;
     float right = 0;
     for (char32_t character : Decode(text)) {
+        if (character == U' ') {
+            right += kBlank;
+            continue;
+        }
         auto [name, mark] = Unmark(character);
         auto letter = Letters().find(name);
         if (letter == Letters().end()) throw std::runtime_error("no strokes for " + std::string(text));
@@ -106,7 +110,7 @@ std::vector<LetterStroke> StrokesOfLetters(std::string_view text, float spacing)
 
 bool HasLetterStrokes(std::string_view text) {
     auto characters = Decode(text);
-    return !characters.empty() && std::ranges::all_of(characters, [](char32_t c) { return Letters().contains(Unmark(c).letter); });
+    return !Trim(text).empty() && std::ranges::all_of(characters, [](char32_t c) { return c == U' ' || Letters().contains(Unmark(c).letter); });
 }
 
 Rect BoundsOf(const std::vector<LetterStroke>& strokes) {

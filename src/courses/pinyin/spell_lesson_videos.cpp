@@ -37,6 +37,11 @@ Value CallSpellHost(std::string_view method, const std::vector<std::string>& arg
 }
 std::string Flag(bool value) { return value ? "1" : "0"; }
 
+// Those that the host application laid over the change to this scene.
+void RemoveClouds() {
+    if (auto* host = GameManagerSpell::Instance()) host->HideTransitionNative();
+}
+
 }  // namespace
 
 // ---------- What both have in common
@@ -70,7 +75,11 @@ void VideoPlayBehaviour::OnStart() {
     btnSkin->SetActive(false);
     btnSkin2->SetActive(false);
     videoPlayer->reachedEnd.Add(this, [this](VideoPlayer*) { PlayNextVideo(); });
-    videoPlayer->failed.Add(this, [this](VideoPlayer*) { PlayNextVideo(); });
+    videoPlayer->prepared.Add(this, [](VideoPlayer*) { RemoveClouds(); });
+    videoPlayer->failed.Add(this, [this](VideoPlayer*) {
+        RemoveClouds();
+        PlayNextVideo();
+    });
     SpellLessonVideos::OnStart();
     autoHideUITime = kBarFrames;
 }
@@ -196,12 +205,10 @@ void HevcVideoBehaviour::FinishShowTransition(const std::string& receiver) {
 void HevcVideoBehaviour::LoadResourceComplete() { CallSpellHost("LoadResComplete"); }
 
 void HevcVideoBehaviour::FinishPlayCallback() {
-    PlayFirstFrameCallback();
+    RemoveClouds();
     PlayNextVideo();
 }
-void HevcVideoBehaviour::PlayFirstFrameCallback() {
-    if (auto* host = GameManagerSpell::Instance()) host->HideTransitionNative();
-}
+void HevcVideoBehaviour::PlayFirstFrameCallback() { RemoveClouds(); }
 void HevcVideoBehaviour::ClickBackCallback() { SpellNavigation::GoMainScene(true); }
 
 void SingleHevcVideoBehaviour::OnStart() {

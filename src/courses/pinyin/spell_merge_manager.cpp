@@ -1,8 +1,10 @@
 #include "courses/pinyin/spell_merge_manager.h"
 
 #include "account/spell_login.h"
+#include "base/app_const.h"
 #include "base/native_host.h"
 #include "base/path_helper.h"
+#include "engine/io/preferences.h"
 #include "shell/services.h"
 
 SC_STATIC(SpellMergeManager, LoginSwitch)
@@ -21,6 +23,7 @@ std::string Tester() {
 
 void SpellMergeManager::LoginSwitch(Component* behaviour, const std::string& phoneNum) {
     PathHelper::InitPath(CourseOf(AppType::Spell));
+    Preferences::SetInt(AppConstSpell::UserDefault_FirstLoginInDay, 1);  // the main screen greets who comes in
     auto login = Make<SpellLogin>(behaviour);
     auto tester = phoneNum.empty() ? Tester() : "";
     if (auto parts = Split(tester, "$"); parts.size() == 2) login->LoginVerifyToken(parts[0], parts[1]);

@@ -1,0 +1,91 @@
+#include "courses/pinyin/adverts.h"
+
+#include "base/app_const.h"
+#include "base/application_util.h"
+#include "base/json_data_converter.h"
+#include "base/kept_picture.h"
+#include "base/path_helper.h"
+#include "engine/io/files.h"
+#include "engine/io/preferences.h"
+#include "engine/scene/template.h"
+#include "engine/system/device.h"
+#include "net/api.h"
+#include "shell/spell_scenes.h"
+
+SC_CLASS(AdvertPicture, Component, picture, textTime, OnClickAd, Close)
+SC_CLASS(CanvasPopupUI, Component)
+
+namespace {
+
+using Keys = SpellPreferenceNames;
+
+}  // namespace
+
+// ---------- Pictures
+
+void SplashAdInfo::JsonMap(const Json& reply) {
+    Image = JsonDataConverter::GetString(reply, "image");
+    Link = JsonDataConverter::GetString(reply, "link");
+}
+
+std::string AdService::GetSavePath() { return PathHelperSpell::GetSaveDirectory() + "Ad/"; }
+std::string AdService::GetFileName(const std::string& url) { return PictureFileName(url); }
+bool AdService::ExistsAdImage(const std::string& url) { return !url.empty() && FileExists(GetSavePath() + GetFileName(url)); }
+Task<> AdService::DownloadAdImage(std::string url) {
+    (void)MakeFolders(GetSavePath());
+    (void)co_await LoadPicture(url, GetSavePath() + GetFileName(url));
+}
+
+Task<> AdService::GetSplashAd() {
+    HttpFields query{{"device", ApplicationUtilSpell::GetDevice()}, {"platform", "android"}};
+    auto reply = co_await Api(CourseOf(AppType::Spell)).Get("v1/ad", query);
+    auto answer = reply.Model<SplashAdInfo>();
+    constexpr int kNone = -1;  // there is no advert now
+    if (!reply.ok || (answer.Code != 0 && answer.Code != kNone)) co_return;
+    auto& advert = answer.Data;
+    if (advert.Image.empty()) advert.Link.clear();
+    Preferences::SetText(Keys::UserDefault_SplashAdImage, advert.Image);
+    Preferences::SetText(Keys::UserDefault_SplashAdLink, advert.Link);
+    if (!advert.Image.empty() && !ExistsAdImage(advert.Image)) co_await DownloadAdImage(advert.Image);
+}
+
+// ---------- What shows them
+
+void AdvertPicture::OnStart() {
+    auto url = Preferences::GetText(textTime ? Keys::UserDefault_SplashAdImage : Keys::UserDefault_MainSceneAdImage);
+    if (!AdService::ExistsAdImage(url)) return Close();
+    Start(ShowPicture(url));
+    if (textTime) counting = After(1, [this] { CountDown(); });
+}
+
+Task<> AdvertPicture::ShowPicture(std::string url) {
+    auto texture = co_await ReadPicture(AdService::GetSavePath() + AdService::GetFileName(url));
+    if (texture) picture->sprite = Make<Sprite>(texture);
+}
+
+void AdvertPicture::CountDown() {
+    textTime->text = std::to_string(--num) + "秒";
+    if (num == 0) return Close();
+    counting = After(1, [this] { CountDown(); });
+}
+
+void AdvertPicture::OnClickAd() {
+    auto link = Preferences::GetText(textTime ? Keys::UserDefault_SplashAdLink : Keys::UserDefault_MainSceneAdLink);
+    if (link.empty() || !OpenInBrowser(link)) return;
+    if (!textTime) return Close();
+    counting.Stop();
+    clickAd = true;
+}
+
+void AdvertPicture::OnAppFocus(bool hasFocus) {
+    if (hasFocus && std::exchange(clickAd, false)) Close();
+}
+
+void AdvertPicture::Close() { textTime ? LoadSpellScene("OpenVideoScene", false) : Destroy(object); }
+
+Task<> CanvasPopupUI::CheckMainSceneAd() {
+    auto url = Preferences::GetText(Keys::UserDefault_MainSceneAdImage);
+    if (Preferences::GetInt(Keys::UserDefault_MainSceneAdEnable) != 1 || url.empty()) co_return;
+    if (!AdService::ExistsAdImage(url)) co_await AdService::DownloadAdImage(url);
+    if (AdService::ExistsAdImage(url)) Spawn("Prefabs/MainScene/MainSceneAD", object);
+}

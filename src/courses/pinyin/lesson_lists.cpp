@@ -1,0 +1,139 @@
+#include "courses/pinyin/lesson_lists.h"
+
+#include "courses/pinyin/level_manager.h"
+#include "courses/pinyin/spell_preparation.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/template.h"
+#include "progress/lesson_service.h"
+#include "progress/stores/progress_service.h"
+#include "shell/game_manager_spell.h"
+#include "shell/spell_scenes.h"
+
+SC_CLASS(LessonList, Component, kind, isPad, scrollContent, pageView, pageControl, OnClickBack, OnClickVideo)
+SC_CLASS(LessonItem, Component, imgLock, imgComplete, textTitle, imgLetter, button, imgCompleteState, btnUnComplete, completeSprite, onClickItem)
+
+namespace {
+
+using PackKind = LevelResTypeSpell;
+using Progress = StudyProgressInfoPinYin;
+
+// Where the three items of a page stand.
+struct Places {
+    float left[3], width, top, height, scale;
+};
+
+struct ListRow {
+    const char* kind;
+    int lessons;
+    int (LessonService::*levelOf)(int) const;
+    bool (LessonService::*isSecond)(int) const;
+    float Progress::*first, Progress::*second;
+    Places phone, tablet;
+};
+constexpr float kTabletTop = 60, kTabletHeight = 440;
+constexpr ListRow kRows[] = {
+    {"write", 14, &LessonService::GetLevelIdForWriteIndex, &LessonService::CheckIsSecondWrite, &Progress::Write, &Progress::Write2,
+     {{23, 343, 663}, 300, 45, 330, 1}, {{102, 552, 1002}, 335, kTabletTop, kTabletHeight, 1}},
+    {"read", 18, &LessonService::GetLevelIdForReadIndex, &LessonService::CheckIsSecondRead, &Progress::Read, &Progress::Read2,
+     {{23, 343, 663}, 280, 45, 330, 1}, {{102, 552, 1002}, 337, kTabletTop, kTabletHeight, 1}},
+    {"spell", 11, &LessonService::GetLevelIdForSpellIndex, &LessonService::CheckIsSecondSpell, &Progress::Spell, &Progress::Spell2,
+     {{35, 374, 713}, 304, 0, 457, 0.9f}, {{109, 553, 997}, 335, 0, 503, 1}},
+};
+constexpr int kItemsOnPage = 3;
+
+constexpr const char* kWritten[] = {"a o e", "i u ü", "b p m f", "d t n l", "g k h", "j q x", "z c s", "zh ch sh r", "y w", "ai ei ui", "ao ou iu",
+                                    "ie üe er", "an en in un ün", "ang eng ing ong"};
+
+const ListRow& RowOf(const std::string& kind) {
+    auto row = std::ranges::find(kRows, kind, &ListRow::kind);
+    if (row == std::end(kRows)) throw std::runtime_error("no list of lessons: " + kind);
+    return *row;
+}
+
+}  // namespace
+
+// ---------- The list
+
+void LessonList::OnStart() {
+    pageView->OnPageChanged = [this](int page) {
+        if (pageControl) pageControl->pageChanged(page);
+    };
+    pageView->BindingData();
+    buildUI();
+}
+
+void LessonList::buildUI() {
+    auto& row = RowOf(kind);
+    auto& places = isPad ? row.tablet : row.phone;
+    for (int index = 1; index <= row.lessons; ++index) {
+        auto* page = scrollContent->Need("page" + std::to_string((index - 1) / kItemsOnPage + 1));
+        auto* item = Spawn("Prefabs/List/LessonItem", page);
+        item->name = kind + "Item" + std::to_string(index);
+        item->SetInset(Edge::Left, places.left[(index - 1) % kItemsOnPage], places.width);
+        item->SetInset(Edge::Top, places.top, places.height);
+        item->SetLocalScale(places.scale);
+        item->Need<LessonItem>()->SetItemValue(kind, index);
+    }
+    pageControl->BindingPage((row.lessons - 1) / kItemsOnPage + 1);
+}
+
+void LessonList::OnClickBack() { SpellNavigation::GoMainScene(false); }
+void LessonList::OnClickVideo() {
+    ApplicationUtilSpell::singleVideoType = SingleVideoTypeSpell::Write;
+    LoadSpellScene("SingleVideoScene", false);
+}
+
+// ---------- An item
+
+void LessonItem::SetItemValue(const std::string& listKind, int index) {
+    kind = listKind, itemIndex = index;
+    auto& row = RowOf(kind);
+    auto& lessons = LessonService::getInstance();
+    levelId = (lessons.*row.levelOf)(index);
+    auto progress = ProgressService::getInstance().GetProgress(levelId);
+    isLock = !progress || progress->Game != 100;
+    bool isDone = progress && (*progress).*((lessons.*row.isSecond)(index) ? row.second : row.first) == 100;
+    imgLock->SetActive(isLock);
+    imgComplete->SetActive(isDone);
+    if (isLock) button->color = Color::Hex(0xE4E0EE);
+    imgCompleteState->object->SetActive(kind == "write" && !isLock);
+    if (isDone) imgCompleteState->sprite = completeSprite;
+    textTitle->text = "第" + ApplicationUtilSpell::GetChineseNum(index) + "课";
+    imgLetter->sprite = Load<Sprite>("letters/letter_" + LettersOfLesson(kind, index));
+}
+
+void LessonItem::onClickItem() {
+    if (isLock) {
+        GameManagerSpell::Instance()->ShowMsg("您需要完成第" + ApplicationUtilSpell::GetChineseNum(levelId) + "节关卡，才能解锁" + textTitle->text);
+        if (auto* voice = Find("AudioSource")) voice->Need<AudioSource>()->Play();
+        return;
+    }
+    if (kind == "read") {
+        ApplicationUtilSpell::quitType = QuitTypeSpell::ReadList;
+        OpenReadGame(itemIndex, 0);
+    } else if (kind == "spell") {
+        ApplicationUtilSpell::quitType = QuitTypeSpell::SpellList;
+        OpenSpellGame(itemIndex, 0);
+    } else {
+        PrepareWriting();
+    }
+}
+
+void LessonItem::PrepareWriting() {
+    auto pack = LevelResListServiceSpell::getInstance().GetResInfo(levelId, PackKind::Write);
+    if (!pack) return GameManagerSpell::Instance()->ShowMsg("未获取到写一写资源信息");
+    LevelManager::getInstance().VisitScene = LevelManager::VisitSceneType::WriteScene;
+    SpellPreparation::Begin({{pack}}, WhileHere([this, pack] {
+        GameManagerSpell::Instance()->Start(LevelResources::removeSpell());
+        ApplicationUtilSpell::quitType = QuitTypeSpell::WriteList;
+        LevelManager::getInstance().EnterWriteScene(*pack, itemIndex);
+    }));
+}
+
+// ---------- What the lessons are about
+
+std::string LettersOfLesson(const std::string& kind, int lesson) {
+    return kind == "write" && lesson >= 1 && lesson <= int(std::size(kWritten)) ? kWritten[lesson - 1] : "";
+}
+void OpenReadGame(int, int) { LoadSpellScene("ReadScene", true); }
+void OpenSpellGame(int, int) { LoadSpellScene("SpellScene", false); }

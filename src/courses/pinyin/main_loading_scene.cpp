@@ -1,0 +1,22 @@
+#include "base/native_host.h"
+#include "engine/scene/template.h"
+#include "shell/game_manager_spell.h"
+#include "shell/spell_scenes.h"
+
+// Every way to the course's main screen leads through here: what the last level has loaded goes, the main screen comes.
+class MainLoadingSceneBehaviour : public Component {
+public:
+    void OnStart() override {
+        if (!Find("GameManagerSpell")) KeepAcrossScenes(Spawn("GameManagerSpell"));
+        Start(Load());
+    }
+
+private:
+    Task<> Load() {
+        if (ApplicationUtilSpell::needClearResources) co_await LevelResources::removeSpell();
+        if (auto hides = CallHost("isNeedHideWhenLoading"); hides.As<bool>() && *hides.As<bool>()) GameManagerSpell::Instance()->HideBtnBack();
+        auto load = LoadSpellSceneAsync("MainScene");
+        load->onLoaded.Add(GameManagerSpell::Instance(), [] { GameManagerSpell::Instance()->PlayTransitionAnimation("3"); });
+    }
+};
+SC_CLASS(MainLoadingSceneBehaviour, Component)

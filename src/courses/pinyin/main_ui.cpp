@@ -1,0 +1,196 @@
+#include "courses/pinyin/main_ui.h"
+
+#include "account/login_step.h"
+#include "account/login_supplies.h"
+#include "account/membership.h"
+#include "account/panels.h"
+#include "account/user_service.h"
+#include "base/app_const.h"
+#include "base/native_host.h"
+#include "base/preference_keys.h"
+#include "courses/pinyin/guide_ui.h"
+#include "courses/pinyin/main_level_ui.h"
+#include "engine/gfx/camera.h"
+#include "engine/input/input.h"
+#include "engine/input/pointer.h"
+#include "engine/io/preferences.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/template.h"
+#include "engine/ui/canvas.h"
+#include "engine/motion/tween.h"
+#include "net/api.h"
+#include "progress/limits/study_limiter.h"
+#include "progress/stores/progress_service.h"
+#include "shell/game_manager_spell.h"
+#include "shell/spell_scenes.h"
+#include "ui/fitting/canvas_fixed.h"
+
+SC_CLASS(MainUIPinYin, Component, audioSourceEffect, btnSpell, btnLogin, loginType, categoryMenuObj, txtLesson, imgSkilled, imgUserPortrait,
+         UpdateUserInfo, UpdateStudyProgress, ShowLoginType, StopMainBgAudio, WebServiceCloseCallback, Open, OnClickSpell, onClickCup, onClickSetting,
+         OnClickParentGuide, OnClickMap, OnBackClick, bindMobile)
+SC_CLASS(MainBehaviour, Component, audioSourceEffect)
+SC_CLASS(IndicateBehaviour, Component)
+SC_CLASS(SpellCanvas, Component)
+
+namespace {
+
+struct ListButton {
+    const char *name, *scene;
+    const char* news = nullptr;  // 1: its button swings when the screen opens
+};
+constexpr ListButton kLists[] = {
+    {"Write", "WriteListScene"},
+    {"Read", "ReadListScene", AppConstSpell::UserDefault_IndicateRead},
+    {"Spell", "SpellListScene", AppConstSpell::UserDefault_IndicateSpell},
+    {"Exam", "ExamListScene", AppConstSpell::UserDefault_IndicateExam},
+    {"Dictionary", "DictionaryScene"},
+    {"Activity", "ActivityListScene"},
+    {"More", "AppRecommend"},
+};
+constexpr int kSpellingFrom = 5;  // the level that the child is at
+
+MainLevelUI* Levels() { return FindComponent<MainLevelUI>(); }
+
+}  // namespace
+
+// ---------- Who plays, and how far it is
+
+void MainUIPinYin::OnWake() {
+    object->Need("btnParentGuide")->SetActive(!Preferences::GetText(UserDefaultKeySpell::ParentGuideUrl).empty());
+}
+
+void MainUIPinYin::OnStart() {
+    Start(ServerSettings::get(CourseOf(AppType::Spell)));
+    UpdateUserInfo();
+    StatActiveUser();
+    studyLevel = ProgressService::getInstance().StudyingLevel();
+    btnSpell->SetActive(studyLevel >= kSpellingFrom);
+    Greet();
+}
+
+void MainUIPinYin::UpdateUserInfo() {
+    auto& session = MembershipPinYin::Instance();
+    if (!session.IsLogin) return;
+    UpdateStudyProgress();
+    if (!session.CurLoginUser) return;
+    bool isStranger = session.CurLoginUser->IsGuestUser && session.CurLoginUser->Mobile.empty();
+    imgUserPortrait->object->Ancestor(2)->SetActive(!isStranger);
+    btnLogin->SetActive(isStranger);
+}
+
+void MainUIPinYin::UpdateStudyProgress() {
+    auto& progress = ProgressService::getInstance();
+    txtLesson->text = "第" + ApplicationUtilSpell::GetChineseNum(progress.StudyingLevel()) + "课";
+    imgSkilled->fillAmount = progress.GetTotalProgress();
+}
+
+void MainUIPinYin::ShowLoginType() {
+    auto picture = UserServicePinYin::Instance().GetLoginTypeImage();
+    loginType->SetActive(!picture.empty());
+    if (!picture.empty()) loginType->Need<Image>()->sprite = Load<Sprite>(picture);
+}
+
+// Once after each login; who comes for the first time hears the guide instead.
+void MainUIPinYin::Greet() {
+    if (Preferences::GetInt(AppConstSpell::UserDefault_FirstLoginInDay) != 1) return;
+    Preferences::SetInt(AppConstSpell::UserDefault_FirstLoginInDay, 0);
+    if (studyLevel <= 1 && GuideUI::IsDue()) return;
+    bool wasHere = Preferences::GetInt(AppConstSpell::UserDefault_ShowFirstTipsDay) == DayOfYear();
+    audioSourceEffect->Play(Load<AudioClip>(wasHere ? "Audios/main/main_manyopen" : "Audios/main/main_firstopen"));
+    Preferences::SetInt(AppConstSpell::UserDefault_ShowFirstTipsDay, DayOfYear());
+}
+
+void MainUIPinYin::StatActiveUser() {
+    if (Preferences::GetInt(AppConstSpell::UserDefault_StatActiveUserDay) == DayOfYear()) return;
+    Preferences::SetInt(AppConstSpell::UserDefault_StatActiveUserDay, DayOfYear());
+    HttpFields query{{"user_id", MembershipPinYin::Instance().UserId()}, {"channel_id", std::to_string(AppConstSpell::channel_id_Android)},
+                     {"platform", "android"}, {"device", ApplicationUtilSpell::GetDevice()}};
+    RunInBackground(Ignore(Api(CourseOf(AppType::Spell)).Get("v1/stats/active-user", query)));
+}
+
+// ---------- Buttons
+
+void MainUIPinYin::Open(const std::string& list) {
+    auto* button = std::ranges::find(kLists, list, &ListButton::name);
+    if (button == std::end(kLists)) return LogError("no such list: " + list);
+    if (button->news) Preferences::SetInt(button->news, 0);
+    LoadSpellScene(button->scene, true);
+}
+
+void MainUIPinYin::onClickCup(bool isCup) {
+    if (isCup) return ShowSettingUI();
+    GameManagerSpell::Instance()->ShowParentalgate(WhileHere([this] { ShowSettingUI(); }));
+}
+void MainUIPinYin::onClickSetting(bool playAudio) {
+    if (playAudio) audioSourceEffect->Play(Load<AudioClip>("Audios/main/main_setting"));
+    onClickCup(false);
+}
+void MainUIPinYin::ShowSettingUI() { Spawn("Prefabs/Main/SettingUI", Find("CanvasPopup")); }
+
+void MainUIPinYin::OnClickParentGuide() { CallHost("Fingerpost", {Preferences::GetText(UserDefaultKeySpell::ParentGuideUrl)}); }
+
+void MainUIPinYin::OnClickMap() {
+    constexpr float kWay = 600, kSeconds = 0.35f;  // out of sight
+    float way = std::exchange(isShow, !isShow) ? -kWay : kWay;
+    Tween::StopAll(categoryMenuObj);
+    Tween::MoveAdd(categoryMenuObj, {way, 0, 0}, kSeconds);
+}
+
+void MainUIPinYin::OnBackClick() { GameManagerSpell::Instance()->GoBack(false); }
+
+void MainUIPinYin::StopMainBgAudio(bool isStop) {
+    if (auto* levels = Levels()) isStop ? levels->StopBgAudio() : levels->PlayBgAudio();
+}
+
+// ---------- A parent adds the phone number
+
+void MainUIPinYin::bindMobile() {
+    auto* panel = Spawn(kPhoneBindingPanel, Find("CanvasPopup"));
+    ShrinkOnTablet(panel, 0.8f);
+    panel->Need<PhoneBindingPanel>()->bindingSuccess = WhileHere([this] {
+        studyLevel = ProgressService::getInstance().StudyingLevel();
+        btnSpell->SetActive(studyLevel >= kSpellingFrom);
+        Start(TakeOverProgress());
+    });
+}
+
+Task<> MainUIPinYin::TakeOverProgress() {
+    (void)co_await CourseProgress::Of(AppType::Spell).Merge();  // what can't be had changes nothing
+    UpdateUserInfo();
+    if (auto* levels = Levels()) levels->refreshUI();
+}
+
+// ---------- Small things that move
+
+void SpellCanvas::OnWake() {
+    auto* canvas = Need<Canvas>();
+    canvas->scaleMode = ScaleMode::Factor;
+    canvas->scaleFactor = ApplicationUtilSpell::GetScaleFactor(true);
+    canvas->Place();
+}
+
+void MainBehaviour::OnFrame() {
+    if (!Input::PointerWentDown() || HitsUiOf(*Need<Canvas>(), Input::PointerPosition())) return;
+    if (auto* host = GameManagerSpell::Instance(); host && host->HavePopupCanvas()) return;
+    audioSourceEffect->Play();
+    auto* ring = Spawn("Prefabs/dianji");
+    ring->SetPosition(Camera::Main()->ScreenToWorld(Input::PointerPosition()));
+    Destroy(ring, 0.5f);
+}
+
+void IndicateBehaviour::OnStart() {
+    for (auto& list : kLists) {
+        if (!list.news || Preferences::GetInt(list.news) != 1) continue;
+        Preferences::SetInt(list.news, 0);
+        target = object->Need(std::string("PanelBottomButton/btn") + list.name);
+        return;
+    }
+}
+
+void IndicateBehaviour::OnFrame() {
+    constexpr float kWidest = 20, kSpeed = 80;  // degrees, and degrees a second
+    if (!target) return;
+    if (std::abs(rotationZ) > kWidest) addValue = rotationZ < 0;
+    rotationZ += (addValue ? 1 : -1) * kSpeed * Time::Delta();
+    target->SetLocalAngles({0, 0, rotationZ});
+}
