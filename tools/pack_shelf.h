@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <fstream>
 #include <future>
+#include <span>
 
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
@@ -70,6 +71,44 @@ inline void WriteShelf(const std::filesystem::path& folder, const std::vector<Ma
     }
     WriteMade(folder / "packs.tsv", table);
 }
+
+// Levels that share their games: `folder` holds a pack with one scene.xml, which serves under several names. It is packed and checked
+// once, with what is `added`; each level only brings the text "lesson" among the resources.
+class SharedLevel {
+public:
+    SharedLevel(const std::filesystem::path& folder, std::span<const char* const> scenes, const std::vector<ZippedFile>& added = {}) {
+        namespace fs = std::filesystem;
+        fs::path stage = fs::temp_directory_path() / ("level-" + std::to_string(getpid())), packed = stage.string() + "-packed";
+        fs::copy(folder, stage, fs::copy_options::recursive);
+        for (auto& file : added) WriteMade(stage / file.name, file.content);
+        auto scene = ReadMade(stage / "resource_android/scene.xml");
+        fs::remove(stage / "resource_android/scene.xml");
+        for (auto* name : scenes) WriteMade(stage / "resource_android" / (std::string(name) + ".xml"), scene);
+        auto command = (fs::read_symlink("/proc/self/exe").parent_path() / "pack").string() + " --unpacked " + stage.string() + " " + packed.string();
+        if (std::system(command.c_str()) != 0) throw std::runtime_error("this failed: " + command);
+        for (auto& entry : fs::recursive_directory_iterator(packed))
+            if (entry.is_regular_file()) files.push_back({fs::relative(entry.path(), packed).generic_string(), ReadMade(entry.path())});
+        fs::remove_all(stage), fs::remove_all(packed);
+    }
+
+    std::vector<ZippedFile> With(const std::string& lesson) const {
+        auto pack = files;
+        for (auto& [name, content] : pack)
+            if (name == "resource_android/levelresources") content = WithLesson(content, lesson);
+        return pack;
+    }
+
+private:
+    static std::string WithLesson(const std::string& bundle, const std::string& lesson) {
+        auto opened = PackedFiles::Open(bundle);
+        if (!opened) throw std::runtime_error(opened.Error().details);
+        auto contents = opened->Files();
+        contents.push_back({"lesson.txt", lesson});
+        return PackedFiles::Pack(contents);
+    }
+
+    std::vector<ZippedFile> files;
+};
 
 // ---------- Films
 

@@ -121,8 +121,10 @@ function Story:Point(thing)
     self.finger:SetActive(true)
 end
 
--- Whatever is touched answers at once.
+-- Whatever is touched answers at once. The end of a drag is no touch.
 function Story:Touch(thing)
+    local piece = thing:GetComponent("Story.Piece")
+    if piece and piece.isDragged then return end
     if thing == self.vom or thing == self.zorp then
         self:Figure(thing, "cheer")
         self:Also(Motion.Hop, thing, 40)
@@ -227,11 +229,14 @@ function Piece:OnStart()
     self.story = self.object:GetComponentInParents(Story)
 end
 function Piece:OnBeginDrag()
-    self.ways = self.ways + 1
+    self.ways, self.isDragged = self.ways + 1, true
     self.object:SetAsLastSibling()
 end
 function Piece:OnDrag(event) self.object.position = Vec3(event.position.x, event.position.y, 0) end
-function Piece:OnEndDrag() self:Start(function() self:Settle() end) end
+function Piece:OnEndDrag()
+    self.isDragged = false
+    self:Start(function() self:Settle() end)
+end
 
 -- What is brought while something else still moves waits there for its turn.
 function Piece:Settle()

@@ -67,7 +67,7 @@ TEST_F(LessonVideos, PlayOneAfterAnotherWithTheChaptersOfTheLesson) {
     PlayFor(0.5);
     EXPECT_GT(screen->videoPlayer->GetFrame(), 71);
     EXPECT_EQ(screen->textTime->text, "0:03");
-    EXPECT_EQ(Calls(), "load");
+    EXPECT_EQ(Calls(), "load; removeMaskView()");
     PlayFor(1);
     EXPECT_EQ(Calls(), "next scene");
     EXPECT_EQ(VideoPlayBehaviour::getTimeString(65), "1:05");

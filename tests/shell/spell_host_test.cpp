@@ -106,10 +106,10 @@ TEST_F(SpellHost, TheWayOutLeadsToTheListThatTheLevelWasOpenedFrom) {
                  {QuitTypeSpell::Main, "MainLoadingScene"}};
     for (auto& c : cases) {
         ApplicationUtilSpell::quitType = c.from;
-        ForgetRecentLog();
         back->exit();
         EXPECT_EQ(ApplicationUtilSpell::quitType, QuitTypeSpell::Main);
-        EXPECT_EQ(RecentLog().back().text, std::string("there is no scene ") + c.scene + " yet");
+        PlayFor(0.02);
+        EXPECT_TRUE(ActiveSceneName().starts_with(c.scene)) << ActiveSceneName();
     }
 }
 

@@ -11,8 +11,8 @@ shot hub_literacy.png
 tap btnLeft
 pass 3 s
 tap Page2/btnCourse
-wait text 很快就可以玩啦
-tap btnHome
+wait btnGuide
+tap panelGuideLevel(Clone)/btnBack
 wait scene MainNewScene
 pass 2 s
 tap btnLeft

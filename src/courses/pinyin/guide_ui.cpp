@@ -72,6 +72,7 @@ void GuideUI::Show(const Step& next) {
     guide->GetOrAdd<Button>()->onClick.Add(this, [this, &next] {
         if (!next.wantsButton) Next();
     });
+    if (auto* back = guide->Find("btnBack")) back->Need<Button>()->onClick.Add(this, [this] { Need<MainUIPinYin>()->OnBackClick(); });
     if (next.button) guide->Need<Button>(next.button)->onClick.Add(this, [this] { Next(); });
     auto clip = Load<AudioClip>(std::string("Audios/guide/") + next.voice);
     audioSourceEffect->Play(clip);

@@ -99,7 +99,9 @@ void LessonItem::SetItemValue(const std::string& listKind, int index) {
     imgCompleteState->object->SetActive(kind == "write" && !isLock);
     if (isDone) imgCompleteState->sprite = completeSprite;
     textTitle->text = "第" + ApplicationUtilSpell::GetChineseNum(index) + "课";
-    imgLetter->sprite = Load<Sprite>("letters/letter_" + LettersOfLesson(kind, index));
+    auto letters = LettersOfLesson(kind, index);
+    imgLetter->object->SetActive(!letters.empty());
+    if (!letters.empty()) imgLetter->sprite = Load<Sprite>("letters/letter_" + letters);
 }
 
 void LessonItem::onClickItem() {

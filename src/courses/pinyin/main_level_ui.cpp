@@ -1,7 +1,9 @@
 #include "courses/pinyin/main_level_ui.h"
 
+#include "content/async_image.h"
 #include "content/spell_catalogue.h"
 #include "courses/pinyin/guide_ui.h"
+#include "courses/pinyin/level_list.h"
 #include "courses/pinyin/level_scene_ui.h"
 #include "engine/ui/image.h"
 #include "engine/io/preferences.h"
@@ -37,6 +39,15 @@ void MainLevelUI::OnStart() {
     if (!audioSourceBg->IsPlaying()) PlayBgAudio();
     auto* downloads = static_cast<DownloadLevelBehaviour*>(GameManagerSpell::Instance()->GetDownloadLevelBehaviour());
     if (downloads) downloads->BackgroundDownloadRes(true);
+    FetchPictures();
+}
+
+// Of the next level, so that its screen looks right tomorrow without a network too.
+void MainLevelUI::FetchPictures() {
+    auto level = LevelListService::getInstance().GetInfo(studyLevel);
+    if (!level) return;
+    for (auto* url : {&level->PreviewImage1, &level->PreviewImage2, &level->PreviewImage3, &level->PinyinImage})
+        if (!url->empty()) Start(AsyncImageBehaviourSpell::GetInstance()->SetImageBlock(*url, [](Shared<Sprite>) {}));
 }
 
 void MainLevelUI::refreshUI() {

@@ -30,6 +30,7 @@ private:
     SC_PRIVATE;
     static constexpr int kCategories = 4, kLevels = 20;
 
+    void FetchPictures();
     void pageChanged(int index);
     void SetCategory(int category);
     void LevelTagsInit();

@@ -7,7 +7,7 @@
 class MainLoadingSceneBehaviour : public Component {
 public:
     void OnStart() override {
-        if (!Find("GameManagerSpell")) KeepAcrossScenes(Spawn("GameManagerSpell"));
+        if (!GameManagerSpell::Instance()) Spawn("GameManagerSpell")->name = "GameManagerSpell";
         Start(Load());
     }
 

@@ -4,6 +4,7 @@
 #include "content/async_image.h"
 #include "content/spell_catalogue.h"
 #include "courses/pinyin/level_behaviour.h"
+#include "courses/pinyin/level_list.h"
 #include "courses/pinyin/level_manager.h"
 #include "hotfix/skeleton_cache.h"
 #include "progress/stores/progress_service.h"
@@ -50,6 +51,11 @@ struct Installation {
     Installation() {
         SpellCourse::Install(&course);
         DownloadLevelBehaviour::studyingLevel = [] { return ProgressService::getInstance().StudyingLevel(); };
+        DownloadLevelBehaviour::requestLevelList = []() -> Task<> { (void)co_await LevelListService::getInstance().Request(false); };
+        spellLevelName = [](int levelId) {
+            auto level = LevelListService::getInstance().GetInfo(levelId);
+            return level ? level->LevelName : "";
+        };
         SkeletonCacheSpell::openedLevel = []() -> SkeletonCacheSpell::Level {
             auto& level = LevelManager::getInstance();
             return {level.LevelId, level.GetNextSceneType(), level.LevelName};

@@ -75,13 +75,17 @@ void VideoPlayBehaviour::OnStart() {
     btnSkin->SetActive(false);
     btnSkin2->SetActive(false);
     videoPlayer->reachedEnd.Add(this, [this](VideoPlayer*) { PlayNextVideo(); });
-    videoPlayer->prepared.Add(this, [](VideoPlayer*) { RemoveClouds(); });
+    videoPlayer->prepared.Add(this, [this](VideoPlayer*) { ShowScreen(); });
     videoPlayer->failed.Add(this, [this](VideoPlayer*) {
-        RemoveClouds();
+        ShowScreen();
         PlayNextVideo();
     });
     SpellLessonVideos::OnStart();
     autoHideUITime = kBarFrames;
+}
+
+void VideoPlayBehaviour::ShowScreen() {
+    if (std::exchange(isCovered, false)) RemoveClouds();
 }
 
 void VideoPlayBehaviour::ShowVideo() {

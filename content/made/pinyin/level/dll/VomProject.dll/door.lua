@@ -1,0 +1,43 @@
+-- A magic door has three locks. Each says a sound, and opens by the key with its letter; then the friend comes out.
+local Door = class("Pinyin.Door", Pinyin.Game)
+Door.rounds = 3
+
+local gap = 200
+
+function Door:OnWake()
+    Pinyin.Game.OnWake(self)
+    self.door, self.locks, self.keys = self:The("Door"), Copies(self:The("Locks"), self.rounds), Copies(self:The("Keys"), 3)
+    for i, lock in ipairs(self.locks) do lock.localPosition = Vec3((i - 2) * 76, 0, 0) end
+    for i, key in ipairs(self.keys) do
+        key.localPosition = Vec3((i - 2) * gap, 0, 0)
+        key:SetActive(false)
+    end
+    self:The("Friend"):GetComponent(Image).sprite = Load("pictures/" .. self.friendPicture, Sprite)
+end
+
+function Door:Tell()
+    self:Speak(self.friendName .. "在门后面！")
+    for round = 1, self.rounds do
+        local item = self:ItemOf(round)
+        for i, choice in ipairs(self:Choices(item, #self.keys)) do
+            self:Label(self.keys[i], choice)
+            self:Start(function() Motion.Appear(self.keys[i]) end)
+        end
+        local sound = self:SoundOf(item)
+        local key = self:AwaitDrop((round == 1 and "门上有三把锁。|" or "") .. "用" .. sound .. "的钥匙！", self.keys, { self.door },
+            function(piece) return piece.name == item end)
+        key:SetActive(false)
+        key.localPosition = key:GetComponent("Story.Piece").home
+        self:WinStar(self.door)
+        self.locks[round]:Find("Closed"):SetActive(false)
+        self.locks[round]:Find("Open"):SetActive(true)
+        self:Say(sound .. "！")
+    end
+    for _, key in ipairs(self.keys) do key:SetActive(false) end
+    self:Sound("cheer")
+    Motion.Over(0.8, function(part) self:The("Leaf"):SetLocalScale(Vec3(1 - 0.92 * Motion.Ease(part), 1, 1)) end)
+    self:Start(function() Motion.Grow(self:The("Friend"), 1.5, 0.6) end)
+    self:Figure(self.vom, "cheer", 2)
+    self:Figure(self.zorp, "cheer", 2)
+    self:Say("门开了！" .. self.friendName .. "，你好！")
+end

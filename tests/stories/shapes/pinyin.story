@@ -1,0 +1,86 @@
+# A child's first evening with Pinyin, by taps: the island, a voice, three games, a cup, and what it has opened. The next morning, without a
+# network, the second level waits. Played in every shape of screen.
+wait Protocol1(Clone)
+tap btnConfirm
+wait begin
+pass 0.5 s
+tap begin
+type inputMobile 13800000072
+tap btnProtocol
+tap btnVerify
+wait text 五分钟内有效
+code inputCaptcha
+tap btnLogin
+wait scene MainNewScene
+pass 3 s
+tap btnLeft
+pass 2 s
+tap Page2/btnCourse
+wait btnGuide
+pass 1 s
+shot pinyin_guide.png
+tap btnGuide
+pass 3 s
+wait scene scene_1
+tap e
+pass 1 s
+shot pinyin_c1.png
+pass 2 s
+tap a
+pass 3 s
+tap o
+pass 3 s
+tap e
+pass 3 s
+tap a
+wait scene scene_2
+pass 3 s
+tap a
+pass 2 s
+tap o
+pass 2 s
+shot pinyin_r2.png
+tap e
+pass 2 s
+tap a
+wait scene scene_3
+pass 3 s
+shot pinyin_d1.png
+drag o Door
+pass 3 s
+drag e Door
+pass 3 s
+drag a Door
+pass 3 s
+shot pinyin_d3.png
+wait scene CupScene
+pass 4 s
+shot pinyin_cup.png
+tap btnClose
+wait scene SpellMainScene
+wait panelGuideCup(Clone)
+pass 1 s
+shot pinyin_tour.png
+tap panelGuideCup(Clone)
+wait panelGuideWrite(Clone)
+tap panelGuideWrite(Clone)
+wait panelGuideDictionary(Clone)
+shot pinyin_tour2.png
+pass 5 s
+shot pinyin_done.png
+restart tomorrow
+offline
+wait begin_star
+tap begin_star
+wait scene MainNewScene
+pass 2 s
+tap Page2/btnCourse
+wait scene SpellMainScene
+pass 2 s
+tap Level2
+pass 1 s
+shot pinyin_level2.png
+tap btnBegin
+wait scene scene_1
+pass 2 s
+shot pinyin_second.png

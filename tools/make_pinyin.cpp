@@ -1,0 +1,113 @@
+#include "courses/letters/letter_pack.h"
+#include "courses/letters/letter_picture.h"
+#include "courses/pinyin/lesson_lists.h"
+#include "courses/pinyin/level_manager.h"
+#include "engine/gfx/svg.h"
+#include "pack_shelf.h"
+#include "progress/lesson_service.h"
+#include "standin/tables.h"
+
+// Makes the packs of the Pinyin course's levels from content/data/pinyin/levels.tsv, and the pictures that their screens show. All
+// share the games in content/made/pinyin/level; a level brings the text that says what it teaches, and its writing scenes come from
+// the table of letters.
+
+namespace {
+
+namespace fs = std::filesystem;
+using standin::Json;
+
+constexpr const char* kScenes[] = {"scene_1", "scene_2", "scene_3"};
+constexpr int kOlder = 12;  // letters of earlier levels that mix in
+
+fs::path Made(const char* name) { return fs::path(standin::ContentFolder()) / "made/pinyin" / name; }
+
+// What the catalogue says of a pack. Writing packs of this layout have version 1.3.
+MadePack Pack(int level, int number, const char* type, std::vector<ZippedFile> files) {
+    auto id = std::to_string(level * 10 + number);
+    return {{{"res_id", id}, {"scene_id", std::to_string(level)}, {"type", type}, {"ver", std::string(type) == AppConstSpell::WirteResType ? "1.3" : "1.0"}},
+            std::move(files)};
+}
+
+// ---------- Games
+
+std::string LessonText(const Json& level, const std::vector<std::string>& older) {
+    std::vector<std::string> mixed(older.end() - std::min<int>(kOlder, int(older.size())), older.end());
+    return "items\t" + level["items"].get<std::string>() + "\nolder\t" + Join(mixed, " ") + "\nfriend\t" + level["friend"].get<std::string>() + " " +
+           level["friend_name"].get<std::string>() + "\n";
+}
+
+// Scene files of all levels but the first have an ending.
+std::vector<ZippedFile> GameFiles(int level, std::vector<ZippedFile> files) {
+    for (auto& file : files)
+        if (auto scene = fs::path(file.name).filename().string(); scene.starts_with("scene_"))
+            file.name = "resource_android/" + LevelManager::SceneFile(level, scene);
+    return files;
+}
+
+// ---------- Writing
+
+std::vector<ZippedFile> WritingFiles(int level) {
+    std::vector<ZippedFile> files;
+    int number = 0;
+    for (int lesson = 1; LessonService::getInstance().GetLevelIdForWriteIndex(lesson) > 0; ++lesson) {
+        if (LessonService::getInstance().GetLevelIdForWriteIndex(lesson) != level) continue;
+        for (auto& letter : Split(LettersOfLesson("write", lesson), " ")) {
+            auto scene = LevelManager::SceneFile(level, "writescene_" + std::to_string(++number));
+            for (auto& file : LetterSceneFiles(letter, scene, LetterCourse::Pinyin)) files.push_back(std::move(file));
+        }
+    }
+    return Bundled(files);
+}
+
+// ---------- Pictures
+
+void DrawOn(cairo_t* sheet, const fs::path& file, Rect area) {
+    auto svg = OpenSvg(ReadMade(file));
+    RsvgRectangle place{area.x, area.y, area.width, area.height};
+    GError* error = nullptr;
+    if (!rsvg_handle_render_document(svg.get(), sheet, &place, &error)) ThrowSvgError(error);
+}
+
+// A game's place, with the friend who waits there.
+void WritePictures(const Json& level, const fs::path& folder) {
+    auto name = "level" + std::to_string(level["scene_id"].get<int>()) + "-";
+    auto friendPicture = fs::path(Folders::Assets()) / "pictures" / (level["friend"].get<std::string>() + ".svg");
+    for (auto* game : {"preview1", "preview2", "preview3"}) {
+        auto picture = PaintTexture(616, 396, [&](cairo_t* sheet) {
+            DrawOn(sheet, Made("pictures") / (std::string(game) + ".svg"), {0, 0, 616, 396});
+            DrawOn(sheet, friendPicture, {376, 170, 200, 200});
+        });
+        WriteMade(folder / (name + game + ".png"), picture->EncodePng());
+    }
+    std::vector<std::string> letters;
+    for (auto& item : Split(level["items"].get<std::string>(), " ")) letters.push_back(item.substr(0, item.find(':')));
+    if (auto sprite = PictureOfLetters(Join(letters, " "), Color::Hex(0x34315A))) WriteMade(folder / (name + "pinyin.png"), sprite->texture->EncodePng());
+}
+
+void MakeAll(const fs::path& shelf) {
+    SharedLevel shared(Made("level"), kScenes);
+    std::vector<MadePack> packs;
+    std::vector<std::string> older;
+    for (auto& level : standin::ReadTable("pinyin/levels")) {
+        int id = level["scene_id"];
+        packs.push_back(Pack(id, 0, "game", GameFiles(id, shared.With(LessonText(level, older)))));
+        if (auto writing = WritingFiles(id); !writing.empty() && false) packs.push_back(Pack(id, 1, "write", std::move(writing)));
+        WritePictures(level, shelf / "pictures");
+        for (auto& item : Split(level["items"].get<std::string>(), " ")) older.push_back(item);
+    }
+    WriteShelf(shelf / "levels/from-tables", packs);
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    if (argc != 2) return std::fputs("make_pinyin FOLDER: the packs and pictures of the Pinyin levels for the servers\n", stderr), 2;
+    try {
+        BuildTypes();
+        MakeAll(argv[1]);
+        return 0;
+    } catch (const std::exception& e) {
+        std::fprintf(stderr, "make_pinyin: %s\n", e.what());
+        return 1;
+    }
+}
