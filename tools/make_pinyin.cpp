@@ -91,7 +91,7 @@ void MakeAll(const fs::path& shelf) {
     for (auto& level : standin::ReadTable("pinyin/levels")) {
         int id = level["scene_id"];
         packs.push_back(Pack(id, 0, "game", GameFiles(id, shared.With(LessonText(level, older)))));
-        if (auto writing = WritingFiles(id); !writing.empty() && false) packs.push_back(Pack(id, 1, "write", std::move(writing)));
+        if (auto writing = WritingFiles(id); !writing.empty()) packs.push_back(Pack(id, 1, "write", std::move(writing)));
         WritePictures(level, shelf / "pictures");
         for (auto& item : Split(level["items"].get<std::string>(), " ")) older.push_back(item);
     }

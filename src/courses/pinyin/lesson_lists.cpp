@@ -1,7 +1,10 @@
 #include "courses/pinyin/lesson_lists.h"
 
+#include "courses/pinyin/lesson_texts.h"
 #include "courses/pinyin/level_manager.h"
+#include "courses/pinyin/reading/read_main.h"
 #include "courses/pinyin/spell_preparation.h"
+#include "courses/pinyin/spelling/spell_main.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/template.h"
 #include "progress/lesson_service.h"
@@ -41,8 +44,8 @@ constexpr ListRow kRows[] = {
 };
 constexpr int kItemsOnPage = 3;
 
-constexpr const char* kWritten[] = {"a o e", "i u ü", "b p m f", "d t n l", "g k h", "j q x", "z c s", "zh ch sh r", "y w", "ai ei ui", "ao ou iu",
-                                    "ie üe er", "an en in un ün", "ang eng ing ong"};
+// "爸bà": "bà"
+std::string SyllableOf(const std::string& word) { return word.substr(Encode(Decode(word)[0]).size()); }
 
 const ListRow& RowOf(const std::string& kind) {
     auto row = std::ranges::find(kRows, kind, &ListRow::kind);
@@ -135,7 +138,17 @@ void LessonItem::PrepareWriting() {
 // ---------- What the lessons are about
 
 std::string LettersOfLesson(const std::string& kind, int lesson) {
-    return kind == "write" && lesson >= 1 && lesson <= int(std::size(kWritten)) ? kWritten[lesson - 1] : "";
+    auto items = ItemsOfLesson(kind, lesson);
+    if (kind == "spell") return SyllableOf(items.at(0));  // one word tells enough
+    for (auto& item : items) item = KeyToLetters(item);
+    return Join(items, " ");
 }
-void OpenReadGame(int, int) { LoadSpellScene("ReadScene", true); }
-void OpenSpellGame(int, int) { LoadSpellScene("SpellScene", false); }
+
+void OpenReadGame(int lesson, int levelId) {
+    Read_Main::readIndex = lesson, Read_Main::levelId = levelId;
+    LoadSpellScene("ReadScene", true);
+}
+void OpenSpellGame(int lesson, int levelId) {
+    Spell_Main::spellIndex = lesson, Spell_Main::levelId = levelId;
+    LoadSpellScene("SpellScene", false);
+}

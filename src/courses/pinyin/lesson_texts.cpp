@@ -11,18 +11,17 @@ SC_RECORD(ChooseCharacter_Mode, spell, spell_audio, spell_count)
 SC_RECORD(Word_Detail, chinese, chineseAudio, tone_pos, tone, spells, chooseSpells)
 SC_RECORD(Word_Mode, audioPath, words)
 
-namespace {
-
-constexpr const char* kSounds = "Audios/DictionaryAudios/";
-constexpr size_t kWordsOfLongLesson = 10;  // when a level has two lessons
-
-// What a game asks in a lesson, as its table has it.
-std::vector<std::string> ItemsOf(std::string_view game, int lesson) {
+std::vector<std::string> ItemsOfLesson(std::string_view game, int lesson) {
     auto table = Load<TextAsset>("config/pinyin_lessons");
     for (auto& line : Split(table->text, "\n"))
         if (auto cells = Split(line, "\t"); cells.size() == 3 && cells[0] == game && cells[1] == std::to_string(lesson)) return Split(cells[2], " ");
     return {};
 }
+
+namespace {
+
+constexpr const char* kSounds = "Audios/DictionaryAudios/";
+constexpr size_t kWordsOfLongLesson = 10;  // when a level has two lessons
 
 // "read_chapter_3" is a lesson, "read_chapter_level_7" all of a level.
 std::vector<std::vector<std::string>> ItemsOf(std::string_view game, std::string_view chapter, int (LessonService::*levelOf)(int) const) {
@@ -30,10 +29,10 @@ std::vector<std::vector<std::string>> ItemsOf(std::string_view game, std::string
     bool isLevel = chapter.starts_with(kLevel);
     int64_t number = 0;
     if (!ParseNumber(isLevel ? chapter.substr(kLevel.size()) : chapter, number)) return {};
-    if (!isLevel) return {ItemsOf(game, int(number))};
+    if (!isLevel) return {ItemsOfLesson(game, int(number))};
     std::vector<std::vector<std::string>> lessons;
     for (int lesson = 1;; ++lesson) {
-        auto items = ItemsOf(game, lesson);
+        auto items = ItemsOfLesson(game, lesson);
         if (items.empty()) return lessons;
         if ((LessonService::getInstance().*levelOf)(lesson) == number) lessons.push_back(std::move(items));
     }

@@ -1,10 +1,13 @@
 #pragma once
 #include "engine/prelude.h"
 
-// What the lessons of the Pinyin course ask. Each lesson is a text among the resources ("config/spell_chapter_3"); those that
+// What the lessons of the Pinyin course ask. Each lesson of a game is a text among the resources ("config/spell_chapter_3"); those that
 // have no file are made from assets/config/pinyin_lessons.txt.
 //
 // Letters and finals are named as on a keyboard there: "v" is ü, "ve" is üe.
+
+// What the lesson with that number writes, reads or spells, as the table has it: "write", "read", "spell".
+std::vector<std::string> ItemsOfLesson(std::string_view game, int lesson);
 
 // ---------- Reading: "config/ReadConfig/read_chapter_3", or "…_level_7" for both lessons of a level
 struct Read_Character_Detail {

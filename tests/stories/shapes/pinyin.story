@@ -21,7 +21,16 @@ pass 1 s
 shot pinyin_guide.png
 tap btnGuide
 pass 3 s
+wait scene writescene_1
+pass 3 s
+shot pinyin_write.png
+trace
+wait scene writescene_2
+trace
+wait scene writescene_3
+trace
 wait scene scene_1
+pass 2 s
 tap e
 pass 1 s
 shot pinyin_c1.png
@@ -81,6 +90,6 @@ tap Level2
 pass 1 s
 shot pinyin_level2.png
 tap btnBegin
-wait scene scene_1
+wait scene writescene_1
 pass 2 s
 shot pinyin_second.png
