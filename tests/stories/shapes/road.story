@@ -30,8 +30,8 @@ wait scene MainNewScene
 tap Title2
 pass 2 s
 tap Page2/btnCourse
-wait text 很快就可以玩啦
-tap btnHome
+wait btnGuide
+tap panelGuideLevel(Clone)/btnBack
 wait scene MainNewScene
 tap Title4
 pass 2 s
