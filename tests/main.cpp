@@ -6,6 +6,11 @@
 #include "engine/run/folders.h"
 #include "host/desktop_host.h"
 
+// One test may end while a game pauses.
+struct TimeRuns : testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override { Time::SetScale(1); }
+};
+
 int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     BuildTypes();
@@ -13,5 +18,6 @@ int main(int argc, char** argv) {
     std::filesystem::remove_all(folder);  // an earlier run may have left packs that have changed since
     Folders::SetPersistent(folder);
     DesktopHost host;
+    testing::UnitTest::GetInstance()->listeners().Append(new TimeRuns);
     return RUN_ALL_TESTS();
 }

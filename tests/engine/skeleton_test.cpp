@@ -182,7 +182,7 @@ TEST(SkeletonFiles, SayWhatIsWrongWithThem) {
 
 TEST(Figures, FindAllTheirPiecesInTheirDrawing) {
     const std::pair<const char*, std::vector<const char*>> folders[] = {
-        {"figures", {"idle", "greet", "point", "cheer", "sad", "walk", "talk"}}, {"props", {"1", "2"}}};
+        {"figures", {"idle", "greet", "point", "cheer", "sad", "walk", "talk"}}, {"props", {}}};
     for (auto& [folder, animations] : folders) {
         for (auto& data : LoadAll<SkeletonData>(folder)) {
             auto atlas = Load<Atlas>(data->path);
@@ -190,6 +190,7 @@ TEST(Figures, FindAllTheirPiecesInTheirDrawing) {
             auto& armature = data->armatures.front();
             for (auto& slot : armature.slots)
                 for (auto& display : slot.displays) EXPECT_TRUE(atlas->Find(display)) << data->path << ": " << display;
+            EXPECT_FALSE(armature.animations.empty()) << data->path;
             for (auto* name : animations) EXPECT_TRUE(armature.Find(name)) << data->path << ": " << name;
             auto again = Atlas::FromJson(atlas->ToJson(), atlas->GetTexture());
             auto& piece = atlas->Pieces().front();

@@ -186,7 +186,8 @@ TEST(Killed, AProgramLeavesTheOldOrTheNewStateOfTheDictionary) {
     for (int kills = 0, most = wanted ? std::atoi(wanted) : 12; kills < most; ++kills) {
         {
             KilledProgram program("KilledDictionary*", {{"KILLED_FOLDER", folder}});
-            std::this_thread::sleep_for(std::chrono::milliseconds(250 + 37 * (kills % 9)));
+            for (int i = 0; i < 1000 && ListFiles(folder, "*.db*").empty() && !std::filesystem::exists(folder + "Config"); ++i) usleep(10'000);
+            usleep(unsigned(20'000 + 37'000 * (kills % 9)));
         }
         World::Shutdown();
         DBManager::Instance().CloseDB();

@@ -106,7 +106,10 @@ void CupUI::BuildItem(int cupId) {
 }
 
 void CupUI::OnClickItem(int cupId) {
-    if (!Earned(cupId)) return GameManagerSpell::Instance()->ShowMsg("您未获取到这个奖杯，无法查看奖杯信息");
+    if (!Earned(cupId)) {
+        if (auto* host = GameManagerSpell::Instance()) host->ShowMsg("您未获取到这个奖杯，无法查看奖杯信息");
+        return;
+    }
     textCupName->text = CupDal::GetCupName(cupId);
     cupIntro->text = CupDal::GetCupIntro(cupId);
     CupDal::Show(*imgCup, cupId, true);

@@ -18,6 +18,17 @@ namespace {
 Api Server() { return Api(CourseOf(AppType::Spell)); }
 std::string OwnId() { return MembershipPinYin::Instance().UserId(); }
 
+// The panels may also stand where the course isn't open.
+void ShowWaiting(const std::string& text) {
+    if (auto* host = GameManagerSpell::Instance()) host->ShowLoading(text);
+}
+void HideWaiting() {
+    if (auto* host = GameManagerSpell::Instance()) host->HideLoading();
+}
+void Tell(const std::string& message) {
+    if (auto* host = GameManagerSpell::Instance()) host->ShowMsg(message, {}, TextAlign::MiddleLeft);
+}
+
 void ShowPortrait(const RankListInfo& info, Image* image) { UserServicePinYin::Instance().DisplayPortrait(info.IsSystemAvatar, info.Avatar, image); }
 
 }  // namespace
@@ -88,13 +99,11 @@ void RankListUI::OpenTab(RankListTypeSpell type) {
 Task<> RankListUI::DataBinding() {
     rankList.clear();
     int own = ++asked;
-    auto* host = GameManagerSpell::Instance();
-    if (!host) co_return;  // the gallery shows it outside of its course
-    host->ShowLoading("正在获取排行榜数据");
+    ShowWaiting("正在获取排行榜数据");
     auto reply = co_await RankDal::GetRankList(listType, inputSearch->GetText());
     if (own != asked) co_return;
-    host->HideLoading();
-    if (reply.Code != 0 && !reply.ErrMsg.empty()) host->ShowMsg(reply.ErrMsg, {}, TextAlign::MiddleLeft);
+    HideWaiting();
+    if (reply.Code != 0 && !reply.ErrMsg.empty()) Tell(reply.ErrMsg);
     for (auto& info : reply.Data) rankList.push_back(std::make_shared<RankListInfo>(std::move(info)));
     tableView->ReloadData();
 }
@@ -151,15 +160,13 @@ void RankTableCell::OnClickFollow() {
     if (rankInfo) Start(rankInfo->IsFollow ? Unfollow(rankInfo) : Follow(rankInfo));
 }
 
-void RankTableCell::TellFailure(const std::string& why) {
-    GameManagerSpell::Instance()->ShowMsg("操作失败,错误:" + why, {}, TextAlign::MiddleLeft);
-}
+void RankTableCell::TellFailure(const std::string& why) { Tell("操作失败,错误:" + why); }
 
 // Meanwhile the cell may show somebody else.
 Task<> RankTableCell::Follow(std::shared_ptr<RankListInfo> info) {
-    GameManagerSpell::Instance()->ShowLoading("正在关注");
+    ShowWaiting("正在关注");
     auto reply = co_await RankDal::AddFollow(info->UserId);
-    GameManagerSpell::Instance()->HideLoading();
+    HideWaiting();
     if (reply.Succeed) info->IsFollow = true;
     else TellFailure(reply.ErrMsg);
     if (info == rankInfo) SetFollowStatus();
@@ -167,9 +174,9 @@ Task<> RankTableCell::Follow(std::shared_ptr<RankListInfo> info) {
 }
 
 Task<> RankTableCell::Unfollow(std::shared_ptr<RankListInfo> info) {
-    GameManagerSpell::Instance()->ShowLoading("正在取消关注");
+    ShowWaiting("正在取消关注");
     auto reply = co_await RankDal::CancelFollow(info->UserId);
-    GameManagerSpell::Instance()->HideLoading();
+    HideWaiting();
     if (!reply.Succeed) co_return TellFailure(reply.ErrMsg);
     info->IsFollow = false;
     if (UpdateFollowStatusCallback) UpdateFollowStatusCallback();

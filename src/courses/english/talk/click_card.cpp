@@ -146,7 +146,7 @@ void LayoutManager::Lay(const std::vector<std::string>& words) {
         one->Need<RayerButton>()->addOnClickEventListener([this, one, i] {
             if (stop_touched) return;
             GetAnimationName(kSpoken);
-            ForbiddenButton(one);
+            ForbiddenButton(*one);
             Touch(int(i));
         });
         anim_obj.push_back(one->Need<ArmatureView>());

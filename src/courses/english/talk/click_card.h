@@ -92,7 +92,7 @@ public:
     void Lay(const std::vector<std::string>& words);  // up to 5
 
     void GetAnimationName(const std::string& name) { current_animName = name; }
-    void ForbiddenButton(SceneObject* card) { current_btn = card->Need<RayerButton>(); }
+    void ForbiddenButton(SceneObject& card) { current_btn = card.Need<RayerButton>(); }
     void Touch(int id);
     void PlayAnim(const std::string& name);
     void SkipButton() { GlobalManager::instance->End(); }

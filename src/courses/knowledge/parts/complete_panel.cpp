@@ -19,12 +19,12 @@ void CompletePanel::Open(const char* form) {
 void CompletePanel::Init() {
     updateText->callback = WhileHere([this] { OnClickNext(); });
     Open("complete_button_appear");
-    PlayOnce(gameset[5]);
+    PlayOnce(gameset.at(size_t(5)));
 }
 
 void CompletePanel::InitGameset() {
     Open("complete_gameset_button_appear");
-    for (int sound : {0, 1, 4}) PlayOnce(gameset[sound]);
+    for (int sound : {0, 1, 4}) PlayOnce(gameset.at(size_t(sound)));
     Start(PlayStars());
 }
 
@@ -49,11 +49,11 @@ void CompletePanel::Choose(const Action& action) {
     if (chosen) chosen();
 }
 void CompletePanel::OnClickReplay() {
-    PlayOnce(gameset[2]);
+    PlayOnce(gameset.at(size_t(2)));
     Choose(replayCallback);
 }
 void CompletePanel::OnClickNext() {
-    PlayOnce(gameset[2]);
+    PlayOnce(gameset.at(size_t(2)));
     Choose(nextCallback);
 }
 void CompletePanel::OnClickHome() { Choose(homeCallback); }
