@@ -88,6 +88,8 @@ void LoadVideoSceneCtrl::Begin() {
 
 // ---------- Queue
 
+static StepHook forget(Phase::Shutdown, [] { LoadingCtrl::getInstance().RemoveScene(), LoadingCtrl::getInstance().IsLoading = false; });
+
 LoadingCtrl& LoadingCtrl::getInstance() {
     static Shared<LoadingCtrl> instance = Make<LoadingCtrl>();
     return *instance;

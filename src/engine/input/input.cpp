@@ -56,6 +56,9 @@ StepHook takeEvents(Phase::Input, [] {
     }
 });
 
+// Whoever held a finger down is gone.
+StepHook letGo(Phase::Shutdown, [] { waiting.clear(), events.clear(), pointer = {}, keys.fill({}); });
+
 }  // namespace
 
 bool Input::PointerWentDown() { return pointer.wentDown; }

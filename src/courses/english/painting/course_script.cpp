@@ -25,7 +25,10 @@ constexpr char kKnowsPainting[] = "paint_course";
 constexpr uint32_t kLastTap = 1 << 9, kFirstTouch = 1 << 10;
 constexpr float kWordY = -2.68f, kWordAway = 10.88f;
 
-PanelManager& Panel() { return *FindComponent<PanelManager>(true); }
+PanelManager& Panel() {
+    if (auto* panel = FindComponent<PanelManager>(true)) return *panel;
+    throw EmptyReference("there are no colours to choose from");
+}
 void LightAll() {
     if (ShadowBake::_instance) ShadowBake::_instance->ReBake();
 }
