@@ -135,9 +135,10 @@ void MakeStrokes(const fs::path& folder, const fs::path& pictures) {
             Add(files, WritePackFiles(examples[i].character, i == 0 ? "writescene0_" + id : "writescene_" + suffix, WriteManner::Free));
             WriteMade(pictures / ("example_" + suffix + ".png"), PictureOf(examples[i]));
         }
+        files = Bundled(files);
         files.push_back({"resource_android/config.txt", Join(others, ",")});
         WriteMade(pictures / ("stroke_" + id + ".png"), Png(kSize, kSize, Fitted({StrokeOutlines(examples[0].character)[examples[0].stroke]}, kBright, kSize, kMargin)));
-        packs.push_back({{{"package_id", id}, {"item_id", id}, {"category_id", id}, {"ver", "1.0"}}, Bundled(files)});
+        packs.push_back({{{"package_id", id}, {"item_id", id}, {"category_id", id}, {"ver", "1.0"}}, files});
     }
     WriteShelf(folder, packs);
 }
@@ -181,9 +182,14 @@ std::string Pieces(const Radical& radical, const std::vector<std::string>& other
     return Png(2 * kPieceSize, int(y) + kPieceSize * int((others.size() + 1) / 2), shapes);
 }
 
+bool IsOnTop(const Outlines& sign) {
+    auto extent = ExtentOf(sign);
+    return extent.right - extent.left > kSheet / 2;
+}
+
 // What film and game tell: the radical, and a line for each word with its picture.
 std::string Lesson(const Radical& radical, const std::vector<std::string>& others) {
-    auto text = "name\t" + radical.name + "\nthing\t" + radical.thing + "\norigin\t" + radical.origin + "\nothers\t" + Join(others, " ") + "\n";
+    auto text = "name\t" + radical.name + "\nthing\t" + radical.thing + "\norigin\t" + radical.origin + "\nplace\t" + (IsOnTop(radical.Sign()) ? "top" : "left") + "\nothers\t" + Join(others, " ") + "\n";
     for (auto& word : radical.words)
         text += fmt::format("word\t{}\t{}\t{}\n", word["word"].get<std::string>(), word["picture"].get<std::string>(), word["line"].get<std::string>());
     return text;
@@ -191,7 +197,7 @@ std::string Lesson(const Radical& radical, const std::vector<std::string>& other
 
 void MakeRadicals(const fs::path& folder, const fs::path& pictures) {
     constexpr int kSize = 200;
-    constexpr float kMargin = 24, kThing = 76;
+    constexpr float kSign = 164, kMargin = 12, kThing = 84;
     auto radicals = ReadRadicals();
     std::vector<std::vector<ZippedFile>> orders;
     std::vector<MadePack> packs;
@@ -200,7 +206,7 @@ void MakeRadicals(const fs::path& folder, const fs::path& pictures) {
         std::vector<std::string> others;  // of those that come later in the list
         for (size_t k = 0; k < 4; ++k) others.push_back(radicals[(i + k + 1) % radicals.size()].words[k % 3]["word"]);
         auto lesson = Lesson(radical, others), pieces = Pieces(radical, others);
-        auto sign = Fitted(radical.Sign(), kBright, kSize, kMargin) + Thing(radical.thing, kSize - kThing, kSize - kThing, kThing);
+        auto sign = Fitted(radical.Sign(), kBright, kSign, kMargin) + Thing(radical.thing, kSize - kThing, kSize - kThing, kThing);
         WriteMade(pictures / ("radical_" + radical.id + ".png"), Png(kSize, kSize, sign));
         orders.push_back({{"lesson.txt", lesson}, {"pieces.png", pieces}, {"sign.png", Png(400, 400, Fitted(radical.Sign(), kBright, 400, 10))}});
         auto cover = fmt::format(R"svg(<rect width="960" height="540" fill="#8FD3F4"/><ellipse cx="480" cy="560" rx="620" ry="150" fill="#B4E6C0"/>
@@ -209,6 +215,7 @@ void MakeRadicals(const fs::path& folder, const fs::path& pictures) {
         Add(files, StrokeLicence());
         packs.push_back({{{"package_id", radical.id}, {"radical_id", radical.id}, {"library_id", std::to_string(kLibrary)}, {"ver", "1.0"}}, files});
     }
+    for (auto& order : orders) order.push_back({"Word.xml", ReadMade(Folders::Assets() + "/Prefabs/ChineseRadical/Word.xml")});
     auto films = FilmStudio(standin::ContentFolder() + "made/literacy/radicals").Make(orders);
     for (size_t i = 0; i < packs.size(); ++i) packs[i].files.push_back({"radical.mp4", films[i]});
     WriteShelf(folder, packs);
