@@ -2,6 +2,7 @@
 
 #include "anim/tween_path.h"
 #include "content/module_catalogues.h"
+#include "courses/english/cards/coins.h"
 #include "courses/english/songs/song_list_ui.h"
 #include "engine/gfx/camera.h"
 #include "engine/gfx/sprite_view.h"
@@ -207,7 +208,9 @@ void SongController::UnPause() {
 
 // ---------- The song ends
 
-void SongController::OnSongEnd(VideoPlayer*) { LoadScene("SongListScene"); }
+void SongController::OnSongEnd(VideoPlayer*) {
+    GiveCoins(AddGoldType::Song, SongSceneHelper::SongId, WhileHere([this] { OnClickBakc(); }));
+}
 
 void SongController::OnSongBroken(VideoPlayer*) {
     PackFolders::FetchAnew(SongSceneHelper::VideoPath);

@@ -1,0 +1,21 @@
+#include "courses/english/cards/coins.h"
+
+#if __has_include("progress/rewards/gold_behaviour.h")
+#include "engine/scene/template.h"
+#include "progress/rewards/gold_behaviour.h"
+
+void GiveCoins(AddGoldType type, int itemId, Action next) {
+    if (!GoldService::getInstance().CanRewardGold(type, itemId)) return next();
+    auto* panel = Spawn("Prefabs/Gold/CanvasGold")->Need<GoldBehaviour>();
+    panel->AddType = type;
+    panel->LevelId = itemId;
+    panel->actionComplete = std::move(next);
+    panel->ShowGoldPig();
+}
+#else  // until there is a panel for them
+void GiveCoins(AddGoldType type, int itemId, Action next) {
+    constexpr int kCoins = 5;
+    GoldService::getInstance().Earn(type, kCoins, itemId);
+    next();
+}
+#endif

@@ -1,0 +1,5 @@
+#pragma once
+#include "progress/rewards/gold_service.h"
+
+// The coins for a song or a painting that was brought to its end, and then what comes next.
+void GiveCoins(AddGoldType type, int itemId, Action next);

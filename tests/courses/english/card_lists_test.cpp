@@ -1,0 +1,101 @@
+#include <gtest/gtest.h>
+
+#include "../../shell/host_fixture.h"
+#include "content/module_catalogues.h"
+#include "courses/english/cards/english_paint_list_ui.h"
+#include "courses/english/songs/song_list_ui.h"
+#include "engine/io/files.h"
+#include "engine/run/folders.h"
+
+namespace {
+
+// Without a network: what the device knows is all there is.
+class CardLists : public WithHost {
+protected:
+    void SetUp() override {
+        WithHost::SetUp();
+        Enter(AppType::English);
+        for (auto* folder : {"Song", "Paint"}) (void)DeleteTree(Folders::Persistent() + "/english/" + folder);
+        SongResService::DestoryInstance();
+        EnglishPaintResService::DestoryInstance();
+        SongListService::getInstance().SetList({});
+    }
+    static EnglishModuleResInfo PackThatIsHere(int id) {
+        EnglishModuleResInfo pack;
+        pack.LevelId = id, pack.ResId = std::to_string(id), pack.LevelFile = "http://packs/" + pack.ResId + ".zip", pack.Version = "1.0";
+        return pack;
+    }
+    template <class Packs> static void Unpacked(int id, const std::string& file) {
+        auto& packs = Packs::getInstance();
+        packs.UpdateList({PackThatIsHere(id)});
+        auto record = packs.GetResInfo(id);
+        record->DownloadStatus = DownloadStatus::DownloadComplete;
+        record->IsUnZiped = true;
+        record->LocalVersion = record->Version;
+        ASSERT_TRUE(MakeFolders(packs.GetItemPath(id) + "resource_android") && WriteFile(packs.GetItemPath(id) + file, "…"));
+    }
+    // The servers can't be reached, which takes a moment.
+    static void OpenList(const char* scene) {
+        Open(scene);
+        for (int i = 0; i < 100 && !Find("Item0"); ++i) PlayFor(0.1);
+        ASSERT_TRUE(Find("Item0"));
+    }
+    static PackCard& Card(const char* name) { return *Find(name)->Need<PackCard>(); }
+};
+
+TEST_F(CardLists, TheFirstSongAnswersOnTheFirstVisitWhateverItsNumber) {
+    SongListService::getInstance().SetList({{7, "Seven"}, {1, "One"}, {7, "Seven again"}});
+    Unpacked<SongResService>(7, "song.mp4");
+    OpenList("SongListScene");
+    EXPECT_EQ(Card("Item0").GetState(), PackCard::State::Ready);
+    EXPECT_EQ(Card("Item1").GetState(), PackCard::State::Waiting);
+    Card("Item0").ClickItem();  // nobody has said yet what to do
+    PlayFor(6);
+    Card("Item1").ClickItem();
+    EXPECT_TRUE(Find("Guidefinger(Clone)"));
+    Card("Item0").ClickItem();
+    EXPECT_FALSE(Find("Guidefinger(Clone)"));
+    PlayFor(0.2);
+    EXPECT_EQ(SongSceneHelper::SongId, 7);
+    EXPECT_EQ(Preferences::GetInt("UserDefaultKey_FirstSongList"), 1);
+}
+
+TEST_F(CardLists, TellWhatTheyLackAndLeadBack) {
+    Open("SongListScene");
+    PlayFor(3);
+    EXPECT_TRUE(Shows("获取儿歌信息失败"));
+    GameManager::Instance()->HideMsg();
+
+    Preferences::SetInt("UserDefaultKey_FirstSongList", 1);
+    SongListService::getInstance().SetList({{7, "Seven"}, {8, "No pack"}});
+    Unpacked<SongResService>(7, "song.mp4");
+    OpenList("SongListScene");
+    Card("Item1").ClickItem();
+    EXPECT_TRUE(Shows("未获取到资源信息"));
+    ASSERT_TRUE(DeleteTree(SongResService::getInstance().GetItemPath(7) + "song.mp4"));
+    Card("Item0").ClickItem();
+    PlayFor(0.2);
+    EXPECT_TRUE(Shows("未找到视频文件，点击后重新下载"));
+    EXPECT_EQ(Card("Item0").GetState(), PackCard::State::Waiting);
+}
+
+TEST_F(CardLists, PicturesStandByTheirGroupAndTheLastRowCanBeReached) {
+    Preferences::SetInt("UserDefaultKey_FirstPaintListUI", 1);
+    Preferences::SetInt("kUserDefault_CurCategory", 99);  // has gone meanwhile
+    PaintCategoryService::getInstance().SetList({{"Animals", "", "", "", 3}, {"Food", "", "", "", 4}});
+    std::vector<EnglishPaintInfo> paintings{{"apple", 4, "", 50}, {"nowhere", 12, "", 51}};
+    for (int i = 1; i <= 7; ++i) paintings.push_back({"animal", 3, "", i});
+    PaintListService::getInstance().SetList(paintings);
+    Unpacked<EnglishPaintResService>(2, "resource_android/levelresources");
+    OpenList("EnglishPaintListScene");
+    auto* last = Find("Item6");
+    ASSERT_TRUE(last && !Find("Item7"));
+    EXPECT_EQ(last->Parent()->Size(), Vec2(700, 3 * 285));
+    EXPECT_EQ(Card("Item1").GetState(), PackCard::State::Ready);
+    FindComponent<EnglishPaintListUI>()->ActionClickMenu(4);
+    PlayFor(0.1);
+    EXPECT_EQ(Card("Item0").ItemId, 50);
+    EXPECT_FALSE(Find("Item1"));
+}
+
+}  // namespace
