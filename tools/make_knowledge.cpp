@@ -10,12 +10,19 @@ using standin::Json;
 
 std::string TextOf(const Json& item, const std::string& column) { return item[column].get<std::string>(); }
 
+std::string NameOf(const std::string& picture) {
+    static const Json names = standin::ReadTable("knowledge/pictures");
+    for (auto& row : names)
+        if (row["picture"] == picture) return row["name"];
+    throw std::runtime_error("pictures.tsv has no name for " + picture);
+}
+
 std::vector<ZippedFile> Lesson(const Json& item) {
     auto place = Split(TextOf(item, "place"), " "), fits = Split(TextOf(item, "fits"), " "), others = Split(TextOf(item, "others"), " ");
     std::string text = "question\t" + TextOf(item, "name") + "\nplace\t" + place.at(0) + "\ntint\t" + place.at(1) + "\nmanner\t" +
                        TextOf(item, "manner") + "\nodd\t" + others.at(0) + "\njoke\t" + TextOf(item, "joke") + "\n";
     for (size_t i = 0; i < fits.size(); ++i) text += "picture" + std::to_string(i + 1) + "\t" + fits[i] + "\n";
-    for (auto* fact : {"fact1", "fact2"}) text += std::string(fact) + "\t" + TextOf(item, fact) + "\n";
+    text += "fact\t" + TextOf(item, "fact1") + "\nnames\t" + NameOf(fits[1]) + "，" + NameOf(fits[2]) + "，" + NameOf(fits[3]) + "\n";
     return {{"lesson.txt", text}};
 }
 

@@ -176,6 +176,18 @@ TEST_F(Knowledge, NobodyRestsDuringAPart) {
     EXPECT_EQ(ActiveSceneName(), "RestScene");
 }
 
+TEST_F(Knowledge, APartMayEndWithItsScene) {
+    OpenItem();
+    for (int part : {1, 2, 3}) {
+        for (auto* name : {"video", "question"}) FinishedParts::getInstance().Add({1, 1, name});
+        OpenPart(part);
+        OpenCourse();
+        EXPECT_EQ(Now(), Level::Level_1);
+        EXPECT_EQ(FindComponent<IPerformance>(), nullptr);
+        OpenItem();
+    }
+}
+
 TEST(KnowledgeFilm, SaysTheTimeInWholeSeconds) {
     std::pair<float, const char*> cases[] = {{0, "00:00:00"}, {59960, "00:01:00"}, {3725400, "01:02:05"}, {59940, "00:00:59"}};
     for (auto& [milliseconds, text] : cases) EXPECT_EQ(VideoPerformance::TimeText(milliseconds), text);

@@ -1,7 +1,7 @@
 use "tale"
 
--- Asks, laughs at what Zorp brings, and tells about two things that fit. They come in as suits them, and stay in a row above;
--- two more join them without a word.
+-- Asks, laughs at what Zorp brings, and tells about one thing that fits. Three more are named. All come in as suits them, and
+-- stay in a row above.
 local Fact = class("Fact", Tale)
 Fact.lesson = TextAsset  -- lines "name<tab>value"
 
@@ -36,10 +36,10 @@ function Manner.drop(_, thing)
     Motion.Hop(thing, 90, 0.45)
     Motion.Hop(thing, 34, 0.3)
 end
-function Manner.grow(_, thing)
+function Manner.grow(self, thing)
     thing.localPosition = Vec3(0, -260, 0)
     thing.localScale = Vec3(0.2, 0.2, 1)
-    thing.parent:GetComponent(Fact):Also(Motion.Grow, thing, 1, 1.2)
+    self:Also(Motion.Grow, thing, 1, 1.2)
     Motion.Go(thing, kMiddle, 1.2)
     Motion.Shake(thing, 6, 0.8)
 end
@@ -80,6 +80,19 @@ function Fact:Show(name, picture)
     return thing
 end
 
+function Fact:Bring(lesson, i)
+    local thing = self:Show("Thing" .. i, lesson["picture" .. i])
+    self:Sound("star_" .. i)
+    self:Also(Manner[lesson.manner], self, thing)
+    return thing
+end
+
+-- Among those that were shown.
+function Fact:Put(thing, i)
+    self:Also(Motion.Grow, thing, 0.5, 0.4)
+    self:Also(Motion.Go, thing, Vec3((i - 2.5) * 230, kRowHeight, 0), 0.4)
+end
+
 function Fact:Read()
     local lesson = {}
     for name, value in self.lesson.text:gmatch("([^\t\n]+)\t([^\n]*)") do lesson[name] = value end
@@ -95,24 +108,25 @@ function Fact:Tell()
 
     local odd = self:Show("Odd", lesson.odd)
     self:Also(Motion.Appear, odd, 0.4)
-    wait(0.4)
+    wait(0.2)
     self:Also(Motion.Shake, odd, 14, 0.8)
     self:Figure(self.zorp, "shrug")
     self:Say(lesson.joke)
     self:Also(Motion.Go, odd, Vec3(900, -60, 0), 0.6, 120)
 
-    for i = 1, 4 do
-        local thing = self:Show("Thing" .. i, lesson["picture" .. i])
-        self:Sound("star_" .. i)
-        self:Also(Manner[lesson.manner], self, thing)
-        wait(i < 3 and 0.4 or 1)
-        if i < 3 then self:Say(lesson["fact" .. i]) end
-        self:Also(Motion.Grow, thing, 0.5, 0.4)
-        self:Also(Motion.Go, thing, Vec3((i - 2.5) * 230, kRowHeight, 0), 0.4)
+    local first = self:Bring(lesson, 1)
+    wait(0.4)
+    self:Say(lesson.fact)
+    self:Put(first, 1)
+    local seconds = self:Speak("还有" .. lesson.names .. "！")
+    for i = 2, 4 do
+        local thing = self:Bring(lesson, i)
+        wait(seconds / 3 - 0.1)
+        self:Put(thing, i)
     end
     self:Sound("cheer")
     self:Figure(self.vom, "cheer", 1)
     self:Figure(self.zorp, "cheer", 1)
     for i = 1, 4 do self:Also(Motion.Hop, self:The("Thing" .. i), 40, 0.6) end
-    wait(0.8)
+    wait(0.6)
 end

@@ -1,6 +1,6 @@
 #include "courses/knowledge/pages/cover_row.h"
 
-#include "engine/audio/audio_source.h"
+#include "courses/knowledge/pages/named_sound.h"
 
 SC_CLASS(AnimationForItem, Component, Play, Stop)
 SC_DEFAULTS(AnimationForItem, Play, Action())
@@ -10,10 +10,6 @@ namespace {
 
 constexpr char kVoice[] = "cover_name";
 constexpr float kWideCover = 612;  // pixels
-
-void Silence() {
-    while (auto* voice = Find(kVoice)) Destroy(voice);
-}
 
 }  // namespace
 
@@ -75,7 +71,7 @@ Task<> CoverRow::Leave(SceneObject* entry) {
 }
 
 void CoverRow::Hide() {
-    Silence();
+    Silence(kVoice);
     title->object->SetActive(false);
     carousel->StopWork();
     object->SetActive(false);
@@ -125,8 +121,7 @@ void CoverRow::ShowMiddle() {
     bool isWelcomed = saidName < 0 && !welcome.empty() && Find(welcome);
     if (auto voice = files->Voice(covers[size_t(middle)].voice); voice && saidName != middle && !isWelcomed) {
         saidName = middle;
-        Silence();
-        PlayOnce(voice, 1, kVoice);
+        Say(kVoice, voice);
     }
     if (shownTitle < 0) return;
     for (auto& other : covers) files->Picture(other.title), files->Voice(other.voice);

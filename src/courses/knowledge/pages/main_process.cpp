@@ -4,6 +4,7 @@
 #include "account/panels.h"
 #include "base/native_host.h"
 #include "courses/knowledge/pages/finished_parts.h"
+#include "courses/knowledge/pages/named_sound.h"
 #include "courses/knowledge/pages/request_base.h"
 #include "courses/knowledge/report/report_performance.h"
 #include "engine/io/preferences.h"
@@ -27,10 +28,6 @@ constexpr int kParts = 3;
 constexpr double kInvitationSeconds = 4;  // until a child that does nothing hears what comes next
 constexpr char kClosedPart[] = "block_unLearning_audio";
 
-void Silence(const char* name) {
-    while (auto* sound = Find(name)) Destroy(sound);
-}
-
 }  // namespace
 
 // ---------- Start
@@ -40,7 +37,7 @@ void MainProcess::OnStart() {
     InitUserInfo();
     helper->onComplete.Add(this, [this](auto&) { helper->Play("idle"); });
     Gesture("greet");
-    PlayOnce(other_clip[7], 1, "opening");
+    Say("opening", other_clip[7]);
     FinishedParts::getInstance().Send();
     Start(FetchSettings());
     Opening();
@@ -177,7 +174,7 @@ Task<> MainProcess::OpeningLevel3() {
     level3->object->SetActive(true);
     level3->Play("level3_item_appear");
     PlayOnce(other_clip[0]);
-    PlayOnce(files->Voice(item.name_mp3), 1, "item_clip");
+    Say("item_clip", files->Voice(item.name_mp3));
     level2->ShowTitleOf(select_index);
     ShowLoading(true);
     cache_net_progress = co_await RequestBase::GetProgress(item.album_id, item.item_id);
@@ -187,7 +184,7 @@ Task<> MainProcess::OpeningLevel3() {
     co_await files->WaitFor({item.zhishi_image}, INFINITY);
     tiles[0]->sprite = files->Picture(item.zhishi_image);
     co_await Seconds(kInvitationSeconds);
-    if (int part = NextPart(); part < kParts) PlayOnce(other_clip[size_t(4 + part)], 1, "item_clip");
+    if (int part = NextPart(); part < kParts) Say("item_clip", other_clip[size_t(4 + part)]);
 }
 
 // The first one that isn't finished.
@@ -219,11 +216,11 @@ void MainProcess::EndingLevel3(SceneObject* tile) {
     Silence(kClosedPart);
     Silence("item_clip");
     int part = tile->SiblingIndex();
-    if (part == 0) return void(PlayOnce(files->Voice(OpenItem().name_mp3), 1, "item_clip"));
+    if (part == 0) return Say("item_clip", files->Voice(OpenItem().name_mp3));
     bool isOpen = part == 1 || (part == 2 ? cache_net_progress.video : cache_net_progress.question) != 0;
-    if (!isOpen) return void(PlayOnce(other_clip[9], 1, kClosedPart));
+    if (!isOpen) return Say(kClosedPart, other_clip[9]);
     PlayOnce(other_clip[3]);
-    OpenPart(part == 1 ? *perfermance : part == 2 ? *question : *summary);
+    Open(part == 1 ? *perfermance : part == 2 ? *question : *summary);
 }
 
 Task<> MainProcess::LeaveItemPage() {
@@ -237,7 +234,7 @@ Task<> MainProcess::LeaveItemPage() {
 
 // ---------- The parts of an item
 
-void MainProcess::OpenPart(IPerformance& part) {
+void MainProcess::Open(IPerformance& part) {
     turning.Stop();
     BGAudio->SetActive(false);
     part.Init();
@@ -274,14 +271,14 @@ void MainProcess::BackClick() {
         case Level::Level_2: return EndingLevel2(nullptr);
         case Level::Level_3: return EndingLevel3(nullptr);
         case Level::Report:
-            sharing.Stop();
+            asking.Stop();
             report->Close();
             level = lastLevel;
             return UserHead->SetActive(level == Level::Level_1);
         default: break;
     }
     ScenePause::Begin();
-    PlayOnce(Load<AudioClip>("Audios/Common/return"), 1, "ReturnVoice");
+    Say("ReturnVoice", Load<AudioClip>("Audios/Common/return"));
     GameManager::Instance()->AskChild("确定要退出吗？", "ui/home", WhileHere([this] { ConfirmBackToMenu(true); }),
                                       WhileHere([this] { ConfirmBackToMenu(false); }));
 }
@@ -302,16 +299,15 @@ void MainProcess::OpenReport() {
 }
 
 void MainProcess::OpenInformation() {
-    GameManager::Instance()->ShowParentalgate(WhileHere([this] {
-        if (server) CallHost("KonwledgeIntroduce", {server->h5_url});
-    }));
+    GameManager::Instance()->ShowParentalgate(WhileHere([this] { asking = Start(ShowInformation()); }));
+}
+Task<> MainProcess::ShowInformation() {
+    while (!server) co_await NextFrame();
+    CallHost("KonwledgeIntroduce", {server->h5_url});
 }
 
 void MainProcess::OpenReportedCollect(int item_id) {
-    GameManager::Instance()->ShowParentalgate(WhileHere([this, item_id] {
-        sharing.Stop();
-        sharing = Start(Share(item_id));
-    }));
+    GameManager::Instance()->ShowParentalgate(WhileHere([this, item_id] { asking = Start(Share(item_id)); }));
 }
 Task<> MainProcess::Share(int item_id) {
     auto reply = co_await RequestBase::RequestShare(item_id);
@@ -336,4 +332,6 @@ void MainProcess::Turn(Task<> task) {
 void MainProcess::Block(bool blocked) { blockFrame->SetActive(blocked); }
 void MainProcess::ShowLoading(bool shown) { loading->SetActive(shown); }
 void MainProcess::Gesture(const std::string& animation) { helper->Play(animation, 1); }
-void MainProcess::HideBackButton(const std::string& state) { backCanvas->Play(state); }
+void MainProcess::HideBackButton(const std::string& state) {
+    if (backCanvas) backCanvas->Play(state);  // a part may end with the scene
+}

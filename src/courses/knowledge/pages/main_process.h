@@ -43,13 +43,14 @@ private:
     void ShowTiles();
     int NextPart() const;
     Task<> LeaveItemPage();
-    void OpenPart(IPerformance& part);
+    void Open(IPerformance& part);
     void BackToLevel3(IPerformance& part);
     void BackToHome();
 
     IPerformance* OpenPart() const;
     const Level2Data& OpenItem() const { return cache_data.at(size_t(select_index)); }
     void OpenReportedCollect(int item_id);
+    Task<> ShowInformation();
     Task<> Share(int item_id);
 
     void Turn(Task<> task);            // to another page, in place of whatever was on its way
@@ -78,6 +79,7 @@ private:
     std::vector<AlbumProgressData> cache_album_progress;
     ProgressData cache_net_progress;
     std::optional<ServerData> server;
-    TaskHandle turning, sharing;
+    TaskHandle turning;
+    TaskHandle asking;  // the servers, for something that parents want
 };
 SC_ENUM(MainProcess::Level, Level_1, Level_2, Level_3, Play, Question, Summary, Report)

@@ -7,8 +7,9 @@
 
 SC_CLASS(RemoteFiles, Component, timeout, silentFailures, Picture, Voice, IsHere)
 
+void ShowDisconnected() { GameManager::Instance()->ShowNetworkAlert("与服务器断开连接，请重试"); }
 Task<> TellDisconnected() {
-    GameManager::Instance()->ShowNetworkAlert("与服务器断开连接，请重试");
+    ShowDisconnected();
     while (FindComponent<NetworkAlertBehaviour>()) co_await NextFrame();
 }
 

@@ -33,6 +33,7 @@ private:
     std::map<std::string, Shared<Asset>> files;  // none: on its way
 };
 
-// Says that the servers can't be reached, and comes back when somebody has read it. One alert shows at a time: if another one
-// does already, the end of that counts.
+// Says that the servers can't be reached.
+void ShowDisconnected();
+// And comes back when somebody has read it. One alert shows at a time: if another one does already, the end of that counts.
 Task<> TellDisconnected();

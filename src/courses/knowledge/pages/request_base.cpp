@@ -25,7 +25,7 @@ Task<std::string> Ask(std::string path, HttpFields query, bool tells) {
     for (;; co_await pauses.Next()) {
         auto reply = co_await Servers().Get(path, query);
         if (reply.ok) co_return reply.text;
-        if (std::exchange(tells, false)) co_await TellDisconnected();
+        if (std::exchange(tells, false)) ShowDisconnected();
     }
 }
 

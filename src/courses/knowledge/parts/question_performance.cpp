@@ -37,6 +37,11 @@ void QuestionPerformance::FetchAll() {
     }
 }
 
+void QuestionPerformance::OnDisable() {
+    IPerformance::OnDisable();
+    m_canClick = false;
+}
+
 // ---------- The questions
 
 void QuestionPerformance::ShowMarkers() {
@@ -49,7 +54,7 @@ void QuestionPerformance::ShowMarkers() {
 Task<> QuestionPerformance::Perform(bool again) {
     ShowMarkers();
     for (m_subject_id = 0; m_subject_id < int(model.data.size()); ++m_subject_id) {
-        co_await files->WaitFor(FilesOf(Asked()), kFilePatience);
+        if (m_subject_id > 0 && !again) co_await files->WaitFor(FilesOf(Asked()), kFilePatience);
         ShowQuestion();
         co_await Played(questionBar, "QuestionBar_appear");
         co_await Seconds(0.4);
@@ -69,9 +74,14 @@ Task<> QuestionPerformance::Perform(bool again) {
 void QuestionPerformance::ShowQuestion() {
     auto& question = Asked();
     questionText->text = question.question;
-    pictures[0]->sprite = files->Picture(question.answer1_image);
-    pictures[1]->sprite = files->Picture(question.answer2_image);
+    ShowPicture(0, question.answer1_image);
+    ShowPicture(1, question.answer2_image);
     m_currentRight = question.correct_index == 1;
+}
+
+void QuestionPerformance::ShowPicture(size_t choice, const std::string& url) {
+    pictures[choice]->sprite = files->Picture(url);
+    pictures[choice]->SetEnabled(bool(pictures[choice]->sprite));
 }
 
 // The choices answer soon after the voice has begun; when the questions are played again, only after it has spoken.
@@ -104,6 +114,9 @@ Task<> QuestionPerformance::PlayHint() {
 
 void QuestionPerformance::OnFrame() {
     if (Input::PointerIsHeld()) hint.Stop();
+    if (!m_canClick) return;  // a picture may come late
+    if (!pictures[0]->sprite) ShowPicture(0, Asked().answer1_image);
+    if (!pictures[1]->sprite) ShowPicture(1, Asked().answer2_image);
 }
 
 void QuestionPerformance::Hush() {

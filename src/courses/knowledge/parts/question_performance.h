@@ -14,6 +14,7 @@ public:
     int RightChoice() const { return m_currentRight; }
 
     void OnFrame() override;
+    void OnDisable() override;
 
 private:
     SC_PRIVATE;
@@ -26,6 +27,7 @@ private:
     void FetchAll();
     void ShowMarkers();
     void ShowQuestion();
+    void ShowPicture(size_t choice, const std::string& url);
     Task<> Ask(bool waitsForVoice);
     Task<> ShowOption(const char* movement, std::string voice, std::string sound);
     Task<> PlayHint();

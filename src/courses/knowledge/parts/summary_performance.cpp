@@ -17,17 +17,23 @@ Task<bool> SummaryPerformance::Load() {
     co_return true;
 }
 
+void SummaryPerformance::OnDisable() {
+    IPerformance::OnDisable();
+    m_canTouch = false;
+}
+
 Task<> SummaryPerformance::Say(std::string name, Shared<AudioClip> clip) {
     PlayAudio2(name, clip);
     co_await Seconds(LengthOf(clip));
 }
 
-Task<> SummaryPerformance::Perform(bool) {
+Task<> SummaryPerformance::Perform(bool again) {
     for (auto& rocket : summary_rocket) rocket->object->SetActive(false);
     summary_launch_button->Play("idle");
     co_await Say("audio_title", other[3]);
     co_await Say("audio_question", files->Voice(GetItem().question_mp3));
     for (int card = 0; card < int(model.data.size()); ++card) {
+        if (card > 0 && !again) co_await files->WaitFor({model.data[size_t(card)].image, model.data[size_t(card)].audio}, kFilePatience);
         co_await BringCard(card);
         co_await Launch(card);
     }
@@ -36,7 +42,6 @@ Task<> SummaryPerformance::Perform(bool) {
 
 Task<> SummaryPerformance::BringCard(int card) {
     auto& [image, audio] = model.data[size_t(card)];
-    co_await files->WaitFor({image, audio}, kFilePatience);
     co_await Played(summary_pool, "idle");
     PlayAudio(other[0]);
     auto rocket = summary_rocket[size_t(card)];

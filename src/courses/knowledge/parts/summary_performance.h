@@ -10,6 +10,8 @@ public:
     void OnClick();  // the launch button
     bool IsReady() const { return m_canTouch; }
 
+    void OnDisable() override;
+
 private:
     SC_PRIVATE;
     const char* Name() const override { return "summary"; }

@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/audio/audio_source.h"
+#include "engine/core/world.h"
+
+// Voices of the pages that others may cut off: one of each name is heard at a time.
+
+inline void Silence(const char* name) {
+    while (auto* sound = Find(name)) Destroy(sound);
+}
+inline void Say(const char* name, const Shared<AudioClip>& clip) {
+    Silence(name);
+    PlayOnce(clip, 1, name);
+}
