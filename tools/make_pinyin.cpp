@@ -8,8 +8,8 @@
 #include "standin/tables.h"
 
 // Makes the packs of the Pinyin course's levels from content/data/pinyin/levels.tsv, and the pictures that their screens show. All
-// share the games in content/made/pinyin/level; a level brings the text that says what it teaches, and its writing scenes come from
-// the table of letters.
+// share the games in content/made/pinyin/level; a level brings the text that says what it teaches. Its writing scenes come from the
+// table of letters, and so does the film before them.
 
 namespace {
 
@@ -59,6 +59,50 @@ std::vector<ZippedFile> WritingFiles(int level) {
     return Bundled(files);
 }
 
+// ---------- Films
+
+struct FilmOrder {
+    int level;  // 0: it comes with the program
+    std::string file, lines;
+};
+
+// What is written is shown and said first.
+std::string WritingLines(int level) {
+    std::vector<std::string> letters;
+    for (int lesson = 1; LessonService::getInstance().GetLevelIdForWriteIndex(lesson) > 0; ++lesson)
+        if (LessonService::getInstance().GetLevelIdForWriteIndex(lesson) == level)
+            for (auto& letter : Split(LettersOfLesson("write", lesson), " ")) letters.push_back(letter);
+    if (letters.empty()) return {};
+    std::string lines = "今天认识新朋友！";
+    for (auto& letter : letters) lines += " #" + letter;
+    for (auto& letter : letters) lines += "\n" + letter + "！ #" + letter;
+    return lines + "\n我们来写一写！ pencil #" + letters[0] + "\n";
+}
+
+std::vector<FilmOrder> FilmOrders(const Json& levels) {
+    std::vector<FilmOrder> orders;
+    for (auto& level : levels)
+        if (auto lines = WritingLines(level["scene_id"]); !lines.empty()) orders.push_back({level["scene_id"], "lesson_1.mp4", lines});
+    for (auto& row : standin::ReadTable("pinyin/films")) {
+        std::string lines;
+        for (auto& line : Split(row["lines"].get<std::string>(), ";")) lines += std::string(Trim(line)) + "\n";
+        orders.push_back({row["level"], row["file"], lines});
+    }
+    return orders;
+}
+
+// By level. Those of the program are written at once.
+std::map<int, std::vector<ZippedFile>> MakeFilms(const Json& levels) {
+    auto orders = FilmOrders(levels);
+    std::vector<std::vector<ZippedFile>> texts;
+    for (auto& order : orders) texts.push_back({{"lesson.txt", order.lines}});
+    auto films = FilmStudio(Made("film")).Make(texts);
+    std::map<int, std::vector<ZippedFile>> byLevel;
+    for (size_t i = 0; i < orders.size(); ++i) byLevel[orders[i].level].push_back({orders[i].file, std::move(films[i])});
+    for (auto& [file, film] : byLevel[0]) WriteMade(fs::path(Folders::Packaged()) / "PinYin/res/SingleVideo" / file, film);
+    return byLevel;
+}
+
 // ---------- Pictures
 
 void DrawOn(cairo_t* sheet, const fs::path& file, Rect area) {
@@ -88,10 +132,13 @@ void MakeAll(const fs::path& shelf) {
     SharedLevel shared(Made("level"), kScenes);
     std::vector<MadePack> packs;
     std::vector<std::string> older;
-    for (auto& level : standin::ReadTable("pinyin/levels")) {
+    auto levels = standin::ReadTable("pinyin/levels");
+    auto films = MakeFilms(levels);
+    for (auto& level : levels) {
         int id = level["scene_id"];
         packs.push_back(Pack(id, 0, "game", GameFiles(id, shared.With(LessonText(level, older)))));
         if (auto writing = WritingFiles(id); !writing.empty()) packs.push_back(Pack(id, 1, "write", std::move(writing)));
+        if (auto film = films.find(id); film != films.end()) packs.push_back(Pack(id, 2, "video", std::move(film->second)));
         WritePictures(level, shelf / "pictures");
         for (auto& item : Split(level["items"].get<std::string>(), " ")) older.push_back(item);
     }

@@ -2,16 +2,20 @@
 local River = class("Pinyin.River", Pinyin.Game)
 River.rounds = 4
 
-local start, step, rows = -400, 195, { 120, -10, -140 }
+local rows, widest = { 120, -10, -140 }, 370  -- from the middle to the last stones
 
 function River:OnWake()
     Pinyin.Game.OnWake(self)
     self.bird, self.stones = self:The("Bird"), Copies(self:The("Stones"), self.rounds * #rows)
+    self.bank = self.object:Size().x / 2 - 70
+    local half = math.min(widest, self.bank - 150)
+    self:The("Water"):SetLocalScale(Vec3((half + 84) / (widest + 84), 1, 1))
     for i, stone in ipairs(self.stones) do
         local hop = (i - 1) // #rows + 1
-        stone.localPosition = Vec3(start + hop * step, rows[(i - 1) % #rows + 1] + hop % 2 * 20, 0)
+        stone.localPosition = Vec3(half * (2 * (hop - 1) / (self.rounds - 1) - 1), rows[(i - 1) % #rows + 1] + hop % 2 * 20, 0)
         stone:SetActive(false)
     end
+    self.bird.localPosition, self:The("Friend").localPosition = Vec3(-self.bank, 10, 0), Vec3(self.bank - 20, 70, 0)
     self:The("Friend"):GetComponent(Image).sprite = Load("pictures/" .. self.friendPicture, Sprite)
 end
 
@@ -36,7 +40,7 @@ function River:Tell()
         stone.name = "Seat"
         self:Say(sound .. "！")
     end
-    Motion.Go(self.bird, Vec3(start + (self.rounds + 1) * step, 60, 0), 0.6, 140)
+    Motion.Go(self.bird, Vec3(self.bank - 40, -40, 0), 0.6, 140)
     Motion.Hop(self:The("Friend"), 60)
 end
 

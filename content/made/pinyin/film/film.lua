@@ -1,0 +1,49 @@
+use "tale"
+
+-- Tells the lines of its lesson: a sentence, and what shows with it. "#b" is a letter, other names are pictures.
+local Film = class("PinyinFilm", Tale)
+Film.lesson = TextAsset
+local most, wide, largest = 8, 820, 330
+
+function Film:OnWake()
+    local parent = self:The("Things")
+    while parent:ChildCount() < most do Clone(parent:Child(0), parent) end
+    self.things = parent:Children()
+end
+
+local function pictureOf(name)
+    if name:sub(1, 1) == "#" then return Load("letters/letter_" .. name:sub(2), Sprite) end
+    return Load("pictures/" .. name, Sprite)
+end
+
+function Film:Tell()
+    for line in self.lesson.text:gmatch("[^\r\n]+") do
+        local names = {}
+        for name in line:gmatch("%S+") do names[#names + 1] = name end
+        self:Beat(table.remove(names, 1), names)
+    end
+    self:Sound("cheer")
+    self:Figure(self.vom, "cheer")
+    self:Figure(self.zorp, "cheer")
+    wait(1.2)
+end
+
+-- They pop up one by one while the bird speaks, and hop.
+function Film:Beat(sentence, names)
+    for _, thing in ipairs(self.things) do thing:SetActive(false) end
+    local start, length = Now(), self:Speak(sentence)
+    local step = math.min(wide / #names, largest)
+    for i, name in ipairs(names) do
+        local thing = self.things[i]
+        thing:GetComponent(Image).sprite = pictureOf(name)
+        thing.localPosition = Vec3((i - (#names + 1) / 2) * step, 0, 0)
+        local size = name:sub(1, 1) == "#" and math.min(step * 1.5, 440) or step - 10  -- letters have room for their tails
+        thing:SetLocalScale(Vec3(1, 1, 1) * size / 150)
+        self:Sound("tap", 0.8 + 0.1 * i)
+        self:Also(Motion.Appear, thing, 0.35)
+        wait(0.3)
+    end
+    wait(math.max(length - (Now() - start), 0.2))
+    for i = 1, #names do self:Also(Motion.Hop, self.things[i], 36, 0.4) end
+    wait(0.5)
+end
