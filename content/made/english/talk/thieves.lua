@@ -38,11 +38,12 @@ function Thieves:Take(i)
     local monster, card = self:The("Monster" .. i), self.cards[i]
     self:Also(function()
         Motion.Go(monster, Vec3(card.localPosition.x, -190, 0), 0.7)
+        Motion.Go(card, Vec3(card.localPosition.x, -32, 0), 0.2)  -- onto its sign
         self:Sound("whoosh")
-        self:Also(Motion.Go, card, Vec3(1100, 60, 0), 1)
+        self:Also(Motion.Go, card, Vec3(1100, -32, 0), 1)
         Motion.Go(monster, Vec3(1100, -190, 0), 1)
     end)
-    wait(0.75)
+    wait(0.95)
     self:Speak(self.words[i].word .. "!")
     wait(0.35)
 end
