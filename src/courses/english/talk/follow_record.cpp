@@ -11,7 +11,7 @@
 #include "shell/game_manager.h"
 
 SC_CLASS(FollowTalk::GetScore, Component, _instance, _score, Mp3File, ScoreCallback)
-SC_CLASS(FollowTalk::MicManager, Component, _instance, mic, _animation, _bgAnim, Bg_Image, touch_anim, record_anim, save_anim, record_time,
+SC_CLASS(FollowTalk::MicManager, Component, _instance, mic, _animation, _bgAnim, Bg_Image, ring, touch_anim, record_anim, save_anim, record_time,
          total_record_time, local_wait_time, startRecord, isStartRecord, Touch, PlaySkeletonAnim, Save)
 SC_CLASS(FollowTalk::SkipRecord, Component, _instance, panel, button, CanTouch, lockLevel, SetLockLevel, ShowSkip, Touch, Confirm, Cancel)
 
@@ -75,7 +75,7 @@ void MicManager::Record() {
 void MicManager::OnFrame() {
     if (!startRecord || !isStartRecord) return;
     record_time += Time::Delta();
-    Bg_Image->Child(0)->Need<Image>()->fillAmount = record_time / total_record_time;
+    ring->fillAmount = record_time / total_record_time;
     if (record_time >= total_record_time) Check();
 }
 
@@ -85,7 +85,7 @@ void MicManager::Rest() {
     PlaySkeletonAnim(1, false);
     _bgAnim->Stop();
     _bgAnim->object->SetActive(false);
-    Bg_Image->Child(0)->Need<Image>()->fillAmount = 0;
+    ring->fillAmount = 0;
     Bg_Image->SetActive(false);
     SkipRecord::_instance->CanTouch = false;
 }

@@ -29,7 +29,8 @@ public:
     static inline Ref<MicManager> _instance;
     Ref<SceneObject> mic;  // to be tapped
     Ref<ArmatureView> _animation, _bgAnim;
-    Ref<SceneObject> Bg_Image;  // its first child is a ring that fills up while the child speaks
+    Ref<SceneObject> Bg_Image;
+    Ref<Image> ring;  // on it: fills up while the child speaks
     int touch_anim = 2, record_anim = 3, save_anim = 1;
     float record_time = 0, total_record_time = 6;
     float local_wait_time = 10;  // for a score

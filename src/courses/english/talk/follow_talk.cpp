@@ -115,7 +115,7 @@ Task<> ClipManager::LoadClips() {
 
 void ClipManager::ComeIn() {
     PanelManager::_instance->MoveCenter([this](SceneObject* page) {
-        page->Child(0)->SetActive(true);
+        if (auto* again = page->Child(0)) again->SetActive(true);
         InitClip();
     });
 }

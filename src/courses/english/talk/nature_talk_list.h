@@ -56,7 +56,7 @@ public:
     Ref<Text> letter;  // on its sign
     int levelId = 0;
 
-    void ClickItem() { object->GetInParents<EnglishNatureTalkList>()->EnterLevel(levelId); }
+    void ClickItem() { Ref(object->GetInParents<EnglishNatureTalkList>())->EnterLevel(levelId); }
     void UpdateStatus();
 
     void Be(int level);
