@@ -5,7 +5,7 @@
 Games.place = "place"
 
 local Place_ = class("Math.Place", Math.Game)
-local spots = { up = Vec3(0, 128, 0), left = Vec3(-210, 0, 0), ["in"] = Vec3(0, 0, 0), right = Vec3(210, 0, 0), down = Vec3(0, -128, 0) }
+local spots = { up = Vec3(0, 122, 0), left = Vec3(-210, 0, 0), ["in"] = Vec3(0, 0, 0), right = Vec3(210, 0, 0), down = Vec3(0, -122, 0) }
 local names, seat = { "up", "left", "in", "right", "down" }, 160
 
 function Place_:OnWake()
