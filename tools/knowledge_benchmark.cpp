@@ -1,25 +1,15 @@
-#include <chrono>
-#include <cstdio>
 #include <ctime>
 #include <thread>
 
-#include "account/accounts.h"
-#include "base/app_const.h"
+#include "benchmarked_app.h"
 #include "courses/knowledge/pages/main_process.h"
-#include "engine/prelude.h"
-#include "engine/run/folders.h"
-#include "engine/run/window.h"
-#include "engine/scene/scenes.h"
-#include "host/desktop_host.h"
 #include "shell/game_manager.h"
-#include "standin/standin.h"
 
 // How long the pages of the knowledge course take until all of their pictures are there, and what a frame costs while albums
 // turn past.
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
 double Since(Clock::time_point start) { return std::chrono::duration<double>(Clock::now() - start).count(); }
 
 void PlayFrame() {
@@ -45,13 +35,7 @@ double MainThreadSeconds() {
 }  // namespace
 
 int main() {
-    BuildTypes();
-    Folders::SetPersistent("/tmp/knowledge_benchmark");
-    DesktopHost host;
-    LoadAppConstants();
-    OpenAccounts();
-    Standin::Start();
-    Window::Open({.visible = false});
+    BenchmarkedApp app("/tmp/knowledge_benchmark");
     currentAppType = AppType::Knowledge;
     for (auto* visit : {"first", "second"}) {  // voices are spoken once
         LoadScene("BookList-ver2");
@@ -77,7 +61,4 @@ int main() {
         }
         std::printf("albums turn past       %5.2f ms a frame, %s\n", own / kFrames * 1000, isDrawn ? "with drawing" : "without");
     }
-    World::Shutdown();
-    StopWorkers();
-    Standin::Stop();
 }

@@ -146,7 +146,7 @@ std::string Config(const Song& song) {
     return "{" + lanes + "}\n";
 }
 
-void MakeSongs(const fs::path& shelf) {
+void MakeSongs(const fs::path& shelves) {
     auto made = fs::path(standin::ContentFolder()) / "made/english";
     Singer singer;
     std::vector<Song> songs;
@@ -166,18 +166,9 @@ void MakeSongs(const fs::path& shelf) {
         auto number = std::to_string(table[i]["song_id"].get<int>());
         packs.push_back({{{"package_id", number}, {"item_id", number}, {"ver", "1.0"}}, {{"song.mp4", films[i]}, {"config.txt", Config(songs[i])}}});
     }
-    WriteShelf(shelf, packs);
+    WriteShelf(shelves / "songs/from-texts", packs);
 }
 
 }  // namespace
 
-int main(int argc, char** argv) {
-    if (argc != 2 || argv[1][0] == '-') return std::fputs(kUsage, stderr), 2;
-    try {
-        BuildTypes();
-        MakeSongs(fs::path(argv[1]) / "songs/from-texts");
-    } catch (const std::exception& e) {
-        std::fprintf(stderr, "make_english_songs: %s\n", e.what());
-        return 1;
-    }
-}
+int main(int count, char** arguments) { return MakeShelves(count, arguments, kUsage, MakeSongs); }

@@ -45,7 +45,7 @@ std::vector<ZippedFile> TalkOf(const std::vector<Lesson>& lessons, size_t lesson
     return Bundled(files);
 }
 
-void WriteTalks(const fs::path& shelf) {
+void WriteTalks(const fs::path& shelves) {
     auto lessons = ReadLessons();
     std::vector<std::vector<ZippedFile>> orders;
     for (auto& lesson : lessons) orders.push_back({{"lesson.txt", WordList(lesson.letter, lesson.words)}});
@@ -59,19 +59,9 @@ void WriteTalks(const fs::path& shelf) {
         files.push_back(LicenceOfPictures(""));
         packs.push_back({{{"package_id", number}, {"item_id", number}, {"ver", "1.0"}}, files});
     }
-    WriteShelf(shelf, packs);
+    WriteShelf(shelves / "talks/from-tables", packs);
 }
 
 }  // namespace
 
-int main(int argc, char** argv) {
-    if (argc != 2 || argv[1][0] == '-') return std::fputs(kUsage, stderr), 2;
-    try {
-        BuildTypes();
-        WriteTalks(fs::path(argv[1]) / "talks/from-tables");
-        return 0;
-    } catch (const std::exception& e) {
-        std::fprintf(stderr, "make_english_talks: %s\n", e.what());
-        return 1;
-    }
-}
+int main(int count, char** arguments) { return MakeShelves(count, arguments, kUsage, WriteTalks); }

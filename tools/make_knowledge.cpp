@@ -26,25 +26,15 @@ std::vector<ZippedFile> Lesson(const Json& item) {
     return {{"lesson.txt", text}};
 }
 
-void MakeFilms(const std::filesystem::path& folder) {
+void MakeFilms(const std::filesystem::path& shelves) {
     auto items = standin::ReadTable("knowledge/items");
     std::vector<std::vector<ZippedFile>> lessons;
     for (auto& item : items) lessons.push_back(Lesson(item));
     auto films = FilmStudio(standin::ContentFolder() + "made/knowledge/film").Make(lessons);
-    std::filesystem::remove_all(folder);
-    for (size_t i = 0; i < films.size(); ++i) WriteMade(folder / (std::to_string(items[i]["item_id"].get<int>()) + ".mp4"), films[i]);
+    std::filesystem::remove_all(shelves / "films");
+    for (size_t i = 0; i < films.size(); ++i) WriteMade(shelves / "films" / (std::to_string(items[i]["item_id"].get<int>()) + ".mp4"), films[i]);
 }
 
 }  // namespace
 
-int main(int argc, char** argv) {
-    if (argc != 2) return std::fputs("make_knowledge FOLDER\n", stderr), 2;
-    try {
-        BuildTypes();
-        MakeFilms(std::filesystem::path(argv[1]) / "films");
-        return 0;
-    } catch (const std::exception& e) {
-        std::fprintf(stderr, "make_knowledge: %s\n", e.what());
-        return 1;
-    }
-}
+int main(int count, char** arguments) { return MakeShelves(count, arguments, "make_knowledge FOLDER: the films of the knowledge course for the servers\n", MakeFilms); }

@@ -16,14 +16,9 @@ namespace fs = std::filesystem;
 using standin::Json;
 
 constexpr const char* kScenes[] = {"scene_1", "scene_2", "scene_3", "scene_4", "scene_5"};
-constexpr char kResources[] = "resource_android/levelresources";
 constexpr char kThings[] = "0-things.lua";  // what games and films have in common
 
 fs::path Made(const char* name) { return fs::path(standin::ContentFolder()) / "made/math" / name; }
-
-void Run(const std::string& command) {
-    if (std::system(command.c_str()) != 0) throw std::runtime_error("this failed: " + command);
-}
 
 // The tasks of a level, a line for each of its scenes.
 std::vector<std::pair<std::string, std::string>> TasksOf(const Json& level) {
@@ -51,46 +46,6 @@ void CheckPictures(const Json& level) {
         if (!exists) throw std::runtime_error("levels.tsv, level " + level["scene_id"].dump() + ": there is no picture " + word);
     }
 }
-
-// What all levels have in common, packed and checked once.
-class SharedPack {
-public:
-    SharedPack() {
-        fs::path stage = fs::temp_directory_path() / ("math-" + std::to_string(getpid())), packed = stage.string() + "-packed";
-        fs::copy(Made("level"), stage, fs::copy_options::recursive);
-        WriteMade(stage / "dll/VomProject.dll" / kThings, ReadMade(Made(kThings)));
-        auto scene = ReadMade(stage / "resource_android/scene.xml");
-        fs::remove(stage / "resource_android/scene.xml");
-        for (auto* name : kScenes) WriteMade(stage / "resource_android" / (std::string(name) + ".xml"), scene);
-        Run((fs::read_symlink("/proc/self/exe").parent_path() / "pack").string() + " --unpacked " + stage.string() + " " + packed.string());
-        for (auto& entry : fs::recursive_directory_iterator(packed))
-            if (entry.is_regular_file()) files.push_back({fs::relative(entry.path(), packed).generic_string(), ReadMade(entry.path())});
-        fs::remove_all(stage), fs::remove_all(packed);
-    }
-
-    std::vector<ZippedFile> With(const std::vector<std::pair<std::string, std::string>>& tasks) const {
-        std::string lesson;
-        for (auto& [scene, task] : tasks) lesson += scene + "\t" + task + "\n";
-        std::vector<ZippedFile> pack;
-        for (auto& file : files) {
-            bool isScene = fs::path(file.name).filename().string().starts_with("scene_");
-            if (isScene && std::ranges::none_of(tasks, [&](auto& task) { return file.name.ends_with(task.first); })) continue;
-            pack.push_back(file.name == kResources ? ZippedFile{file.name, WithLesson(file.content, lesson)} : file);
-        }
-        return pack;
-    }
-
-private:
-    static std::string WithLesson(const std::string& bundle, const std::string& lesson) {
-        auto opened = PackedFiles::Open(bundle);
-        if (!opened) throw std::runtime_error(opened.Error().details);
-        auto contents = opened->Files();
-        contents.push_back({"lesson.txt", lesson});
-        return PackedFiles::Pack(contents);
-    }
-
-    std::vector<ZippedFile> files;
-};
 
 // ---------- Films
 
@@ -153,11 +108,15 @@ void WriteLevels(const fs::path& shelf) {
     auto levels = standin::ReadTable("math/levels");
     for (auto& level : levels) CheckPictures(level);
     auto films = MakeFilms(levels);
-    SharedPack shared;
+    SharedLevel shared(Made("level"), kScenes, {{std::string("dll/VomProject.dll/") + kThings, ReadMade(Made(kThings))}});
     std::vector<MadePack> packs;
     for (size_t i = 0; i < levels.size(); ++i) {
         int id = levels[i]["scene_id"];
-        auto game = shared.With(TasksOf(levels[i]));
+        auto tasks = TasksOf(levels[i]);
+        std::string lesson;
+        std::vector<std::string> scenes;
+        for (auto& [scene, task] : tasks) lesson += scene + "\t" + task + "\n", scenes.push_back(scene);
+        auto game = shared.With(lesson, scenes);
         std::vector<ZippedFile> video{{"lesson.mp4", films[i]}};
         if (id == 1) WriteBuiltIn("Game", game), WriteBuiltIn("Video", video);
         else packs.push_back({About(id, "game", 0), game}), packs.push_back({About(id, "video", 1), video});
@@ -170,14 +129,4 @@ void WriteLevels(const fs::path& shelf) {
 
 }  // namespace
 
-int main(int argc, char** argv) {
-    if (argc != 2) return std::fputs("make_math FOLDER: the packs of the maths levels for the servers\n", stderr), 2;
-    try {
-        BuildTypes();
-        WriteLevels(argv[1]);
-        return 0;
-    } catch (const std::exception& e) {
-        std::fprintf(stderr, "make_math: %s\n", e.what());
-        return 1;
-    }
-}
+int main(int count, char** arguments) { return MakeShelves(count, arguments, "make_math FOLDER: the packs of the maths levels for the servers\n", WriteLevels); }

@@ -62,16 +62,12 @@ MadePack PackOf(const Test& test) {
             Bundled({{"resource_android/scene_1.xml", scene}, {"resource_android/levelresources/Json/" + test.id + "/question.json", json}})};
 }
 
+void WriteTests(const std::filesystem::path& shelves) {
+    std::vector<MadePack> packs;
+    for (auto& test : ReadTests()) packs.push_back(PackOf(test));
+    WriteShelf(shelves / "tests/from-tables", packs);
+}
+
 }  // namespace
 
-int main(int, char** arguments) {
-    try {
-        BuildTypes();
-        std::vector<MadePack> packs;
-        for (auto& test : ReadTests()) packs.push_back(PackOf(test));
-        WriteShelf(std::filesystem::path(arguments[1]) / "tests/from-tables", packs);
-    } catch (const std::exception& e) {
-        std::fprintf(stderr, "make_math_tests: %s\n", e.what());
-        return 1;
-    }
-}
+int main(int count, char** arguments) { return MakeShelves(count, arguments, "make_math_tests FOLDER: the packs of the maths tests for the servers\n", WriteTests); }

@@ -147,14 +147,4 @@ void MakeAll(const fs::path& shelf) {
 
 }  // namespace
 
-int main(int argc, char** argv) {
-    if (argc != 2) return std::fputs("make_pinyin FOLDER: the packs and pictures of the Pinyin levels for the servers\n", stderr), 2;
-    try {
-        BuildTypes();
-        MakeAll(argv[1]);
-        return 0;
-    } catch (const std::exception& e) {
-        std::fprintf(stderr, "make_pinyin: %s\n", e.what());
-        return 1;
-    }
-}
+int main(int count, char** arguments) { return MakeShelves(count, arguments, "make_pinyin FOLDER: the packs and pictures of the Pinyin levels for the servers\n", MakeAll); }

@@ -1,64 +1,21 @@
 #include <unistd.h>
 
-#include <chrono>
-#include <cstdio>
 #include <fstream>
 
-#include "account/accounts.h"
 #include "account/login_supplies.h"
-#include "base/app_const.h"
+#include "benchmarked_app.h"
 #include "content/level_catalogues.h"
 #include "courses/literacy/level/level_scene_helper.h"
 #include "engine/gfx/painter.h"
-#include "engine/gfx/screen.h"
-#include "engine/prelude.h"
-#include "engine/run/folders.h"
-#include "engine/run/window.h"
-#include "engine/scene/scenes.h"
 #include "engine/ui/button.h"
 #include "engine/ui/scroll_view.h"
-#include "host/desktop_host.h"
 #include "progress/characters/chinese_dictionary_service.h"
 #include "progress/characters/chinese_skip_service.h"
 #include "progress/stores/study_progress_service.h"
-#include "standin/standin.h"
 
 // How long a child waits for the literacy map and for the dictionary, and what a frame costs while all characters fly past.
 
 namespace {
-
-using Clock = std::chrono::steady_clock;
-double Milliseconds(Clock::time_point from) { return std::chrono::duration<double, std::milli>(Clock::now() - from).count(); }
-
-// As people see it: nothing waits for servers.
-void ShowStep() {
-    World::StepBeforeDrawing(kStepSeconds);
-    Window::Draw();
-    Screen::Capture({0, 0, 1, 1});
-    World::StepAfterDrawing();
-}
-double Open(const char* scene) {
-    auto start = Clock::now();
-    LoadScene(scene);
-    ShowStep();  // the scene changes at the end of this one,
-    ShowStep();  // and shows in this one
-    return Milliseconds(start);
-}
-
-// Without what the graphics card does.
-double Frame() {
-    auto start = Clock::now();
-    World::StepBeforeDrawing(kStepSeconds);
-    double step = Milliseconds(start);
-    DrawScene();
-    Screen::Capture({0, 0, 1, 1});
-    auto again = Clock::now();
-    DrawScene();
-    double collecting = Milliseconds(again);
-    auto end = Clock::now();
-    World::StepAfterDrawing();
-    return step + collecting + Milliseconds(end);
-}
 
 void FlyPast(Ref<ScrollView> view) {
     constexpr int kFrames = 600;
@@ -66,7 +23,7 @@ void FlyPast(Ref<ScrollView> view) {
     for (int i = 0; i < kFrames; ++i) {
         float part = float(i) / kFrames;
         view->SetPosition({view->horizontal ? part : 0, view->vertical ? 1 - part : 0});
-        double frame = Frame();
+        double frame = MillisecondsOfFrame();
         all += frame;
         slowest = std::max(slowest, frame);
     }
@@ -101,9 +58,9 @@ double Megabytes() {
 
 void SeeAllCharacters() {
     LearnMuch();
-    std::printf("dictionary                     %6.0f ms\n", Open("ChineseDictionaryScene"));
-    Open("ComingSoonScene");
-    std::printf("dictionary again               %6.0f ms\n", Open("ChineseDictionaryScene"));
+    std::printf("dictionary                     %6.0f ms\n", MillisecondsToOpen("ChineseDictionaryScene"));
+    MillisecondsToOpen("ComingSoonScene");
+    std::printf("dictionary again               %6.0f ms\n", MillisecondsToOpen("ChineseDictionaryScene"));
     for (int i = 0; i < 60; ++i) PlayStep(kStepSeconds);
     double before = Megabytes();
     Ref tabs = Find("Grid/Tabs");
@@ -149,10 +106,10 @@ void AskStore() {
 
 void SeePlanets() {
     currentAppType = AppType::Math;
-    Open("MathMainScene");
+    MillisecondsToOpen("MathMainScene");
     for (int i = 0; i < 120; ++i) PlayStep(kStepSeconds);  // its lists come
-    Open("ComingSoonScene");
-    std::printf("maths map                      %6.0f ms\n", Open("MathMainScene"));
+    MillisecondsToOpen("ComingSoonScene");
+    std::printf("maths map                      %6.0f ms\n", MillisecondsToOpen("MathMainScene"));
     for (int i = 0; i < 120; ++i) PlayStep(kStepSeconds);
     FlyPast(Find("CanvasLevel/Scroll View")->Get<ScrollView>());
 }
@@ -160,19 +117,13 @@ void SeePlanets() {
 }  // namespace
 
 int main() {
-    BuildTypes();
-    Folders::SetPersistent("/tmp/map_benchmark");
-    DesktopHost host;
-    LoadAppConstants();
-    OpenAccounts();
-    Standin::Start();
-    Window::Open({.visible = false});
-    Open("ComingSoonScene");
+    BenchmarkedApp app("/tmp/map_benchmark");
+    MillisecondsToOpen("ComingSoonScene");
     NewObject("Lists")->Add(*FindType("ComponentShake"))->Start(FetchLists());
     for (int i = 0; i < 60; ++i) PlayStep(kStepSeconds);
-    std::printf("map, from request to picture   %6.0f ms\n", Open("MainScene"));
-    Open("ComingSoonScene");
-    std::printf("map again                      %6.0f ms\n", Open("MainScene"));
+    std::printf("map, from request to picture   %6.0f ms\n", MillisecondsToOpen("MainScene"));
+    MillisecondsToOpen("ComingSoonScene");
+    std::printf("map again                      %6.0f ms\n", MillisecondsToOpen("MainScene"));
     for (int i = 0; i < 60; ++i) PlayStep(kStepSeconds);
     FlyPast(Find("Scroll View")->Get<ScrollView>());
     SeePlanets();
@@ -180,6 +131,4 @@ int main() {
     SeeAllCharacters();
     AskStore();
     OpenModule();
-    StopWorkers();
-    Standin::Stop();
 }

@@ -39,6 +39,19 @@ inline std::string ReadMade(const std::filesystem::path& path) {
     return *content;
 }
 
+// `main` of a program that makes shelves in the folder that it is told.
+inline int MakeShelves(int count, char** arguments, const char* usage, void (*make)(const std::filesystem::path& shelves)) {
+    if (count != 2 || arguments[1][0] == '-') return std::fputs(usage, stderr), 2;
+    try {
+        BuildTypes();
+        make(arguments[1]);
+        return 0;
+    } catch (const std::exception& e) {
+        std::fprintf(stderr, "%s: %s\n", arguments[0], e.what());
+        return 1;
+    }
+}
+
 // Scenes and folders below resource_android/ become bundles, as `tools/pack` makes them.
 inline std::vector<ZippedFile> Bundled(const std::vector<ZippedFile>& files) {
     const std::string top = "resource_android/";
@@ -91,10 +104,14 @@ public:
         fs::remove_all(stage), fs::remove_all(packed);
     }
 
-    std::vector<ZippedFile> With(const std::string& lesson) const {
-        auto pack = files;
-        for (auto& [name, content] : pack)
-            if (name == "resource_android/levelresources") content = WithLesson(content, lesson);
+    // Without the scenes that aren't named; no name means all.
+    std::vector<ZippedFile> With(const std::string& lesson, const std::vector<std::string>& scenes = {}) const {
+        std::vector<ZippedFile> pack;
+        for (auto& [name, content] : files) {
+            auto plain = std::filesystem::path(name).filename().string();
+            if (plain.starts_with("scene_") && !scenes.empty() && std::ranges::count(scenes, plain) == 0) continue;
+            pack.push_back({name, plain == "levelresources" ? WithLesson(content, lesson) : content});
+        }
         return pack;
     }
 

@@ -64,6 +64,13 @@ function Distance(a, b)
     return math.sqrt(d.x * d.x + d.y * d.y + (d.z or 0) * (d.z or 0))
 end
 
+-- As many copies of the first child as are wanted, itself included. They are made in `OnWake`: what is there when the game starts
+-- answers touches.
+function Copies(parent, count)
+    while parent:ChildCount() < count do Clone(parent:Child(0), parent) end
+    return parent:Children()
+end
+
 -- ---------- Lists: tables with items from 1 on, and lists of the program, which have these as methods too
 
 local insertLive, removeLive, clearLive = List.InsertLive, List.RemoveLive, List.ClearLive

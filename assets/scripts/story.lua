@@ -185,6 +185,28 @@ function Story:Burst(thing)
     end
 end
 
+-- ---------- Stars to be won
+
+-- A row of dull ones, for `OnWake`.
+function Story:ShowStars(count) self.starRow, self.won = Copies(Spawn("story/Stars", self.object), count), 0 end
+
+-- A star flies from the thing into the row.
+function Story:WinStar(thing)
+    self.won = self.won + 1
+    local home = self.starRow[self.won]
+    if not home then return end
+    local star, start = Spawn("story/Star", self.object), thing.position
+    self:Start(function()
+        Motion.Over(0.6, function(part)
+            star.position = start + (home.position - start) * Motion.Ease(part)
+            star:SetLocalScale(Vec3(1, 1, 1) * (1 + 0.8 * math.sin(part * math.pi)))
+        end)
+        Destroy(star)
+        home:GetComponent(Image).color = Color("#FFFFFF")
+        Motion.Pulse(home, 0.3)
+    end)
+end
+
 -- ---------- Dragging
 
 function Story:Send(piece)

@@ -13,13 +13,6 @@ function Split(text, mark)
     return parts
 end
 
--- As many copies of the first child as are wanted, itself included. They are made in `OnWake`: what is there when the game starts
--- answers touches.
-function Copies(parent, count)
-    while parent:ChildCount() < count do Clone(parent:Child(0), parent) end
-    return parent:Children()
-end
-
 -- ---------- Words
 
 local names = {}  -- picture → { name, measure }

@@ -43,7 +43,7 @@ function Game:OnWake()
     self.scene = tonumber(SceneName():match("%d+"))
     self.rounds, self.hints = TheLesson.rounds, {}
     self.stars = self:CountStars()
-    self.starRow, self.won = Copies(Spawn("story/Stars", self.object), self.stars), 0
+    self:ShowStars(self.stars)
     self.object:FindBelow("Place"):GetComponent(Place).tint = tints[(self.scene - 1) % #tints + 1]
     self.object:FindBelow("Vom"):SetActive(false)
 end
@@ -134,22 +134,6 @@ end
 function Game:Miss(thing)
     LevelSceneHelper.SetWrong(self.scene, 0)
     Story.Miss(self, thing)
-end
-
-function Game:WinStar(thing)
-    self.won = self.won + 1
-    local home, star = self.starRow[self.won], Spawn("story/Star", self.object)
-    if not home then return end
-    local start = thing.position
-    self:Start(function()
-        Motion.Over(0.6, function(part)
-            star.position = start + (home.position - start) * Motion.Ease(part)
-            star:SetLocalScale(Vec3(1, 1, 1) * (1 + 0.8 * math.sin(part * math.pi)))
-        end)
-        Destroy(star)
-        home:GetComponent(Image).color = Color("#FFFFFF")
-        Motion.Pulse(home, 0.3)
-    end)
 end
 
 -- Pixels of the screen for a UI unit.

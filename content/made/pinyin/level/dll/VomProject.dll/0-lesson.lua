@@ -25,13 +25,6 @@ function Opening:OnWake()
     ResourcesUtil.Load(games[SceneName()], Template):Spawn(self.object)
 end
 
--- As many copies of the first child as are wanted, itself included. They are made in `OnWake`: what is there when the game starts
--- answers touches.
-function Copies(parent, count)
-    while parent:ChildCount() < count do Clone(parent:Child(0), parent) end
-    return parent:Children()
-end
-
 -- ---------- What the games have in common
 
 -- A story in rounds. In each one a letter is asked for by its sound; `self:Choices(n)` mixes it with others. A game that goes well
@@ -45,7 +38,8 @@ function Game:OnWake()
     self.items, self.older, self.hints = items(TheLesson.items), items(TheLesson.older), {}
     for name, sound in pairs(sounds) do self.hints[name] = "这是" .. sound .. "。" end
     self.friendPicture, self.friendName = TheLesson.friend:match("^(%S+) (.+)$")
-    self.starRow, self.won, self.mistakes = Copies(Spawn("story/Stars", self.object), self.rounds), 0, 0
+    self.mistakes = 0
+    self:ShowStars(self.rounds)
     self.number = tonumber(SceneName():match("%d+"))
     self.first = self.number
 end
@@ -82,22 +76,6 @@ end
 function Game:Miss(thing)
     self.mistakes = self.mistakes + 1
     Story.Miss(self, thing)
-end
-
--- A star flies from the thing into the row.
-function Game:WinStar(thing)
-    self.won = self.won + 1
-    local home, star = self.starRow[self.won], Spawn("story/Star", self.object)
-    local start = thing.position
-    self:Start(function()
-        Motion.Over(0.6, function(part)
-            star.position = start + (home.position - start) * Motion.Ease(part)
-            star:SetLocalScale(Vec3(1, 1, 1) * (1 + 0.8 * math.sin(part * math.pi)))
-        end)
-        Destroy(star)
-        home:GetComponent(Image).color = Color("#FFFFFF")
-        Motion.Pulse(home, 0.3)
-    end)
 end
 
 function Game:End()

@@ -38,13 +38,6 @@ function Named(things, name)
     return found
 end
 
--- As many copies of the first child as are wanted, itself included. They are made in `OnWake`: what is there when the game starts
--- answers touches.
-function Copies(parent, count)
-    while parent:ChildCount() < count do Clone(parent:Child(0), parent) end
-    return parent:Children()
-end
-
 -- A game is a story with stars to be won. Whoever touches another character hears which one it is.
 local Game = class("Lesson.Game", Story)
 Game.stars = 3
@@ -52,8 +45,7 @@ Game.stars = 3
 function Game:OnWake()
     self.character, self.others, self.hints = TheLesson.character, Items(TheLesson.others), {}
     for _, other in ipairs(self.others) do self.hints[other] = "这是" .. other .. "。" end
-    self.starRow = Copies(Spawn("story/Stars", self.object), self.stars)
-    self.won = 0
+    self:ShowStars(self.stars)
 end
 
 -- The character of the lesson among some others, in any order.
@@ -78,20 +70,4 @@ function Game:Miss(thing)
     Story.Miss(self, thing)
     local piece = thing:GetComponent("Story.Piece")
     if piece then self:Start(function() Motion.Go(thing, piece.home, 0.4) end) end
-end
-
--- A star flies from the thing into the row.
-function Game:WinStar(thing)
-    self.won = self.won + 1
-    local home, star = self.starRow[self.won], Spawn("story/Star", self.object)
-    local start = thing.position
-    self:Start(function()
-        Motion.Over(0.6, function(part)
-            star.position = start + (home.position - start) * Motion.Ease(part)
-            star:SetLocalScale(Vec3(1, 1, 1) * (1 + 0.8 * math.sin(part * math.pi)))
-        end)
-        Destroy(star)
-        home:GetComponent(Image).color = Color("#FFFFFF")
-        Motion.Pulse(home, 0.3)
-    end)
 end
