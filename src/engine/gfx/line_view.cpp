@@ -123,16 +123,19 @@ void LineView::RemovePoint(int index) {
 
 void LineView::Draw(Painter& painter) {
     std::vector<LinePoint> line;
-    if (isSmooth && points.size() > 2) {
-        constexpr int kPiecesPerPoint = 6;
-        line.push_back({points[0], width / 2});
-        for (auto& p : Curve(points).Sample(kPiecesPerPoint)) line.push_back({p, width / 2});
-    } else {
-        for (auto& p : points) line.push_back({p, width / 2});
-    }
+    for (auto& p : isSmooth && points.size() > 2 ? Smoothed() : points) line.push_back({p, width / 2});
     Affine place = isLocal ? object->WorldMatrix() : Affine();
     float edge = painter.PixelSize() / std::max(place.ApplyVector({0, 1}).Length(), 1e-6f);
     LineShape(std::move(line), RepeatOf(Material()), edge).Draw(painter, place, color, Material());
+}
+
+const std::vector<Vec3>& LineView::Smoothed() {
+    constexpr int kPiecesPerPoint = 6;
+    if (smoothedFrom == points) return smoothed;
+    smoothedFrom = points;
+    smoothed = Curve(points).Sample(kPiecesPerPoint);
+    smoothed.insert(smoothed.begin(), points[0]);
+    return smoothed;
 }
 
 Rect LineView::WorldBounds() const {

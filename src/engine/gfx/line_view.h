@@ -11,7 +11,7 @@ public:
     std::vector<Vec3> points;
     float width = 0.1f;
     bool isLocal = false;  // true: the points move with the object
-    bool isSmooth = false; // a curve through the points, not a straight piece between two
+    bool isSmooth = false;  // a curve through the points, not a straight piece between two
 
     int PointCount() const { return int(points.size()); }
     void SetPointCount(int count);  // at most 10,000
@@ -22,6 +22,10 @@ public:
 
     void Draw(Painter&) override;
     Rect WorldBounds() const override;
+
+private:
+    const std::vector<Vec3>& Smoothed();
+    std::vector<Vec3> smoothed, smoothedFrom;
 };
 
 // Follows its object with a line that thins out and is gone after `time` seconds.

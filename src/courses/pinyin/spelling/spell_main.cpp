@@ -17,6 +17,7 @@ SC_CLASS(Spell_Main, Component, spellIndex, levelId, wrong_audio1, wrong_audio2,
 namespace {
 
 constexpr int kButtons = 7, kPlaces = 6, kTones = 4;
+constexpr int kWrongBeforeHint = 2;  // then the right button wriggles
 constexpr float kAboveDots = 34;  // so much higher stands the tone mark of an ü
 
 // The places that a word's letters take, by their count: the row grows from its middle.
@@ -168,7 +169,10 @@ void Spell_Main::Tapped(const std::string& name) {
     }
 }
 
-void Spell_Main::Cheer() { _spell_vom->Play("3", 1), _spell_nol->Play("7", 1); }
+void Spell_Main::Cheer() {
+    wrongInARow = 0;
+    _spell_vom->Play("3", 1), _spell_nol->Play("7", 1);
+}
 
 Task<> Spell_Main::PickedRight() {
     Cheer();
@@ -208,6 +212,7 @@ Task<> Spell_Main::PickedWrong(Ref<SceneObject> button) {
     co_await Seconds(LengthOf(sound.Get()));
     co_await SayWord();
     isTouched = true;
+    if (++wrongInARow >= kWrongBeforeHint) Tween::PunchRotation(Part(Answer()), {0, 0, 20}, 1);
 }
 
 // ---------- The whole word

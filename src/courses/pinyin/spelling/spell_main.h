@@ -58,6 +58,7 @@ private:
     int _word_index = 0, _word_cur_index = 1;  // among the words; how many were begun
     int _character_finish_index = 0;           // pieces that were picked
     int _choosedCharacter_finish_index = 0;    // letters that stand there
+    int wrongInARow = 0;
     bool isTouched = false;                    // taps are taken
     bool chineseAudioPlaying = false;
 };
