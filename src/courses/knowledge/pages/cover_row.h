@@ -32,6 +32,7 @@ public:
     int PlaceOf(const SceneObject* entry) const { return entry->SiblingIndex(); }
     bool IsWhole() const;              // all covers and the title of the middle one are there
     int Middle() const { return carousel->CurrentIndex(); }
+    SceneObject* MiddleEntry() const { return covers.empty() ? nullptr : content->Child(Middle()); }
 
     void OnFrame() override;
 

@@ -7,6 +7,7 @@
 #include "courses/knowledge/pages/named_sound.h"
 #include "courses/knowledge/pages/request_base.h"
 #include "courses/knowledge/report/report_performance.h"
+#include "engine/input/input.h"
 #include "engine/io/preferences.h"
 #include "engine/net/http.h"
 #include "engine/scene/scenes.h"
@@ -17,7 +18,7 @@
 #include "shell/scene_pause.h"
 
 SC_CLASS(MainProcess, Component, level1, level2, level3, tiles, completePng, uncompletePng, loading, blockFrame, UserHead, textLoginStatus,
-         headBottom, BG, backCanvas, BGAudio, helper, files, perfermance, question, summary, report, other_clip, EndingLevel1, EndingLevel2,
+         headBottom, BG, backCanvas, BGAudio, helper, finger, files, perfermance, question, summary, report, other_clip, EndingLevel1, EndingLevel2,
          EndingLevel3, BackClick, ConfirmBackToMenu, OpenReport, OpenInformation, UserCenter, UserSetting, CurrentLevel)
 
 namespace {
@@ -26,6 +27,7 @@ constexpr char kErrorTimes[] = "NET_ERROR_TIMES";  // how often the screen began
 constexpr int kMostAlerts = 2;
 constexpr int kParts = 3;
 constexpr double kInvitationSeconds = 4;  // until a child that does nothing hears what comes next
+constexpr double kFingerSeconds = 9;      // and until the finger shows it
 constexpr char kClosedPart[] = "block_unLearning_audio";
 
 }  // namespace
@@ -38,6 +40,7 @@ void MainProcess::OnStart() {
     helper->onComplete.Add(this, [this](auto&) { helper->Play("idle"); });
     Gesture("greet");
     Say("opening", other_clip[7]);
+    lastTouch = Time::Now();
     FinishedParts::getInstance().Send();
     Start(FetchSettings());
     Opening();
@@ -184,7 +187,7 @@ Task<> MainProcess::OpeningLevel3() {
     co_await files->WaitFor({item.zhishi_image}, INFINITY);
     tiles[0]->sprite = files->Picture(item.zhishi_image);
     co_await Seconds(kInvitationSeconds);
-    if (int part = NextPart(); part < kParts) Say("item_clip", other_clip[size_t(4 + part)]);
+    if (int part = NextPart(); part < kParts && level == Level::Level_3) Say("item_clip", other_clip[size_t(4 + part)]);
 }
 
 // The first one that isn't finished.
@@ -212,7 +215,7 @@ void MainProcess::EndingLevel3(SceneObject* tile) {
         BG->Play("BG_fade_in");
         return Turn(LeaveItemPage());
     }
-    if (loading->IsActive()) return;
+    if (loading->IsActive() || level != Level::Level_3) return;
     Silence(kClosedPart);
     Silence("item_clip");
     int part = tile->SiblingIndex();
@@ -292,7 +295,7 @@ void MainProcess::ConfirmBackToMenu(bool leaves) {
 // ---------- For parents
 
 void MainProcess::OpenReport() {
-    if (blockFrame->IsActive()) return;
+    if (blockFrame->IsActive() || loading->IsActive()) return;
     UserHead->SetActive(false);
     lastLevel = std::exchange(level, Level::Report);
     report->Init();
@@ -320,6 +323,23 @@ void MainProcess::UserCenter() {
 }
 void MainProcess::UserSetting() {
     GameManager::Instance()->ShowParentalgate([] { OpenScene("KnowSettingScene"); });
+}
+
+// ---------- Help
+
+SceneObject* MainProcess::WhatToTap() const {
+    if (loading->IsActive() || blockFrame->IsActive()) return nullptr;
+    if (level == Level::Level_1) return level1->MiddleEntry();
+    if (level == Level::Level_2) return level2->MiddleEntry();
+    return level == Level::Level_3 && NextPart() < kParts ? tiles[size_t(NextPart() + 1)]->object : nullptr;
+}
+
+// Whoever does nothing for a while sees the finger tap what comes next.
+void MainProcess::OnFrame() {
+    if (Input::PointerIsHeld()) lastTouch = Time::Now();
+    auto* target = Time::Now() - lastTouch > kFingerSeconds ? WhatToTap() : nullptr;
+    finger->SetActive(target != nullptr);
+    if (target) finger->SetPosition(target->Position());
 }
 
 // ---------- Small things

@@ -25,6 +25,7 @@ public:
     Level CurrentLevel() const { return level; }
 
     void OnStart() override;
+    void OnFrame() override;
 
 private:
     SC_PRIVATE;
@@ -42,6 +43,7 @@ private:
     Task<> OpeningLevel3();
     void ShowTiles();
     int NextPart() const;
+    SceneObject* WhatToTap() const;    // to go on; none while that isn't on the pages
     Task<> LeaveItemPage();
     void Open(IPerformance& part);
     void BackToLevel3(IPerformance& part);
@@ -67,6 +69,7 @@ private:
     Ref<KeyframePlayer> BG, backCanvas;
     Ref<SceneObject> BGAudio;
     Ref<ArmatureView> helper;
+    Ref<SceneObject> finger;
     Ref<RemoteFiles> files;
     Ref<IPerformance> perfermance, question, summary;
     Ref<ReportPerformance> report;
@@ -79,6 +82,7 @@ private:
     std::vector<AlbumProgressData> cache_album_progress;
     ProgressData cache_net_progress;
     std::optional<ServerData> server;
+    double lastTouch = 0;
     TaskHandle turning;
     TaskHandle asking;  // the servers, for something that parents want
 };
