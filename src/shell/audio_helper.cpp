@@ -50,6 +50,12 @@ void AudioHelper::PlayAudioClip(AudioSource* source, Shared<AudioClip> clip, Act
     if (callback) GameManager::Instance()->Start(AudioEffectCallback(LengthOf(clip), std::move(callback)));
 }
 
+Task<> AudioHelper::Heard(Ref<AudioSource> source, std::string audioPath) {
+    auto clip = Load<AudioClip>("Audios/" + audioPath);
+    PlayAudioClip(source, clip);
+    co_await Seconds(LengthOf(clip));
+}
+
 Task<> AudioHelper::AudioEffectCallback(float time, Action callback) {
     if (time > 0) co_await Seconds(time);
     if (callback) callback();

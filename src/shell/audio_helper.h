@@ -19,6 +19,8 @@ public:
         PlayAudio(source, audioPath, Action(callback));  // or a function's name would count as `loop`
     }
     static void PlayAudioClip(AudioSource* source, Shared<AudioClip> clip, Action callback = {});
+    // The same for tasks, which go on when it has been heard: co_await AudioHelper::Heard(source, "gold/gold_reward");
+    static Task<> Heard(Ref<AudioSource> source, std::string audioPath);
 
     // What can't be fetched or decoded isn't heard, and its callback never comes. `savePath` ends in "/".
     static void PlayNetworkAudio(AudioSource* source, const std::string& audioUrl, const std::string& savePath = {},

@@ -86,6 +86,7 @@ struct LevelSession {
     static inline int LevelId = 0;
     static inline LessonType lessonType = LessonType::None;
     static inline bool ForbidPauseScene = false;  // the tool bar refuses to pause
+    static inline int Gold = 0;                   // coins that were won in it so far
     static inline Action closeToolbar;
     static inline std::function<void(int status)> SetToolbarStatus;  // shows it: 0 to 3 for the modules, 4 for others
     static inline std::function<void(const std::string& sceneName)> showMathTool;

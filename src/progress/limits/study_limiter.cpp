@@ -44,6 +44,7 @@ constexpr std::string_view kUndisturbed[] = {
     "VideoScene", "EnglishVideoScene", "MathVideoScene", "SingleVideoScene", "SpellVideoScene", "SpellSingleVideoScene",
     "OpenVideoScene", "PlayerVideoScene", "MathKnowledgeListScene",
     "LevelOverScene", "CupScene", "GiftScene", "ShareScene",
+    "ClickCard", "FollowTalk", "SongScene", "EnglishLevelOverScene",
     "LoadingScene", "SpellLoadingScene", "MainLoadingScene", "LaunchScene", "AndroidStartScene", "SplashAdScene",
     "LoginScene", "MainNewScene", "MathMainNewScene",
     "SettingScene", "EnglishSettingScene", "KnowSettingScene", "MathSettingScene",

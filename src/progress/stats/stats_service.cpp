@@ -14,6 +14,13 @@ constexpr std::pair<StatsService::ModuleType, const char*> kModules[] = {
     {StatsService::ModuleType::Dictionary, "word"}, {StatsService::ModuleType::Radical, "radical"},
     {StatsService::ModuleType::Poem, "poem"},
 };
+constexpr std::pair<EnglishStatsService::ModuleType, const char*> kEnglishModules[] = {
+    {EnglishStatsService::ModuleType::Main, "main"},   {EnglishStatsService::ModuleType::Game, "game"},
+    {EnglishStatsService::ModuleType::Book, "book"},   {EnglishStatsService::ModuleType::Song, "song"},
+    {EnglishStatsService::ModuleType::Spell, "spell"}, {EnglishStatsService::ModuleType::WordCard, "draw"},
+    {EnglishStatsService::ModuleType::Fish, "fish"},   {EnglishStatsService::ModuleType::Assessment, "test"},
+    {EnglishStatsService::ModuleType::AppList, "appFamily"}, {EnglishStatsService::ModuleType::Setting, "setting"},
+};
 constexpr const char* kSubModules[] = {"", "read", "follow_read"};
 constexpr const char* kLessons[] = {"", "know", "learn", "practise", "write", "test"};
 
@@ -36,12 +43,20 @@ StatsService& StatsService::Instance() {
 
 namespace {
 
+template <class Type> const char* NameOf(std::span<const std::pair<Type, const char*>> modules, Type module) {
+    auto found = std::ranges::find(modules, module, &std::pair<Type, const char*>::first);
+    return found == modules.end() ? "" : found->second;
+}
+
+void TellOfModule(const Course& course, const std::string& name, int levelId, const char* subModule) {
+    if (course.Session().UserId() == "0") return;
+    Tell(course, "v1/stats/module-click", {{"main_module", name}, {"sn", std::to_string(levelId)}, {"sub_module", subModule},
+                                           {"user_id", course.Session().UserId()}});
+}
 void TellOfModule(const std::string& name, int levelId, StatsService::SubModuleType subModule) {
     auto& course = CurrentCourse();
-    if (course.type == AppType::Spell || course.type == AppType::Knowledge || course.Session().UserId() == "0") return;
-    Tell(course, "v1/stats/module-click", {{"main_module", name}, {"sn", std::to_string(levelId)},
-                                           {"sub_module", course.type == AppType::Math ? kSubModules[int(subModule)] : ""},
-                                           {"user_id", course.Session().UserId()}});
+    if (course.type == AppType::Spell || course.type == AppType::Knowledge) return;
+    TellOfModule(course, name, levelId, course.type == AppType::Math ? kSubModules[int(subModule)] : "");
 }
 struct Installation {
     Installation() {
@@ -52,12 +67,18 @@ struct Installation {
 }  // namespace
 
 void StatsService::ModuleClick(ModuleType module, int levelId, SubModuleType subModule) {
-    for (auto& [known, name] : kModules)
-        if (known == module) return TellOfModule(name, levelId, subModule);
-    TellOfModule("", levelId, subModule);
+    TellOfModule(NameOf<ModuleType>(kModules, module), levelId, subModule);
 }
 void StatsService::ModuleProgress(int levelId, LessonType lessonType) { TellOfLevel("v1/stats/module-progress", levelId, kLessons[int(lessonType)]); }
 void StatsService::ModuleSkin(int levelId, LessonType lessonType) {
     TellOfLevel("v1/stats/module-skip", levelId, lessonType == LessonType::Exam ? "" : kLessons[int(lessonType)]);
 }
 void StatsService::LevelProgress(int levelId) { TellOfLevel("v1/stats/scene-progress", levelId, nullptr); }
+
+EnglishStatsService& EnglishStatsService::GetInstance() {
+    static EnglishStatsService instance;
+    return instance;
+}
+void EnglishStatsService::ModuleClick(ModuleType module, int levelId, SubModuleType subModule) {
+    TellOfModule(CourseOf(AppType::English), NameOf<ModuleType>(kEnglishModules, module), levelId, kSubModules[int(subModule)]);
+}

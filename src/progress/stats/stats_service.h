@@ -18,3 +18,14 @@ public:
 };
 SC_ENUM(StatsService::ModuleType, Main, Game, Book, Setting, Fish, Spell, EnglishBook, AppList, Exam, Dictionary, Radical, Poem)
 SC_ENUM(StatsService::SubModuleType, None, BookRead, BookFollowRead)
+
+// The same for what belongs to the English course alone, whatever course is open.
+class EnglishStatsService {
+public:
+    enum class ModuleType { Main, Game, Book, Song, Spell, WordCard, Fish, Assessment = 8, AppList, Setting };
+    using SubModuleType = StatsService::SubModuleType;
+
+    static EnglishStatsService& GetInstance();
+    void ModuleClick(ModuleType module, int levelId = 0, SubModuleType subModule = SubModuleType::None);
+};
+SC_ENUM(EnglishStatsService::ModuleType, Main, Game, Book, Song, Spell, WordCard, Fish, Assessment, AppList, Setting)

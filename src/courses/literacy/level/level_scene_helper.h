@@ -34,7 +34,8 @@ public:
     static inline bool ReturnFromStroke = false;  // the radicals screen opens its strokes
 
     // ---------- What the child has done in it
-    static inline int Gold = 0, Star = 0, KpCount = 0;
+    static inline int& Gold = LevelSession::Gold;
+    static inline int Star = 0, KpCount = 0;
     static inline bool haveSkin = false;                                   // went forward by the button
     static inline std::map<int, int> dicWrong, dicWrongSecond;             // by word, from 1; later questions
     static inline std::map<std::string, int> dicGold, dicWrongMath;        // by scene
