@@ -28,6 +28,7 @@ local ends = {
     recognizescene = function() LevelSceneHelper.CompleteRecognize() end,
     studyscene = function() LevelSceneHelper.CompleteStudy() end,
     practisescene = function() LevelSceneHelper.CompletePractise() end,
+    scene = function() LevelSceneHelper.Complete() end,  -- of other courses
 }
 
 function Story:OnStart()

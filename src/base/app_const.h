@@ -48,7 +48,8 @@ struct EnglishAppConst : CommonAppConst {
     static inline std::string LevelModuleName = "Game", BookModuleName = "Book", PaintModuleName = "Paint", FishModuleName = "FishModule",
                               NatureTalkModuleName = "NatureTalk", SongModuleName = "Song", SingleModuleName = "SingleModule",
                               AssessmentModuleName = "Assessment";
-    static inline int TapHereTime = 0, CurPageIndex = 0, needScrollToNew = 0, isMainScene = 0;
+    // Of the main screen: how often the guide may still call, and the lesson that shows when it opens again (from 0; -1: the child's next).
+    static inline int TapHereTime = 0, CurPageIndex = -1;
 };
 
 struct MathAppConst : CommonAppConst {

@@ -20,8 +20,8 @@ pass 3 s
 expect gone btnLeft
 shot hub_english.png
 tap Page1/btnCourse
-wait text 很快就可以玩啦
-tap btnHome
+wait Part0
+tap btnBack
 wait scene MainNewScene
 tap Title4
 pass 2 s

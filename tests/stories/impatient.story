@@ -41,4 +41,4 @@ key Back
 pass 5 s
 expect scene MainNewScene
 tap Page1/btnCourse
-wait text 很快就可以玩啦
+wait lesson1

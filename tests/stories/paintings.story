@@ -6,8 +6,8 @@ pass 3 s
 tap btnLeft
 pass 3 s
 tap Page1/btnCourse
-pass 3 s
-open EnglishPaintListScene
+wait lesson1
+tap dg_magic_card
 wait Guidefinger(Clone)
 pass 3 s
 shot paint_list.png

@@ -6,8 +6,8 @@ pass 3 s
 tap btnLeft
 pass 3 s
 tap Page1/btnCourse
-pass 3 s
-open SongListScene
+wait lesson1
+tap dg_children_song
 wait Guidefinger(Clone)
 pass 3 s
 # Only the first song answers now.

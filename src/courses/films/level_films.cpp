@@ -26,7 +26,7 @@ void LevelFilms::PlayNextVideo() {
         BeginFilm();
         if (!FileExists(path)) continue;
         haveVideoFile = true;
-        controls->SetActive(!IsLesson());
+        controls->SetActive(HasControls());
         btnPlay->sprite = spritePause;
         videoPlayer->Open(path);
         return;

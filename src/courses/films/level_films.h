@@ -8,7 +8,7 @@
 class LevelFilms : public Component {
 public:
     Ref<MediaPlayer> videoPlayer;
-    Ref<SceneObject> controls;  // for films over which no tool bar stands
+    Ref<SceneObject> controls;  // for films that have some
     Ref<Image> btnPlay;         // its picture says what a tap does
     Shared<Sprite> spritePlay, spritePause;
 
@@ -22,6 +22,7 @@ public:
 protected:
     SC_PRIVATE;
     virtual void BeginFilm() {}     // `film` is about to be opened
+    virtual bool HasControls() const { return !IsLesson(); }  // over lessons stands a tool bar
     virtual void FirstPicture() {}  // it is seen
     virtual void AllSeen() = 0;     // the last one has ended
 

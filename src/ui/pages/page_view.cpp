@@ -20,10 +20,6 @@ int PageView::PageAfterDrag(float, float end) const {
 
 // ---------- The hubs' strip
 
-namespace {
-constexpr float kLeastDrag = 0.03f;
-}
-
 void MainPageScrollView::Init() {
     if (!Content()) return LogError(object->Path() + " has no scroll view");
     int count = Content()->ChildCount();
@@ -45,7 +41,7 @@ void MainPageScrollView::SetCurrentPage(int pageIndex) { pageTo(pageIndex); }
 
 int MainPageScrollView::PageAfterDrag(float start, float end) const {
     float dragged = isVertical ? start - end : end - start;
-    if (std::abs(dragged) > kLeastDrag)
+    if (std::abs(dragged) > offset)
         return std::clamp(currentPageIndex + (dragged > 0 ? 1 : -1), 0, int(posList.size()) - 1);
     int nearest = Nearest(end);
     auto distance = [&](int page) { return std::abs(posList[size_t(page)] - end); };
@@ -53,7 +49,7 @@ int MainPageScrollView::PageAfterDrag(float start, float end) const {
 }
 
 void MainPageScrollView::TurnTo(int page, float dragged) {
-    bool isTurned = page != currentPageIndex && std::abs(dragged) > kLeastDrag;
+    bool isTurned = page != currentPageIndex && std::abs(dragged) > offset;
     currentPageIndex = page;
     if (!isTurned) return;
     auto* speaker = Find("AudioDub");
@@ -63,5 +59,5 @@ void MainPageScrollView::TurnTo(int page, float dragged) {
 
 SC_CLASS(VomCommom::PageView, PageSnap, BindingData, SwitchPageTo)
 SC_ALIAS("VomCommom.PageViewSpell", VomCommom::PageView)
-SC_CLASS(MainPageScrollView, PageSnap, scroltype, movetime, action, Init, scrollToPage, SetCurrentPage,
+SC_CLASS(MainPageScrollView, PageSnap, scroltype, movetime, offset, action, Init, scrollToPage, SetCurrentPage,
          SetPagechangeListener)

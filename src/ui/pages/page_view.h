@@ -32,6 +32,7 @@ public:
 
     ScrolType scroltype = ScrolType::HorizontalType;
     float movetime = 0.3f;  // moves a second
+    float offset = 0.03f;   // the least that a drag has to move the strip to turn a page
     std::function<void(int)> action;
 
 protected:

@@ -24,8 +24,8 @@ wait scene MainNewScene
 tap Title1
 pass 2 s
 tap Page1/btnCourse
-wait text 很快就可以玩啦
-tap btnHome
+wait lesson1
+tap btnBack
 wait scene MainNewScene
 tap Title2
 pass 2 s

@@ -263,13 +263,15 @@ void LevelSceneHelper::EnterVideo(const std::vector<std::string>& videoNameList,
             folder = LevelResService::getInstance().GetVideoPath(LevelId);
             way->inBundle = IsBuiltIn(LevelId);
     }
+    bool isEnglish = currentAppType == AppType::English;
     for (auto& name : videoNameList) {
-        if (!IsPlainFileName(name)) continue;
+        if (!IsPlainFileName(name) || (isEnglish && !FileExists(folder + name))) continue;
         way->VideoNameList.push_back(name);
         way->VideoList.push_back(folder + name);
     }
+    if (isEnglish && way->VideoList.empty() && !immediately) return;  // the scene behind them comes at once
     way->LevelId = LevelId;
-    way->NoAddBackButton = currentAppType != AppType::English;
+    way->NoAddBackButton = !isEnglish;
     Add(way, type);
     if (immediately) GoLoading();
 }
@@ -293,12 +295,14 @@ void OpenLessonStep(const std::string& sceneName, const std::string& assets, Loa
 void LevelSceneHelper::LoadCardScene() {
     Gold = 0;
     LoadVideo(std::vector<std::string>{"scene_1.mp4", "lesson.mp4"}, false);
+    EnglishLevelBGDownload::getInstance().AddItem(LevelId + 1);
+    if (!SceneExists("ClickCard")) return LoadReadScene();
     auto& levels = EnglishLevelResService::getInstance();
     OpenLessonStep("ClickCard", levels.GetAssetBundlePath(LevelId, EnglishLevelResType::Card) + "levelresources", LoadingType::TransitionCard);
-    EnglishLevelBGDownload::getInstance().AddItem(LevelId + 1);
 }
 void LevelSceneHelper::LoadReadScene() {
     LoadVideo("scene_2.mp4", false);
+    if (!SceneExists("FollowTalk")) return LoadGameScene();
     OpenLessonStep("FollowTalk", EnglishLevelResService::getInstance().GetAssetBundleFilePath(LevelId, "levelresources"), LoadingType::TransitionEnglish);
 }
 void LevelSceneHelper::LoadGameScene() { LoadVideoAndScene("scene_3.mp4", "scene_1"); }

@@ -1,9 +1,11 @@
 #include "courses/math/level/math_video_behaviour.h"
 
 #include "courses/literacy/level/level_scene_helper.h"
+#include "engine/input/event_system.h"
+#include "engine/input/input.h"
 #include "shell/game_manager.h"
 
-SC_CLASS(MathVideoBehaviour, LevelFilms, ClickFilm)
+SC_CLASS(MathVideoBehaviour, LevelFilms)
 
 namespace {
 
@@ -49,8 +51,9 @@ void MathVideoBehaviour::ShowControlsFor() {
     untilFullScreen = After(kUntilFullScreen, [this] { ShowControls(false); });
 }
 
-void MathVideoBehaviour::ClickFilm() {
-    if (LevelSceneHelper::IsShowToolPanel()) return;
+void MathVideoBehaviour::OnFrame() {
+    auto* events = EventSystem::Current();
+    if (!Input::PointerWentDown() || !events || events->Selected() || LevelSceneHelper::IsShowToolPanel()) return;
     untilFullScreen.Stop();
     fullScreen ? ShowControlsFor() : ShowControls(false);
 }

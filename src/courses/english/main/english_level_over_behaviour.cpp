@@ -1,0 +1,38 @@
+#include "courses/english/main/english_level_over_behaviour.h"
+
+#include "courses/literacy/level/level_scene_helper.h"
+#include "engine/scene/template.h"
+#include "progress/limits/study_limiter.h"
+#include "progress/rewards/gold_behaviour.h"
+#include "progress/stores/english_study_progress_service.h"
+#include "shell/game_manager.h"
+#include "shell/package_scene_helper.h"
+
+SC_CLASS(EnglishLevelOverBehaviour, Component, buttons, ClickReturn, ClickRePlay)
+
+void EnglishLevelOverBehaviour::OnStart() {
+    int lesson = LevelSceneHelper::LevelId;
+    auto& progress = EnglishStudyProgressService::getInstance();
+    if (!progress.CompleteGame(lesson)) EnglishStudyTimeService::getInstance().SetLastCompleteTime();
+    progress.UpdateProgressForLevel(lesson, EnglishStudyType::Game, 1);
+    ShowGold();
+    constexpr int kUntilCoinsAreThere = 3;
+    After(kUntilCoinsAreThere, [this] { buttons->SetActive(true); });
+}
+
+void EnglishLevelOverBehaviour::ShowGold() const {
+    auto* panel = Spawn("Prefabs/Gold/CanvasGold")->Need<GoldBehaviour>();
+    panel->AddType = AddGoldType::Game;
+    panel->LevelId = LevelSceneHelper::LevelId;
+    panel->AutoHideGold = panel->ShowMask = false;
+    panel->ShowGoldPig();
+}
+
+void EnglishLevelOverBehaviour::ClickReturn() {
+    if (std::exchange(isLeaving, true)) return;
+    GameManager::Instance()->HideBtnBack();
+    PackageSceneHelper::LoadScene("EnglishMainSceneNew", true);
+}
+void EnglishLevelOverBehaviour::ClickRePlay() {
+    if (!std::exchange(isLeaving, true)) LevelSceneHelper::LoadCardScene();
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "courses/films/level_films.h"
+
+// The films of an English lesson. Its buttons go after some seconds; a tap on the picture brings them back, or sends them away
+// at once. Whether a child may skip the lesson itself is the parents' choice.
+class EnglishVideoBehaviour : public LevelFilms {
+public:
+    Ref<SceneObject> btnSkin;
+
+    void CheckFullScreen();  // a tap on the picture
+    void OnStart() override;
+
+private:
+    SC_PRIVATE;
+    void BeginFilm() override { CheckButtonSkin(); }
+    bool HasControls() const override { return true; }
+    void FirstPicture() override;
+    void AllSeen() override;
+
+    void CheckButtonSkin();
+    void SetFullScreen(bool isFull);
+    void HideSoon();
+
+    bool fullScreen = false;
+    bool isFirstStudy = false;
+    TaskHandle hiding;
+};

@@ -1,0 +1,139 @@
+#include "pack_shelf.h"
+#include "standin/tables.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using standin::Json;
+
+constexpr const char* kUsage =
+    R"(make_english FOLDER
+
+Makes the packs of all English lessons from content/data/english/lessons.tsv: a film, cards, sentences to say, and a game. The
+shelf FOLDER/levels gets them.
+)";
+
+// ---------- A lesson, as the table has it
+
+struct Word {
+    std::string text, picture;
+};
+struct Lesson {
+    int number = 0;
+    std::string letter;
+    std::vector<Word> words;
+    std::vector<std::string> sentences;
+};
+
+std::string Trimmed(std::string text) {
+    auto isBlank = [](char c) { return c == ' '; };
+    text.erase(text.begin(), std::ranges::find_if_not(text, isBlank));
+    while (!text.empty() && isBlank(text.back())) text.pop_back();
+    return text;
+}
+
+std::vector<Lesson> ReadLessons() {
+    std::vector<Lesson> lessons;
+    for (auto& row : standin::ReadTable("english/lessons")) {
+        Lesson lesson{.number = row["lesson"], .letter = row["letter"]};
+        for (auto& entry : Split(row["words"].get<std::string>(), ",")) {
+            auto parts = Split(Trimmed(entry), "=");
+            lesson.words.push_back({parts.front(), parts.back()});
+        }
+        for (auto& sentence : Split(row["sentences"].get<std::string>(), "|")) lesson.sentences.push_back(Trimmed(sentence));
+        lessons.push_back(std::move(lesson));
+    }
+    return lessons;
+}
+
+std::string PictureOf(const std::string& name) { return ReadMade(fs::path(Folders::Assets()) / "pictures" / (name + ".svg")); }
+ZippedFile LicenceOfPictures(const std::string& folder) { return {folder + "README.md", ReadMade(fs::path(Folders::Assets()) / "pictures/README.md")}; }
+
+// ---------- Its packs
+
+// The words, the first line before them.
+std::string WordList(const std::string& first, const Lesson& lesson) {
+    std::string list = first + "\n";
+    for (auto& word : lesson.words) list += word.text + "\t" + word.picture + "\n";
+    return list;
+}
+
+// The first lesson has four cards: its tutorial shows the first of them.
+std::vector<ZippedFile> Cards(const Lesson& lesson) {
+    size_t count = lesson.number == 1 ? 4 : lesson.words.size();
+    auto cards = Json::array();
+    const std::string bundle = "resource_android/levelresources/pictures/";
+    std::vector<ZippedFile> files{LicenceOfPictures(bundle)};
+    for (size_t i = 0; i < count; ++i) {
+        auto& word = lesson.words[i];
+        cards.push_back({{"clip", word.text}});
+        if (word.text != word.picture) files.push_back({bundle + word.text + ".svg", PictureOf(word.picture)});
+    }
+    Json about{{"id", lesson.number}, {"armature_name", "card"}, {"armature_path", "card/skeleton"}, {"texture_path", "card/texture"}, {"level_info", cards}};
+    files = Bundled(files);
+    files.push_back({"DBConfig.json", Json{{"scene_info", Json::array({about})}}.dump(1)});
+    return files;
+}
+
+// What a sentence is about: the last of the lesson's words in it, since it mostly begins with what was seen before.
+const Word& SubjectOf(const std::string& sentence, const Lesson& lesson) {
+    auto place = [&](const Word& word) { return int64_t(sentence.find(word.text)); };  // -1: it isn't there
+    return *std::ranges::max_element(lesson.words, {}, place);
+}
+
+std::vector<ZippedFile> Sentences(const Lesson& lesson) {
+    std::vector<ZippedFile> files{LicenceOfPictures("texture/")};
+    auto pages = Json::array();
+    for (auto& sentence : lesson.sentences) {
+        auto picture = std::to_string(pages.size() + 1) + ".svg";
+        pages.push_back({{"page_texture", picture}, {"text", sentence}, {"clip", ""}});
+        files.push_back({"texture/" + picture, PictureOf(SubjectOf(sentence, lesson).picture)});
+    }
+    Json about{{"id", lesson.number}, {"level_info", pages}};
+    files.push_back({"FileConfig.json", Json{{"scene_info", Json::array({about})}}.dump(1)});
+    return files;
+}
+
+// They take turns.
+const std::string& GameOf(const Lesson& lesson) {
+    static const std::string games[] = {"balloons"};
+    return games[size_t(lesson.number - 1) % std::size(games)];
+}
+
+MadePack About(const Lesson& lesson, int part, const char* type, std::vector<ZippedFile> files) {
+    auto number = std::to_string(lesson.number * 10 + part);
+    return {{{"package_id", number}, {"res_id", number}, {"scene_id", std::to_string(lesson.number)}, {"type", type}, {"ver", "1.0"}}, std::move(files)};
+}
+
+void WriteLessons(const fs::path& shelf) {
+    auto source = fs::path(standin::ContentFolder()) / "made/english";
+    auto lessons = ReadLessons();
+    std::vector<std::vector<ZippedFile>> orders;
+    for (auto& lesson : lessons) orders.push_back({{"lesson.txt", WordList(lesson.letter + char(std::tolower(lesson.letter[0])), lesson)}});
+    constexpr const char* kScenes[] = {"scene_1"};
+    SharedLevel games(source / "game", kScenes);
+    auto films = FilmStudio(source / "lesson").Make(orders);
+
+    std::vector<MadePack> packs;
+    for (size_t i = 0; i < lessons.size(); ++i) {
+        packs.push_back(About(lessons[i], 1, "video", {{"lesson.mp4", films[i]}}));
+        packs.push_back(About(lessons[i], 2, "card", Cards(lessons[i])));
+        packs.push_back(About(lessons[i], 3, "read_game", Sentences(lessons[i])));
+        packs.push_back(About(lessons[i], 4, "game", games.With(WordList(GameOf(lessons[i]), lessons[i]))));
+    }
+    WriteShelf(shelf, packs);
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    if (argc != 2 || argv[1][0] == '-') return std::fputs(kUsage, stderr), 2;
+    try {
+        BuildTypes();
+        WriteLessons(fs::path(argv[1]) / "levels/from-tables");
+        return 0;
+    } catch (const std::exception& e) {
+        std::fprintf(stderr, "make_english: %s\n", e.what());
+        return 1;
+    }
+}
