@@ -13,7 +13,7 @@ SC_CLASS(WriteGame::GameController, ::GameController, Current, GetMaxWriteTimes,
 SC_CLASS(WriteGame::GoalMark, Component, scene_Name, player_pos, SetOver, ChangeScene)
 SC_CLASS(WriteGame::AnimationManager, Component, idle, over, move, PlayIdle, PlayOver, PlayMove)
 SC_CLASS(WriteGame::PlayerController, ::PlayerController, origin_scale)
-SC_CLASS(WriteGame::Guide, Component, clip, speed, ShowFinger, Dispose)
+SC_CLASS(WriteGame::Guide, Component, clip, speed, isHeard, ShowFinger, Dispose)
 SC_CLASS(WriteGame::ColorSetting, Component, color, parent)
 SC_CLASS(WriteGame::SpriteReplace, Component, source_sprite, parent)
 SC_ALIAS("WriteGame.DrawTipsLine", DrawTipsLine)
@@ -78,13 +78,7 @@ void PlayerController::SetShown(bool isShown) {
     if (auto* camera = object->Parent()->Find("Camera")) camera->SetActive(isShown);
     object->SetLocalScale(origin_scale);
 }
-void PlayerController::Landed() {
-    if (Guide::ProxyFace) Guide::ProxyFace->ShowFinger();
-}
-void PlayerController::Grabbed() {
-    Need<AnimationManager>()->PlayMove(0);
-    if (Guide::ProxyFace) Guide::ProxyFace->Dispose();
-}
+void PlayerController::Grabbed() { Need<AnimationManager>()->PlayMove(0); }
 void PlayerController::LeftAtTheEnd() {
     Log("game over");
     Need<AnimationManager>()->PlayIdle(0);
@@ -93,7 +87,10 @@ void PlayerController::LeftAtTheEnd() {
 // ---------- The finger
 
 void Guide::OnStart() {
-    if (Preferences::GetInt(kHasLed) != 0) Dispose();
+    if (Preferences::GetInt(kHasLed) != 0) return Dispose();
+    auto* character = FindComponent<::PlayerController>();
+    character->onLanded.Add(this, &Guide::ShowFinger);
+    character->onGrabbed.Add(this, &Guide::Dispose);
 }
 
 void Guide::ShowFinger() {
@@ -101,10 +98,9 @@ void Guide::ShowFinger() {
     demonstration = Start(Demonstrate());
 }
 
-// The character can't be led before the voice has said how.
 Task<> Guide::Demonstrate() {
-    Ref character = FindComponent<PlayerController>();
-    character->SetEnabled(false);
+    Ref character = FindComponent<::PlayerController>();
+    character->SetEnabled(!isHeard);
     co_await Seconds(0.2);
     PlayOnce(clip);
     co_await Seconds(LengthOf(clip.Get()));

@@ -71,16 +71,17 @@ public:
 
 protected:
     void SetShown(bool isShown) override;  // by its camera
-    void Landed() override;
+    void Landed() override {}  // without a sound
     void Grabbed() override;
     void LeftAtTheEnd() override;
 };
 
-// A finger that runs along the path "guide", until the child has led the character once in its life.
+// A finger that runs along the path "guide", until the child has led a character once in its life. Pinyin has it too.
 class Guide : public Component {
 public:
     Shared<AudioClip> clip;
     float speed = 1;
+    bool isHeard = true;  // the character can't be led before the voice has said how
     static inline Ref<Guide> ProxyFace;
 
     void ShowFinger();

@@ -56,6 +56,7 @@ void PlayerController::DropIn() {
     object->SetPosition(Place());
     m_IsStartGame = true, m_IsShowPlayer = false;
     Landed();
+    onLanded();
 }
 
 void PlayerController::WalkBack() {
@@ -74,6 +75,7 @@ void PlayerController::Drag() {
         if (hit && hit.object->tag == "Player") {
             GameController::_instance->IsTouchEnabled = m_IsChangeDirection = true;
             Grabbed();
+            onGrabbed();
         }
     }
     if (Input::PointerWentUp() && m_IsChangeDirection) LetGo();

@@ -17,12 +17,13 @@ public:
     std::string m_UpAnimationName, m_DownAnimationName, m_LeftAnimationName, m_RightAnimationName;
     std::string m_NormalAnimationName;  // of one that doesn't
     Vec3 offest;                        // where it stands, seen from the start of a stroke
+    Event<> onLanded, onGrabbed;
 
     void Show(Vec3 startPos);
     void Hide();
     void SetDirection(Vec3 touchPos);
     Direction GetDirection() const { return m_Direction; }
-    bool Waits() const { return m_IsStartGame && !m_IsStartAction && !m_IsChangeDirection; }  // to be led
+    bool Waits() const { return IsActiveAndEnabled() && m_IsStartGame && !m_IsStartAction && !m_IsChangeDirection; }  // to be led
 
     void OnStart() override;
     void OnFrame() override;

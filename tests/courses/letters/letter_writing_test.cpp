@@ -1,12 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "../../engine/play.h"
-#include "courses/letters/game_controller.h"
+#include "courses/letters/english_writing.h"
 #include "courses/letters/samples/letter_sample.h"
 #include "courses/letters/small_line_controller.h"
 #include "courses/literacy/writing/tracing.h"
 #include "courses/pinyin/level_manager.h"
 #include "engine/input/input.h"
+#include "engine/io/preferences.h"
 #include "engine/run/story_step.h"
 #include "engine/run/window.h"
 #include "engine/scene/scenes.h"
@@ -21,9 +22,9 @@ protected:
     }
     void TearDown() override { World::UnloadScene(); }
 
-    void Open(const std::string& letter) {
+    void Open(const std::string& letter, LetterCourse course = LetterCourse::Pinyin) {
         if (bundle) bundle->Unload();
-        bundle = LetterBundle(letter, LetterCourse::Pinyin);
+        bundle = LetterBundle(letter, course);
         LoadScene("writescene_1");
         Step(3);
     }
@@ -41,14 +42,29 @@ private:
     Shared<Bundle> bundle;
 };
 
-// Every letter and final that the course teaches to write, by a straight finger and by one that strays.
+// Every letter and final that the courses teach to write, by a straight finger and by one that strays.
 TEST_F(LetterWriting, AScriptedFingerWritesThemAll) {
-    for (auto& letter : Split("b p m f d t n l g k h j q x zh ch sh r z c s y w a o e i u ü ai ei ui ao ou iu ie üe er an en in un ün ang eng ing ong", " "))
-        for (auto* finger : {"trace", "trace 0.5"}) {
-            Open(letter);
-            PlayStoryStep(finger);
-            EXPECT_TRUE(GameController::_instance->IsGameOver()) << letter << ", " << finger;
-        }
+    constexpr std::pair<LetterCourse, const char*> kAll[] = {
+        {LetterCourse::Pinyin, "b p m f d t n l g k h j q x zh ch sh r z c s y w a o e i u ü ai ei ui ao ou iu ie üe er an en in un ün ang eng ing ong"},
+        {LetterCourse::English, "A B C D E F G H I J K L M N O P Q R S T a b c d e f g h i j k l m n o p q r s t"}};
+    for (auto& [course, letters] : kAll)
+        for (auto& letter : Split(letters, " "))
+            for (auto* finger : {"trace", "trace 0.5"}) {
+                Open(letter, course);
+                PlayStoryStep(finger);
+                EXPECT_TRUE(GameController::_instance->IsGameOver()) << letter << ", " << finger;
+            }
+}
+
+// On the first visit a finger shows how to lead the character; it goes for good when the child has done so.
+TEST_F(LetterWriting, TheGuideOfEnglishLettersIsNeededOnce) {
+    Preferences::Delete("write_course");
+    Open("l", LetterCourse::English);
+    EXPECT_TRUE(WriteGame::Guide::ProxyFace);
+    PlayStoryStep("trace");
+    EXPECT_FALSE(WriteGame::Guide::ProxyFace);
+    Open("l", LetterCourse::English);
+    EXPECT_FALSE(WriteGame::Guide::ProxyFace);
 }
 
 // A stroke from left to right, by its nodes: where the finger goes, and how many of them are written then.
