@@ -51,11 +51,14 @@ const CardListRow kPaintings{{NeedsOf, [] {}, [](int change) { return Packs().Se
 // ---------- Categories
 
 void EnglishPaintListMenu::Select(int selectId) {
+    if (!categoryInfo) return;
     bool isChosen = selectId == categoryInfo->ItemId;
     chosen->SetActive(isChosen);
     AsyncImageBehaviour::Instance()->SetImage(isChosen ? categoryInfo->ActiveImage : categoryInfo->InActiveImage, imgMenu);
 }
-void EnglishPaintListMenu::ClickMenu() { actionClick(categoryInfo->ItemId); }
+void EnglishPaintListMenu::ClickMenu() {
+    if (categoryInfo) actionClick(categoryInfo->ItemId);
+}
 
 EnglishPaintListUI::EnglishPaintListUI() : CardList(kPaintings) {}
 

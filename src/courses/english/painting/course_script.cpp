@@ -36,8 +36,11 @@ void LightAll() {
 
 }  // namespace
 
-CourseScript* CourseScript::Instance() { return Find("course", true)->Need<CourseScript>(); }
-bool CourseScript::IsFirstCourse() { return Preferences::GetInt(kKnowsPainting) != 1 && Instance()->isFirstLevelCourse; }
+Ref<CourseScript> CourseScript::Instance() {
+    auto* object = Find("course", true);
+    return object ? object->Get<CourseScript>() : nullptr;
+}
+bool CourseScript::IsFirstCourse() { return Preferences::GetInt(kKnowsPainting) != 1 && Instance() && Instance()->isFirstLevelCourse; }
 MainActivity& CourseScript::Activity() const { return *Draw::Manager::GameManager::Instance()->activity; }
 
 // ---------- The way in
@@ -91,7 +94,7 @@ Task<> CourseScript::Teach() {
     co_await Seconds(2);
     Spawn("LeadCommon/lead_obj")->name = "lead_obj";
     Hint("tool/mask_color", true);
-    Vec3 place = Find("tool/red")->Position();
+    Vec3 place = Ref(Find("tool/red"))->Position();
     CourseFinger::ProxyFace->ShowFinger(place.x, place.y, place.z);
     co_await Say(2);
     Panel().initButton();
@@ -181,7 +184,7 @@ void Manager::GameManager::ChangeStatus(const std::string& key) {
 
 void Manager::GameManager::GameSet() {
     ChangeStatus("course");
-    Find("TouchArea")->Need<BoxCollider>()->SetEnabled(false);  // the canvases take no more strokes,
+    Ref(Find("TouchArea"))->Need<BoxCollider>()->SetEnabled(false);  // the canvases take no more strokes,
     if (auto* buttons = Get<RoutineAdaptor>()) Destroy(buttons);  // and nothing else answers
     course->ClickFinger();
 }

@@ -6,7 +6,7 @@
 // brings it to life, and coins come.
 class CourseScript : public Component {
 public:
-    static CourseScript* Instance();  // that of the scene; throws when it has none
+    static Ref<CourseScript> Instance();  // that of the scene
     static bool IsFirstCourse();      // colours and buttons are still to be explained
 
     void EnableEraser();  // the first colour is chosen: what the eraser does
@@ -50,7 +50,7 @@ namespace Manager {
 // Has either the activity or the tutorial act.
 class GameManager : public Component {
 public:
-    static GameManager* Instance() { return FindComponent<GameManager>(); }
+    static Ref<GameManager> Instance() { return FindComponent<GameManager>(); }
 
     Ref<MainActivity> activity;
     Ref<CourseScript> course;

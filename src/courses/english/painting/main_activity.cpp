@@ -83,7 +83,7 @@ void MainActivity::InitButton() {
 
 void MainActivity::GoOn() {
     CourseScript::Instance()->ResetPanel();
-    FindComponent<PanelManager>()->ResetPanel();
+    Ref(FindComponent<PanelManager>())->ResetPanel();
     drawerManager->ChangeDrawable(std::to_string(_step + 1));
     Say(kStepSound);
     Tween::FadeTo(picture_list.at(size_t(_step - 1)), 0, 0.2).Ease(Ease::Linear);

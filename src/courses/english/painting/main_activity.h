@@ -39,8 +39,8 @@ public:
     void SetSkeletonPositionFromMoveObj(int index);
     void SetLayerForSpriteProperty(int index);
     void SetLayerForSpritePropertyAll();
-    void SetActiveTrue(SceneObject* thing) { thing->SetActive(true); }
-    void SetActiveFalse(SceneObject* thing) { thing->SetActive(false); }
+    void SetActiveTrue(SceneObject* thing) { Ref(thing)->SetActive(true); }
+    void SetActiveFalse(SceneObject* thing) { Ref(thing)->SetActive(false); }
     void ReplaceSkeleton();  // the figure wears the canvases as they are
     void PlayDB();
 

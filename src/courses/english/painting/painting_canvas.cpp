@@ -36,7 +36,7 @@ WorkerLine& CacheLine() {  // pictures are written before their folder goes
 std::string CacheTop() { return Folders::Persistent() + "/CacheOfPainting/"; }
 
 PaintColour* PixelsOf(Texture& picture) { return reinterpret_cast<PaintColour*>(picture.Pixels().data()); }
-DrawerManager* Manager() { return FindComponent<DrawerManager>(true); }
+Ref<DrawerManager> Manager() { return FindComponent<DrawerManager>(true); }
 
 }  // namespace
 
@@ -160,7 +160,7 @@ void PaintingCanvas::OnDestroy() {
 // ---------- All steps
 
 void DrawerManager::AddDraws(const std::string& key, SceneObject* canvas) {
-    draws.try_emplace(key, canvas->Need<PaintingCanvas>());
+    draws.try_emplace(key, Ref(canvas)->Need<PaintingCanvas>());
     if (draws.size() == 1) current = draws.begin()->second;
     current_id = 1;
 }

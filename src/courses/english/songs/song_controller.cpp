@@ -192,7 +192,7 @@ Task<> SongController::Tip(Ref<SceneObject> target) {
     video->Pause();
     guideMask = Spawn("EnglishPrefabs/Song/GuideMask", canvas);
     DrTip = Spawn("Prefabs/Common/Guidefinger", canvas);
-    for (auto& shown : {guideMask, DrTip}) shown->SetPosition(Camera::Main()->WorldToScreen(target->Position()));
+    for (auto& shown : {guideMask, DrTip}) shown->SetPosition(Ref(Camera::Main())->WorldToScreen(target->Position()));
     auto clip = Load<AudioClip>("Audios/Song/Tip");
     audio->Play(clip);
     co_await Seconds(LengthOf(clip.Get()));
