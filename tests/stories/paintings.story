@@ -36,6 +36,9 @@ pass 3 s
 tap LastTap
 pass 1 s
 shot paint_end.png
+wait CanvasGold(Clone)
+pass 2.5 s
+shot paint_coins.png
 wait scene EnglishPaintListScene
 pass 1 s
 tap Item1

@@ -30,10 +30,16 @@ pass 1.6 s
 tap Button_R
 # Nothing is there to be hit: the drum shakes its head, and goes on.
 tap Button_R
-pass 25 s
+pass 22 s
+wait CanvasGold(Clone)
+pass 2.5 s
+shot song_coins.png
 wait scene SongListScene
 tap Item1
 wait scene SongScene
 pass 1 s
 tap btnBack
 expect scene SongListScene
+pass 0.5 s
+tap btnBack
+wait scene EnglishMainSceneNew

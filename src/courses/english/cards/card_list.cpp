@@ -16,7 +16,7 @@ void CardList::OnStart() {
     scroll->SetEnabled(!IsFirstVisit());
     Start(Show());
     GoldService::getInstance().UpdateToClound();
-    if (UsageStatistics::moduleOpened) UsageStatistics::moduleOpened(row.statistics);
+    EnglishStatsService::GetInstance().ModuleClick(row.statistics);
 }
 
 // What is on its way for a song goes on when the child leaves by opening another one.
@@ -83,7 +83,11 @@ void CardList::Begin(PackCard& card) {
         auto now = row.preparation.needsOf(shown->ItemId);
         shown->UpdateBtnStatus(now ? now->packs[0].record.get() : nullptr);
     };
-    card.preparation->Begin(card.ItemId, WhileHere([this, update, id = card.ItemId] { update(), Open(id); }), WhileHere(update));
+    card.preparation->Begin(card.ItemId, WhileHere([this, update, id = card.ItemId] {
+        update();
+        EnglishStatsService::GetInstance().ModuleClick(row.statistics, id);
+        Open(id);
+    }), WhileHere(update));
 }
 
 // ---------- The first visit

@@ -2,6 +2,7 @@
 #include "courses/english/cards/pack_card.h"
 #include "engine/audio/audio_source.h"
 #include "engine/ui/scroll_view.h"
+#include "progress/stats/stats_service.h"
 
 // What makes one list of cards differ from the other.
 struct CardListRow {
@@ -9,7 +10,7 @@ struct CardListRow {
     const char* template_;    // of a card
     const char* firstVisit;   // preference: 1 once a card was tapped
     const char* tip;          // what a voice says on the first visit
-    const char* statistics;   // the key of the module
+    EnglishStatsService::ModuleType statistics;
     void (*askPacksAgain)();  // the catalogue lacks a pack
 };
 

@@ -1,6 +1,5 @@
 #include "courses/english/cards/coins.h"
 
-#if __has_include("progress/rewards/gold_behaviour.h")
 #include "engine/scene/template.h"
 #include "progress/rewards/gold_behaviour.h"
 
@@ -12,10 +11,3 @@ void GiveCoins(AddGoldType type, int itemId, Action next) {
     panel->actionComplete = std::move(next);
     panel->ShowGoldPig();
 }
-#else  // until there is a panel for them
-void GiveCoins(AddGoldType type, int itemId, Action next) {
-    constexpr int kCoins = 5;
-    GoldService::getInstance().Earn(type, kCoins, itemId);
-    next();
-}
-#endif

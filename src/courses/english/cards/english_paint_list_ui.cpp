@@ -43,7 +43,8 @@ Result<PackNeeds> NeedsOf(int cardId) {
 }
 
 const CardListRow kPaintings{{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }},
-                             "EnglishPrefabs/EnglishPaintList/EnglishPaintListItem", "UserDefaultKey_FirstPaintListUI", "English/Paint/Tip", "draw",
+                             "EnglishPrefabs/EnglishPaintList/EnglishPaintListItem", "UserDefaultKey_FirstPaintListUI", "English/Paint/Tip",
+                             EnglishStatsService::ModuleType::WordCard,
                              [] { RunInBackground(Ignore(Packs().RequestResList(true))); }};
 
 }  // namespace

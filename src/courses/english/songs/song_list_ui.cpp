@@ -31,7 +31,7 @@ Result<PackNeeds> NeedsOf(int songId) {
 }
 
 const CardListRow kSongs{{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }},
-                         "EnglishPrefabs/SongList/SongListItem", "UserDefaultKey_FirstSongList", "Song/ListTip", "song",
+                         "EnglishPrefabs/SongList/SongListItem", "UserDefaultKey_FirstSongList", "Song/ListTip", EnglishStatsService::ModuleType::Song,
                          [] { RunInBackground(Ignore(Packs().RequestResList(true))); }};
 
 }  // namespace
