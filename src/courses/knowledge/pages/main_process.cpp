@@ -96,6 +96,7 @@ Task<> MainProcess::OpenAlbums() {
     ShowLoading(true);
     auto albums = co_await RequestBase::RequestLevelList();
     ShowLoading(false);
+    if (albums.empty()) co_return GameManager::Instance()->ShowMsg("题目暂未上传");
     std::vector<Cover> covers;
     int middle = 0;
     for (auto& album : albums) {
@@ -132,16 +133,17 @@ Task<> MainProcess::OpeningLevel2(Centre centre) {
         GameManager::Instance()->ShowMsg("题目暂未上传");
         co_return EndingLevel2(nullptr);
     }
-    cache_album_progress = co_await RequestBase::GetAlbumProgress(request_index);
+    auto progress = co_await RequestBase::GetAlbumProgress(request_index);
     ShowLoading(false);
 
     std::vector<Cover> covers;
     std::optional<int> firstUnfinished;
     for (auto& item : cache_data) {
         int place = int(covers.size());
-        bool isFinished = std::ranges::any_of(cache_album_progress, [&](auto& p) { return p.item_id == item.item_id && p.finish != 0; });
+        bool isFinished = std::ranges::any_of(progress, [&](auto& p) { return p.item_id == item.item_id && p.finish != 0; });
         if (!isFinished && !firstUnfinished) firstUnfinished = place;
-        covers.push_back({"item" + std::to_string(place + 1), item.name_image, item.name_mp3, isFinished ? item.finish_image : item.normal_image, isFinished});
+        auto& picture = isFinished ? item.finish_image : item.normal_image;
+        covers.push_back({"item" + std::to_string(place + 1), item.name_image, item.name_mp3, picture, isFinished});
     }
     level2->Show(std::move(covers), centre == Centre::OpenItem ? select_index : firstUnfinished.value_or(0));
 }

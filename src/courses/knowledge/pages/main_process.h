@@ -73,13 +73,13 @@ private:
     Ref<RemoteFiles> files;
     Ref<IPerformance> perfermance, question, summary;
     Ref<ReportPerformance> report;
-    std::vector<Shared<AudioClip>> other_clip;  // 0: an item opens, 1: an album is tapped, 3: an item or a part, 4 to 6: what comes next, 7: welcome, 9: a part that is still closed
+    // 0: an item opens, 1: an album is tapped, 3: an item or a part, 4 to 6: what comes next, 7: welcome, 9: a part that is still closed
+    std::vector<Shared<AudioClip>> other_clip;
 
     Level level = Level::Level_1, lastLevel = Level::Level_1;
     int request_index = 0;  // the open album
     int select_index = 0;   // the open item's place in it
     std::vector<Level2Data> cache_data;
-    std::vector<AlbumProgressData> cache_album_progress;
     ProgressData cache_net_progress;
     std::optional<ServerData> server;
     double lastTouch = 0;

@@ -5,7 +5,8 @@
 
 SC_RECORD(QusetionData, question, question_audio, answer1_image, answer1_audio, answer2_image, answer2_audio, correct_image, correct_index)
 SC_RECORD(QuestionModel, data, enable_error_alert)
-SC_CLASS(QuestionPerformance, IPerformance, questionBar, border, choices, pictures, learning_fireworks, learning_avatar, audio_icon, questionText, serialObj, defaultImg, serialImg, other_audio, OnClick, PlayAudioAnimation)
+SC_CLASS(QuestionPerformance, IPerformance, questionBar, border, choices, pictures, learning_fireworks, learning_avatar, audio_icon, questionText,
+         serialObj, defaultImg, serialImg, other_audio, OnClick, PlayAudioAnimation)
 
 namespace {
 
