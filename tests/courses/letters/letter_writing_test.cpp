@@ -132,6 +132,34 @@ TEST_F(LetterWriting, ThingsAreCollectedInTheirOrder) {
     EXPECT_EQ(collected(), 1);
 }
 
+TEST_F(LetterWriting, TheModelStaysTenSecondsAndBeginsAgain) {
+    Open("i");
+    auto written = [] {
+        int strokes = 0;
+        for (auto& line : SmallLineController::_instance->m_SmallLines) strokes += line->Need<LineView>()->PointCount() > 0;
+        return strokes;
+    };
+    for (int i = 0; i < 600 && written() < 2; ++i) Step();
+    StepFor(9.5);
+    EXPECT_EQ(written(), 2);
+    StepFor(1.2);
+    EXPECT_EQ(written(), 1);
+}
+
+// Packs of the older look have their scenery at the top of the scene; the newer layout shows smaller copies.
+TEST_F(LetterWriting, OldSceneryIsMadeSmaller) {
+    auto text = LetterSceneFiles("a", "writescene_1", LetterCourse::Pinyin)[0].content;
+    text = Replace(text, "</Scene>", R"(<Object name="Background_2"><SpriteView sprite="ui/star"/><Object name="Inner"/></Object><Object name="OtherThing1"/></Scene>)");
+    auto old = Bundle::FromBytes(PackedFiles::Pack({{"writescene_1.xml", text}}), "letters");
+    LoadScene("writescene_1");
+    Step(3);
+    auto* scenery = Find("Background_2");
+    EXPECT_FALSE(scenery->Get<SpriteView>()->IsEnabled());
+    EXPECT_EQ(scenery->Child(0)->name, "bg");
+    for (auto* part : {scenery->Child(0), scenery->Find("Inner"), Find("OtherThing1")}) EXPECT_EQ(part->LocalScale(), kSmallScale) << part->name;
+    old->Unload();
+}
+
 // A scene of a pack may have any text in it.
 TEST_F(LetterWriting, ALetterThatNobodyKnowsIsToldAndPassed) {
     auto text = LetterSceneFiles("a", "writescene_1", LetterCourse::Pinyin)[0].content;

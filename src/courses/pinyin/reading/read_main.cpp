@@ -84,6 +84,11 @@ void Read_Main::LayOutCards() {
     Part("nums")->Need<Text>()->text = "1/" + std::to_string(count);
 }
 
+// Nobody listens to a child that has left.
+void Read_Main::OnDestroy() {
+    if (_RecordAudio) RecordMicSpell::StopRecord();
+}
+
 // ---------- Taps
 
 void Read_Main::OnFrame() {
@@ -191,7 +196,7 @@ Task<> Read_Main::Save() {
     isTouched = false;
     Part("btn_record")->SetSiblingIndex(recordButtonPlace);
     if (auto clip = std::exchange(_RecordAudio, nullptr)) {
-        _RecordAudio = co_await RecordMicSpell::SaveRecord(clip, Current()._detail.contents);
+        co_await RecordMicSpell::SaveRecord(clip, Current()._detail.contents);
         ShowRecorded();
     }
     recorder->Play("3", 1);

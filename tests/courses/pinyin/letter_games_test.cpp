@@ -1,0 +1,60 @@
+#include <gtest/gtest.h>
+
+#include "../../engine/play.h"
+#include "courses/pinyin/reading/read_main.h"
+#include "courses/pinyin/reading/voice_recorder.h"
+#include "courses/pinyin/spelling/spell_main.h"
+#include "engine/io/files.h"
+#include "engine/io/preferences.h"
+#include "engine/run/story_step.h"
+#include "engine/run/window.h"
+#include "engine/scene/scenes.h"
+#include "progress/stores/progress_service.h"
+
+namespace {
+
+class LetterGames : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!Window::IsOpen()) Window::Open({.visible = false});
+        ProgressService::getInstance().ResetList();
+    }
+    void TearDown() override { World::UnloadScene(); }
+};
+
+TEST_F(LetterGames, ALessonIsSpelledWhenAllItsWordsAre) {
+    Spell_Main::spellIndex = 4;  // syllables of three parts, of level 9
+    LoadScene("SpellScene");
+    StepFor(0.5);
+    PlayStoryStep("spell wrong");
+    PlayStoryStep("spell all");
+    PlayFor(1.5);
+    EXPECT_TRUE(ActiveSceneName().starts_with("SpellListScene")) << ActiveSceneName();
+    EXPECT_EQ(ProgressService::getInstance().GetProgress(9)->Spell, 100);
+}
+
+TEST_F(LetterGames, ALessonIsReadWhenAllOfItWasRightOnce) {
+    Read_Main::readIndex = 1;
+    for (auto* letter : {"a", "o", "e"}) Preferences::Delete(std::string("Read_Result") + letter), (void)DeleteTree(RecordMicSpell::PathOf(letter));
+    auto play = [](std::initializer_list<const char*> steps) {
+        for (auto* step : steps) PlayStoryStep(step);
+    };
+    auto isDone = [] {
+        auto level = ProgressService::getInstance().GetProgress(1);
+        return level && level->Read == 100;
+    };
+    LoadScene("ReadScene");
+    play({"say ā", "pass 2 s"});
+    // Grey buttons, and the way beyond the first card, lock nothing.
+    play({"tap btn_listen", "tap btn_confirm", "tap btn_pre", "pass 1 s", "expect gone interpretation_bg"});
+    for (int card = 1; card <= 3; ++card) {
+        play({"hold btn_record 1 s", "pass 1 s", "tap btn_confirm", "pass 0.5 s", card == 2 ? "tap read_wrong_bg" : "tap read_right_bg", "pass 1.5 s"});
+        if (card < 3) play({"tap btn_next", "pass 1.5 s"});
+    }
+    EXPECT_FALSE(isDone());
+    play({"tap btn_pre", "pass 1.5 s", "tap btn_listen", "pass 2 s", "tap btn_confirm", "pass 0.5 s", "tap read_right_bg", "pass 1.5 s"});
+    EXPECT_TRUE(isDone());
+    PlayStoryStep("say");
+}
+
+}  // namespace
