@@ -114,6 +114,20 @@ void SeePlanets() {
     FlyPast(Find("CanvasLevel/Scroll View")->Get<ScrollView>());
 }
 
+// The Pinyin course's main screen, through the scene that clears up before it.
+void SeeGarden() {
+    currentAppType = AppType::Spell;
+    for (auto* text : {"Pinyin                         %6.0f ms\n", "Pinyin again                   %6.0f ms\n"}) {
+        Open("ComingSoonScene");
+        auto start = Clock::now();
+        LoadScene("MainLoadingScene");
+        for (int i = 0; i < 1000 && !ActiveSceneName().starts_with("SpellMainScene"); ++i) ShowStep();
+        ShowStep();
+        std::printf(text, Milliseconds(start));
+        for (int i = 0; i < 60; ++i) PlayStep(kStepSeconds);
+    }
+}
+
 }  // namespace
 
 int main() {
@@ -127,6 +141,7 @@ int main() {
     for (int i = 0; i < 60; ++i) PlayStep(kStepSeconds);
     FlyPast(Find("Scroll View")->Get<ScrollView>());
     SeePlanets();
+    SeeGarden();
     currentAppType = AppType::Chinese;
     SeeAllCharacters();
     AskStore();

@@ -1,13 +1,16 @@
 #include "courses/pinyin/spell_merge_manager.h"
 
+#include "account/screens/login/tourist_choice.h"
 #include "account/spell_login.h"
 #include "base/app_const.h"
+#include "base/application_util.h"
 #include "base/native_host.h"
 #include "base/path_helper.h"
 #include "engine/io/preferences.h"
-#include "shell/services.h"
+#include "engine/scene/template.h"
+#include "shell/game_manager_spell.h"
 
-SC_STATIC(SpellMergeManager, LoginSwitch)
+SC_STATIC(SpellMergeManager, LoginSwitch, ShowGuestBindTips, LoginOut)
 
 namespace {
 
@@ -29,4 +32,15 @@ void SpellMergeManager::LoginSwitch(Component* behaviour, const std::string& pho
     if (auto parts = Split(tester, "$"); parts.size() == 2) login->LoginVerifyToken(parts[0], parts[1]);
     else login->LoginByPhoneNum(phoneNum);
     SpellCourse::Instance().SetPlaySpell("1");
+}
+
+void SpellMergeManager::ShowGuestBindTips(SceneObject* anchor, Action showBinding) {
+    auto* prompt = Spawn("Prefabs/Login/TouristChoice", anchor->Parent())->Need<TouristChoice>();
+    prompt->actionConfirm = std::move(showBinding);
+    prompt->Show();
+}
+
+void SpellMergeManager::LoginOut() {
+    ApplicationUtil::LoginOutAll();
+    if (auto* host = GameManagerSpell::Instance()) host->GoBack(true);
 }

@@ -77,6 +77,20 @@ wait panelGuideDictionary(Clone)
 shot pinyin_tour2.png
 pass 5 s
 shot pinyin_done.png
+# The letters once more, from the list.
+tap btnWrite
+wait writeItem1
+pass 1 s
+shot pinyin_list.png
+tap writeItem1
+wait scene writescene_1
+trace
+wait scene writescene_2
+trace
+wait scene writescene_3
+trace
+wait scene SpellMainScene
+pass 1 s
 restart tomorrow
 offline
 wait begin_star

@@ -63,7 +63,9 @@ end
 -- A thing that carries a letter is called by it.
 function Game:Label(thing, item)
     thing.name = item
-    thing:FindBelow("Letter"):GetComponent(Image).sprite = Load("letters/letter_" .. item, Sprite)
+    local letter = thing:FindBelow("Letter")
+    letter:GetComponent(Image).sprite = Load("letters/letter_" .. item, Sprite)
+    letter:SetLocalScale(Vec3(1, 1, 1) * (utf8.len(item) == 1 and 1.35 or 1))
 end
 function Game:Named(things, name)
     local found = {}

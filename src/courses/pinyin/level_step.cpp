@@ -1,0 +1,53 @@
+#include "base/application_util.h"
+#include "content/spell_catalogue.h"
+#include "courses/pinyin/guide_ui.h"
+#include "courses/pinyin/level_list.h"
+#include "courses/pinyin/level_scene_ui.h"
+#include "courses/pinyin/main_level_ui.h"
+#include "engine/io/preferences.h"
+#include "engine/run/story_step.h"
+#include "engine/scene/scenes.h"
+#include "progress/stores/progress_service.h"
+#include "shell/game_manager_spell.h"
+#include "shell/spell_scenes.h"
+
+namespace {
+
+constexpr double kPatience = 30;
+
+void WaitUntil(const std::function<bool()>& isSo, const char* what) {
+    for (double waited = 0; !isSo(); waited += 0.1) {
+        if (waited > kPatience) throw StoryFailure(std::string("not there: ") + what);
+        StoryStep::Pass(0.1);
+    }
+}
+
+Task<> FetchLists(std::shared_ptr<bool> isDone) {
+    co_await CacheTimeService::Of(AppType::Spell).RequestCacheTime();
+    (void)co_await LevelListService::getInstance().Request(true);
+    (void)co_await LevelResListServiceSpell::getInstance().RequestResList(true);
+    *isDone = true;
+}
+
+// The Pinyin course as a child sees it that has done all levels before this one:
+//   pinyin 4             its main screen
+//   pinyin 4 scene_2     one game of a level that it has done
+StoryStep openPinyin("pinyin", [](std::string_view line) {
+    auto words = Split(line, " ");
+    int64_t level = 0;
+    if (!ParseNumber(words[0], level)) throw StoryFailure("which level?");
+    bool opensGame = words.size() > 1;
+    currentAppType = AppType::Spell;
+    for (int done = 1; done < level + opensGame; ++done) ProgressService::getInstance().UpdateProgressForLevel(done, LevelResTypeSpell::Game, 100, 3);
+    Preferences::SetInt(AppConstSpell::UserDefault_GuideStatus, int(GuideStatus::Finish_Spell));
+    SpellNavigation::GoMainScene(true);
+    WaitUntil([] { return FindComponent<MainLevelUI>(); }, "the main screen");
+    auto isDone = std::make_shared<bool>();
+    GameManagerSpell::Instance()->Start(FetchLists(isDone));
+    WaitUntil([&] { return *isDone; }, "the lists");
+    if (!opensGame) return;
+    FindComponent<MainLevelUI>()->ShowLevelUI(int(level))->EnterScene(words[1]);
+    WaitUntil([&] { return ActiveSceneName() == words[1]; }, "the game");
+});
+
+}  // namespace
