@@ -1,5 +1,4 @@
-#include "pack_shelf.h"
-#include "standin/tables.h"
+#include "english_lessons.h"
 
 namespace {
 
@@ -13,50 +12,7 @@ Makes the packs of all English lessons from content/data/english/lessons.tsv: a 
 shelf FOLDER/levels gets them.
 )";
 
-// ---------- A lesson, as the table has it
-
-struct Word {
-    std::string text, picture;
-};
-struct Lesson {
-    int number = 0;
-    std::string letter;
-    std::vector<Word> words;
-    std::vector<std::string> sentences;
-};
-
-std::string Trimmed(std::string text) {
-    auto isBlank = [](char c) { return c == ' '; };
-    text.erase(text.begin(), std::ranges::find_if_not(text, isBlank));
-    while (!text.empty() && isBlank(text.back())) text.pop_back();
-    return text;
-}
-
-std::vector<Lesson> ReadLessons() {
-    std::vector<Lesson> lessons;
-    for (auto& row : standin::ReadTable("english/lessons")) {
-        Lesson lesson{.number = row["lesson"], .letter = row["letter"]};
-        for (auto& entry : Split(row["words"].get<std::string>(), ",")) {
-            auto parts = Split(Trimmed(entry), "=");
-            lesson.words.push_back({parts.front(), parts.back()});
-        }
-        for (auto& sentence : Split(row["sentences"].get<std::string>(), "|")) lesson.sentences.push_back(Trimmed(sentence));
-        lessons.push_back(std::move(lesson));
-    }
-    return lessons;
-}
-
-std::string PictureOf(const std::string& name) { return ReadMade(fs::path(Folders::Assets()) / "pictures" / (name + ".svg")); }
-ZippedFile LicenceOfPictures(const std::string& folder) { return {folder + "README.md", ReadMade(fs::path(Folders::Assets()) / "pictures/README.md")}; }
-
 // ---------- Its packs
-
-// The words, the first line before them.
-std::string WordList(const std::string& first, const Lesson& lesson) {
-    std::string list = first + "\n";
-    for (auto& word : lesson.words) list += word.text + "\t" + word.picture + "\n";
-    return list;
-}
 
 // The first lesson has four cards: its tutorial shows the first of them.
 std::vector<ZippedFile> Cards(const Lesson& lesson) {
@@ -75,19 +31,13 @@ std::vector<ZippedFile> Cards(const Lesson& lesson) {
     return files;
 }
 
-// What a sentence is about: the last of the lesson's words in it, since it mostly begins with what was seen before.
-const Word& SubjectOf(const std::string& sentence, const Lesson& lesson) {
-    auto place = [&](const Word& word) { return int64_t(sentence.find(word.text)); };  // -1: it isn't there
-    return *std::ranges::max_element(lesson.words, {}, place);
-}
-
 std::vector<ZippedFile> Sentences(const Lesson& lesson) {
     std::vector<ZippedFile> files{LicenceOfPictures("texture/")};
     auto pages = Json::array();
     for (auto& sentence : lesson.sentences) {
         auto picture = std::to_string(pages.size() + 1) + ".svg";
         pages.push_back({{"page_texture", picture}, {"text", sentence}, {"clip", ""}});
-        files.push_back({"texture/" + picture, PictureOf(SubjectOf(sentence, lesson).picture)});
+        files.push_back({"texture/" + picture, DrawPage(PicturesOf(sentence, lesson))});
     }
     Json about{{"id", lesson.number}, {"level_info", pages}};
     files.push_back({"FileConfig.json", Json{{"scene_info", Json::array({about})}}.dump(1)});
@@ -109,7 +59,7 @@ void WriteLessons(const fs::path& shelf) {
     auto source = fs::path(standin::ContentFolder()) / "made/english";
     auto lessons = ReadLessons();
     std::vector<std::vector<ZippedFile>> orders;
-    for (auto& lesson : lessons) orders.push_back({{"lesson.txt", WordList(lesson.letter + char(std::tolower(lesson.letter[0])), lesson)}});
+    for (auto& lesson : lessons) orders.push_back({{"lesson.txt", WordList(lesson.letter + char(std::tolower(lesson.letter[0])), lesson.words)}});
     constexpr const char* kScenes[] = {"scene_1"};
     SharedLevel games(source / "game", kScenes);
     auto films = FilmStudio(source / "lesson").Make(orders);
@@ -119,7 +69,7 @@ void WriteLessons(const fs::path& shelf) {
         packs.push_back(About(lessons[i], 1, "video", {{"lesson.mp4", films[i]}}));
         packs.push_back(About(lessons[i], 2, "card", Cards(lessons[i])));
         packs.push_back(About(lessons[i], 3, "read_game", Sentences(lessons[i])));
-        packs.push_back(About(lessons[i], 4, "game", games.With(WordList(GameOf(lessons[i]), lessons[i]))));
+        packs.push_back(About(lessons[i], 4, "game", games.With(WordList(GameOf(lessons[i]), lessons[i].words))));
     }
     WriteShelf(shelf, packs);
 }

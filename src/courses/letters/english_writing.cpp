@@ -75,7 +75,12 @@ void PlayerController::OnStart() {
     object->SetPosition(object->Position() - Vec3(0, 3));
 }
 void PlayerController::SetShown(bool isShown) {
-    if (auto* camera = object->Parent()->Find("Camera")) camera->SetActive(isShown);
+    auto *camera = object->Parent()->Find("Camera"), *wholeScene = FindByTag("MainCamera");
+    if (camera && wholeScene) {  // tablets see more of it
+        camera->Need<Camera>()->halfHeight = wholeScene->Need<Camera>()->halfHeight;
+        camera->SetPosition(wholeScene->Position());
+    }
+    if (camera) camera->SetActive(isShown);
     object->SetLocalScale(origin_scale);
 }
 void PlayerController::Grabbed() { Need<AnimationManager>()->PlayMove(0); }

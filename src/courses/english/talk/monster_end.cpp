@@ -14,21 +14,22 @@ namespace {
 
 constexpr std::string_view kSeasons[] = {"spring_bg1", "summer_bg1", "fall_bg1", "winter_bg1"};
 
-void Play(const char* voice) {
+float Play(const char* voice) {
     auto clip = Load<AudioClip>(voice);
     BackgroundMusicManager::_instance->StepBack(LengthOf(clip.Get()));
     GlobeManager::_instance->PlayAudio(clip);
+    return LengthOf(clip.Get());
 }
 
 }  // namespace
 
-void GameSetTexture::SetUpSprite(const std::string& season) {
+float GameSetTexture::SetUpSprite(const std::string& season) {
     Show(season, 0);
-    Play("Audios/EnglishNaturaTalk/game_win");
+    return Play("Audios/EnglishNaturaTalk/game_win");
 }
-void GameSetTexture::SetUpGameOverSprite(const std::string& season) {
+float GameSetTexture::SetUpGameOverSprite(const std::string& season) {
     Show(season, std::size(kSeasons));
-    Play("Audios/EnglishNaturaTalk/game_over");
+    return Play("Audios/EnglishNaturaTalk/game_over");
 }
 
 void GameSetTexture::Show(const std::string& season, size_t first) {

@@ -10,8 +10,9 @@ public:
     static inline Ref<GameSetTexture> _instance;
     std::vector<Shared<Sprite>> sprites;  // won in spring, summer, fall and winter, then lost
 
-    void SetUpSprite(const std::string& season);
-    void SetUpGameOverSprite(const std::string& season);
+    // Both give the length of what is said to it.
+    float SetUpSprite(const std::string& season);
+    float SetUpGameOverSprite(const std::string& season);
 
     void OnWake() override { _instance = this; }
 

@@ -13,6 +13,7 @@
 #include "engine/scene/template.h"
 #include "engine/skeleton/armature_view.h"
 #include "engine/system/random.h"
+#include "progress/rewards/gold_behaviour.h"
 #include "progress/stores/english_study_progress_service.h"
 
 SC_CLASS(NatureTalk::GlobeManager, Component, _instance, enemies_count, player, GetOffset, GameOver)
@@ -188,7 +189,15 @@ void MonsterManager::GameSet() {
     int level = EnglishNatureTalkSceneHelper::LevelId;
     EnglishStudyProgressService::getInstance().UpdateProgressForLevel(level, EnglishStudyType::Spell, 1);
     if (is_course) Preferences::SetInt(kTutorialDone, 1);
-    GameSetTexture::_instance->SetUpSprite(SeasonRandomer::_instance->current_sprite->name);
+    float cheer = GameSetTexture::_instance->SetUpSprite(SeasonRandomer::_instance->current_sprite->name);
+    if (GoldService::getInstance().CanRewardGold(AddGoldType::Spell, level)) After(cheer, [level] { Pay(level); });
+}
+
+void MonsterManager::Pay(int level) {
+    auto* panel = Spawn("Prefabs/Gold/CanvasGold")->Need<GoldBehaviour>();
+    panel->AddType = AddGoldType::Spell;
+    panel->LevelId = level;
+    panel->ShowGoldPig();
 }
 
 // ---------- Seasons

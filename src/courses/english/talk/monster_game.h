@@ -71,6 +71,7 @@ private:
     Task<> SendBoss();
     Task<> Win();
     void GameSet();
+    static void Pay(int level);
 };
 
 // Words and noises.

@@ -1,0 +1,42 @@
+# The cards of the first English lesson and its sentences, said by a child who is silent at first. Then its monsters, from the
+# list: two letters, ten words and the large one.
+talk
+open ClickCard
+pass 2 s
+shot talk_cards.png
+tap Layout_1x4/1
+pass 4 s
+tap Layout_1x4/2
+pass 4 s
+tap Layout_1x4/3
+pass 4 s
+tap Layout_1x4/4
+wait scene FollowTalk
+pass 5 s
+shot talk_sentence.png
+pass 20 s
+wait text An ant is small.
+say An ant is small.
+wait text The airplane is big.
+talk
+pass 2 s
+shot talk_list.png
+tap Level1
+wait scene EnglishVideoScene
+tap btnSkin
+wait scene scene_1
+pass 15 s
+trace
+wait scene scene_2
+pass 6 s
+trace
+wait scene scene_3
+pass 2 s
+monsters boss
+shot talk_large_one.png
+monsters
+pass 5 s
+shot talk_coins.png
+pass 8 s
+tap home
+wait scene EnglishMainSceneNew
