@@ -196,8 +196,8 @@ private:
         };
         add(folder, false);
         for (auto& text : texts) all += text.name + text.content;
-        for (auto* shared : {"figures", "places", "places"}) add(fs::path(Folders::Assets()) / shared, true);
-        add(fs::path(Folders::Assets()) / "scripts", false);
+        all += "base";  // every module has that script
+        for (auto* shared : {"scripts", "scripts", "figures", "places", "places"}) add(fs::path(Folders::Assets()) / shared, true);
         return ObjectStoreHashOf(all);
     }
 
