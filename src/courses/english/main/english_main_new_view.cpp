@@ -64,6 +64,9 @@ void EnglishMainNewView::MakeCards() {
         itemViews.push_back(card);
     }
     content->Need<SideBySide>()->Arrange();
+    constexpr float kWidthOfCard = 1040;  // with some air beside it
+    float scale = std::min(1.0f, scrollView->object->Size().x / kWidthOfCard);
+    for (auto& card : itemViews) card->object->Find("Card")->SetLocalScale(scale);
     scrollView->Init();
     scrollView->SetPagechangeListener([this](int page) { ShowPage(page); });
 }
@@ -145,7 +148,7 @@ void EnglishMainNewView::SetDragging(bool isOn) {
 }
 
 void EnglishMainNewView::ShowTap(int part) {
-    tap->SetPosition(itemViews[size_t(pageIndex)]->parts[size_t(part)]->object->Position());
+    tap->SetPosition(itemViews[size_t(pageIndex)]->parts[size_t(part)]->picture->object->Position());
     tap->SetActive(true);
 }
 

@@ -1,0 +1,106 @@
+#include "../../account/family.h"
+#include "account/membership.h"
+#include "base/preference_keys.h"
+#include "courses/english/main/english_lessons.h"
+#include "courses/english/main/english_main_new_view.h"
+#include "courses/english/main/english_video_behaviour.h"
+#include "courses/literacy/level/level_scene_helper.h"
+#include "engine/run/folders.h"
+#include "progress/limits/study_limiter.h"
+#include "progress/rewards/gold_behaviour.h"
+
+namespace {
+
+class EnglishMain : public Family {
+protected:
+    void SetUp() override {
+        Family::SetUp();
+        Enter(AppType::English);
+    }
+    static void Do(int lesson, EnglishStudyType part) { EnglishStudyProgressService::getInstance().UpdateProgressForLevel(lesson, part, 1); }
+    static void DoWhole(int lesson) {
+        for (auto part : {EnglishStudyType::Game, EnglishStudyType::Book, EnglishStudyType::Assessment, EnglishStudyType::Spell}) Do(lesson, part);
+    }
+    static std::pair<int, int> Next() {
+        auto turn = NextEnglishTurn();
+        return {turn.lesson, turn.part};
+    }
+    // What the screen says to a tap on the lesson itself.
+    static bool Refuses(int lesson, const std::string& words) {
+        Open("EnglishMainSceneNew");
+        FindComponent<EnglishMainNewView>()->ClickPart(0, lesson);
+        PlayFor(0.1);
+        return Shows(words);
+    }
+};
+
+// Parts whose scenes don't exist yet don't hold a child up.
+TEST_F(EnglishMain, TheNextThingToDoIsTheFirstThatLacks) {
+    EXPECT_EQ(Next(), std::pair(1, 0));
+    Do(1, EnglishStudyType::Game);
+    EXPECT_EQ(Next(), std::pair(1, 3));
+    Do(1, EnglishStudyType::Spell);
+    EXPECT_EQ(Next(), std::pair(2, 0));
+    for (int lesson = 1; lesson <= 20; ++lesson) DoWhole(lesson);
+    EXPECT_EQ(Next(), std::pair(20, 0)) << "there is no lesson 21";
+    Open("EnglishMainSceneNew");
+    EXPECT_EQ(FindComponent<MainPageScrollView>()->GetCurrentPageIndex(), 19);
+}
+
+TEST_F(EnglishMain, LessonsComeInTheirOrderAndOneADay) {
+    constexpr const char *kOrder = "要先完成上一关，才能继续学习后面的内容", *kTomorrow = "一天只能学习一个关卡，明天再来玩吧";
+    EXPECT_TRUE(Refuses(2, kOrder));
+    Do(1, EnglishStudyType::Game);
+    EnglishStudyTimeService::getInstance().SetLastCompleteTime();
+    EXPECT_FALSE(Refuses(2, kTomorrow)) << "the parents haven't asked for it";
+    Preferences::SetInt(EnglishUserDefaultKey::LevelLimit, 1);
+    EXPECT_TRUE(Refuses(2, kTomorrow));
+    EXPECT_FALSE(Refuses(1, kTomorrow)) << "it was played already";
+}
+
+TEST_F(EnglishMain, ALessonWithoutPacksIsToldOf) { EXPECT_TRUE(Refuses(1, "未获取到场景资源信息")); }
+
+TEST_F(EnglishMain, TheEndOfALessonPaysAndCountsForToday) {
+    LevelSceneHelper::LevelId = 1, LevelSceneHelper::Gold = 12;
+    int before = Membership::Instance().Gold();
+    Open("EnglishLevelOverScene");
+    PlayFor(4);
+    EXPECT_EQ(Membership::Instance().Gold(), before + 12);
+    EXPECT_TRUE(EnglishStudyProgressService::getInstance().CompleteGame(1));
+    EXPECT_TRUE(EnglishStudyTimeService::getInstance().IsCompleteOnce());
+    Preferences::DeleteAll();
+    Open("EnglishLevelOverScene");
+    EXPECT_FALSE(EnglishStudyTimeService::getInstance().IsCompleteOnce()) << "it was no new lesson";
+}
+
+TEST_F(EnglishMain, AwardsHaveTheirWorth) {
+    LevelSceneHelper::Gold = 0;
+    EXPECT_EQ(GoldBehaviour::CoinsFor(AddGoldType::Game), 5);
+    EXPECT_EQ(GoldBehaviour::CoinsFor(AddGoldType::Exam), 20);
+    Preferences::SetInt(UserDefaultKey::Credit_Achievement, 0);
+    EXPECT_EQ(GoldBehaviour::CoinsFor(AddGoldType::Exam), 5);
+    EXPECT_EQ(GoldBehaviour::CoinsFor(AddGoldType::Song), 5);
+}
+
+TEST_F(EnglishMain, ParentsSayWhetherALessonsFilmMayBeSkipped) {
+    struct Case {
+        int choice;
+        bool wasSeen, maySkip;
+    };
+    for (auto [choice, wasSeen, maySkip] : {Case{0, false, false}, {1, false, false}, {2, false, true}, {0, true, true}, {1, true, false}}) {
+        Preferences::SetInt(EnglishUserDefaultKey::PassTeaching, choice);
+        if (wasSeen) Do(3, EnglishStudyType::Game);
+        LevelSceneHelper::LevelId = 3;
+        auto way = Make<LoadVideoSceneCtrl>();
+        way->VideoNameList = {"lesson.mp4"};
+        way->VideoList = {Folders::Packaged() + "/video/vom_hops.mp4"};
+        LoadingCtrl::getInstance().AddScene(way);
+        LoadingCtrl::getInstance().GoLoading();
+        for (int i = 0; i < 100 && ActiveSceneName() != "EnglishVideoScene"; ++i) PlayFor(0.1);
+        PlayFor(0.1);
+        EXPECT_EQ(Ref(FindComponent<EnglishVideoBehaviour>())->btnSkin->IsActive(), maySkip) << choice << wasSeen;
+        Open("ComingSoonScene");
+    }
+}
+
+}  // namespace
