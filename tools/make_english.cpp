@@ -1,3 +1,5 @@
+#include <map>
+
 #include "english_lessons.h"
 
 namespace {
@@ -46,13 +48,24 @@ std::vector<ZippedFile> Sentences(const Lesson& lesson) {
 
 // They take turns.
 const std::string& GameOf(const Lesson& lesson) {
-    static const std::string games[] = {"balloons"};
+    static const std::string games[] = {"balloons", "doors"};
     return games[size_t(lesson.number - 1) % std::size(games)];
 }
 
 MadePack About(const Lesson& lesson, int part, const char* type, std::vector<ZippedFile> files) {
     auto number = std::to_string(lesson.number * 10 + part);
     return {{{"package_id", number}, {"res_id", number}, {"scene_id", std::to_string(lesson.number)}, {"type", type}, {"ver", "1.0"}}, std::move(files)};
+}
+
+// The films around some of the lessons, by the number of the lesson.
+std::multimap<int, ZippedFile> Episodes(const fs::path& source) {
+    auto table = standin::ReadTable("english/episodes");
+    std::vector<std::vector<ZippedFile>> orders;
+    for (auto& row : table) orders.push_back({{"lesson.txt", Replace(row["steps"].get<std::string>(), " | ", "\n")}});
+    auto films = FilmStudio(source).Make(orders);
+    std::multimap<int, ZippedFile> episodes;
+    for (size_t i = 0; i < films.size(); ++i) episodes.emplace(table[i]["lesson"].get<int>(), ZippedFile{table[i]["film"].get<std::string>() + ".mp4", films[i]});
+    return episodes;
 }
 
 void WriteLessons(const fs::path& shelf) {
@@ -64,9 +77,13 @@ void WriteLessons(const fs::path& shelf) {
     SharedLevel games(source / "game", kScenes);
     auto films = FilmStudio(source / "lesson").Make(orders);
 
+    auto episodes = Episodes(source / "episode");
+
     std::vector<MadePack> packs;
     for (size_t i = 0; i < lessons.size(); ++i) {
-        packs.push_back(About(lessons[i], 1, "video", {{"lesson.mp4", films[i]}}));
+        std::vector<ZippedFile> videos{{"lesson.mp4", films[i]}};
+        for (auto [one, end] = episodes.equal_range(lessons[i].number); one != end; ++one) videos.push_back(one->second);
+        packs.push_back(About(lessons[i], 1, "video", videos));
         packs.push_back(About(lessons[i], 2, "card", Cards(lessons[i])));
         packs.push_back(About(lessons[i], 3, "read_game", Sentences(lessons[i])));
         packs.push_back(About(lessons[i], 4, "game", games.With(WordList(GameOf(lessons[i]), lessons[i].words))));

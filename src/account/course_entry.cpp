@@ -59,6 +59,12 @@ void SetDefaults(const Profile& profile) {
         Preferences::SetInt(course.Key(UserDefaultKey::LevelLimit), profile.levelLimit);
 }
 
+// Only the stamps tell that there is a newer list.
+Task<> FetchPacks(const Profile& profile) {
+    (void)co_await CacheTimeService::Of(profile.course).RequestCacheTime();
+    (void)co_await profile.fetchPacks();
+}
+
 Task<Result<>> LogIn(const Profile& profile) {
     auto isIn = co_await CommonMergeManager::LogIn(profile.course);
     if (!isIn) co_return isIn.Error();
@@ -82,7 +88,7 @@ Task<> CourseEntry::Go(AppType course) {
         Open(before);
     });
     RunInBackground(ServerSettings::get(CourseOf(course)));
-    if (profile.fetchPacks) RunInBackground(Ignore(profile.fetchPacks()));
+    if (profile.fetchPacks) RunInBackground(FetchPacks(profile));
 
     auto entered = co_await LogIn(profile);
     if (!entered) {

@@ -79,7 +79,9 @@ TEST(Speech, AVoiceWithoutRecordingIsSpokenAndComesFromDiskLater) {
     EXPECT_EQ(std::distance(begin(files), end(files)), 1);
 
     EXPECT_GT(Load<AudioClip>("english/main/TAPHERE")->Length(), Load<AudioClip>("x/tap")->Length());
+    EXPECT_TRUE(Load<AudioClip>("Look! It's a cat."));
     EXPECT_FALSE(Load<AudioClip>("MainFirstSkip/no_such_hint2"));
+    EXPECT_FALSE(Load<AudioClip>("missing.wav"));
     Folders::SetPersistent(before);
     std::filesystem::remove_all(folder);
 }

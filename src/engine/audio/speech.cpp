@@ -82,10 +82,14 @@ std::map<std::string, VoiceRow> ReadVoiceTable() {
 
 // The language of a file's name that can be read aloud; none for codes like "dialog1_hint" and "10002".
 std::optional<SpokenLanguage> LanguageOf(std::string_view name) {
+    constexpr std::string_view kInSentences = " '!?,";
     bool chinese = false, letters = false;
-    for (char32_t c : Decode(name)) {
+    auto text = Decode(name);
+    for (size_t i = 0; i < text.size(); ++i) {
+        char32_t c = text[i];
         bool letter = (c | 32) >= 'a' && (c | 32) <= 'z';
-        if (c < 128 && !letter && c != ' ' && c != '\'') return {};
+        bool isStop = c == '.' && (i + 1 == text.size() || text[i + 1] == ' ');  // and not that of "click.wav"
+        if (c < 128 && !letter && !isStop && kInSentences.find(char(c)) == kInSentences.npos) return {};
         letters |= letter, chinese |= c >= 128;
     }
     if (chinese) return SpokenLanguage::Chinese;

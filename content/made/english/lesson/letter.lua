@@ -35,7 +35,7 @@ function Letter:Tell()
     Motion.Grow(letter, 1, 0.6)
     self:Figure(self.vom, "cheer", 2)
     self:Figure(self.zorp, "cheer", 2)
-    self:Say(name .. "! Now you play!")
+    self:Say(name .. "! Now you can play!")
     wait(0.4)
 end
 

@@ -1,0 +1,39 @@
+#include "content/background_download.h"
+#include "content/level_catalogues.h"
+#include "courses/literacy/level/level_scene_helper.h"
+#include "engine/run/story_step.h"
+#include "shell/game_manager.h"
+
+// A step for stories about English lessons:
+//
+//   english 2               fetches lesson 2 and begins its game
+
+namespace {
+
+constexpr double kPatience = 60, kPause = 0.4;
+
+Task<> Fetch(int lesson, std::shared_ptr<bool> isDone) {
+    co_await CacheTimeService::Of(AppType::English).RequestCacheTime();
+    (void)co_await EnglishLevelResService::getInstance().RequestResList();
+    auto& fetching = EnglishLevelBGDownload::getInstance();
+    fetching.AddItem(lesson);
+    while (fetching.IsDownloading) co_await NextFrame();
+    *isDone = true;
+}
+
+StoryStep step("english", [](std::string_view line) {
+    int64_t lesson = 0;
+    if (!ParseNumber(line, lesson)) throw StoryFailure("english needs the number of a lesson");
+    currentAppType = AppType::English;
+    GameManager::DestoryInstance();
+    auto isDone = std::make_shared<bool>();
+    StartTask(*GameManager::Instance(), Fetch(int(lesson), isDone));
+    for (double waited = 0; !*isDone; waited += kPause) {
+        if (waited > kPatience) throw StoryFailure("the lesson doesn't come");
+        StoryStep::Pass(kPause);
+    }
+    LevelSceneHelper::LevelId = int(lesson);
+    LevelSceneHelper::LoadGameScene();
+});
+
+}  // namespace
