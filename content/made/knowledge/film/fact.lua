@@ -108,14 +108,13 @@ function Fact:Tell()
 
     local odd = self:Show("Odd", lesson.odd)
     self:Also(Motion.Appear, odd, 0.4)
-    wait(0.2)
     self:Also(Motion.Shake, odd, 14, 0.8)
     self:Figure(self.zorp, "shrug")
     self:Say(lesson.joke)
     self:Also(Motion.Go, odd, Vec3(900, -60, 0), 0.6, 120)
 
     local first = self:Bring(lesson, 1)
-    wait(0.4)
+    wait(0.15)
     self:Say(lesson.fact)
     self:Put(first, 1)
     local seconds = self:Speak("还有" .. lesson.names .. "！")
@@ -128,5 +127,5 @@ function Fact:Tell()
     self:Figure(self.vom, "cheer", 1)
     self:Figure(self.zorp, "cheer", 1)
     for i = 1, 4 do self:Also(Motion.Hop, self:The("Thing" .. i), 40, 0.6) end
-    wait(0.6)
+    wait(0.5)
 end

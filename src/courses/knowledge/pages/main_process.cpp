@@ -279,6 +279,7 @@ void MainProcess::BackClick() {
             asking.Stop();
             report->Close();
             level = lastLevel;
+            if (level == Level::Level_1) HideBackButton("back_button_home");
             return UserHead->SetActive(level == Level::Level_1);
         default: break;
     }
@@ -300,6 +301,7 @@ void MainProcess::OpenReport() {
     if (blockFrame->IsActive() || loading->IsActive()) return;
     UserHead->SetActive(false);
     lastLevel = std::exchange(level, Level::Report);
+    HideBackButton("back_button_change");
     report->Init();
 }
 
