@@ -118,7 +118,7 @@ void SeePlanets() {
 void SeeGarden() {
     currentAppType = AppType::Spell;
     for (auto* text : {"Pinyin                         %6.0f ms\n", "Pinyin again                   %6.0f ms\n"}) {
-        Open("ComingSoonScene");
+        MillisecondsToOpen("ComingSoonScene");
         auto start = Clock::now();
         LoadScene("MainLoadingScene");
         for (int i = 0; i < 1000 && !ActiveSceneName().starts_with("SpellMainScene"); ++i) ShowStep();
