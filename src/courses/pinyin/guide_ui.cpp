@@ -74,9 +74,20 @@ void GuideUI::Show(const Step& next) {
     });
     if (auto* back = guide->Find("btnBack")) back->Need<Button>()->onClick.Add(this, [this] { Need<MainUIPinYin>()->OnBackClick(); });
     if (next.button) guide->Need<Button>(next.button)->onClick.Add(this, [this] { Next(); });
-    auto clip = Load<AudioClip>(std::string("Audios/guide/") + next.voice);
+    timesSaid = 0;
+    Say();
+}
+
+// Again when the child does nothing, but not for ever.
+void GuideUI::Say() {
+    constexpr float kPatience = 8;
+    constexpr int kMost = 3;
+    auto clip = Load<AudioClip>(std::string("Audios/guide/") + step->voice);
+    float length = clip ? clip->Length() : 0;
     audioSourceEffect->Play(clip);
-    if (!next.button) waiting = After(clip ? clip->Length() : 0, [this] { Next(); });
+    ++timesSaid;
+    if (!step->button) waiting = After(length, [this] { Next(); });
+    else if (timesSaid < kMost) waiting = After(length + kPatience, [this] { Say(); });
 }
 
 void GuideUI::Next() {

@@ -26,6 +26,7 @@ private:
     static const Step kWelcome, kLevel, kQuickLevel, kBegin, kSpell, kTour[];
 
     void Show(const Step& step);
+    void Say();
     void ShowSoon(const Step& step);
     void RemoveGuide();
     void OpenFirstLevel();
@@ -35,4 +36,5 @@ private:
     const Step* step = nullptr;  // that shows, or comes next
     Ref<SceneObject> guide, levelScreen;
     TaskHandle waiting;
+    int timesSaid = 0;
 };

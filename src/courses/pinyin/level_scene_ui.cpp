@@ -84,8 +84,8 @@ void LevelSceneUI::PlayScene(int number) {
     if (Refuse(preLessonComplete, "main/main_nogetcup")) return;
     auto name = std::to_string(number);
     float length = Play("levelscene/level" + std::to_string(curLevelId) + "_" + name);
-    StopAllTasks();  // the last touch counts
-    After(length, [this, name] { completeGame ? EnterScene("scene_" + name) : BeginStudy(); });
+    opening.Stop();  // the last touch counts
+    opening = After(length, [this, name] { completeGame ? EnterScene("scene_" + name) : BeginStudy(); });
 }
 
 bool LevelSceneUI::CheckPermissions() {

@@ -45,5 +45,6 @@ private:
     int curLevelId = 0;
     bool completeGame = false, preLessonComplete = false;  // this level, and the one before
     bool isRequestLevelInfo = false, isRequestResInfo = false;
+    TaskHandle opening;       // of a scene, once its name is heard
     double refusedUntil = 0;  // a refusal is heard once
 };

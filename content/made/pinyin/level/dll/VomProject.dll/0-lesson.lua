@@ -65,7 +65,7 @@ function Game:Label(thing, item)
     thing.name = item
     local letter = thing:FindBelow("Letter")
     letter:GetComponent(Image).sprite = Load("letters/letter_" .. item, Sprite)
-    letter:SetLocalScale(Vec3(1, 1, 1) * (utf8.len(item) == 1 and 1.35 or 1))
+    letter:SetLocalScale(Vec3(1, 1, 1) * ((#item == 1 and item:match("[aoeurnmszcxw]")) and 1.35 or 1.05))  -- the others need room for their tails
 end
 function Game:Named(things, name)
     local found = {}
