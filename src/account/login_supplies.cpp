@@ -51,6 +51,11 @@ constexpr Kept kCourseSettings[] = {
     {"tamsel_success_sec", UserDefaultKey::TamselSuccessSec},   {"tamsel_register_sec", UserDefaultKey::TamselRegisterSec},
     {"ferrow_success_sec", UserDefaultKey::FerrowSuccessSec},   {"ferrow_register_sec", UserDefaultKey::FerrowRegisterSec},
 };
+constexpr Kept kPinyinSettings[] = {
+    {"guide_url", UserDefaultKeySpell::ParentGuideUrl},
+    {"ad_image", SpellPreferenceNames::UserDefault_MainSceneAdImage},
+    {"ad_link", SpellPreferenceNames::UserDefault_MainSceneAdLink},
+};
 constexpr Kept kCommonSettings[] = {
     {"service_url", UserDefaultKey::serviceUrl},
     {"activity_h5_url", UserDefaultKey::activityUrl},
@@ -72,6 +77,9 @@ Task<> GetSettings(const Course& course) {
         Preferences::SetInt(course.Key(UserDefaultKey::TimeSpan),
                             int(DataConverter::TimeToTimeStamp() - serverTime - Time::DaylightDelta()));
     for (auto& [member, key] : kCourseSettings) Preferences::SetText(course.Key(key), JsonDataConverter::GetString(*data, member));
+    if (course.type != AppType::Spell) co_return;
+    Preferences::SetInt(SpellPreferenceNames::UserDefault_MainSceneAdEnable, JsonDataConverter::GetInt(*data, "ad_enable"));
+    for (auto& [member, key] : kPinyinSettings) Preferences::SetText(key, JsonDataConverter::GetString(*data, member));
 }
 
 Task<> GetCommonSettings() {
