@@ -18,6 +18,7 @@ protected:
         Begin();
     }
     void TearDown() override {
+        LevelSceneHelper::LevelId = 0;
         Network::SetReachability(Reach::Local);
         Family::TearDown();
     }
@@ -108,6 +109,24 @@ TEST_F(Sentences, AScorerThatIsLateOrSpeaksTwiceMarksNoOtherPage) {
     ASSERT_TRUE(ComesTurn());
     EXPECT_EQ(Page(), 2);
     EXPECT_EQ(LevelSceneHelper::Gold, 3);
+}
+
+TEST_F(Sentences, APackWithoutPicturesVoicesOrTextsLeadsOn) {
+    LevelSceneHelper::LevelId = 5;
+    auto folder = EnglishLevelResService::getInstance().GetReadPath(5);
+    ASSERT_TRUE(MakeFolders(folder));
+    ASSERT_TRUE(WriteFile(folder + "FileConfig.json", R"({"scene_info": [{"id": 5, "level_info": [
+        {"page_texture": "gone.png", "text": "I see an egg.", "clip": "gone.mp3"}, {"page_texture": "../../1.svg", "text": "", "clip": "../x"}]}]})"));
+    Begin();
+    SpeakAndHear("90+a");
+    SpeakAndHear("90+a");
+    for (int i = 0; i < 300 && GlobalManager::_instance && !GlobalManager::_instance->HasEnded(); ++i) PlayFor(0.1);
+    EXPECT_EQ(LevelSceneHelper::Gold, 6);
+    PlayFor(8);
+
+    LevelSceneHelper::LevelId = 6;
+    Begin();
+    EXPECT_TRUE(!GlobalManager::_instance || GlobalManager::_instance->HasEnded());
 }
 
 TEST_F(Sentences, WithoutANetworkTheParentIsToldOnceAndTheChildGoesOn) {

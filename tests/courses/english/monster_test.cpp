@@ -8,6 +8,7 @@
 #include "engine/gfx/render_target.h"
 #include "engine/io/preferences.h"
 #include "engine/system/random.h"
+#include "progress/rewards/gold_behaviour.h"
 
 using namespace NatureTalk;
 
@@ -80,6 +81,16 @@ TEST_F(MonsterGame, APackWithoutWordsIsPlayedToo) {
     TextureManager::_instance->sprites.clear();
     ClipManager::Interface->clips.clear();
     EXPECT_TRUE(PlayOn(1));
+}
+
+TEST_F(MonsterGame, PaysAChildThatLeavesAtOnce) {
+    int before = Membership::Instance().Gold();
+    Open({1280, 720}, 1);
+    Child child(1);
+    for (int i = 0; i < 60 * 400 && EndPanels() == 0; ++i) Step(), child.Play();
+    LoadScene("ComingSoonScene");
+    Step(2);
+    EXPECT_EQ(Membership::Instance().Gold(), before + GoldBehaviour::CoinsFor(AddGoldType::Spell));
 }
 
 TEST_F(MonsterGame, OnlyOneShotIsOnItsWay) {

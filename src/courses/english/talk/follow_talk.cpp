@@ -14,7 +14,7 @@ SC_RECORD(FollowTalk::Config::InfoBase, id, level_info)
 SC_RECORD(FollowTalk::Config::Root, scene_info)
 SC_CLASS(FollowTalk::GlobalManager, LessonStep, _instance, stop, record, step, error, root, GetText, GetAudioClip, GetPageTexture,
          InitStaticPropetry, (UpdateToServer), (UpdateToServer, Action))
-SC_CLASS(FollowTalk::DownLoadAgenter, Component, _instance, DownLoadAudioClip, DownLoadTexture)
+SC_CLASS(FollowTalk::DownLoadAgenter, Component, _instance, DownLoadTexture)
 SC_CLASS(FollowTalk::ClipManager, Component, _instance, player, button, _animation, animation_count, context, current, time, InitClip, Touch, Next)
 SC_CLASS(FollowTalk::PageViewManger, Component, _instance, _renderer, Setup)
 
@@ -70,13 +70,6 @@ void GlobalManager::End() {
 }
 
 // ---------- Files of packs
-
-void DownLoadAgenter::DownLoadAudioClip(const std::string& url, std::function<void(Shared<AudioClip>)> result) {
-    Make<HttpRequest>(PathHelper::AddFileProtocol(url))->Send(this, [result = std::move(result)](HttpRequest& file) {
-        auto clip = file.Succeeded() ? file.As<AudioClip>() : nullptr;
-        if (clip) result(clip);
-    });
-}
 
 void DownLoadAgenter::DownLoadTexture(const std::string& url, std::function<void(Shared<Texture>)> result) {
     Start([](Shared<HttpRequest> file, std::function<void(Shared<Texture>)> then) -> Task<> {

@@ -65,7 +65,6 @@ private:
 class DownLoadAgenter : public Component {
 public:
     static inline Ref<DownLoadAgenter> _instance;
-    void DownLoadAudioClip(const std::string& url, std::function<void(Shared<AudioClip>)> result);
     void DownLoadTexture(const std::string& url, std::function<void(Shared<Texture>)> result);
     static Task<Shared<AudioClip>> Voice(std::string file, std::string text);  // the file's, or else the text spoken
 

@@ -1,10 +1,9 @@
 #include "courses/english/talk/lesson_step.h"
 
-#include "shell/missing_scene.h"
 #include "shell/loading_ctrl.h"
 #include "shell/services.h"
 
-SC_CLASS(LessonStep, Component, id, path, (GameSetToScene, Action))
+SC_CLASS(LessonStep, Component, id, path, GameSetToScene)
 
 void LessonStep::TakeLesson() {
     if (LevelSession::LevelId != 0) id = LevelSession::LevelId;
@@ -23,12 +22,4 @@ void LessonStep::GameSetToScene(Action method) {
 Task<> LessonStep::Leave(Action method) {
     while (LoadingCtrl::getInstance().IsLoading) co_await NextFrame();
     if (method) method();
-}
-
-void LessonStep::GameSetToScene(const std::string& scene_name, std::function<void(const std::string&)> customer_load_method) {
-    GameSetToScene([scene_name, load = std::move(customer_load_method)] {
-        if (scene_name.empty()) return;
-        if (load) load(scene_name);
-        else OpenScene(scene_name);
-    });
 }

@@ -14,7 +14,6 @@ public:
 
     // Leaves for the next step, once; a scene that is still arriving does first.
     void GameSetToScene(Action method);
-    void GameSetToScene(const std::string& scene_name, std::function<void(const std::string&)> customer_load_method = {});
     bool HasEnded() const { return hasEnded; }
 
 protected:

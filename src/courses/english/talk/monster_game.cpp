@@ -190,14 +190,21 @@ void MonsterManager::GameSet() {
     EnglishStudyProgressService::getInstance().UpdateProgressForLevel(level, EnglishStudyType::Spell, 1);
     if (is_course) Preferences::SetInt(kTutorialDone, 1);
     float cheer = GameSetTexture::_instance->SetUpSprite(SeasonRandomer::_instance->current_sprite->name);
-    if (GoldService::getInstance().CanRewardGold(AddGoldType::Spell, level)) After(cheer, [level] { Pay(level); });
+    owesCoins = GoldService::getInstance().CanRewardGold(AddGoldType::Spell, level);
+    if (owesCoins) After(cheer, [this] { Pay(); });
 }
 
-void MonsterManager::Pay(int level) {
+void MonsterManager::Pay() {
+    owesCoins = false;
     auto* panel = Spawn("Prefabs/Gold/CanvasGold")->Need<GoldBehaviour>();
     panel->AddType = AddGoldType::Spell;
-    panel->LevelId = level;
+    panel->LevelId = EnglishNatureTalkSceneHelper::LevelId;
     panel->ShowGoldPig();
+}
+
+// Who leaves at once gets them, too.
+void MonsterManager::OnDestroy() {
+    if (owesCoins) GoldService::getInstance().Earn(AddGoldType::Spell, GoldBehaviour::CoinsFor(AddGoldType::Spell), EnglishNatureTalkSceneHelper::LevelId);
 }
 
 // ---------- Seasons

@@ -62,6 +62,7 @@ public:
 
     void OnWake() override;
     void OnStart() override;
+    void OnDestroy() override;
 
 private:
     SC_PRIVATE;
@@ -71,7 +72,8 @@ private:
     Task<> SendBoss();
     Task<> Win();
     void GameSet();
-    static void Pay(int level);
+    void Pay();
+    bool owesCoins = false;  // the game is won, and the piggy bank hasn't come yet
 };
 
 // Words and noises.
