@@ -147,9 +147,10 @@ void EnglishMainNewView::SetDragging(bool isOn) {
     if (!isOn) After(kLongestHold, [this] { SetDragging(true); });
 }
 
+// In the first lesson, unless the child has gone on already.
 void EnglishMainNewView::ShowTap(int part) {
-    tap->SetPosition(itemViews[size_t(pageIndex)]->parts[size_t(part)]->picture->object->Position());
-    tap->SetActive(true);
+    tap->SetPosition(itemViews[0]->parts[size_t(part)]->picture->object->Position());
+    tap->SetActive(pageIndex == 0);
 }
 
 Task<> EnglishMainNewView::ShowGuideFirst() {

@@ -32,6 +32,7 @@ StoryStep step("english", [](std::string_view line) {
         if (waited > kPatience) throw StoryFailure("the lesson doesn't come");
         StoryStep::Pass(kPause);
     }
+    LoadingCtrl::getInstance().RemoveScene();  // of a lesson that was left
     LevelSceneHelper::LevelId = int(lesson);
     LevelSceneHelper::LoadGameScene();
 });
