@@ -8,6 +8,8 @@ const CatalogueRow kLibraryPacks{C, &AppConst::GenericModuleName, Stamp::Generic
 const CatalogueRow kSinglePacks{C, &AppConst::SingleModuleName, Stamp::SingleModule, "v1/module/package"};
 const CatalogueRow kRadicalPacks{C, &AppConst::ChineseSidePackageName, Stamp::StrokeRedicalPackage,
                                  "v1/stroke/radical-package"};
+const CatalogueRow kExamplePacks{C, &AppConst::ChineseExamplePackageName, Stamp::StrokeCategoryPackage,
+                                 "v1/stroke/category-package"};
 const CatalogueRow kExamPacks{C, &AppConst::ExamModuleName, Stamp::ExamRes, "v1/test/package"};
 const CatalogueRow kSongPacks{E, &EnglishAppConst::SongModuleName, Stamp::SongRes, "v1/children-song/package"};
 const CatalogueRow kPaintPacks{E, &EnglishAppConst::PaintModuleName, Stamp::PaintRes, "v1/draw/package"};

@@ -8,12 +8,13 @@ public:
     ModuleCatalogue() : ResService<T>(row) {}
 };
 
-extern const CatalogueRow kLibraryPacks, kSinglePacks, kRadicalPacks, kExamPacks, kSongPacks, kPaintPacks,
+extern const CatalogueRow kLibraryPacks, kSinglePacks, kRadicalPacks, kExamplePacks, kExamPacks, kSongPacks, kPaintPacks,
     kEnglishBookPacks, kTalkPacks, kAssessmentPacks, kMathExamPacks, kMathSinglePacks;
 
 using GenericResService = ModuleCatalogue<GenericResInfo, kLibraryPacks>;  // shared by several levels
 using SingleResService = ModuleCatalogue<ModuleResInfo, kSinglePacks>;     // the fish tank
 using SideResService = ModuleCatalogue<SideResInfo, kRadicalPacks>;
+using ExamplePackageService = ModuleCatalogue<ExamplePackageinfo, kExamplePacks>;  // characters to write, by their stroke
 using ExamResService = ModuleCatalogue<ExamResInfo, kExamPacks>;
 using SongResService = ModuleCatalogue<EnglishModuleResInfo, kSongPacks>;
 using EnglishPaintResService = ModuleCatalogue<EnglishModuleResInfo, kPaintPacks>;

@@ -12,6 +12,7 @@ SC_RECORD(ResInfo, PackageId, PACK_FIELDS)
 SC_CLASS(LevelResInfo, ResInfo, ResType, GenericId)
 SC_CLASS(GenericResInfo, ResInfo, GenericId)
 SC_CLASS(SideResInfo, ResInfo, GenericId)
+SC_CLASS(ExamplePackageinfo, ResInfo)
 SC_CLASS(BookResInfo, ResInfo, GenericId, huiben_id)
 SC_CLASS(ModuleResInfo, ResInfo)
 SC_CLASS(ExamResInfo, ResInfo, ResType)
@@ -166,6 +167,11 @@ void SideResInfo::JsonMap(const Json& reply) {
     ResId = TextOf(reply, "radical_id");
     LevelId = NumberOf(reply, "radical_id");
     GenericId = NumberOf(reply, "library_id");
+}
+void ExamplePackageinfo::JsonMap(const Json& reply) {
+    ResInfo::JsonMap(reply);
+    ResId = TextOf(reply, "category_id");
+    LevelId = NumberOf(reply, "category_id");
 }
 void BookResInfo::JsonMap(const Json& reply) {
     ResInfo::JsonMap(reply);

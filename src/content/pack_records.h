@@ -99,6 +99,9 @@ struct SideResInfo : ResInfo {
     int GenericId = 0;
     void JsonMap(const Json& reply) override;
 };
+struct ExamplePackageinfo : ResInfo {
+    void JsonMap(const Json& reply) override;
+};
 struct BookResInfo : ResInfo {
     int GenericId = 0;  // none: books bring all they need
     int huiben_id = 0;

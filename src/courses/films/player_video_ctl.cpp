@@ -3,13 +3,12 @@
 #include "base/application_util.h"
 #include "base/path_helper.h"
 #include "content/cache_times.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/scroll_view.h"
 #include "net/api.h"
 #include "shell/package_scene_helper.h"
 #include "shell/services.h"
 
-SC_CLASS(PlayerVideoCtl, VideoListPlayer, scrollContent, list, EmptyText, backObj, ScreenBtn, Back, SettingScreen, ActionChoose)
+SC_CLASS(PlayerVideoCtl, VideoListPlayer, scrollContent, list, EmptyText, Back, ActionChoose)
 
 namespace {
 
@@ -83,24 +82,6 @@ Task<> PlayerVideoCtl::ShowVideos(std::string category) {
     if (playIndex < 0) RActionChoose(0);
 }
 
-// ---------- Controls
-
-void PlayerVideoCtl::ShowControls(bool shown) {
-    VideoListPlayer::ShowControls(shown);
-    backObj->SetActive(shown || !isScreen);
-}
-
-void PlayerVideoCtl::SettingScreen() {
-    isScreen = true;
-    PlaceFrame({}, Ref(Canvas::Of(*object))->object->Size());
-    ScreenBtn->SetActive(false);
-    controltime = 0;
-}
-
 void PlayerVideoCtl::Back() {
-    if (!isScreen) return PackageSceneHelper::LoadMainScene();
-    isScreen = false;
-    PlaceFrame(layout->framePlace, layout->frameSize);
-    ScreenBtn->SetActive(true);
-    controltime = 0;
+    if (!LeaveFullScreen()) PackageSceneHelper::LoadMainScene();
 }

@@ -19,10 +19,8 @@ public:
     Ref<SceneObject> scrollContent;  // of the tabs
     Ref<SceneObject> list;
     Ref<SceneObject> EmptyText;
-    Ref<SceneObject> backObj, ScreenBtn;
 
     void Back();                   // out of the full screen, or to the map
-    void SettingScreen();          // the full screen
     void ActionChoose(int index);  // a tab
 
     void OnStart() override;
@@ -32,7 +30,6 @@ private:
     Task<> ShowLibrary();
     Task<> ShowVideos(std::string category);
     void BuildTabs();
-    void ShowControls(bool) override;
 
     const VideoLibraryLayout* layout = nullptr;
     std::unique_ptr<RecordFile<VideoClassModel>> categories;

@@ -1,41 +1,18 @@
 #pragma once
+#include "courses/films/film_player.h"
 #include "courses/films/video_library_items.h"
-#include "engine/ui/range.h"
-#include "engine/video/video_player.h"
 
 // A film that can be chosen from a list.
 struct ListedVideo {
     std::string name, image, address;
 };
 
-// Plays a list of films one after another, again and again, in a frame with a bar that hides when nobody touches it. A film
-// that can't be played leads to the next one. Screens with such a player are made from it.
-class VideoListPlayer : public Component {
+// Plays a list of films one after another, again and again. A film that can't be played leads to the next one.
+class VideoListPlayer : public FilmPlayer {
 public:
-    Ref<MediaPlayer> videoPlayer;
-    Ref<SceneObject> frame;            // the video with all that lies on it
-    Ref<SceneObject> RscrollContent;   // of the list
-    Ref<SceneObject> videoControlImg;  // the bar
-    Ref<SceneObject> PlayBtn;          // shown with a shade while it pauses
-    Ref<Image> PlaypauseBtn;
-    Shared<Sprite> playSprite, pauseSprite;
-    Ref<Slider> _videoSeekSlider;
-    Ref<Text> time;
+    Ref<SceneObject> RscrollContent;  // of the list
 
-    // ---------- Controls
-    void ShowVideoControl();  // a tap on the video
-    void PlayPauseVideo();
-    void PauseVideo();
-    void ResetVideo();  // goes on
-    void OnVideoSeekSlider(float value);
-    void OnVideoSliderBegin();
-    void OnVideoSliderEnd();
     void RActionChoose(int index);  // a video; what is past the list is ignored
-
-    static std::string TimeText(float milliseconds);
-
-    void OnStart() override;
-    void OnFrame() override;
 
 protected:
     SC_PRIVATE;
@@ -47,22 +24,16 @@ protected:
     };
     void SetVideos(std::vector<ListedVideo> list, const ListLayout& layout);
     virtual void Chosen() {}  // another film begins
-    virtual void ShowControls(bool shown);
-    void PlaceFrame(Vec2 place, Vec2 size);
+    void Hear(MediaEvent event) override;
 
     std::vector<ListedVideo> videos;
     std::vector<Ref<VideoLibraryItem>> LItemList;
     int playIndex = -1;
-    float controltime = 0;  // seconds since the last touch of a control
-    bool isScreen = false, isShowControl = true;
 
 private:
-    void Hear(MediaPlayer*, MediaEvent, int error);
     void PlayNext();
-    void ShowPlaying(bool);
 
     int failures = 0;  // videos in a row that couldn't be played
-    bool _wasPlayingOnScrub = false, isScrubbing = false;
 };
 
 // Makes an item for each of `count` things below `content`, in place of what was there.

@@ -133,7 +133,7 @@ Word_Detail SpelledWord(const std::string& character, const std::string& syllabl
 
 template <class T> std::optional<T> ReadLesson(const std::string& path) {
     auto text = Load<TextAsset>(path);
-    auto lesson = FromJson<T>(text ? text->text : "");
+    auto lesson = text ? FromJson<T>(text->text) : Failure{"", "there is no such lesson"};
     if (lesson) return std::move(*lesson);
     LogError(path + ": " + lesson.Error().details);
     return {};

@@ -89,6 +89,9 @@ std::string RewardFor(const std::string& character, WriteManner manner) {
 
 bool HasStrokes(const std::string& character) { return Lines().contains(character); }
 
+std::vector<std::string> StrokeOutlines(const std::string& character) { return StrokesOf(character).outlines; }
+std::vector<ZippedFile> StrokeLicence() { return {{"ARPHICPL.TXT", Licence()}, {"NOTICE.txt", std::string(kNotice) + "\n"}}; }
+
 std::vector<ZippedFile> WritePackFiles(const std::string& character, const std::string& scene, WriteManner manner) {
     auto strokes = StrokesOf(character);
     std::vector<ZippedFile> files{{"ARPHICPL.TXT", Licence()}};

@@ -15,5 +15,10 @@ void MakeWritePack(const std::string& character, const std::string& folder, cons
                    WriteManner manner = WriteManner::Guided);
 bool HasStrokes(const std::string& character);
 
+// For other pictures of strokes: the outlines of a character as SVG paths, in writing order, on a square of 1024 whose lower
+// edge is at -124 and whose y goes up. Their packs bring these texts along, which say where they come from.
+std::vector<std::string> StrokeOutlines(const std::string& character);
+std::vector<ZippedFile> StrokeLicence();
+
 // The same in memory: names as in the folder, with "/" between its parts.
 std::vector<ZippedFile> WritePackFiles(const std::string& character, const std::string& scene, WriteManner manner);

@@ -19,7 +19,7 @@ void Feed(InputEvent::What what, Vec2 world) {
 bool MayBegin(int stroke) {
     if (auto* guided = FindComponent<WriteController>()) return guided->canTouch && guided->CurrentStroke() == stroke;
     auto* free = FindComponent<PaintController>();
-    return free && free->canTouch;
+    return free && free->canTouch && free->IsEnabled();
 }
 
 void WriteStroke(int stroke) {

@@ -5,6 +5,7 @@
 #include "engine/scene/scenes.h"
 #include "progress/math_lists.h"
 #include "shell/game_manager.h"
+#include "shell/loading_ctrl.h"
 
 // Steps for stories about maths levels:
 //
@@ -38,6 +39,7 @@ void Open(int level, const std::string& scene) {
     auto info = MathLevelListInfoService::getInstance().GetInfo(level);
     if (!info) throw StoryFailure("there is no level " + std::to_string(level));
     LevelSceneHelper::CloseLevelTool();
+    LoadingCtrl::getInstance().RemoveScene();
     LevelSceneHelper::LevelId = level;
     LevelSceneHelper::levelName = info->name;
     if (scene.empty()) return LevelSceneHelper::LoadFirstScene(info->name);

@@ -1,11 +1,9 @@
 #include "courses/math/level/math_video_behaviour.h"
 
 #include "courses/literacy/level/level_scene_helper.h"
-#include "engine/input/event_system.h"
-#include "engine/input/input.h"
 #include "shell/game_manager.h"
 
-SC_CLASS(MathVideoBehaviour, LevelFilms)
+SC_CLASS(MathVideoBehaviour, LevelFilms, ClickFilm)
 
 namespace {
 
@@ -51,9 +49,8 @@ void MathVideoBehaviour::ShowControlsFor() {
     untilFullScreen = After(kUntilFullScreen, [this] { ShowControls(false); });
 }
 
-void MathVideoBehaviour::OnFrame() {
-    auto* events = EventSystem::Current();
-    if (!Input::PointerWentDown() || !events || events->Selected() || LevelSceneHelper::IsShowToolPanel()) return;
+void MathVideoBehaviour::ClickFilm() {
+    if (LevelSceneHelper::IsShowToolPanel()) return;
     untilFullScreen.Stop();
     fullScreen ? ShowControlsFor() : ShowControls(false);
 }

@@ -5,8 +5,9 @@
 // without a touch only the film is to be seen.
 class MathVideoBehaviour : public LevelFilms {
 public:
+    void ClickFilm();  // shows the controls or hides them
+
     void OnStart() override;
-    void OnFrame() override;
 
 private:
     SC_PRIVATE;

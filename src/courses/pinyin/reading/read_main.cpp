@@ -60,7 +60,7 @@ void Read_Main::OnStart() {
         if (ended == "1") recorder->Play("2", 0);
         if (ended == "3") recorder->object->SetActive(false), Part("black_bg")->SetActive(false);
     });
-    Part("Title")->Need<Text>()->text = configInfo.chapterName;
+    Part("Title")->Need<Image>()->sprite = Load<Sprite>("letters/letter_" + configInfo.chapterName);
     LayOutCards();
     ShowBackground();
     Start(Open());

@@ -85,6 +85,7 @@ end
 -- The first question waits until the friend has said what this is about. In the first scene the finger helps soon.
 function Game:Ask()
     local request, left = self.request, (self.speaksUntil or 0) - Now()
+    if not request then return end
     if left > 0 then
         self.speaksUntil, self.quietSince = nil, Now() + left
         self:Start(function()
@@ -93,12 +94,12 @@ function Game:Ask()
         end)
         return
     end
-    if request and request.isQuiet and request.said == 0 then
+    if request.isQuiet and request.said == 0 then
         request.said, self.quietSince = 1, Now()
     else
         Story.Ask(self)
     end
-    if self.scene ~= 1 or not request or request.isShown then return end
+    if self.scene ~= 1 or request.isShown then return end
     request.isShown = true
     self:Start(function()
         wait(untilShown)

@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/ui/image.h"
+#include "engine/ui/range.h"
+#include "engine/ui/text.h"
+#include "engine/video/video_player.h"
+
+// A film in a frame that can fill the screen, with a bar: play and pause, a slider, the time. The bar hides after some
+// seconds, and comes back with a tap on the film. Screens with films derive from it.
+class FilmPlayer : public Component {
+public:
+    Ref<MediaPlayer> videoPlayer;
+    Ref<SceneObject> frame;            // the film with all that lies on it
+    Ref<SceneObject> backObj, ScreenBtn;  // may be none
+    Ref<SceneObject> videoControlImg;  // the bar
+    Ref<SceneObject> PlayBtn;          // shown with a shade while it pauses
+    Ref<Image> PlaypauseBtn;
+    Shared<Sprite> playSprite, pauseSprite;
+    Ref<Slider> _videoSeekSlider;
+    Ref<Text> time;
+
+    void SettingScreen();      // fills the screen
+    void ShowVideoControl();   // a tap on the film
+    void PlayPauseVideo();
+    void PauseVideo();
+    void ResetVideo();         // goes on
+    void OnVideoSeekSlider(float value);
+    void OnVideoSliderBegin();
+    void OnVideoSliderEnd();
+
+    static std::string TimeText(float milliseconds);
+
+    void OnStart() override;
+    void OnFrame() override;
+
+protected:
+    SC_PRIVATE;
+    virtual void Hear(MediaEvent) {}
+    virtual void ShowControls(bool shown);
+    void ShowPlaying(bool);
+    void PlaceFrame(Vec2 place, Vec2 size);
+    bool LeaveFullScreen();  // false: it wasn't filled
+
+    float controltime = 0;  // seconds since the last touch of a control
+    bool isScreen = false, isShowControl = true;
+
+private:
+    void HearMedia(MediaPlayer*, MediaEvent, int error);
+
+    Vec2 windowPlace, windowSize;  // of the frame, while it fills the screen
+    bool _wasPlayingOnScrub = false, isScrubbing = false;
+};

@@ -1,0 +1,41 @@
+#include "courses/literacy/radicals/radical_items.h"
+
+#include <fmt/format.h>
+
+#include "courses/literacy/level/level_scene_helper.h"
+
+SC_CLASS(RadicalItem, Component, namestr, Iron, goDownload, goProgressBg, imgProgress, textProgress, id, rank, ClickItem)
+SC_CLASS(ExampleItem, Component, Iron, ids, rank, ClickItem)
+
+void RadicalItem::ShowDownload(bool isMissing, bool isComing) {
+    goDownload->SetActive(isMissing && !isComing);
+    goProgressBg->SetActive(isComing);
+}
+
+void RadicalItem::UpdateBtnStatus(const PackRecord& pack) { ShowDownload(!pack || !pack->IsDownloaded(), IsPreparing()); }
+
+void RadicalItem::SetProgress(float part, int64_t downloadLength, int64_t totalLength) {
+    constexpr double kMega = 1e6;
+    ShowDownload(false, true);
+    imgProgress->fillAmount = part;
+    textProgress->text = fmt::format("{:.1f}/{:.1f}MB", double(downloadLength) / kMega, double(totalLength) / kMega);
+}
+
+void RadicalItem::Prepare(const PreparationRow& row, Action ready, Action givenUp) {
+    preparation = Make<LevelPreparation>(row);
+    preparation->onDownload = [self = Ref(this)](const std::string&, float part, int64_t done, int64_t all) {
+        if (self) self->SetProgress(part, done, all);
+    };
+    auto end = [this](bool isMissing, const Action& next) {
+        return WhileHere([this, isMissing, next] {
+            ShowDownload(isMissing, false);
+            next();
+        });
+    };
+    preparation->Begin(id, end(false, ready), end(true, givenUp));
+}
+
+void ExampleItem::ClickItem() {
+    LevelSceneHelper::LevelId = ids;
+    LevelSceneHelper::LoadWriteForStroke(rank);
+}
