@@ -93,7 +93,7 @@ void PlayerController::LeftAtTheEnd() {
 
 void Guide::OnStart() {
     if (Preferences::GetInt(kHasLed) != 0) return Dispose();
-    auto* character = FindComponent<::PlayerController>();
+    Ref character = FindComponent<::PlayerController>();
     character->onLanded.Add(this, &Guide::ShowFinger);
     character->onGrabbed.Add(this, &Guide::Dispose);
 }

@@ -116,5 +116,5 @@ void LetterScene::AddModel() {
 
 Task<> LetterScene::LoadSound() {
     auto voice = co_await LoadVoice(sounds + letter);
-    object->GetBelow<AudioController>()->m_LetterAudio = voice;
+    if (auto* speaker = object->GetBelow<AudioController>()) speaker->m_LetterAudio = voice;
 }

@@ -60,10 +60,10 @@ bool SmallLineController::IsIpad() {
 }
 
 void SmallLineController::dispatch() {
-    auto* top = object->Parent();
-    auto* paper = top->Find("SmallBack1");
+    Ref top = object->Parent();
+    Ref paper = top->Find("SmallBack1");
     if (!paper) paper = top->Child(1);
-    paper->Child(0)->SetLocalScale(kSmallScale);
+    Ref(paper->Child(0))->SetLocalScale(kSmallScale);
     if (!IsIpad()) return;
     paper->SetLocalScale(kTabletPaper);
     top->Need<Camera>("Camera")->halfHeight = kTabletHalfHeight;

@@ -110,6 +110,6 @@ void LevelBehaviour::ChangeScene() {
 }
 
 void LoadingSceneBehaviour::OnStart() {
-    auto* level = Find("Main Camera")->Add<LevelBehaviour>();
+    auto* level = Ref(Find("Main Camera"))->Add<LevelBehaviour>();
     Every(1, [level = Ref(level)] { level->ChangeSceneForLoadingScene(); });
 }

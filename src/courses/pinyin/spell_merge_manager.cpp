@@ -35,7 +35,7 @@ void SpellMergeManager::LoginSwitch(Component* behaviour, const std::string& pho
 }
 
 void SpellMergeManager::ShowGuestBindTips(SceneObject* anchor, Action showBinding) {
-    auto* prompt = Spawn("Prefabs/Login/TouristChoice", anchor->Parent())->Need<TouristChoice>();
+    auto* prompt = Spawn("Prefabs/Login/TouristChoice", Ref(anchor)->Parent())->Need<TouristChoice>();
     prompt->actionConfirm = std::move(showBinding);
     prompt->Show();
 }

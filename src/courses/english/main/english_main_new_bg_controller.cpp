@@ -5,6 +5,7 @@
 SC_CLASS(EnglishMainNewBgController, Component, BGs, payTime, ShowBGbyIndex)
 
 void EnglishMainNewBgController::ShowBGbyIndex(int page) {
+    if (BGs.empty()) return;
     size_t index = size_t(page) % BGs.size();
     if (std::exchange(curIndex, index) == index) return;
     fading.Stop();

@@ -17,7 +17,7 @@ constexpr Vec2 kCategoryStep{0, -112}, kVideoStep{226, -190};
 
 void MathKnowledgeBehaviour::OnWake() {
     double aspect = CutAspect(Ref(Camera::Main())->Aspect());
-    if (aspect <= 1.77) Canvas::Of(*object)->match = aspect < 1.77 ? 0.38f : 0.58f;
+    if (aspect <= 1.77) Ref(Canvas::Of(*object))->match = aspect < 1.77 ? 0.38f : 0.58f;
     CanvasViedo->SetActive(false);
     Start(FetchLists());
 }
