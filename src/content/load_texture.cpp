@@ -8,6 +8,7 @@
 
 SC_STATIC(LoadTexture, ReadTextureBytes, GetToBytes, (BindMeshRenderer, SceneObject&, Shared<Texture>),
           BindMeshRenderer2, SaveTextureToLocal, PackAtlas, ScaleTexture, CaptureScreenshot2)
+SC_ALIAS("Texture2DDrawUtil", LoadTexture)
 
 namespace {
 
