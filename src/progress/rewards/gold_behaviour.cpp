@@ -31,20 +31,22 @@ int GoldBehaviour::CoinsFor(AddGoldType type) {
 }
 
 void GoldBehaviour::ShowGoldPig() {
-    if (!std::exchange(isShown, true)) Start(Show());
+    if (std::exchange(isShown, true)) return;
+    ShowBalance();
+    if (CanRewardGold) GoldService::getInstance().Earn(AddType, coins = CoinsFor(AddType), LevelId);
+    Start(Show());
 }
 
 void GoldBehaviour::ShowBalance() { textGold->text = std::to_string(Membership::Instance().Gold()); }
 
 Task<> GoldBehaviour::Show() {
     panelMask->SetActive(ShowMask);
-    ShowBalance();
     co_await Seconds(0.3f);
     goldPig->object->SetActive(true);
     AudioHelper::PlayAudio(audioEffect, "gold/gold_1");
     co_await EndOf(*goldPig, "1");
     goldPig->Play("55", 0);
-    if (CanRewardGold) co_await Reward();
+    if (coins > 0) co_await Reward();
 
     co_await Seconds(1);
     if (AutoHideGold) co_await EndOf(*goldPig, "14");
@@ -54,8 +56,6 @@ Task<> GoldBehaviour::Show() {
 }
 
 Task<> GoldBehaviour::Reward() {
-    int coins = CoinsFor(AddType);
-    GoldService::getInstance().Earn(AddType, coins, LevelId);
     textNum->text = "+" + std::to_string(coins);
     AudioHelper::PlayAudio(audioEffect, "gold/gold_2");
     co_await EndOf(*goldPig, "2");

@@ -8,7 +8,7 @@ class ArmatureView;
 }
 
 // A piggy bank gives the child the coins for something of the English course: a lesson, a song, a painting. They count from
-// the moment in which they come out of it, whoever leaves.
+// the start, however early a child leaves.
 //
 //   auto* panel = Spawn("Prefabs/Gold/CanvasGold")->Need<GoldBehaviour>();
 //   panel->AddType = AddGoldType::Song;
@@ -41,4 +41,5 @@ private:
     Ref<Text> textGold, textNum;
     Ref<AudioSource> audioEffect, audioDub;
     bool isShown = false;
+    int coins = 0;  // of this award
 };

@@ -6,6 +6,7 @@
 #include "courses/english/main/english_video_behaviour.h"
 #include "courses/literacy/level/level_scene_helper.h"
 #include "engine/run/folders.h"
+#include "hotfix/hot_patch_ctrl.h"
 #include "progress/limits/study_limiter.h"
 #include "progress/rewards/gold_behaviour.h"
 
@@ -60,11 +61,20 @@ TEST_F(EnglishMain, LessonsComeInTheirOrderAndOneADay) {
 
 TEST_F(EnglishMain, ALessonWithoutPacksIsToldOf) { EXPECT_TRUE(Refuses(1, "未获取到场景资源信息")); }
 
+TEST_F(EnglishMain, ALessonWithoutFilmsBeginsWithItsCards) {
+    LevelSceneHelper::LevelId = 5;
+    LevelSceneHelper::LoadCardScene();
+    auto way = LoadingCtrl::getInstance().GetCurrent();
+    auto* cards = dynamic_cast<LoadHotPatchCtrl*>(way.Get());
+    ASSERT_TRUE(cards);
+    EXPECT_EQ(cards->SceneName, "ClickCard");
+    EXPECT_FALSE(LoadingCtrl::getInstance().HaveScene());
+}
+
 TEST_F(EnglishMain, TheEndOfALessonPaysAndCountsForToday) {
     LevelSceneHelper::LevelId = 1, LevelSceneHelper::Gold = 12;
     int before = Membership::Instance().Gold();
     Open("EnglishLevelOverScene");
-    PlayFor(4);
     EXPECT_EQ(Membership::Instance().Gold(), before + 12);
     EXPECT_TRUE(EnglishStudyProgressService::getInstance().CompleteGame(1));
     EXPECT_TRUE(EnglishStudyTimeService::getInstance().IsCompleteOnce());
