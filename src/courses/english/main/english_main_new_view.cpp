@@ -108,16 +108,18 @@ void EnglishMainNewView::InitUserInfo() {
 
 // ---------- A part of a lesson
 
+// Children hear why.
+bool EnglishMainNewView::Refuse(const std::string& message, const char* voice) {
+    GameManager::Instance()->ShowMsg(message);
+    AudioHelper::PlayAudio(audioDub, voice);
+    return false;
+}
+
 bool EnglishMainNewView::CheckPermissions(int levelId) {
     auto& progress = EnglishStudyProgressService::getInstance();
-    auto refuse = [&](const char* message, const char* voice) {
-        GameManager::Instance()->ShowMsg(message);
-        AudioHelper::PlayAudio(audioDub, voice);
-        return false;
-    };
-    if (progress.StudyingLevel() < levelId) return refuse("要先完成上一关，才能继续学习后面的内容", "level/level_previous");
+    if (progress.StudyingLevel() < levelId) return Refuse("要先完成上一关，才能继续学习后面的内容", "level/level_previous");
     bool isLimited = Preferences::GetInt(EnglishUserDefaultKey::LevelLimit) != 0 && EnglishStudyTimeService::getInstance().IsCompleteOnce();
-    if (isLimited && !progress.CompleteGame(levelId)) return refuse("一天只能学习一个关卡，明天再来玩吧", "level/level_daycomplete");
+    if (isLimited && !progress.CompleteGame(levelId)) return Refuse("一天只能学习一个关卡，明天再来玩吧", "level/level_daycomplete");
     return true;
 }
 
@@ -127,8 +129,10 @@ void EnglishMainNewView::ClickPart(int part, int lesson) {
     SetDragging(true);
     if (!CheckPermissions(lesson)) return;
     bool needsLesson = part == 1 || (part > 1 && lesson > 1);
-    if (needsLesson && !EnglishStudyProgressService::getInstance().CompleteGame(lesson))
-        return GameManager::Instance()->ShowMsg("需要完成趣味主题课第" + ApplicationUtil::GetChineseNum(lesson) + "课，才能解锁哦");
+    if (needsLesson && !EnglishStudyProgressService::getInstance().CompleteGame(lesson)) {
+        Refuse("需要完成趣味主题课第" + ApplicationUtil::GetChineseNum(lesson) + "课，才能解锁哦", "level/lesson_first");
+        return;
+    }
     EnglishAppConst::CurPageIndex = pageIndex;
     OpenPart(part, lesson);
 }

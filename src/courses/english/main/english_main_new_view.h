@@ -26,6 +26,7 @@ private:
     void ShowPage(int page);
     void SetLessonProgress();
     void InitUserInfo();
+    bool Refuse(const std::string& message, const char* voice);
     void OpenPart(int part, int lesson);
     void Go(const std::string& type);
     void OpenFishTank();
