@@ -37,7 +37,8 @@ void MainLevelUI::OnStart() {
     CategoryMenuInit();
     LevelTitleInit();
     if (!audioSourceBg->IsPlaying()) PlayBgAudio();
-    auto* downloads = static_cast<DownloadLevelBehaviour*>(GameManagerSpell::Instance()->GetDownloadLevelBehaviour());
+    auto* host = GameManagerSpell::Instance();
+    auto* downloads = host ? static_cast<DownloadLevelBehaviour*>(host->GetDownloadLevelBehaviour()) : nullptr;
     if (downloads) downloads->BackgroundDownloadRes(true);
     FetchPictures();
 }
