@@ -7,7 +7,7 @@
 #include "ui/messenger.h"
 
 SC_CLASS(FilmPlayer, Component, videoPlayer, frame, backObj, ScreenBtn, videoControlImg, PlayBtn, PlaypauseBtn, playSprite, pauseSprite,
-         _videoSeekSlider, time, SettingScreen, ShowVideoControl, PlayPauseVideo, PauseVideo, ResetVideo, OnVideoSeekSlider,
+         _videoSeekSlider, time, showsHours, SettingScreen, ShowVideoControl, PlayPauseVideo, PauseVideo, ResetVideo, OnVideoSeekSlider,
          OnVideoSliderBegin, OnVideoSliderEnd)
 
 constexpr float kControlSeconds = 6;
@@ -34,12 +34,15 @@ void FilmPlayer::ShowPlaying(bool playing) {
     PlaypauseBtn->sprite = playing ? pauseSprite : playSprite;
     PlayBtn->SetActive(!playing);
 }
+// Broadcasts reach films that aren't shown, too.
 void FilmPlayer::PauseVideo() {
+    if (!IsActiveAndEnabled()) return;
     controltime = 0;
     videoPlayer->Pause();
     ShowPlaying(false);
 }
 void FilmPlayer::ResetVideo() {
+    if (!IsActiveAndEnabled()) return;
     controltime = 0;
     videoPlayer->Play();
     ShowPlaying(true);
@@ -62,13 +65,14 @@ void FilmPlayer::OnVideoSliderEnd() {
 
 // ---------- Controls
 
-std::string FilmPlayer::TimeText(float milliseconds) {
+std::string FilmPlayer::TimeText(float milliseconds, bool withHours) {
     int seconds = int(std::round(milliseconds / 100) / 10);
+    if (withHours) return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
     return fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
 }
 
 void FilmPlayer::OnFrame() {
-    time->text = TimeText(videoPlayer->CurrentTime()) + "/" + TimeText(videoPlayer->Duration());
+    time->text = TimeText(videoPlayer->CurrentTime(), showsHours) + "/" + TimeText(videoPlayer->Duration(), showsHours);
     if (videoPlayer->HasMedia() && videoPlayer->Duration() > 0)
         _videoSeekSlider->SetValueQuietly(videoPlayer->CurrentTime() / videoPlayer->Duration());
     if (controltime > kControlSeconds && isShowControl) ShowControls(false);

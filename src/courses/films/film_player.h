@@ -17,9 +17,11 @@ public:
     Shared<Sprite> playSprite, pauseSprite;
     Ref<Slider> _videoSeekSlider;
     Ref<Text> time;
+    bool showsHours = false;
 
     void SettingScreen();      // fills the screen
     void ShowVideoControl();   // a tap on the film
+    virtual void ShowControls(bool shown);
     void PlayPauseVideo();
     void PauseVideo();
     void ResetVideo();         // goes on
@@ -27,7 +29,7 @@ public:
     void OnVideoSliderBegin();
     void OnVideoSliderEnd();
 
-    static std::string TimeText(float milliseconds);
+    static std::string TimeText(float milliseconds, bool withHours = false);
 
     void OnStart() override;
     void OnFrame() override;
@@ -35,7 +37,6 @@ public:
 protected:
     SC_PRIVATE;
     virtual void Hear(MediaEvent) {}
-    virtual void ShowControls(bool shown);
     void ShowPlaying(bool);
     void PlaceFrame(Vec2 place, Vec2 size);
     bool LeaveFullScreen();  // false: it wasn't filled

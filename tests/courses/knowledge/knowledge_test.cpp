@@ -188,9 +188,9 @@ TEST_F(Knowledge, APartMayEndWithItsScene) {
     }
 }
 
-TEST(KnowledgeFilm, SaysTheTimeInWholeSeconds) {
+TEST(FilmBar, SaysTheTimeInWholeSeconds) {
     std::pair<float, const char*> cases[] = {{0, "00:00:00"}, {59960, "00:01:00"}, {3725400, "01:02:05"}, {59940, "00:00:59"}};
-    for (auto& [milliseconds, text] : cases) EXPECT_EQ(VideoPerformance::TimeText(milliseconds), text);
+    for (auto& [milliseconds, text] : cases) EXPECT_EQ(FilmPlayer::TimeText(milliseconds, true), text);
 }
 
 }  // namespace

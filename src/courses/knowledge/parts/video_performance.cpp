@@ -1,15 +1,10 @@
 #include "courses/knowledge/parts/video_performance.h"
 
-#include <fmt/format.h>
-
-#include "base/message_keys.h"
 #include "courses/knowledge/pages/pauses.h"
 #include "engine/input/input.h"
 #include "engine/system/device.h"
-#include "ui/messenger.h"
 
-SC_CLASS(VideoPerformance, IPerformance, mediaPlayer, ProgressCanvas, ProgressStatus, lockBtnStatus, progressBar, progressText, playBtn, lockBtn,
-         playBtnIMG, pauseBtnIMG, lockImg, unlockImg, PlayButtonClick, LockButtonClick, OnVideoSeekSlider, OnVideoSliderBegin, OnVideoSliderEnd)
+SC_CLASS(VideoPerformance, IPerformance, mediaPlayer, controls, progressBar, lockBtnStatus, lockBtn, lockImg, unlockImg, LockButtonClick)
 
 namespace {
 
@@ -20,18 +15,10 @@ constexpr int kAttempts = 4;  // before a film that never began is given up
 void VideoPerformance::OnStart() {
     IPerformance::OnStart();
     mediaPlayer->events.Add(this, &VideoPerformance::Hear);
-    Messenger::AddListener(MsgConst::PauseVideo, this, &VideoPerformance::Hold);
-    Messenger::AddListener(MsgConst::ResetVideo, this, &VideoPerformance::GoOn);
-}
-void VideoPerformance::Hold() { mediaPlayer->Pause(); }
-void VideoPerformance::GoOn() {
-    if (!m_isPause && ProgressCanvas->IsActiveInTree()) mediaPlayer->Play();
 }
 
 Task<bool> VideoPerformance::Load() {
-    m_isLock = true;
-    lockBtn->sprite = lockImg;
-    ShowPaused(false);
+    SetLocked(true);
     isError = false;
     m_currentTime = 0;
     opened = {};
@@ -48,20 +35,20 @@ Task<bool> VideoPerformance::Load() {
 Task<> VideoPerformance::Perform(bool) {
     finished = {};
     auto end = finished;
-    ProgressCanvas->SetActive(true);
-    ProgressStatus->Play("progressBar_idle");
+    controls->object->SetActive(true);
     HideBackButton("back_button_hide");
     Device::KeepAwake(true);
     mediaPlayer->Rewind();
-    mediaPlayer->Play();
+    controls->ResetVideo();
     co_await end;
-    ProgressCanvas->SetActive(false);
+    controls->object->SetActive(false);
     HideBackButton("back_button");
     Device::KeepAwake(false);
 }
 
 void VideoPerformance::OnDisable() {
     IPerformance::OnDisable();
+    if (controls) controls->object->SetActive(false);
     if (mediaPlayer) mediaPlayer->Close();
     Device::KeepAwake(false);
     if (HideBackButton) HideBackButton("back_button");
@@ -96,46 +83,16 @@ Task<> VideoPerformance::Reopen() {
 
 // ---------- Controls
 
-std::string VideoPerformance::TimeText(float milliseconds) {
-    int seconds = int(std::round(milliseconds / 100) / 10);
-    return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
-}
-
-void VideoPerformance::ShowTime() {
-    progressText->text = TimeText(mediaPlayer->CurrentTime()) + "/" + TimeText(mediaPlayer->Duration());
-    if (mediaPlayer->HasMedia() && mediaPlayer->Duration() > 0)
-        progressBar->SetValueQuietly(mediaPlayer->CurrentTime() / mediaPlayer->Duration());
-}
-
 void VideoPerformance::OnFrame() {
-    if (!ProgressCanvas->IsActiveInTree()) return;
-    ShowTime();
-    if (!Input::PointerIsHeld()) return;
-    if (!m_isLock) ProgressStatus->Play("progressBar_appear");
-    lockBtnStatus->Play(m_isLock ? "lock_appear" : "lock_idle");
+    if (!controls->IsActiveAndEnabled() || !Input::PointerIsHeld()) return;
+    lockBtnStatus->Play("lock_appear");
     HideBackButton("back_button_hide");
 }
 
-void VideoPerformance::ShowPaused(bool paused) {
-    m_isPause = paused;
-    playBtn->sprite = paused ? pauseBtnIMG : playBtnIMG;
+void VideoPerformance::SetLocked(bool locked) {
+    m_isLock = locked;
+    lockBtn->sprite = locked ? lockImg : unlockImg;
+    progressBar->SetActive(!locked);
+    controls->ShowControls(!locked);
 }
-void VideoPerformance::PlayButtonClick() {
-    ShowPaused(!m_isPause);
-    m_isPause ? mediaPlayer->Pause() : mediaPlayer->Play();
-}
-
-void VideoPerformance::LockButtonClick() {
-    m_isLock = !m_isLock;
-    lockBtn->sprite = m_isLock ? lockImg : unlockImg;
-    ProgressStatus->Play(m_isLock ? "progressBar_fade_out" : "progressBar_appear");
-}
-
-void VideoPerformance::OnVideoSeekSlider(float value) { mediaPlayer->Seek(value * mediaPlayer->Duration()); }
-void VideoPerformance::OnVideoSliderBegin() {
-    _wasPlayingOnScrub = mediaPlayer->IsPlaying();
-    mediaPlayer->Pause();
-}
-void VideoPerformance::OnVideoSliderEnd() {
-    if (std::exchange(_wasPlayingOnScrub, false)) mediaPlayer->Play();
-}
+void VideoPerformance::LockButtonClick() { SetLocked(!m_isLock); }

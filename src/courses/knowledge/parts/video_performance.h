@@ -1,20 +1,12 @@
 #pragma once
+#include "courses/films/film_player.h"
 #include "courses/knowledge/parts/performance.h"
-#include "engine/ui/image.h"
-#include "engine/ui/range.h"
-#include "engine/video/video_player.h"
 
 // The film of an item. A child only watches; a parent unlocks the bar to pause or to look for a place. A film that breaks off
 // goes on where it was, and an item without one begins with its questions.
 class VideoPerformance : public IPerformance {
 public:
-    void PlayButtonClick();
     void LockButtonClick();
-    void OnVideoSeekSlider(float value);
-    void OnVideoSliderBegin();
-    void OnVideoSliderEnd();
-
-    static std::string TimeText(float milliseconds);  // "00:01:05"
 
     void OnStart() override;
     void OnFrame() override;
@@ -28,24 +20,19 @@ private:
 
     void Hear(MediaPlayer*, MediaEvent event, int error);
     Task<> Reopen();
-    void Hold();  // while somebody is asked something
-    void GoOn();
-    void ShowPaused(bool paused);
-    void ShowTime();
+    void SetLocked(bool locked);
 
     Ref<MediaPlayer> mediaPlayer;
-    Ref<SceneObject> ProgressCanvas;            // the controls
-    Ref<KeyframePlayer> ProgressStatus, lockBtnStatus;  // the bar, and the button that unlocks it
-    Ref<Slider> progressBar;
-    Ref<Text> progressText;
-    Ref<Image> playBtn, lockBtn;
-    Shared<Sprite> playBtnIMG, pauseBtnIMG;             // while it plays, while it pauses
+    Ref<FilmPlayer> controls;
+    Ref<SceneObject> progressBar;       // there while it is unlocked
+    Ref<KeyframePlayer> lockBtnStatus;  // the button for that shows for a while after each touch
+    Ref<Image> lockBtn;
     Shared<Sprite> lockImg, unlockImg;
 
     Async<bool> opened;  // false: it can't be played
     Async<> finished;
-    bool m_isPause = false, m_isLock = true, _wasPlayingOnScrub = false;
-    bool isError = false;       // it is being opened again
-    float m_currentTime = 0;    // milliseconds, where it broke off
+    bool m_isLock = true;
+    bool isError = false;     // it is being opened again
+    float m_currentTime = 0;  // milliseconds, where it broke off
     TaskHandle reopening;
 };
