@@ -163,6 +163,7 @@ Task<> MainUIPinYin::TakeOverProgress() {
 // ---------- Small things that move
 
 void SpellCanvas::OnWake() {
+    if (!GameManagerSpell::Instance()) Spawn("GameManagerSpell")->name = "GameManagerSpell";  // the scene was opened by itself
     auto* canvas = Need<Canvas>();
     canvas->scaleMode = ScaleMode::Factor;
     canvas->scaleFactor = ApplicationUtilSpell::GetScaleFactor(true);
