@@ -40,8 +40,8 @@ void MainManager::OnStart() {
     if (auto* host = GameManagerSpell::Instance()) host->ShowBtnBack();
     PlayOnce(Load<AudioClip>("Audios/main/main_dictionary"));
     m_DrawWord = FindComponent<DrawWord>();
-    speaker = object->FindBelow("dblaba")->Need<ArmatureView>();
     wordText = object->Need("WordText");
+    speaker = object->FindBelow("dblaba")->Need<ArmatureView>();
     object->Need<Button>("Default/btn-tone")->onClick.Add(this, &MainManager::OnToneButtonClick);
     object->Need<Button>("Default/btn-mistake")->onClick.Add(this, &MainManager::OnMistakeButtonClick);
     object->Need<Button>("Default/btn-audio")->onClick.Add(this, &MainManager::OnAudioButtonClick);
