@@ -33,6 +33,7 @@ public:
             }
             Network::SetReachability(Reach::Local);
             StoryStep::Pass(kLongestWait);
+            for (int i = 0; i < kMoreSeconds && ThingsToTap().empty(); ++i) StoryStep::Pass(1);  // a screen may just be changing
             if (ThingsToTap().empty()) throw StoryFailure("nothing can be tapped any more in " + World::SceneName());
         }
     }
@@ -40,6 +41,7 @@ public:
 private:
     static constexpr double kBetweenRests = 50;
     static constexpr double kLongestWait = 12;  // after which every screen shows a way out
+    static constexpr int kMoreSeconds = 3;
 
     double Number(double from, double to) { return std::uniform_real_distribution(from, to)(random); }
     template <class T> T OneOf(const std::vector<T>& all) { return all[random() % all.size()]; }

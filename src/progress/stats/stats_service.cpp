@@ -82,3 +82,8 @@ EnglishStatsService& EnglishStatsService::GetInstance() {
 void EnglishStatsService::ModuleClick(ModuleType module, int levelId, SubModuleType subModule) {
     TellOfModule(CourseOf(AppType::English), NameOf<ModuleType>(kEnglishModules, module), levelId, kSubModules[int(subModule)]);
 }
+
+void StatsServicePinYin::ModuleClick(ModuleTypeSpell module, int levelId, SubModuleTypeSpell subModule) {
+    TellOfModule(CourseOf(AppType::Spell), NameOf<ModuleTypeSpell>(kEnglishModules, module), levelId, kSubModules[int(subModule)]);
+}
+SC_STATIC(StatsServicePinYin, ModuleClick)

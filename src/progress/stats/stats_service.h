@@ -29,3 +29,12 @@ public:
     void ModuleClick(ModuleType module, int levelId = 0, SubModuleType subModule = SubModuleType::None);
 };
 SC_ENUM(EnglishStatsService::ModuleType, Main, Game, Book, Song, Spell, WordCard, Fish, Assessment, AppList, Setting)
+
+// And for the Pinyin course. Nothing in the program tells it of anything; code modules may.
+class StatsServicePinYin {
+public:
+    using ModuleTypeSpell = EnglishStatsService::ModuleType;  // the same parts by the same names
+    using SubModuleTypeSpell = StatsService::SubModuleType;
+
+    static void ModuleClick(ModuleTypeSpell module, int levelId = 0, SubModuleTypeSpell subModule = SubModuleTypeSpell::None);
+};
