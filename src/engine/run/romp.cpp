@@ -1,5 +1,6 @@
 #include <random>
 #include <set>
+#include <thread>
 
 #include <fmt/format.h>
 
@@ -33,7 +34,11 @@ public:
             }
             Network::SetReachability(Reach::Local);
             StoryStep::Pass(kLongestWait);
-            for (int i = 0; i < kMoreSeconds && ThingsToTap().empty(); ++i) StoryStep::Pass(1);  // a screen may just be changing
+            // A screen may just be changing: what loads in the background takes real time, which passes more slowly than the story's.
+            for (int i = 0; i < kMoreSeconds && ThingsToTap().empty(); ++i) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(20));
+                StoryStep::Pass(1);
+            }
             if (ThingsToTap().empty()) throw StoryFailure("nothing can be tapped any more in " + World::SceneName());
         }
     }
@@ -41,7 +46,7 @@ public:
 private:
     static constexpr double kBetweenRests = 50;
     static constexpr double kLongestWait = 12;  // after which every screen shows a way out
-    static constexpr int kMoreSeconds = 3;
+    static constexpr int kMoreSeconds = 40;
 
     double Number(double from, double to) { return std::uniform_real_distribution(from, to)(random); }
     template <class T> T OneOf(const std::vector<T>& all) { return all[random() % all.size()]; }
