@@ -7,7 +7,7 @@
 #include "engine/run/folders.h"
 
 SC_STATIC(LoadTexture, ReadTextureBytes, GetToBytes, (BindMeshRenderer, SceneObject&, Shared<Texture>),
-          BindMeshRenderer2, SaveTextureToLocal, PackAtlas, ScaleTexture, CaptureScreenshot2)
+          BindMeshRenderer2, GetMeshFilterToSprite, CreateNewSprite, SaveTextureToLocal, PackAtlas, ScaleTexture, CaptureScreenshot2)
 SC_ALIAS("Texture2DDrawUtil", LoadTexture)
 
 namespace {
@@ -49,6 +49,14 @@ void LoadTexture::BindTexture(Sprite& sprite, const std::string& bytes) {
 void LoadTexture::BindTexture(SpriteView& view, const std::string& bytes) {
     view.sprite = Make<Sprite>(GetToBytes(bytes));
 }
+void LoadTexture::BindTexture(Sprite& sprite, int startX, int width, int height, const std::string& bytes, int startY) {
+    if (!sprite.texture) return;
+    auto picture = GetToBytes(bytes), part = Make<Texture>(width, height);
+    part->Fill(kClear);
+    for (int y = std::max(startY, 0); y < height; ++y)
+        for (int x = std::max(startX, 0); x < width; ++x) part->SetPixel(x, y, picture->Pixel(x, y));
+    sprite.texture->Replace(*part);
+}
 void LoadTexture::BindMeshRenderer(SpriteView& sprite, MeshView& mesh, const std::string& bytes) {
     BindTexture(sprite, bytes);
     mesh.SetTexture(sprite.sprite->texture);
@@ -64,6 +72,15 @@ void LoadTexture::BindMeshRenderer(SceneObject& object, Shared<Texture> texture)
 }
 void LoadTexture::BindMeshRenderer2(SceneObject& object, Shared<Texture> texture) {
     ShowQuad(object, Around(Corner(object, 0)), texture);
+}
+
+Shared<Sprite> LoadTexture::GetMeshFilterToSprite(SceneObject& object) {
+    auto* view = object.Get<MeshView>();
+    auto texture = view ? view->Texture() : nullptr;
+    return texture ? Make<Sprite>(texture) : nullptr;
+}
+Shared<Sprite> LoadTexture::CreateNewSprite(SpriteView& view) {
+    return view.sprite && view.sprite->texture ? Make<Sprite>(view.sprite->texture, view.sprite->PixelRect()) : nullptr;
 }
 
 bool LoadTexture::SaveTextureToLocal(const std::string& path, Texture& texture) {

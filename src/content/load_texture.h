@@ -12,6 +12,8 @@ public:
 
     static void BindTexture(Sprite& sprite, const std::string& bytes);  // all who show its texture change with it
     static void BindTexture(SpriteView& view, const std::string& bytes);
+    // Part of a picture, which keeps its place in it: columns from `startX`, rows from `startY` up to `height`.
+    static void BindTexture(Sprite& sprite, int startX, int width, int height, const std::string& bytes, int startY);
     static void BindMeshRenderer(MeshView& view, const std::string& bytes) {
         BindMeshRenderer(view, GetToBytes(bytes));
     }
@@ -24,6 +26,10 @@ public:
     }
     static void BindMeshRenderer(SceneObject& object, Shared<Texture> texture);
     static void BindMeshRenderer2(SceneObject& object, Shared<Texture> texture);  // always around the middle
+
+    // Sprites of what others show; none where nothing shows.
+    static Shared<Sprite> GetMeshFilterToSprite(SceneObject& object);
+    static Shared<Sprite> CreateNewSprite(SpriteView& view);
 
     static bool SaveTextureToLocal(const std::string& path, Texture& texture);
     // From left to right, with `padding` after each, on a transparent ground; kept in the data folder.
