@@ -22,6 +22,40 @@ TEST(PaintingForFun, AFingerScratchesTheCoverAway) {
     World::Shutdown();
 }
 
+TEST(PaintingForFun, PaintLiesUnderTheFingerAndStays) {
+    if (!Window::IsOpen()) Window::Open({.visible = false});
+    for (std::string scene : {"PaintingScreen", "PaintingQuad", "ScribbleImage", "ScribbleImage2"}) {
+        SCOPED_TRACE(scene);
+        PlayStoryStep("open samples/" + scene);
+        auto canvas = FindComponent<BrushPainter>()->renderTexture;
+        auto alphaAt = [&](float height) {
+            return canvas->Read({float(canvas->Width() / 2), std::floor(float(canvas->Height()) * height), 1, 1})->Pixel(0, 0).a;
+        };
+        EXPECT_EQ(alphaAt(0.5f), 0);
+        PlayStoryStep("drag 540,360 740,360");
+        EXPECT_EQ(alphaAt(0.5f), 1);
+        EXPECT_EQ(alphaAt(0.1f), 0);
+        PlayStoryStep("drag 540,390 740,390");
+        EXPECT_EQ(alphaAt(0.5f), 1);
+    }
+    World::Shutdown();
+}
+
+TEST(PaintingForFun, PaintStaysWithinThePicture) {
+    if (!Window::IsOpen()) Window::Open({.visible = false});
+    PlayStoryStep("open samples/PaintingOnPicture");
+    auto* board = FindComponent<PaintingOnPicture>();
+    auto picture = [&] { return static_cast<RenderTarget*>(board->rawImg->texture.Get())->Read(); };
+    auto before = picture();
+    PlayStoryStep("drag 370,90 910,630");  // from corner to corner
+    auto after = picture();
+    EXPECT_NE(before->Pixel(280, 280), after->Pixel(280, 280));
+    EXPECT_EQ(after->Pixel(280, 280).a, 1);
+    for (int corner : {12, 547}) EXPECT_EQ(after->Pixel(corner, 559 - corner).a, 0);
+    EXPECT_EQ(board->painterCanvas->renderTexture->Read()->Pixel(280, 280).a, 0);  // nothing is left to be painted twice
+    World::Shutdown();
+}
+
 TEST(PaintingForFun, AFigureIsBuiltFromThreeFiles) {
     auto text = [](const char* json) {
         auto asset = Make<TextAsset>();

@@ -1,5 +1,6 @@
 #include "courses/literacy/writing/brush_painter.h"
 
+#include "engine/gfx/mesh_view.h"
 #include "engine/gfx/sprite_view.h"
 #include "engine/ui/image.h"
 
@@ -59,13 +60,17 @@ void BrushPainter::Init() {
 Shared<RenderTarget> BrushPainter::NewTarget() const { return Make<RenderTarget>(m_renderTexWidth, m_renderTexHeight, m_renderTexMipmap); }
 
 void BrushPainter::ShowCanvas() {
+    auto show = [&](auto* view) {
+        view->sprite = Make<Sprite>(renderTexture);
+        view->SetMaterial(canvasMat);
+    };
     if (m_isUI) {
-        if (auto* image = Get<Image>()) image->sprite = Make<Sprite>(renderTexture);
-        return;
+        if (auto* image = Get<Image>()) show(image);
+    } else if (auto* mesh = Get<MeshView>()) {
+        mesh->SetMaterial(canvasMat);
+    } else {
+        show(GetOrAdd<SpriteView>());
     }
-    auto* view = GetOrAdd<SpriteView>();
-    view->sprite = Make<Sprite>(renderTexture);
-    view->SetMaterial(canvasMat);
 }
 
 void BrushPainter::SetSourceTex(Shared<Texture> picture) {

@@ -13,8 +13,8 @@ enum class PaintType : int32_t {
 };
 SC_ENUM(PaintType, Scribble, ScribbleOverlay, DrawLine, DrawColorfulLine, None)
 
-// The brush of everything that is painted or traced. It sits on the canvas that shows what was painted, a sprite or an
-// element of a screen, and is told where the pen is:
+// The brush of everything that is painted or traced. It sits on the canvas that shows what was painted, a sprite, a
+// mesh or an image on a screen, and is told where the pen is:
 //
 //   painter->Drawing(Input::PointerPosition(), Camera::Main(), painter->renderTexture);    each frame
 //   painter->EndDraw();                                                                    the finger was lifted
@@ -42,7 +42,7 @@ public:
     void SetRenderTexture(Shared<RenderTarget> target);  // these two let the materials know
     void SetRenderTexture2(Shared<RenderTarget> target);
 
-    void Init();
+    virtual void Init();
     bool IsInited() const { return m_inited; }
 
     // Positions are pixels of the screen, or points of this object with `posIsInRectangle`. The first one of a stroke only

@@ -3,17 +3,38 @@
 #include <fmt/format.h>
 
 #include "engine/input/input.h"
+#include "engine/ui/canvas.h"
 
-SC_CLASS(RenderTexturePainter, BrushPainter, useSourceTexSize, penTex, m_maskTex, Init)
+SC_CLASS(RenderTexturePainter, BrushPainter, useSourceTexSize, penTex, m_maskTex)
 SC_CLASS(PenSetting, Component, isColorful, isRawImg)
 SC_CLASS(PaintingBoard, Component, painterCanvas, leftBar, rightBar, isColorfulBar, isEarseBar, penScaleBar, penAlphaBar, OnClickClearCanvas)
 SC_ALIAS("GameViewController", PaintingBoard)
 SC_ALIAS("PaintCanvas2Controller", PaintingBoard)
+SC_ALIAS("PaintCanvas2UIController", PaintingBoard)
 SC_CLASS(ScratchCard, Component, painter, proChecker, proBar, proTex, OnClickReset)
 SC_ALIAS("EarseController", ScratchCard)
 SC_ALIAS("Earse2Controller", ScratchCard)
 SC_ALIAS("PaintCompleteChecker", PainterProgressChecker)
 SC_ALIAS("ScribbleCheckData", PainterCheckData)
+SC_CLASS(ScribbleImage, Component, painter, tempPainter, ChangeScribbleTexture)
+SC_ALIAS("ScribbleImageController", ScribbleImage)
+SC_ALIAS("ScribbleImage2Controller", ScribbleImage)
+SC_CLASS(PaintingOnPicture, Component, painterCanvas, rawImg, drawOtherRtMat, penAlpha, penColor)
+SC_ALIAS("PainterCanva2Controller2", PaintingOnPicture)
+SC_CLASS(ResizePainterQuad, Component, mesh)
+
+namespace {
+
+// A canvas on a screen is told points of its own, one in the scene pixels.
+Vec2 FingerFor(const BrushPainter& painter) {
+    Vec2 finger = Input::PointerPosition();
+    return painter.m_isUI ? painter.object->ToLocal(ToPixels(*painter.object).Inverse().Apply(finger)) : finger;
+}
+void FollowFinger(BrushPainter& painter, RenderTarget* layer) {
+    painter.Drawing(FingerFor(painter), Camera::Main(), layer, false, painter.m_isUI);
+}
+
+}  // namespace
 
 // ---------- RenderTexturePainter
 
@@ -40,9 +61,6 @@ void RenderTexturePainter::Init() {
     penMat->SetTexture("_MainTex", penTex);
     BrushPainter::Init();
 }
-void RenderTexturePainter::OnStart() {
-    if (isAutoInit) Init();
-}
 
 // ---------- PaintingBoard
 
@@ -68,13 +86,12 @@ void PaintingBoard::TakePen() {
 
 void PaintingBoard::OnFrame() {
     if (!painterCanvas->IsInited()) return;
-    Vec2 finger = Input::PointerPosition();
     if (Input::PointerWentDown()) {
         TakePen();
         isMouseDown = true;
-        painterCanvas->ClickDraw(finger, {.scale = painterCanvas->brushScale});
+        painterCanvas->ClickDraw(FingerFor(*painterCanvas), {.scale = painterCanvas->brushScale, .posIsInRectangle = painterCanvas->m_isUI});
     }
-    if (Input::PointerIsHeld() && isMouseDown) painterCanvas->Drawing(finger, Camera::Main(), painterCanvas->renderTexture.Get());
+    if (Input::PointerIsHeld() && isMouseDown) FollowFinger(*painterCanvas, painterCanvas->renderTexture.Get());
     if (Input::PointerWentUp() && std::exchange(isMouseDown, false)) painterCanvas->EndDraw();
 }
 
@@ -107,4 +124,88 @@ void ScratchCard::OnFrame() {
         ShowProgress(proChecker->Progress());
     }
     if (Input::PointerWentUp()) painter->EndDraw(), proChecker->EndDraw();
+}
+
+// ---------- ScribbleImage
+
+void ScribbleImage::OnStart() {
+    painter->Init();
+    if (!tempPainter) return;
+    tempPainter->Init();
+    // What comes from the layer takes the place of what was there.
+    tempPainter->canvasMat->SetFloat("_BlendSrc", 1);
+    tempPainter->canvasMat->SetFloat("_BlendDst", 0);
+}
+
+void ScribbleImage::OnFrame() {
+    auto& brush = tempPainter ? *tempPainter : *painter;
+    if (Input::PointerWentDown()) {
+        isMouseDown = true;
+        if (tempPainter) tempPainter->SetSourceTex(painter->GetSourceTex());
+    }
+    if (Input::PointerIsHeld() && isMouseDown) {
+        auto* layer = tempPainter ? brush.renderTexture.Get() : brush.renderTexture2.Get();
+        FollowFinger(brush, layer);
+        painter->DrawRT2OtherRT(layer, painter->renderTexture.Get(), tempPainter ? brush.canvasMat.Get() : brush.canvasMat2.Get());
+        brush.ClearCanvas(layer);
+    }
+    if (Input::PointerWentUp() && std::exchange(isMouseDown, false)) brush.EndDraw();
+}
+
+// ---------- PaintingOnPicture
+
+void PaintingOnPicture::OnStart() {
+    painterCanvas->object->SetActive(true);
+    painterCanvas->Init();
+    Vec2 size = painterCanvas->renderTexture->GetSize();
+    drawOtherRtMat = drawOtherRtMat ? drawOtherRtMat->Copy() : Make<Material>("Paint/Brush");
+    drawOtherRtMat->SetFloat("_FactorA", 1);  // a thin stroke leaves the picture as opaque as it was
+    auto picture = Make<RenderTarget>(int(size.x), int(size.y));
+    picture->Clear(kClear);
+    if (auto outline = rawImg->texture) {
+        picture->Copy(*outline);
+        for (auto& material : {drawOtherRtMat, painterCanvas->canvasMat}) material->SetTexture("_MaskTex", outline);
+    }
+    rawImg->texture = painted = picture;
+}
+
+void PaintingOnPicture::OnFrame() {
+    if (!painted) return;
+    auto* stroke = painterCanvas->renderTexture.Get();
+    if (Input::PointerWentDown()) isMouseDown = true;
+    if (Input::PointerIsHeld() && isMouseDown) {
+        painterCanvas->canvasMat->SetFloat("_Alpha", penAlpha);
+        painterCanvas->m_penColor = penColor.WithAlpha(1);
+        FollowFinger(*painterCanvas, stroke);
+    }
+    if (!Input::PointerWentUp() || !std::exchange(isMouseDown, false)) return;
+    drawOtherRtMat->SetFloat("_Alpha", penAlpha);  // the stroke has its colour already
+    painterCanvas->DrawRT2OtherRT(stroke, painted.Get(), drawOtherRtMat.Get());
+    painterCanvas->ClearCanvas(stroke);
+    painterCanvas->EndDraw();
+}
+
+// ---------- ResizePainterQuad
+
+void ResizePainterQuad::OnStart() {
+    auto* painter = Get<BrushPainter>();
+    auto* view = Get<MeshView>();
+    if (!painter || !view || mesh) return;
+    auto half = [](int pixels) {
+        float units = float(pixels) / 2;
+        while (units > 10) units /= 10;
+        return units;
+    };
+    float x = half(painter->m_renderTexWidth), y = half(painter->m_renderTexHeight);
+    mesh = Make<MeshData>();
+    mesh->name = "Canvas";
+    mesh->vertices = {{x, y, 0}, {x, -y, 0}, {-x, -y, 0}, {-x, y, 0}};
+    mesh->uv = {{1, 1}, {1, 0}, {0, 0}, {0, 1}};
+    mesh->triangles = {0, 1, 2, 2, 3, 0};
+    view->mesh = mesh;
+    if (auto* collider = Get<MeshCollider>()) {
+        collider->vertices = {{x, y}, {x, -y}, {-x, -y}, {-x, y}};
+        collider->textureCoordinates = mesh->uv;
+        collider->triangles = mesh->triangles;
+    }
 }

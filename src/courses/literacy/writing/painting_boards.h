@@ -1,11 +1,13 @@
 #pragma once
 #include "courses/literacy/writing/painter_progress_checker.h"
+#include "engine/gfx/mesh_view.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/range.h"
 #include "engine/ui/text.h"
 
-// Painting for fun, for scenes of packs: a board with pens and colours, and a picture that is scratched free.
+// Painting for fun, for scenes of packs: a board with pens and colours, pictures that are scratched free, scribbled into
+// being or painted over.
 
 // A brush that makes its own materials and a canvas as large as its picture. It needs no more than a pen.
 class RenderTexturePainter : public BrushPainter {
@@ -13,8 +15,7 @@ public:
     bool useSourceTexSize = true;
     Shared<Texture> penTex, m_maskTex;
 
-    void Init();
-    void OnStart() override;
+    void Init() override;
 };
 
 // On a pen: its picture keeps its own colours.
@@ -23,7 +24,7 @@ public:
     bool isColorful = false, isRawImg = false;
 };
 
-// The chosen pen paints in the chosen colour wherever the finger goes.
+// The chosen pen paints in the chosen colour wherever the finger goes, on a canvas in the scene or on a screen.
 class PaintingBoard : public Component {
 public:
     Ref<BrushPainter> painterCanvas;
@@ -55,4 +56,45 @@ public:
 private:
     SC_PRIVATE;
     void ShowProgress(float part);
+};
+
+// A picture comes to light where a finger scribbles. Another one may follow: it covers the first where it is scribbled.
+class ScribbleImage : public Component {
+public:
+    Ref<BrushPainter> painter;      // shows the picture; has a layer of its own with `ScribbleOverlay`
+    Ref<BrushPainter> tempPainter;  // else this one, in the same place, lends its layer
+
+    void ChangeScribbleTexture(Shared<Texture> picture) { painter->SetSourceTex(std::move(picture)); }
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    SC_PRIVATE;
+    bool isMouseDown = false;
+};
+
+// Paints over a picture on a screen, never beyond its outline. Each stroke becomes part of it when the finger is lifted.
+class PaintingOnPicture : public Component {
+public:
+    Ref<BrushPainter> painterCanvas;  // lies over the picture, as large as it
+    Ref<RawImage> rawImg;
+    Shared<Material> drawOtherRtMat;  // lays a stroke on the picture
+    float penAlpha = 1;
+    Color penColor;
+
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    SC_PRIVATE;
+    Shared<RenderTarget> painted;
+    bool isMouseDown = false;
+};
+
+// Makes the mesh that a painter shows its canvas on.
+class ResizePainterQuad : public Component {
+public:
+    Shared<MeshData> mesh;
+
+    void OnStart() override;
 };
