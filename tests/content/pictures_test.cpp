@@ -107,4 +107,16 @@ TEST_F(Pictures, FitTheMeshThatShowsThem) {
     EXPECT_TRUE(FileExists(folder + "/atlas.png"));
 }
 
+TEST_F(Pictures, PartOfAPictureKeepsItsPlace) {
+    Texture picture(4, 4);
+    picture.Fill(kWhite);
+    Sprite sprite(Make<Texture>(1, 1));
+    LoadTexture::BindTexture(sprite, 1, 3, 4, picture.EncodePng(), 2);
+    std::string shown;
+    for (int y = 0; y < sprite.texture->Height(); ++y)
+        for (int x = 0; x < sprite.texture->Width(); ++x) shown += sprite.texture->Pixel(x, y).a > 0 ? '#' : '.';
+    EXPECT_EQ(shown, "......"
+                     ".##.##");
+}
+
 }  // namespace
