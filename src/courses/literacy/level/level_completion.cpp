@@ -2,6 +2,7 @@
 #include "courses/literacy/level/level_module_over.h"
 #include "courses/literacy/level/level_scene_helper.h"
 #include "courses/literacy/level/level_tool.h"
+#include "courses/literacy/level/toolbar.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 #include "progress/characters/chinese_dictionary_service.h"
@@ -66,6 +67,7 @@ void EndModule(LessonType lesson) {
     static int endedScene = -1;
     if (std::exchange(endedScene, World::SceneNumber()) == World::SceneNumber()) return;
     Helper::ForbidPauseScene = true;
+    if (auto* bar = FindComponent<Toolbar>(); bar && bar->isPause) bar->ClickContinue();  // it was paused in the very last moment
     Helper::CompleteModule([lesson] { GoOnAfter(EndOf(lesson)); });
 }
 

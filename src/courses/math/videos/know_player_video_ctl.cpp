@@ -34,7 +34,7 @@ void KnowPlayerVideoCtl::Chosen() {
 }
 Task<> KnowPlayerVideoCtl::ScrollToPositon() {
     co_await NextFrame();  // until the list is laid out
-    if (playIndex < int(LItemList.size())) side->Need<ScrollViewNevigation>()->Nevigate(LItemList[size_t(playIndex)]->object, 0.2f);
+    if (playIndex >= 0 && playIndex < int(LItemList.size())) side->Need<ScrollViewNevigation>()->Nevigate(LItemList[size_t(playIndex)]->object, 0.2f);
 }
 
 void KnowPlayerVideoCtl::StopVideo() {
