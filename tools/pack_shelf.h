@@ -129,8 +129,8 @@ private:
 
 // ---------- Films
 
-// A film for each list of texts, all told by the same folder (with film.xml, see content/README.md): its module reads them by
-// `Load("lesson.tsv", TextAsset)`. Films take their time: those that were made before, by any checkout, come from a cache.
+// A film for each list of texts, all told by the same folder (with film.xml, see content/README.md), whose module names
+// them in a field, as that in content/made/knowledge/film does. Films take their time: those that were made before, by any checkout, come from a cache.
 class FilmStudio {
 public:
     explicit FilmStudio(std::filesystem::path folder) : folder(std::move(folder)) {}

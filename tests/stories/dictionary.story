@@ -65,3 +65,24 @@ wait btnWordCard
 pass 2 s
 expect level2/Top/Skip
 shot dictionary_map.png
+
+# All of it is there without a network too.
+restart
+offline
+tap btnConfirm
+wait begin_star
+tap begin_star
+wait scene MainNewScene
+pass 2 s
+tap Page3/btnCourse
+wait btnWordCard
+pass 2 s
+expect level2/Top/Skip
+tap btnWordCard
+wait scene ChineseDictionaryScene
+type inputField 人
+tap btnSearch
+tap Content/0
+pass 0.5 s
+tap btn_xie
+wait scene writescene_1
