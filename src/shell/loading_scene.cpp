@@ -2,7 +2,6 @@
 
 #include "engine/scene/template.h"
 #include "engine/system/device.h"
-#include "shell/loading_ctrl.h"
 
 SC_CLASS(Loading, Component, btnBack, ShowBtnBack, ClickBtnBack)
 
@@ -10,8 +9,8 @@ constexpr double kSecondsUntilBegin = 1, kSecondsUntilWayBack = 10;
 
 void Loading::OnWake() {
     Device::RequestOrientation(false);
-    auto current = LoadingCtrl::getInstance().GetCurrent();
-    Spawn(LoadingTemplate(current ? current->LoadSceneType : CurrentScreens().loading));
+    shown = LoadingCtrl::getInstance().GetCurrent();
+    Spawn(LoadingTemplate(shown ? shown->LoadSceneType : CurrentScreens().loading));
 }
 
 void Loading::OnStart() {
@@ -20,4 +19,7 @@ void Loading::OnStart() {
 }
 
 void Loading::ShowBtnBack() { btnBack->SetActive(true); }
-void Loading::ClickBtnBack() { LoadingCtrl::getInstance().GoBack(); }
+void Loading::ClickBtnBack() {
+    auto& loading = LoadingCtrl::getInstance();
+    if (loading.GetCurrent() == shown) loading.GoBack();  // else the way out has begun already
+}

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/prelude.h"
+#include "shell/loading_ctrl.h"
 
 // The scene between two others: it shows the template that the controller in hand asks for, and starts the controller a
 // moment later. When that takes long, a button leads back.
@@ -14,4 +14,5 @@ public:
 private:
     SC_PRIVATE;
     Ref<SceneObject> btnBack;
+    Shared<BaseLoadCtrl> shown;
 };

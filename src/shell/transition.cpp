@@ -44,7 +44,7 @@ void TransitionBehaviour::FinishShowTransition() {
 void TransitionBehaviour::BeginLoadScene() { LoadingCtrl::getInstance().LoadScene(); }
 
 void TransitionBehaviour::ShowBtnBack() {
-    if (!isLeaving) Spawn(CurrentScreens().backCanvas, object);  // goes with the screen, whatever scene is below
+    if (!isLeaving) wayBack = Spawn(CurrentScreens().backCanvas, object);  // whatever scene is below
 }
 
 // ---------- Leaving
@@ -58,6 +58,7 @@ void TransitionBehaviour::HideTransition() {
     isLeaving = true;
     GameManager::Instance()->IsShowTransition = false;
     if (tips) tips->SetActive(false);
+    if (wayBack) Destroy(wayBack);  // a second tap would end the way that the first has begun
     Leave();
 }
 

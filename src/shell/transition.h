@@ -36,6 +36,7 @@ protected:
 
     Ref<AudioSource> audioDub;
     Ref<SceneObject> tips;  // of the old scene: they would stand behind the screen
+    Ref<SceneObject> wayBack;
 
 private:
     bool isLeaving = false;

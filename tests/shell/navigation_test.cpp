@@ -19,6 +19,10 @@ void Go(LoadingType type, Action back = {}, const std::string& scene = "Islands"
     LoadingCtrl::getInstance().GoLoading();
 }
 
+struct Stuck : BaseLoadCtrl {
+    void Begin() override {}
+};
+
 TEST_F(WithHost, EveryTransitionCoversTheChangeAndLeavesWhenTheSceneIsReady) {
     for (auto course : {AppType::Chinese, AppType::English, AppType::Math})
         for (auto& item : kEnumItems<LoadingType>) {
@@ -77,9 +81,6 @@ TEST_F(WithHost, LoadingSceneBeginsAfterASecond) {
 }
 
 TEST_F(WithHost, WhatTakesLongOffersAWayBack) {
-    struct Stuck : BaseLoadCtrl {
-        void Begin() override {}
-    };
     for (auto screen : {LoadingType::Loading2, LoadingType::TransitionLevel, LoadingType::TransitionMath}) {
         SCOPED_TRACE(NameOf(screen));
         bool hasLeft = false;
@@ -97,6 +98,29 @@ TEST_F(WithHost, WhatTakesLongOffersAWayBack) {
         PlayFor(1.5);
         EXPECT_FALSE(FindComponent<TransitionBehaviour>());
     }
+}
+
+TEST_F(WithHost, AWayBackTappedTwiceLeadsBack) {
+    for (auto screen : {LoadingType::Loading2, LoadingType::TransitionLevel})
+        for (auto back : {LoadingType::Loading2, LoadingType::TransitionBack}) {
+            SCOPED_TRACE(NameOf(screen) + std::string(" ") + NameOf(back));
+            Open("ComingSoonScene");
+            auto way = Make<Stuck>();
+            way->LoadSceneType = screen;
+            way->ActionBack = [back] { Go(back); };
+            LoadingCtrl::getInstance().AddScene(way);
+            LoadingCtrl::getInstance().GoLoading();
+            PlayFor(10.2);
+            Ref<SceneObject> button = Find("btnBack");
+            for (int tap = 0; tap < 5; ++tap) {
+                if (button) button->Get<Button>()->Click();
+                PlayFor(0.1);
+            }
+            PlayFor(4);
+            EXPECT_EQ(ActiveSceneName(), "Islands");
+            Messenger::Broadcast(MsgConst::LoadSceneComplete);
+            PlayFor(2);
+        }
 }
 
 TEST_F(WithHost, WhoLeavesALoadingScreenIsNotPulledIntoItsSceneLater) {
