@@ -142,8 +142,12 @@ void Internal::Broadcast(std::string_view key, const Message& message) {
     Arguments arguments(message.values.data(), message.count);
     for (auto& listener : *listeners) {
         if (listener.IsGone()) continue;  // since the broadcast began
-        Value answer = listener.callable->Call(arguments);
-        if (message.result) message.result(answer);
+        auto tell = [&] {
+            Value answer = listener.callable->Call(arguments);
+            if (message.result) message.result(answer);
+        };
+        if (listener.IsOfModule()) Guarded("listener to " + std::string(key), tell);
+        else tell();
     }
 }
 

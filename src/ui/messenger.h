@@ -39,6 +39,7 @@ public:
         Token token = 0;
 
         bool IsGone() const { return owned && !owner; }
+        bool IsOfModule() const { return !signature; }
     };
     // What is being broadcast, collected argument by argument.
     struct Message {
@@ -88,7 +89,8 @@ private:
 //
 // A listener takes up to three arguments, whose types are those of the broadcast: bool, whole number, decimal, text,
 // scene object, map of text to text … All listeners of a key have the same; anything else throws. A listener ends with
-// its owner. One that throws ends the broadcast, and the broadcaster hears of it.
+// its owner. One that throws ends the broadcast, and the broadcaster hears of it; if it is a module's, that is logged, and
+// the others still hear.
 // A broadcast may end with a `MessengerMode`, and with a `std::function<void(R)>` that takes each listener's answer.
 class Messenger {
 public:

@@ -116,6 +116,16 @@ TEST_F(Messages, OfTheWholeAppOutliveALesson) {
     EXPECT_NE(Logged().find("Main_LoadAllResourceComplete but no listener"), std::string::npos);
 }
 
+TEST_F(Messages, AModulesErrorIsLoggedAndTheOthersHear) {
+    auto domain = Make<ScriptDomain>();
+    ScriptDomain::SetCurrent(domain);
+    ASSERT_TRUE(domain->Load("Messenger.AddListener('k', function() error('no such star') end)", "star.lua"));
+    Messenger::AddListener("k", receiver, [this] { receiver->heard += "later;"; });
+    Messenger::Broadcast("k");
+    EXPECT_EQ(Heard(), "later;");
+    EXPECT_NE(Logged().find("no such star"), std::string::npos);
+}
+
 TEST_F(Messages, ModulesAndTheProgramTalkToEachOther) {
     auto domain = Make<ScriptDomain>();
     ScriptDomain::SetCurrent(domain);
