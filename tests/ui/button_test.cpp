@@ -147,6 +147,18 @@ TEST_F(WorldButtons, ThatWereFoundByRayRestAfterAPress) {
     EXPECT_EQ(Told(), "");
 }
 
+TEST_F(WorldButtons, BehindABoxAreOutOfReach) {
+    auto* button = NSButton::Create("Star");
+    button->LinkToSceneObject(Thing("Star", {0, 0}));
+    button->AddClickDownEvent(Tell("star;"));
+    auto* box = Element("Box", camera->WorldToScreen({0, 0}), {60, 60});
+    TapWorld({0, 0});
+    EXPECT_EQ(Told(), "");
+    DestroyNow(box);
+    TapWorld({0, 0});
+    EXPECT_EQ(Told(), "star;");
+}
+
 TEST_F(WorldButtons, OfPicturesKnowTheSideOfThePointer) {
     auto* picture = NewObject("Picture");
     picture->Add<SpriteView>()->sprite = Make<Sprite>(Make<Texture>(200, 100));

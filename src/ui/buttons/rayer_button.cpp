@@ -34,7 +34,7 @@ void SpriteEventListener::OnFrame() {
     if (!m_IsContainsRect) return;
     m_RightOrLeft = p.x >= middle.x ? TouchPointType::Right : TouchPointType::Left;
     m_UpOrDown = p.y >= middle.y ? TouchPointType::Up : TouchPointType::Down;
-    if (ButtonClickEnabled && Input::PointerWentDown()) onClick(object);
+    if (ButtonClickEnabled && Input::PointerWentDown() && !TouchUtil::IsCovered(*object)) onClick(object);
 }
 
 SC_CLASS(RayerButton, Component, obj, Interactable, Event, obj_layer, RayCastCheckLayer, delay_Invoke,

@@ -2,6 +2,7 @@
 
 #include "engine/gfx/camera.h"
 #include "engine/input/input.h"
+#include "engine/input/pointer.h"
 #include "engine/physics/collider.h"
 
 Vec3 TouchUtil::GetCurrentPlatformClickPosition(Camera* camera) {
@@ -11,8 +12,14 @@ Vec3 TouchUtil::GetCurrentPlatformClickPosition(Camera* camera) {
 SceneObject* TouchUtil::ObjectUnderPointer(uint32_t layers) {
     Vec2 point = GetCurrentPlatformClickPosition(Camera::Main());
     auto found = CollidersAt(point, {.layers = layers, .dimension = Dimension::Flat});
-    return found.empty() ? nullptr : found.front()->object;
+    if (found.empty() || IsCovered(*found.front()->object)) return nullptr;
+    return found.front()->object;
 }
 
-SC_STATIC(TouchUtil, GetCurrentPlatformClickPosition, ObjectUnderPointer)
+bool TouchUtil::IsCovered(const SceneObject& object) {
+    auto hit = HitAt(Input::PointerPosition());
+    return hit.canvas && !hit.object->IsBelow(object) && !object.IsBelow(*hit.object);
+}
+
+SC_STATIC(TouchUtil, GetCurrentPlatformClickPosition, ObjectUnderPointer, IsCovered)
 SC_DEFAULTS(TouchUtil, ObjectUnderPointer, uint32_t(0xFFFFFFFF))
