@@ -63,6 +63,7 @@ void AnimatorLite::Play(const std::string& name) {
 }
 
 void AnimatorLite::PlayAnimation() {
+    ++plays;
     anim->Play(current.motion, current.isLooping ? 0 : 1);
     self.state = current.state;
     self.normalizedTime = 0;
@@ -77,8 +78,10 @@ Task<> AnimatorLite::EndAfter(float seconds, std::string state) {
 }
 
 void AnimatorLite::EndState(const std::string& state) {
+    int before = plays;
     if (auto end = GetEndEvents(state)) end();
-    if (runMode == PlayeMode::NotHaveExitTime) CheckNextState();
+    bool isLedOn = plays != before || !methodList.empty();  // by the event
+    if (runMode == PlayeMode::NotHaveExitTime && !isLedOn) CheckNextState();
 }
 
 void AnimatorLite::OnFrame() {

@@ -104,6 +104,7 @@ private:
     RuntimeAnimatorLiteInfo current, next;  // next.state is empty when there is none
     std::map<std::string, Action> beginAnimationEvents, endAnimationEvents;
     std::deque<Action> methodList;  // one each frame
+    int plays = 0;                  // so far
     bool updates = false;           // in HaveExitTime, while no switch is on its way
     TaskHandle endTimer;
     float schedule = 0;

@@ -107,6 +107,7 @@ void AnimatorMini::ChangeState(const std::string& tag) {
         bleedtree[left]();
         onAnimationOver(left, [] {});
     }
+    ++visits;
     ResetState();
     onAnimationStart(tag, [] {});
     Log("+[Animator info], play: " + tag);
@@ -119,7 +120,9 @@ void AnimatorMini::RunIn() {
     if (Progress <= duration) return;
     Progress = 0;
     if (!is_current) {
+        int visit = visits;
         bleedtree[current_state]();
+        if (visits != visit) return;  // a callback has led on: the new state has just begun
         is_current = true;
     }
     RunState(current_state);

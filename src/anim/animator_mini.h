@@ -109,6 +109,7 @@ private:
     std::string toNextState;                   // where to go at the end of this round; empty: nowhere
     bool is_current = false;                   // the state has been played through
     int switching = 0;                         // switches inside each other
+    int visits = 0;                            // of states so far
     std::vector<Action> afterInit;
 };
 

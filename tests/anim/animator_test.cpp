@@ -51,6 +51,15 @@ TEST_F(LiteAnimators, GoOnWhenAMotionHasBeenPlayedAndEndALoopOnce) {
     EXPECT_TRUE(animator->GetMotion()->IsPlaying());
 }
 
+TEST_F(LiteAnimators, PlayWhatTheEndOfAnotherStateAsksFor) {
+    Begin({{"2", "", false, {To("10")}}, {"5", "", false, {To("2")}}, {"10"}});
+    animator->AddListener("2", true, [this] { animator->Play("5"); });
+    PlayFor(0.5);
+    EXPECT_EQ(animator->GetCurrentState(), "5");
+    PlayFor(0.3);
+    EXPECT_EQ(heard, "2( 5( )5 2( ");
+}
+
 TEST_F(LiteAnimators, LeaveAtOnceForAParameterWithoutAnEnd) {
     Begin({{"10", "", false, {To("2", {{"open", Mode::If}})}}, {"2"}});
     animator->SetBool("open", true);
@@ -170,6 +179,17 @@ TEST_F(MiniAnimators, TellTheEndOfAStateOnceAfterItsFirstRoundAndOnceOnLeaving) 
     animator->ChangeState("wash");
     EXPECT_EQ(heard, "wash( )wash )wash idle( )idle )idle wash( ");
     EXPECT_FLOAT_EQ(animator->duration, 0.2f);
+}
+
+TEST_F(MiniAnimators, PlayWhatTheEndOfAnotherStateAsksFor) {
+    State("wash", 2);
+    Way(State("cheer", 5), "idle");
+    State("idle", 10);
+    animator->AddListener("wash", true, [this] { animator->ChangeState("cheer"); });
+    Begin(0.5);
+    EXPECT_EQ(heard, "wash( )wash cheer( ");
+    PlayFor(0.5);
+    EXPECT_EQ(heard, "wash( )wash cheer( )cheer )cheer idle( ");
 }
 
 TEST_F(MiniAnimators, LookAtParametersOnlyAfterARound) {
