@@ -72,6 +72,11 @@ TEST_F(Pages, TurnOneAtATime) {
     view->pageTo(3);
     view->pageTo(3);
     EXPECT_EQ(Told(), "3");
+    DragTo(view, 0.8f);
+    Step(2);
+    view->pageTo(2);
+    Step(20);
+    EXPECT_FLOAT_EQ(Position(view), view->Stops()[2]) << "a button wins over a swipe that still eases";
 }
 
 TEST_F(Pages, FollowAFinger) {

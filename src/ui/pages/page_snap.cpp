@@ -24,6 +24,7 @@ int PageSnap::Nearest(float position) const {
 
 void PageSnap::pageTo(int index) {
     if (index < 0 || index >= int(posList.size())) return LogWarning("页码不存在");
+    stopMove = true;
     SetPosition(posList[size_t(index)]);
     SetPageIndex(index);
 }
