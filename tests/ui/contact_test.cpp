@@ -106,8 +106,14 @@ TEST_F(ContactEvents, WhatIsDraggedGoesToItsPlaceOrHome) {
     EXPECT_EQ(Told(), "FruitPear home;") << "while the finger still holds it";
     Do(What::PointerUp, camera->WorldToScreen({2.6f, 0}));
 
+    isRight = game->AutoMoveToTarget = false;
+    DragWorld({0, 0}, {2.6f, 0.1f});
+    Step(10);
     isRight = true;
-    game->AutoMoveToTarget = false;
+    DragWorld({0, 0}, {-2, -2});
+    Step(10);
+    EXPECT_EQ(Told(), "FruitPear home;FruitPear home;") << "it is right there, not anywhere";
+
     game->RotationTargetVector = [](SceneObject*, SceneObject*) { return Vec3(0, 0, 90); };
     game->RotateSpeed = 0.02f;
     game->MoveSpeed = 0.3f;

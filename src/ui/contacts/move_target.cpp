@@ -49,6 +49,7 @@ void MoveTargetTouch::Press() {
     auto* pressed = TouchUtil::ObjectUnderPointer();
     if (!pressed || !Condition || !Condition(pressed)) return;
     isTouched = true;
+    isInTarget = false;  // whatever became of the thing before
     originPosition = pressed->Position();
     offset = *originPosition - Pointer();
     touchObject = pressed;
@@ -124,7 +125,6 @@ void MoveTargetTouch::TweenOncomplete(const std::string& text) {
         originPosition.reset();
     } else if (text == kThere) {
         if (MoveTargetCompleteCallback) MoveTargetCompleteCallback(moved, targetObject);
-        isInTarget = false;
     }
     touchObject = nullptr;
     isTouched = isMoveing = false;
