@@ -5,11 +5,13 @@
 #include "account/login_supplies.h"
 #include "account/membership.h"
 #include "account/user_api.h"
+#include "account/waiting.h"
 #include "base/message_keys.h"
 #include "content/level_catalogues.h"
 #include "engine/io/preferences.h"
 #include "shell/game_manager.h"
 #include "shell/package_scene_helper.h"
+#include "shell/services.h"
 #include "ui/messenger.h"
 
 SC_CLASS(CourseEntry, Component)
@@ -42,6 +44,7 @@ const Profile& ProfileOf(AppType course) {
 
 // The host follows the course.
 void Open(AppType course) {
+    if (currentAppType != course) LevelSession::LevelId = 0;
     currentAppType = course;
     GameManager::DestoryInstance();
     GameManager::Instance();
@@ -103,10 +106,8 @@ Task<> CourseEntry::Go(AppType course) {
 }
 
 Task<> OpenMathHub() {
-    GameManager::Instance()->ShowLoading("同步学习进度");
-    (void)co_await CourseProgress::Of(AppType::Math).Merge();
+    (void)co_await WithLoading(GameManager::Instance(), "同步学习进度", CourseProgress::Of(AppType::Math).Merge());
     SetDefaults(ProfileOf(AppType::Math));
-    GameManager::Instance()->HideLoading();
     PackageSceneHelper::LoadScene("MathMainNewScene", true);
 }
 

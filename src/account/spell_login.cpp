@@ -74,9 +74,7 @@ Task<> SpellLogin::LoginSuccess(UserInfoPinYin user) {
 
 Task<> SpellLogin::Open(UserInfoPinYin user) {
     MembershipPinYin::Instance().SetUser(user);
-    GameManager::Instance()->ShowLoading("同步学习进度信息");
-    (void)co_await CourseProgress::Of(AppType::Spell).Merge();
-    GameManager::Instance()->HideLoading();
+    (void)co_await WithLoading(GameManager::Instance(), "同步学习进度信息", CourseProgress::Of(AppType::Spell).Merge());
     LoadSpellScene("MainLoadingScene", false);
 }
 

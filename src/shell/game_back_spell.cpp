@@ -22,7 +22,10 @@ bool GameBackBehaviourSpell::ShowButtonBar(const std::string& sceneName) {
     playStateImage->sprite = pauseSprite;
     return true;
 }
-void GameBackBehaviourSpell::HideButtonBar() { panelButtonBar->SetActive(false); }
+void GameBackBehaviourSpell::HideButtonBar() {
+    panelButtonBar->SetActive(false);
+    if (Time::Scale() == 0) OnContinue();  // nobody could end the pause any more
+}
 
 void GameBackBehaviourSpell::ClickBtnBack() {
     auto& scene = ActiveSceneName();

@@ -4,6 +4,7 @@
 #include "shell/game_manager.h"
 #include "shell/missing_scene.h"
 #include "shell/package_scene_helper.h"
+#include "shell/scene_pause.h"
 #include "ui/messenger.h"
 
 SC_CLASS(BaseLoadCtrl, Object, LoadSceneType, AutoTranstion, ActionBack, ActionReset, NoAlertMsg, ActionBackCustom,
@@ -53,6 +54,7 @@ Task<> LoadPackageSceneCtrl::Reach() {
 }
 
 Task<> LoadMainSceneCtrl::Reach() {
+    LevelSession::ForbidPauseScene = false;
     if (clearResources) {
         co_await LevelResources::ClearFiguresInBackground("LoadMainSceneCtrl_ClearMainResources_RunAsync异常");
         RemoveLevelResources();
@@ -97,6 +99,7 @@ LoadingCtrl& LoadingCtrl::getInstance() {
 
 void LoadingCtrl::GoLoading() {
     if (!currentItem && !HaveScene()) return;
+    ScenePause::GoOn();
     if (currentItem) currentItem->Cancel();  // whoever asks last goes first
     RememberScene();
     IsLoading = true;

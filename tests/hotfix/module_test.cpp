@@ -6,6 +6,7 @@
 #include "engine/run/folders.h"
 #include "engine/scene/bundle.h"
 #include "engine/scene/packed_files.h"
+#include "engine/scene/template.h"
 #include "hotfix/app_domain_bll.h"
 #include "hotfix/vom_script_behaviour.h"
 #include "ui/boxes/message_box.h"
@@ -294,6 +295,16 @@ TEST_F(Module, TheProgramHasWhatModulesUse) {
     ForgetRecentLog();
     LoadText("print(AppConst.channel_id_Android_Lustri, AppConst.channel_id_Lustri, #AppConst.ChannelTag_Lustri > 0)");
     EXPECT_TRUE(Printed().starts_with("4\t27\ttrue;"));
+}
+
+// The child goes back to a game: its code is loaded again, its resources are still there.
+TEST_F(Module, ATemplateHasTheClassesOfTheModuleThatRuns) {
+    bundle = Bundle::FromBytes(PackedFiles::Pack({{"balloon.xml", "<Object name='Balloon'><Balloon/></Object>"}}), "resources");
+    for (int time = 1; time <= 2; ++time) {
+        LoadText("class('Balloon', Component)");
+        bundle->Get<Template>("balloon")->Spawn(nullptr);
+        EXPECT_EQ(FindComponents(*FindType("Balloon")).size(), 1u) << time;
+    }
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/run/story_step.h"
 #include "engine/ui/button.h"
 #include "shell/package_scene_helper.h"
+#include "shell/scene_pause.h"
 #include "shell/transition.h"
 #include "ui/messenger.h"
 
@@ -69,6 +70,21 @@ TEST_F(WithHost, ATransitionGoesOnCoveringWhenTheHostChanges) {
         Messenger::Broadcast(MsgConst::LoadSceneComplete);
         PlayFor(2);
         EXPECT_FALSE(FindComponent<TransitionBehaviour>());
+    }
+}
+
+TEST_F(WithHost, AWayThatBeginsInTheMomentOfAPauseIsNotHeldByIt) {
+    for (auto screen : {LoadingType::Loading2, LoadingType::TransitionLevel, LoadingType::TransitionMath}) {
+        SCOPED_TRACE(NameOf(screen));
+        Open("ComingSoonScene");
+        bool isPanelOpen = true;
+        ScenePause::Begin(nullptr, [&] { isPanelOpen = false; });
+        Go(screen);
+        PlayFor(4);
+        EXPECT_EQ(ActiveSceneName(), "Islands");
+        EXPECT_FALSE(isPanelOpen);
+        Messenger::Broadcast(MsgConst::LoadSceneComplete, MessengerMode::DONT_REQUIRE_LISTENER);
+        PlayFor(2);
     }
 }
 

@@ -97,6 +97,10 @@ TEST_F(SpellHost, AGameIsHeldWhileTheChildDecides) {
     EXPECT_EQ(music->pitch, 1);
     EXPECT_TRUE(host->ShowButtonBar("writescene_3"));
     EXPECT_FALSE(host->ShowButtonBar("MainScene"));
+    back->OnGameState(false);
+    EXPECT_EQ(Time::Scale(), 0);
+    host->HideButtonBar();  // the game has ended in the moment of its pause
+    EXPECT_EQ(Time::Scale(), 1);
 }
 
 TEST_F(SpellHost, TheWayOutLeadsToTheListThatTheLevelWasOpenedFrom) {

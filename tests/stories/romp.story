@@ -12,8 +12,6 @@ romp 5 20 s
 # A panel that was open stays when the scene below it goes.
 open ParentPanels
 romp 6 20 s
-open MessageBoxes
-romp 7 20 s
 open LevelDownloads
 romp 8 30 s
 # Each module of a level, then a level as it comes.

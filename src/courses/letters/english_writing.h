@@ -22,6 +22,7 @@ public:
     int GetCurrentWriteTimes() const { return hiddenThings; }
 
     bool HasNewLayout() const override { return false; }
+    bool SaysLetterAtEachStroke() const override { return true; }
     Shared<AudioClip> PickupSound() const override { return AudioList::At(2); }
     void PickupThingHidden() override { ++hiddenThings; }
 

@@ -35,7 +35,7 @@ void TipsIndex::OnFrame() {
 }
 
 void AudioController::PlayerLetterAudio() {
-    if (m_HadLetterAudioPlay && !saysItAtEachStroke) return;
+    if (m_HadLetterAudioPlay && !saysItAtEachStroke && !GameController::_instance->SaysLetterAtEachStroke()) return;
     PlayOnce(m_LetterAudio);
     m_HadLetterAudioPlay = true;
 }

@@ -56,6 +56,7 @@ public:
     bool IsGameOver() const { return m_IsGameOver; }
     int CurrentStroke() const { return m_CurrentWriteTimes; }
     virtual bool HasNewLayout() const;
+    virtual bool SaysLetterAtEachStroke() const { return false; }
     virtual Shared<AudioClip> PickupSound() const;
 
     // ---------- What its parts tell it

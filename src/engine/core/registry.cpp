@@ -204,9 +204,11 @@ const Method* TypeInfo::FindMethod(std::string_view wanted, Arguments arguments)
     const Method* best = nullptr;
     int bestScore = -1;
     for (auto* t = this; t; t = t->base) {
+        auto* own = best;  // of a derived class: hides what takes as many arguments
         for (auto& m : t->methods) {
             int given = int(arguments.size()), missing = m.signature->count - given;
             if (m.name != wanted || missing < 0 || missing > int(m.defaults.size())) continue;
+            if (own && own->signature->count == m.signature->count) continue;
             int score = missing ? 0 : 1;
             for (int i = 0; i < given && score >= 0; ++i) {
                 int quality = MatchQuality(*m.signature->arguments[i], arguments[i]);

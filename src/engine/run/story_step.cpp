@@ -96,6 +96,12 @@ Vec2 PointOrMiddle(const std::string& place) {
     return MiddleOf(Need(place));
 }
 
+// Neither it nor anything above it is hidden.
+SceneObject* FindShown(std::string_view name) {
+    auto* object = Find(name);
+    return object && object->IsActiveInTree() ? object : nullptr;
+}
+
 // ---------- What can be expected: empty when it is so, else what is there instead
 
 std::string CheckScene(std::string_view name) {
@@ -107,7 +113,7 @@ std::string CheckText(std::string_view part) {
     return ListShownTexts();
 }
 std::string CheckGone(std::string_view name) {
-    auto* object = Find(name);
+    auto* object = FindShown(name);
     return object ? object->Path() + " is there" : "";
 }
 std::string CheckReads(std::string_view name, std::string_view wanted) {
@@ -130,7 +136,7 @@ std::string Check(std::string_view wanted) {
     if (kind == "scene") return CheckScene(rest);
     if (kind == "text") return CheckText(rest);
     if (kind == "gone") return CheckGone(rest);
-    return Find(wanted) ? "" : "there is no " + std::string(wanted);
+    return FindShown(wanted) ? "" : "there is no " + std::string(wanted);
 }
 
 // ---------- The steps

@@ -13,6 +13,7 @@
 #include "engine/scene/scene_list.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/sprite_sheet.h"
+#include "engine/scene/template.h"
 
 SC_CLASS(engine::Bundle, engine::Asset, FileNames, SceneNames)
 
@@ -139,6 +140,11 @@ void Bundle::OnUnload() {
     byName.clear();
     files.reset();
     SceneList::RemoveAllOf(this);
+}
+
+void Bundle::ForgetTemplates() {
+    for (auto& bundle : Loaded())
+        if (bundle) std::erase_if(bundle->assets, [](auto& entry) { return entry.second->Type().Is(TypeOf<Template>()); });
 }
 
 std::vector<std::string> Bundle::FileNames() const {

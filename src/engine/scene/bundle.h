@@ -19,6 +19,9 @@ public:
     Shared<Asset> Get(std::string_view name, const TypeInfo& kind);
     template <class T> Shared<T> Get(std::string_view name) { return static_cast<T*>(Get(name, TypeOf<T>()).Get()); }
 
+    // In all bundles: read anew when they are next asked for, as a module has declared the classes in them again.
+    static void ForgetTemplates();
+
     std::vector<std::string> FileNames() const;
     std::vector<std::string> SceneNames() const;
     // All that is wrong with its scenes, templates and data records.

@@ -50,10 +50,11 @@ public:
     static void RunAll() {
         for (auto& load : std::exchange(Waiting(), {})) {
             if (load->cancelled) continue;
-            bool inBackground = load->prepared != nullptr;
+            bool inBackground = load->prepared != nullptr, isNew = std::exchange(load->isNew, false);
             if (!inBackground) load->prepared = PreparedScene::Begin(load->name);
             if (!load->prepared) continue;
-            if (inBackground && (!load->activation || load->prepared->pictures.Progress() < 1))
+            // Not in the step that began it, or a story would depend on who is faster.
+            if (inBackground && (isNew || !load->activation || load->prepared->pictures.Progress() < 1))
                 Waiting().push_back(load);
             else Run(*load);
         }

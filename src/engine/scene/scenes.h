@@ -36,7 +36,7 @@ private:
     friend class SceneLoads;
     std::string name;
     std::shared_ptr<struct PreparedScene> prepared;
-    bool activation = true, done = false, failed = false, cancelled = false;
+    bool isNew = true, activation = true, done = false, failed = false, cancelled = false;
 };
 Shared<SceneLoad> LoadSceneAsync(std::string_view nameOrPath);
 

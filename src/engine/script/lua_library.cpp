@@ -2,6 +2,7 @@
 #include "engine/scene/resources.h"
 #include "engine/script/lua_bridge.h"
 #include "engine/script/script_globals.h"
+#include "engine/system/random.h"
 
 // What every module has: Lua's own harmless libraries, the program's everyday functions, and assets/scripts/base.lua.
 
@@ -119,6 +120,11 @@ void OpenLuaLibraries(lua_State* L) {
         luaL_requiref(L, library.name, library.func, 1);
         lua_pop(L, 1);
     }
+    lua_getglobal(L, "math");
+    lua_getfield(L, -1, "randomseed");
+    lua_pushinteger(L, Random::Int(0, INT_MAX));  // in a story their lots are the same each time too
+    lua_call(L, 1, 0);
+    lua_pop(L, 1);
     for (auto* name : kClosed) {
         lua_pushnil(L);
         lua_setglobal(L, name);

@@ -1,6 +1,7 @@
 #include "engine/script/script_domain.h"
 
 #include "engine/io/file_fence.h"
+#include "engine/scene/bundle.h"
 #include "engine/script/lua_bridge.h"
 #include "engine/script/script_type.h"
 
@@ -35,6 +36,7 @@ ScriptDomain* ScriptDomain::Current() { return CurrentDomain(); }
 void ScriptDomain::SetCurrent(Shared<ScriptDomain> domain) {
     SetTypeFinder(&FindModuleClass);
     std::swap(CurrentDomain(), domain);
+    Bundle::ForgetTemplates();
 }
 
 ScriptDomain::ScriptDomain() : home(std::make_shared<Home>()) {

@@ -82,6 +82,9 @@ Database& DBManager::GetConnection() {
     try {
         connection = OpenSound(file);
     } catch (const std::exception& broken) {
+        std::string fault = broken.what();
+        bool isBroken = fault.find("malformed") != fault.npos || fault.find("not a database") != fault.npos || fault.find(file) == fault.npos;
+        if (!isBroken) throw;
         LogError(std::string("set aside: ") + broken.what());
         if (auto moved = MoveFile(file, file + ".broken"); !moved) LogError(moved.Error().details);
         for (auto* beside : {"-wal", "-shm"}) (void)DeleteTree(file + beside);

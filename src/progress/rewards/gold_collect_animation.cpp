@@ -7,6 +7,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 #include "shell/audio_helper.h"
+#include "shell/scene_pause.h"
 
 SC_CLASS(GoldCollectAnimation, Component, coin, gold, button, finger, bg, counter, pool, player, effects, disappearTime, coinCount, OnClick)
 
@@ -27,6 +28,7 @@ void GoldCollectAnimation::Show(int coins, Action sender, bool showCanvas) {
         if (sender) sender();
         return;
     }
+    ScenePause::GoOn();
     auto* shown = FindComponent<GoldCollectAnimation>();
     if (!shown) {
         auto* made = Spawn(kTemplate);

@@ -40,5 +40,6 @@ void SpriteEventListener::OnFrame() {
 SC_CLASS(RayerButton, Component, obj, Interactable, Event, obj_layer, RayCastCheckLayer, delay_Invoke,
          addOnClickEventListener, ChangeDelayTime, SetSceneObjectActiveTrue, SetSceneObjectActiveFalse)
 SC_ALIAS("ButtonCore", RayerButton)
+SC_ALIAS("RayerCastButton.RayerButton", RayerButton)
 SC_CLASS(SpriteEventListener, Component, ButtonClickEnabled, onClick, ResetRect, GetRect, IsContainsRect, RightOrLeft,
          UpOrDown)

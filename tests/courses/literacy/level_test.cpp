@@ -3,6 +3,8 @@
 #include "courses/literacy/level/level_module_over.h"
 #include "courses/literacy/level/level_over_behaviour.h"
 #include "courses/literacy/level/level_scene_helper.h"
+#include "courses/literacy/level/toolbar.h"
+#include "courses/math/level/math_level_tool.h"
 #include "progress/rewards/gold_collect_animation.h"
 #include "progress/rewards/gold_service.h"
 #include "progress/stores/study_progress_service.h"
@@ -45,6 +47,28 @@ TEST_F(Level, AModuleThatEndsTwicePaysItsCoinsOnceAndLeadsOn) {
     EXPECT_FALSE(FindComponent<GoldCollectAnimation>());
     EXPECT_EQ(Helper::Gold, 2);
     EXPECT_NE(ActiveSceneName(), "Start");  // none of the other modules is here: back to the map
+}
+
+// The last thing is done and the pause is tapped in the same moment: what comes next would stand still above the panel.
+TEST_F(Level, WhatEndsInTheMomentOfItsPauseGoesOn) {
+    struct { AppType course; void (*pause)(), (*end)(); } cases[] = {
+        {AppType::Chinese, [] { Helper::AddToolbar(), Helper::toolbarScript->ClickPause(); }, &Helper::CompleteRecognize},
+        {AppType::Math, [] { Helper::AddLevelTool(), FindComponent<MathLevelTool>()->ClickPause(); },
+         [] { Helper::ShowGoldCollector(20, 0, {}, false); }}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(CourseOf(c.course).name);
+        Enter(c.course);
+        c.pause();
+        EXPECT_EQ(Time::Scale(), 0);
+        c.end();
+        PlayFor(4);
+        auto* collector = FindComponent<GoldCollectAnimation>();
+        ASSERT_TRUE(collector);
+        collector->OnClick();
+        PlayFor(5);
+        EXPECT_FALSE(FindComponent<GoldCollectAnimation>());
+        EXPECT_FALSE(Helper::IsShowToolPanel());
+    }
 }
 
 TEST_F(Level, ALevelThatEndsTwiceIsWrittenDownOnce) {

@@ -65,13 +65,18 @@ Task<> MakeAllAccounts() {
 
 Task<ApiBoolValueInfo> BindGuests(std::string mobile, std::string captcha) {
     co_await MakeAllAccounts();
+    if (CommonMembership::Instance().Mobile() == mobile) {
+        ApiBoolValueInfo done;
+        done.Data = true;
+        co_return done;
+    }
     co_return co_await BindingDal::GetBindMobile(mobile, captcha);
 }
 
 // An outside account belongs to its course alone. Through the account centre, the number would go to a guest, and what the
 // child has learned would stay behind.
 bool HasOutsideAccount() { return CommonMembership::Instance().IsLogin() && !CommonMembership::Instance().Guest(); }
-Shared<UserApi> OwnApi() { return Make<UserApi>(HomeCourse()); }
+Shared<UserApi> OwnApi() { return Make<UserApi>(AccountCourse()); }
 
 // A course goes on with the account that has the number now, if its server says so.
 Task<> LogInAgain(const Course& course, std::string mobile) {
@@ -161,7 +166,7 @@ void AlreadyBoundDialog::GoMobileLogin() {
 Task<> AlreadyBoundDialog::UpdateProgress(UserInfo user) {
     MathMembership::Instance().SetUserInfo(user);
     // The home course's number is the one with which the hub logs in to all others.
-    if (auto& home = HomeCourse(); home.type != AppType::Math) {
+    if (auto& home = AccountCourse(); home.type != AppType::Math) {
         GameManager::Instance()->ShowLoading("同步学习进度");
         co_await LogInAgain(home, user.Mobile);
         (void)co_await CourseProgress::Of(home.type).Merge();

@@ -18,7 +18,7 @@
 
 SC_CLASS(CourseScript, Component, speed, path_name, finger, fingerClick, word, isFirstLevelCourse, EnableEraser, TalkNextStep, TalkFinishStep,
          TalkClickAnim, ResetPanel, ClickFinger)
-SC_CLASS(Draw::Manager::GameManager, Component, activity, course, needCourse, ChangeStatus, GameSet)
+SC_CLASS(Draw::Manager::GameManager, Component, activity, course, name_MainActivity, name_CourseScript, needCourse, ChangeStatus, GameSet)
 
 namespace {
 
@@ -37,8 +37,7 @@ void LightAll() {
 }  // namespace
 
 Ref<CourseScript> CourseScript::Instance() {
-    auto* object = Find("course", true);
-    return object ? object->Get<CourseScript>() : nullptr;
+    return FindComponent<CourseScript>(true);
 }
 bool CourseScript::IsFirstCourse() { return Preferences::GetInt(kKnowsPainting) != 1 && Instance() && Instance()->isFirstLevelCourse; }
 MainActivity& CourseScript::Activity() const { return *Draw::Manager::GameManager::Instance()->activity; }
@@ -51,6 +50,7 @@ void CourseScript::OnWake() {
 }
 
 void CourseScript::OnStart() {
+    if (!word) word = Find("word", true);
     word->SetPosition({kWordAway, word->Position().y, word->Position().z});
     if (auto* music = FindComponent<Draw::RandomMusic>()) music->PlayRandomMusic();
     Start(IsFirstCourse() ? Teach() : Course());
@@ -85,7 +85,10 @@ Task<> CourseScript::Say(int step) {
 }
 
 void CourseScript::Hint(const char* name, bool isShown) {
-    if (auto* hint = Find(name, true)) hint->SetActive(isShown);
+    static const std::map<std::string_view, const char*> kElsewhere{{"tool/mask_color", "tool/pos/mask_color"}, {"tool/mask_eraser", "tool/pos2/mask_eraser"}};
+    auto* hint = Find(name, true);
+    if (auto other = kElsewhere.find(name); !hint && other != kElsewhere.end()) hint = Find(other->second, true);
+    if (hint) hint->SetActive(isShown);
 }
 
 Task<> CourseScript::Teach() {
@@ -94,7 +97,8 @@ Task<> CourseScript::Teach() {
     co_await Seconds(2);
     Spawn("LeadCommon/lead_obj")->name = "lead_obj";
     Hint("tool/mask_color", true);
-    Vec3 place = Ref(Find("tool/red"))->Position();
+    auto* shown = Find("finger", true);
+    Vec3 place = Ref(shown ? shown : Find("tool/red"))->Position();
     CourseFinger::ProxyFace->ShowFinger(place.x, place.y, place.z);
     co_await Say(2);
     Panel().initButton();
@@ -173,6 +177,8 @@ Task<> CourseScript::End() {
 namespace Draw {
 
 void Manager::GameManager::OnWake() {
+    if (!activity) activity = Ref(Find(name_MainActivity, true))->Need<MainActivity>();
+    if (!course) course = Ref(Find(name_CourseScript, true))->Need<CourseScript>();
     activity->SetEnabled(false);
     course->SetEnabled(false);
     ChangeStatus(needCourse ? "course" : "activity");

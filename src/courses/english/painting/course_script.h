@@ -54,6 +54,7 @@ public:
 
     Ref<MainActivity> activity;
     Ref<CourseScript> course;
+    std::string name_MainActivity, name_CourseScript;  // of the objects that carry them, when they aren't referred to
     bool needCourse = true;  // begins with the tutorial
 
     void ChangeStatus(const std::string& key);  // "activity" or "course"

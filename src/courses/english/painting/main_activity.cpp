@@ -10,13 +10,13 @@
 #include "engine/io/files.h"
 #include "engine/motion/tween.h"
 
-SC_RECORD(MainActivity::SceneObjectProperty, sceneObject, positon, scale, fade_alpha, delay, context)
+SC_RECORD(MainActivity::SceneObjectProperty, sceneObject, positon, scale, fade_alpha, marks, delay, context)
 SC_RECORD(MainActivity::SpriteProperty, renderer, layer)
 SC_RECORD(MainActivity::StepEvent, happens)
 SC_CLASS(MainActivity, Component, player, drawerManager, next, finish, pre, skeleton, animation_clip, BeforeStartEvent, StartEvent, EndEvent,
          Event, picture_list, draw_picture_list, fade_obj, move_obj, sprites, skeleton_replace_obj, pre_clip, clips, FadePicture,
          PictureEvent, MovePicture, FindContextToMoveObject, SetSkeletonPositionFromMoveObj, SetLayerForSpriteProperty,
-         SetLayerForSpritePropertyAll, SetActiveTrue, SetActiveFalse, ReplaceSkeleton, ChangeSkeletonStatus, PlayDB)
+         SetLayerForSpritePropertyAll, SetActiveTrue, SetActiveFalse, TestDialog, ReplaceSkeleton, ChangeSkeletonStatus, PlayDB)
 
 namespace {
 
@@ -29,6 +29,10 @@ constexpr char kLoop[] = "2";           // what the figure does in the end, for 
 // ---------- Beginning
 
 void MainActivity::OnWake() {
+    if (!player) {
+        auto* speaker = Find("_Player", true);
+        player = (speaker ? speaker : NewObject("_Player"))->GetOrAdd<AudioSource>();
+    }
     if (!CourseScript::IsFirstCourse()) Instance();  // else the tutorial begins it
 }
 

@@ -8,11 +8,13 @@
 // and the `CourseScript`; scenes call its methods from their events.
 class MainActivity : public Component {
 public:
+    enum class Marks { one, two, three, four, five, six, seven, eight, nine, ten, end, skeleton, none };
     // Something that a step fades or moves.
     struct SceneObjectProperty {
         Ref<SceneObject> sceneObject;
         Vec3 positon, scale{1, 1, 1};
         float fade_alpha = 0, delay = 0;
+        Marks marks = Marks::none;
         std::string context;
     };
     struct SpriteProperty {
@@ -41,6 +43,7 @@ public:
     void SetLayerForSpritePropertyAll();
     void SetActiveTrue(SceneObject* thing) { Ref(thing)->SetActive(true); }
     void SetActiveFalse(SceneObject* thing) { Ref(thing)->SetActive(false); }
+    void TestDialog() { Log("Dialog"); }
     void ReplaceSkeleton();  // the figure wears the canvases as they are
     void PlayDB();
 
@@ -78,3 +81,4 @@ private:
     int _step = 1;
     bool hasBegun = false;
 };
+SC_ENUM(MainActivity::Marks, one, two, three, four, five, six, seven, eight, nine, ten, end, skeleton, none)

@@ -14,6 +14,7 @@
 #include "ui/tools/touch_util.h"
 
 SC_CLASS(PaintingCanvas, Component, Pen_Width, Reset_Canvas_On_Play, ExecuteAsync, ResetCanvas)
+SC_ALIAS("Drawable", PaintingCanvas)
 SC_CLASS(DrawerManager, Component, folder, current_id, AddDraws, ChangeDrawable, EnableCurrentDrawable, DisEnableCurrentDrawable,
          SetPen_WidthForCurrentDrawable, ShowNextStep, ShowPreStep, GetIncreasedStep, Count)
 

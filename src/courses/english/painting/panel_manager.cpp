@@ -6,7 +6,7 @@
 #include "ui/fitting/canvas_fixed.h"
 #include "ui/tools/touch_util.h"
 
-SC_CLASS(PanelManager, Component, dottedLine, eraserDottedLine, moveEraser, butNext, butFinish, initButton, SetTouchable, ResetPanel)
+SC_CLASS(PanelManager, Component, red, orange, yellow, green, sky_blue, blue, violet, pink, eraser, drawerManager, dottedLine, eraserDottedLine, moveEraser, butNext, butFinish, initButton, SetTouchable, ResetPanel)
 
 namespace {
 
@@ -19,12 +19,19 @@ constexpr Vec2 kBesideFinger{0.3f, 0.3f};
 
 }  // namespace
 
+SceneObject* PanelManager::Tool(const std::string& key) {
+    Value given;
+    Type().FindField(key)->Read(this, given);
+    auto* tool = static_cast<SceneObject*>(ToObject(given, typeid(SceneObject)));
+    return tool ? tool : object->Need(key);
+}
+
 void PanelManager::OnStart() {
     ScreenFixedUtil::Fixed(object);
     butNext->SetActive(false);
     butFinish->SetActive(false);
     drawerManager = FindComponent<DrawerManager>(true);
-    dottedLine->SetPosition(object->Need(kFirstColour)->Position());
+    dottedLine->SetPosition(Tool(kFirstColour)->Position());
     Mark(false);
     if (CourseScript::IsFirstCourse()) sender = [] { CourseScript::Instance()->EnableEraser(); };
     else initButton();
@@ -32,10 +39,10 @@ void PanelManager::OnStart() {
 
 void PanelManager::initButton() {
     if (std::exchange(hasButtons, true)) return;
-    buttonManager.LinkToSceneObject(kEraser, object->Need(kEraser));
+    buttonManager.LinkToSceneObject(kEraser, Tool(kEraser));
     buttonManager.AddClickDownEvent(kEraser, WhileHere([this] { ChooseEraser(); }));
     for (auto& [key, colour] : kColours) {
-        buttonManager.LinkToSceneObject(key, object->Need(key));
+        buttonManager.LinkToSceneObject(key, Tool(key));
         buttonManager.AddClickDownEvent(key, WhileHere([this, key = key, colour = colour] { ChooseColour(key, colour); }));
     }
 }
@@ -55,7 +62,7 @@ void PanelManager::Mark(bool isEraser) {
 
 void PanelManager::ChooseColour(const std::string& key, PaintColour colour) {
     Mark(false);
-    dottedLine->SetPosition(object->Need(key)->Position());
+    dottedLine->SetPosition(Tool(key)->Position());
     marked = colour;
     drawerManager->SetColorForCurrentDrawable(colour);
     if (auto next = std::exchange(sender, {})) next();

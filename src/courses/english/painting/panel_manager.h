@@ -6,7 +6,9 @@
 // chosen, and a rubber follows the finger while it erases.
 class PanelManager : public Component {
 public:
+    Ref<SceneObject> red, orange, yellow, green, sky_blue, blue, violet, pink, eraser;  // none: its children of these names
     Ref<SceneObject> dottedLine, eraserDottedLine, moveEraser, butNext, butFinish;
+    Ref<DrawerManager> drawerManager;
     NSButtonManager buttonManager;
     Action sender;  // runs once, with the next colour that is chosen
 
@@ -23,7 +25,7 @@ private:
     void ChooseEraser();
     void Mark(bool isEraser);
 
-    Ref<DrawerManager> drawerManager;
+    SceneObject* Tool(const std::string& key);
     PaintColour marked = kOrangePaint;
     bool isMoveEraser = false, hasButtons = false;
 };

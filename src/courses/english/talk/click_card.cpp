@@ -58,7 +58,8 @@ void BindSkeleton::OnStart() {
         armature_path = GlobalManager::data_path + lesson->GetArmatureData();
         armature_name = lesson->GetArmature();
     }
-    auto data = LoadForLesson<SkeletonData>(armature_path);
+    auto data = LoadForLesson<SkeletonData>(Replace(texture_path, "texture", "skeleton"));
+    if (!data) data = LoadForLesson<SkeletonData>(armature_path);
     if (!data) return LogError(object->Path() + ": no figure " + armature_path);
     anim->Build(data, LoadForLesson<Atlas>(texture_path), armature_name);
     anim->sortingOrder = sortLayer;

@@ -22,7 +22,7 @@ SC_CLASS(NatureTalk::ClipManager, Component, Interface, clips, other_clip)
 SC_CLASS(NatureTalk::TextureManager, Component, _instance, sprites)
 SC_CLASS(NatureTalk::BackgroundMusicManager, Component, _instance, player, clips)
 SC_CLASS(NatureTalk::SeasonRandomer, Component, _instance, sprites, current_sprite)
-SC_CLASS(NatureTalk::CourseAction, Component)
+SC_CLASS(NatureTalk::CourseAction, Component, finger)
 
 namespace NatureTalk {
 namespace {
@@ -76,6 +76,7 @@ void MonsterManager::OnStart() {
 Vec3 MonsterManager::GetPostion() const { return {HalfWidth() + 1.42f, -2.55f, 0}; }
 
 void MonsterManager::AddCopies() {
+    std::erase(monsters, nullptr);  // scenes leave room for the copies
     auto originals = monsters;
     for (size_t i = 0; i < kCopies && !originals.empty(); ++i) {
         Ref<SceneObject> original;
@@ -248,7 +249,12 @@ void CourseAction::OnFrame() {
     if (CourseFinger::ProxyFace) CourseFinger::ProxyFace->ShowFinger(place.x, place.y - kBelowFace, place.z);
     Init();
 }
-void CourseAction::Init() { MonsterManager::_instance->StopAll(); }
+void CourseAction::Init() {
+    MonsterManager::_instance->StopAll();
+    if (!finger) return;
+    finger->object->SetActive(true);
+    finger->Play("1", 0);
+}
 
 void CourseAction::HideGuide() {
     if (auto* mask = Find("GuideMaskNoUi")) Destroy(mask);

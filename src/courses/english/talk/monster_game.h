@@ -126,6 +126,7 @@ public:
 // On the first monster: until the child has played once, all wait for it to be tapped.
 class CourseAction : public Component {
 public:
+    Ref<ArmatureView> finger;  // of the scene, beside the one that all games share
     float trigger_point = 0;
     bool isTrigger = false;
 

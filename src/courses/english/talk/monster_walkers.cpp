@@ -5,7 +5,7 @@
 #include "engine/scene/resources.h"
 #include "engine/skeleton/armature_view.h"
 
-SC_CLASS(NatureTalk::MonsterMove, Component, speed, delay_time, awake_start_move, start_move, anim, word, button, id, clipId, original_y, Touched, StopMove,
+SC_CLASS(NatureTalk::MonsterMove, Component, speed, delay_time, awake_start_move, start_move, move_anim, anim, word, button, id, clipId, original_y, Touched, StopMove,
          ReMove, Attack, Passthrough, IsAlive)
 SC_CLASS(NatureTalk::BossMove, Component, start_move, speed, delay_time, button, anim, Touch, InitBoss, StopMove, ReMove, Attack)
 SC_CLASS(NatureTalk::AttackEffectManager, Component, ProxyFace, anim)
@@ -42,6 +42,7 @@ void MonsterMove::TakePlace() {
     object->SetPosition({game.GetPostion().x + game.spacing * float(id) * (id > 0 ? 1.3f : 1), original_y, place.z});
     word_sortLayer = word->sortingOrder;
     awake_start_move ? ReMove() : StopMove();
+    if (awake_start_move) anim->Play(std::to_string(move_anim), 0);
 }
 
 void MonsterMove::Show(int index) {

@@ -9,6 +9,7 @@ namespace NatureTalk {
 class MonsterMove : public Component {
 public:
     float speed = 1;           // hundredths of a unit, twice in each tick
+    int move_anim = 2;         // in which it walks in
     float delay_time = 0.4f;   // from the strike until it hurts
     bool awake_start_move = true;
     bool start_move = false;

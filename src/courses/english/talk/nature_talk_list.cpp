@@ -76,7 +76,7 @@ void EnglishNatureTalkList::OnWake() {
 
 void EnglishNatureTalkList::OnStart() {
     scrollRectLevel->onChange.Add(this, &EnglishNatureTalkList::MoveBackgrounds);
-    isFirstVisit = Preferences::GetInt(kVisited) == 0;
+    isFirstVisit = Preferences::GetInt(kVisited) == 0 && EnglishNatureTalkSceneHelper::LevelId == 0;
     finger->SetActive(false);
     ShowPlayedLevel();
     Start(Begin());

@@ -71,7 +71,7 @@ void ChineseDictionaryBehaviour::CheckComplete() {
     if (played.empty()) return;
     Preferences::Delete(kPlayed);
     auto character = Dictionary().SearchForChineseData(played);
-    if (character && character->status == ChineseDictionaryUserInfo::Learned) RecordLearnedLevel(character->levelId, LevelSceneHelper::Gold);
+    if (character && character->status == ChineseDictionaryUserInfo::Learned) RecordLearnedLevel(character->levelId, LevelSceneHelper::playType == LevelPlayType::Dictionary ? LevelSceneHelper::Gold : 0);
 }
 
 void ChineseDictionaryBehaviour::OnClickX() {

@@ -1,6 +1,7 @@
 #include "courses/literacy/level/level_scene_helper.h"
 #include "engine/io/json.h"
 #include "engine/scene/resources.h"
+#include "hotfix/bundle_cache.h"
 #include "ui/tools/small_tools.h"
 
 // Reads the words of the open level for code modules. It stays while scenes change.
@@ -19,7 +20,9 @@ public:
     void Read_Config() {
         Level_index = LevelSceneHelper::LevelId;
         ReadList.clear();
-        auto file = Load<TextAsset>("Config/" + std::to_string(Level_index) + "/config");
+        auto words = "Config/" + std::to_string(Level_index) + "/config";
+        auto file = ResourcesUtil::Load<TextAsset>(words + ".txt");
+        if (!file) file = Load<TextAsset>(words);
         if (!file) return;
         if (auto config = FromJson<ConfigInfo>(file->text)) ReadList = Split(config->words, ",");
     }

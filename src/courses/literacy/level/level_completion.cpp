@@ -2,13 +2,13 @@
 #include "courses/literacy/level/level_module_over.h"
 #include "courses/literacy/level/level_scene_helper.h"
 #include "courses/literacy/level/level_tool.h"
-#include "courses/literacy/level/toolbar.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 #include "progress/characters/chinese_dictionary_service.h"
 #include "progress/rewards/gold_collect_animation.h"
 #include "progress/rewards/gold_service.h"
 #include "shell/game_manager.h"
+#include "shell/scene_pause.h"
 
 namespace {
 
@@ -67,7 +67,7 @@ void EndModule(LessonType lesson) {
     static int endedScene = -1;
     if (std::exchange(endedScene, World::SceneNumber()) == World::SceneNumber()) return;
     Helper::ForbidPauseScene = true;
-    if (auto* bar = FindComponent<Toolbar>(); bar && bar->isPause) bar->ClickContinue();  // it was paused in the very last moment
+    ScenePause::GoOn();
     Helper::CompleteModule([lesson] { GoOnAfter(EndOf(lesson)); });
 }
 
@@ -144,6 +144,7 @@ void LevelSceneHelper::Complete() {
         case AppType::Spell: return;
         case AppType::English: return ShowEnglishEnd();
         case AppType::Math:
+            if (std::exchange(isComplete, true)) return;
             Gold = Sum(dicGold);
             Star = StarsFor(Sum(dicWrong));
             CloseLevelTool();
@@ -164,6 +165,7 @@ void LevelSceneHelper::ShowGoldCollector(int gold_count, int /*anim*/, Action se
     GoldCollectAnimation::Show(gold_count, std::move(sender));
 }
 void LevelSceneHelper::ShowGoldCollector(int gold_count, int /*anim*/, Action sender, bool lastScene, bool showCanvas) {
+    if (currentAppType == AppType::Math && isComplete) return;
     ForbidPauseScene = true;
     auto& best = dicGold.try_emplace(ActiveSceneName(), gold_count).first->second;
     best = std::max(best, gold_count);

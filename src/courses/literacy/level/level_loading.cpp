@@ -147,7 +147,7 @@ void LevelSceneHelper::LoadFirstScene(const std::string& name) {
         ResetValue();
         return LoadRecognizeScene();
     }
-    Gold = 0, haveSkin = false;
+    Gold = 0, haveSkin = isComplete = false;
     dicGold.clear(), dicWrong.clear(), dicWrongSecond.clear();
     LoadScene("scene_1");
     MathLevelBGDownload::getInstance().AddItem(LevelId + 1);

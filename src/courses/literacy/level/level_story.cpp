@@ -23,7 +23,17 @@ Task<> FetchLevel(int level, bool& isDone) {
     isDone = true;
 }
 
+// Whatever course and level the story was in.
+void ComeFromTheMap() {
+    if (currentAppType != AppType::Chinese) GameManager::DestoryInstance();
+    currentAppType = AppType::Chinese;
+    LevelSceneHelper::CloseToolbar(), LevelSceneHelper::CloseLevelTool();
+    LoadingCtrl::getInstance().RemoveScene();
+    LoadingCtrl::getInstance().IsLoading = false;
+}
+
 void Prepare(int level) {
+    ComeFromTheMap();
     auto isDone = std::make_shared<bool>();
     StartTask(*GameManager::Instance(), [](int level, std::shared_ptr<bool> isDone) -> Task<> { co_await FetchLevel(level, *isDone); }(level, isDone));
     for (double waited = 0; !*isDone; waited += 0.1) {

@@ -212,7 +212,7 @@ void LevelSceneHelper::StopAudio() {
     if (ActiveSceneName() == "VideoScene") return Messenger::Broadcast(MsgConst::PauseVideo, MessengerMode::DONT_REQUIRE_LISTENER);
     if (currentAppType == AppType::Spell || currentAppType == AppType::English) return;
     for (auto* source : FindAll<AudioSource>(true))
-        if (source->object->tag != "GameManager" && source->object->name != "ToolbarAudioDub") source->SetEnabled(false);
+        if (source->object->Root()->tag != "GameManager" && source->object->name != "ToolbarAudioDub") source->SetEnabled(false);
 }
 
 // ---------- What lower rooms ask

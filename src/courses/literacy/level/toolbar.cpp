@@ -68,7 +68,7 @@ void Toolbar::SetPause() {
     if (LevelSceneHelper::ForbidPauseScene) return;
     isPause = true;
     btnPause->Need<Image>("Icon")->sprite = spritePlay;
-    ScenePause::Begin(audioDub.Get());
+    ScenePause::Begin(audioDub.Get(), WhileHere([this] { ClickContinue(); }));
 }
 void Toolbar::SetPlay() {
     isPause = false;

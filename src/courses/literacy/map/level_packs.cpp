@@ -18,7 +18,14 @@ PackNeeds::File SceneOf(const Pack& own, int libraryId, const std::string& ownPa
     return {libraries.GetPack(libraryId), libraries.GetAssetBundleFilePath(libraryId, scene), name};
 }
 
-// What the server knows meanwhile is there at the next tap.
+// Here and below: what the server knows meanwhile is there at the next tap.
+bool LacksLibrary(int libraryId) {
+    auto& libraries = GenericResService::getInstance();
+    if (libraryId < 1 || libraries.GetPack(libraryId)) return false;
+    RunInBackground(Ignore(libraries.RequestResList(true)));
+    return true;
+}
+
 Result<PackNeeds> NeedsOfTest(int levelId) {
     auto test = ExamListService::getInstance().GetInfoBySceneId(levelId);
     if (!test) {
@@ -31,6 +38,7 @@ Result<PackNeeds> NeedsOfTest(int levelId) {
         RunInBackground(Ignore(tests.RequestResList(true)));
         return Failure{"未获取到测试资源信息，点击后重试"};
     }
+    if (LacksLibrary(test->GenericId)) return Failure{"未获取到测试资源信息，点击后重试"};
     PackNeeds needs{.packs = LevelBGDownload::getInstance().PacksOf(levelId)};
     needs.files = {SceneOf(pack, test->GenericId, tests.GetAssetBundleFilePath(test->LevelId, "scene_1"), "scene_1", "测试资源")};
     return needs;
@@ -45,7 +53,9 @@ Result<PackNeeds> NeedsOf(int levelId) {
         RunInBackground(Ignore(levels.RequestResList(true)));
         return Failure{"未获取到关卡资源信息，点击后重试"};
     }
-    if (auto first = levels.GetResInfo(levelId, LevelResType::Recognize))
+    auto first = levels.GetResInfo(levelId, LevelResType::Recognize);
+    if (first && LacksLibrary(first->GenericId)) return Failure{"未获取到关卡资源信息，点击后重试"};
+    if (first)
         needs.files = {SceneOf(levels.GetPack(levelId, LevelResType::Recognize), first->GenericId,
                                levels.GetAssetBundlePath(levelId, LevelResType::Recognize) + AppConst::RecognizeSceneName,
                                AppConst::RecognizeSceneName, "关卡资源")};

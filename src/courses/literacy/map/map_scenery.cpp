@@ -25,7 +25,9 @@ void MapScenery::Show(int page) {
     behindLevels->Stretch();
     float x = kFirstProp;
     for (auto& name : Split(row.props, " ")) {
-        Clone(props->Need(name), behindLevels)->SetAnchoredPosition({x, kHorizon});
+        auto* copy = Clone(props->Need(name), behindLevels);
+        copy->SetAnchoredPosition({x, kHorizon});
+        copy->name = name;
         x += (length - kFirstProp) / float(Split(row.props, " ").size());
     }
     Need<Place>()->SetTint(row.tint);

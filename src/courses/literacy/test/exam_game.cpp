@@ -277,7 +277,7 @@ void ExamGame::OnClickBack() {
     if (resultPlane->IsActive() || back->IsActive()) return;
     back->SetActive(true);
     AudioHelper::PlayAudio(audioBG, "Exam/dontGo");
-    if (!LevelSceneHelper::ForbidPauseScene) ScenePause::Begin(audioBG.Get());
+    if (!LevelSceneHelper::ForbidPauseScene) ScenePause::Begin(audioBG.Get(), WhileHere([this] { InGame(); }));
 }
 void ExamGame::InGame() {
     back->SetActive(false);
@@ -293,7 +293,7 @@ void ExamGame::OutGame() {
         ExamChoice::Forget();
         ApplicationUtil::examEntrance = 0;
         PackageSceneHelper::LoadMainScene();
-    }), {}, "需家长验证是否不进行测试");
+    }), {}, {}, "需家长验证是否不进行测试");
 }
 
 void ExamGame::ReStartGame() {

@@ -36,7 +36,7 @@ void ExamHintDialog::ClickGoExam() {
 
 void ExamHintDialog::ClickClose() {
     if (Preferences::GetInt(UserDefaultKey::ExamNeedVerify, 1) != 1) return Close();
-    GameManager::Instance()->ShowParentalgate2(WhileHere([this] { Close(); }), {}, "需家长验证是否不进行测试");
+    GameManager::Instance()->ShowParentalgate2(WhileHere([this] { Close(); }), {}, {}, "需家长验证是否不进行测试");
 }
 void ExamHintDialog::Close() {
     if (actionClose) actionClose();

@@ -70,6 +70,7 @@ void CharacterStrokes::AddStroke(int number, std::vector<Vec3> nodes) {
     for (auto& node : nodes) band->points.push_back(node);
     band->SetEnabled(false);
     GetOrAdd<AreaCache>()->polygonCollider2Ds.push_back(band);
+    while (nodes.size() > 2 && Distance(nodes[0], nodes[1]) < 0.2f) nodes.erase(nodes.begin() + 1);
     auto* path = stroke->Add<TweenPath>();
     path->SetEnabled(false);  // it is found by its name from when it is enabled
     path->pathName = name;

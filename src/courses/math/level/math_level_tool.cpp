@@ -50,7 +50,7 @@ void MathLevelTool::SetStatus(LevelToolStatus status, int sceneNum) {
 
 void MathLevelTool::ClickPause() {
     if (IsShowToolPanel()) return;
-    ScenePause::Begin(nullptr);
+    ScenePause::Begin(nullptr, WhileHere([this] { EndPause(); }));
     backPanel->SetActive(true);
 }
 void MathLevelTool::EndPause() {

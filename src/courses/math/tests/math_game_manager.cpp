@@ -84,6 +84,8 @@ void MathGameManager::Touch() {
     data.value = MathTest::IsRight(questions[size_t(step)], *data.answer);
     Log("该题:" + std::string(data.value ? "True" : "False"));
     ShowReady(false);
+    bool isLast = step + 1 == max_step() && (data.value || !test_mode);
+    if (isLast && ExamSceneHelper::LevelId > 0) MathStudyProgressService::getInstance().UpdateProgressForLevel(ExamSceneHelper::LevelId, StudyType::Exam, Score());
     Start(Judge(data.value));
 }
 
@@ -123,7 +125,6 @@ int MathGameManager::Score() const { return questions.empty() ? 0 : (max_step() 
 
 void MathGameManager::GameSet() {
     Log("错题都保存在数组里，有" + std::to_string(WrongSteps().size()) + "个错题");
-    if (ExamSceneHelper::LevelId > 0) MathStudyProgressService::getInstance().UpdateProgressForLevel(ExamSceneHelper::LevelId, StudyType::Exam, Score());
     GameManager::Instance()->HideBtnBack();
     overPage->ShowOverPage();
 }
