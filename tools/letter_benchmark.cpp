@@ -7,7 +7,7 @@
 #include "courses/letters/samples/letter_sample.h"
 #include "courses/literacy/writing/tracing.h"
 #include "courses/pinyin/level_manager.h"
-#include "courses/pinyin/reading/voice_recorder.h"
+#include "host/voice_recorder.h"
 #include "engine/gfx/screen.h"
 #include "engine/input/input.h"
 #include "engine/run/folders.h"

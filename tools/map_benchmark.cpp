@@ -5,7 +5,7 @@
 #include "account/login_supplies.h"
 #include "benchmarked_app.h"
 #include "content/level_catalogues.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/gfx/painter.h"
 #include "engine/ui/button.h"
 #include "engine/ui/scroll_view.h"

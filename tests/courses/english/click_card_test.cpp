@@ -1,6 +1,6 @@
 #include "../../account/family.h"
 #include "courses/english/talk/click_card.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/skeleton/armature_view.h"
 
 using namespace ClickCard;

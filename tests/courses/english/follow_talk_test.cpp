@@ -1,7 +1,7 @@
 #include "../../account/family.h"
 #include "courses/english/talk/follow_record.h"
 #include "courses/english/talk/follow_stage.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/net/http.h"
 #include "shell/network_alert.h"
 

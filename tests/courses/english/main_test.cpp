@@ -4,7 +4,7 @@
 #include "courses/english/main/english_lessons.h"
 #include "courses/english/main/english_main_new_view.h"
 #include "courses/english/main/english_video_behaviour.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/run/folders.h"
 #include "hotfix/hot_patch_ctrl.h"
 #include "progress/limits/study_limiter.h"

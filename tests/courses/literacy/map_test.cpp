@@ -2,7 +2,7 @@
 #include "account/user_api.h"
 #include "base/application_util.h"
 #include "content/level_catalogues.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "courses/literacy/map/level_item.h"
 #include "courses/literacy/map/level_list_ui.h"
 #include "engine/io/files.h"

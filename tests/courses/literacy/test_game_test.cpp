@@ -4,7 +4,7 @@
 #include "account/user_api.h"
 #include "base/application_util.h"
 #include "base/preference_keys.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "courses/literacy/test/exam_hint_dialog.h"
 #include "courses/literacy/test/exam_result.h"
 #include "courses/literacy/test/game_card.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "../../engine/play.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "courses/literacy/writing/baking_material.h"
 #include "courses/literacy/writing/other_setting.h"
 #include "courses/literacy/writing/paint_controller.h"

@@ -3,7 +3,7 @@
 #include "../../account/family.h"
 #include "account/user_api.h"
 #include "content/level_catalogues.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "courses/math/level/math_level_over_behaviour.h"
 #include "courses/math/level/math_level_tips.h"
 #include "courses/math/level/math_video_behaviour.h"

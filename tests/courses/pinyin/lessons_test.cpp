@@ -5,7 +5,7 @@
 #include "../../engine/play.h"
 #include "courses/letters/letter_strokes.h"
 #include "courses/pinyin/lesson_texts.h"
-#include "courses/pinyin/reading/voice_recorder.h"
+#include "host/voice_recorder.h"
 #include "courses/pinyin/spelling/alphabetic_list.h"
 #include "engine/io/files.h"
 #include "engine/run/folders.h"

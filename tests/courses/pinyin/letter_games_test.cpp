@@ -2,7 +2,7 @@
 
 #include "../../engine/play.h"
 #include "courses/pinyin/reading/read_main.h"
-#include "courses/pinyin/reading/voice_recorder.h"
+#include "host/voice_recorder.h"
 #include "courses/pinyin/spelling/spell_main.h"
 #include "engine/io/files.h"
 #include "engine/io/preferences.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "content/list_service.h"
-#include "courses/english/cards/card_list.h"
+#include "courses/cards/card_list.h"
 
 // A group of word cards, and a card. The number of a card is that of its pack too.
 struct EngLishPaintCategoryInfo {

@@ -4,7 +4,7 @@
 #include "base/preference_keys.h"
 #include "content/background_download.h"
 #include "content/level_catalogues.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/io/preferences.h"
 #include "progress/stats/stats_service.h"
 

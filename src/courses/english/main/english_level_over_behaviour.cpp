@@ -1,6 +1,6 @@
 #include "courses/english/main/english_level_over_behaviour.h"
 
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/scene/template.h"
 #include "progress/limits/study_limiter.h"
 #include "progress/rewards/gold_behaviour.h"

@@ -1,6 +1,6 @@
 #include "content/background_download.h"
 #include "content/level_catalogues.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/run/story_step.h"
 #include "shell/game_manager.h"
 

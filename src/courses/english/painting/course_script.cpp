@@ -3,7 +3,7 @@
 #include "anim/course_finger.h"
 #include "anim/spotlight_guide.h"
 #include "anim/tween_path.h"
-#include "courses/english/cards/coins.h"
+#include "courses/cards/coins.h"
 #include "courses/english/cards/english_paint_list_ui.h"
 #include "courses/english/painting/panel_manager.h"
 #include "courses/english/painting/scene_parts.h"

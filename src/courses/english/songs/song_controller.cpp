@@ -2,7 +2,7 @@
 
 #include "anim/tween_path.h"
 #include "content/module_catalogues.h"
-#include "courses/english/cards/coins.h"
+#include "courses/cards/coins.h"
 #include "courses/english/songs/song_list_ui.h"
 #include "engine/gfx/camera.h"
 #include "engine/gfx/sprite_view.h"

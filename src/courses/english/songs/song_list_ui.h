@@ -1,6 +1,6 @@
 #pragma once
 #include "content/list_service.h"
-#include "courses/english/cards/card_list.h"
+#include "courses/cards/card_list.h"
 #include "ui/pages/page_control.h"
 #include "ui/pages/page_view.h"
 

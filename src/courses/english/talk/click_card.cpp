@@ -4,7 +4,7 @@
 #include "anim/idle_life.h"
 #include "anim/spotlight_guide.h"
 #include "base/application_util.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/audio/speech.h"
 #include "engine/gfx/camera.h"
 #include "engine/gfx/sprite_view.h"

@@ -3,7 +3,7 @@
 #include "base/native_host.h"
 #include "base/preference_keys.h"
 #include "courses/english/talk/follow_stage.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/io/preferences.h"
 #include "engine/net/http.h"
 #include "engine/skeleton/armature_view.h"

@@ -4,7 +4,7 @@
 #include "base/path_helper.h"
 #include "courses/english/talk/follow_record.h"
 #include "courses/english/talk/follow_stage.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/audio/speech.h"
 #include "engine/net/http.h"
 #include "engine/skeleton/armature_view.h"

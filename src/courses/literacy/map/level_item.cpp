@@ -5,7 +5,7 @@
 #include "base/data_converter.h"
 #include "base/preference_keys.h"
 #include "content/level_catalogues.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "courses/literacy/map/level_packs.h"
 #include "courses/literacy/map/main_ui.h"
 #include "engine/io/preferences.h"

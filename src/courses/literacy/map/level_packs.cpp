@@ -6,7 +6,7 @@
 #include "content/background_download.h"
 #include "content/level_catalogues.h"
 #include "content/module_catalogues.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "progress/exam_lists.h"
 #include "progress/level_lists.h"
 

@@ -6,7 +6,7 @@
 #include "base/native_host.h"
 #include "base/preference_keys.h"
 #include "courses/fish/fish_module.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "courses/literacy/map/level_list_ui.h"
 #include "courses/literacy/map/level_switch.h"
 #include "courses/literacy/map/main_one_dialog.h"

@@ -3,7 +3,7 @@
 #include <chrono>
 #include <cmath>
 
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "courses/literacy/map/level_switch.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/template.h"

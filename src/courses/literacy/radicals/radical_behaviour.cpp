@@ -2,7 +2,7 @@
 
 #include "account/login_step.h"
 #include "content/module_catalogues.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "courses/literacy/radicals/player_radical_behaviour.h"
 #include "courses/literacy/radicals/radical_packs.h"
 #include "courses/literacy/radicals/radical_scene_helper.h"

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 
 SC_CLASS(RadicalItem, Component, namestr, Iron, goDownload, goProgressBg, imgProgress, textProgress, id, rank, ClickItem)
 SC_CLASS(ExampleItem, Component, Iron, ids, rank, ClickItem)

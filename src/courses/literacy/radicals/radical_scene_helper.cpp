@@ -3,7 +3,7 @@
 #include "anim/vom_skeleton_factory.h"
 #include "base/kept_picture.h"
 #include "content/module_catalogues.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "hotfix/hot_patch_ctrl.h"
 #include "progress/rewards/gold_service.h"
 #include "shell/audio_helper.h"

@@ -5,7 +5,7 @@
 #include "base/application_util.h"
 #include "base/preference_keys.h"
 #include "courses/literacy/characters/character_pictures.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "courses/literacy/test/exam_select.h"
 #include "engine/io/preferences.h"
 #include "engine/scene/resources.h"

@@ -3,7 +3,7 @@
 #include "account/membership.h"
 #include "anim/tween_util.h"
 #include "base/application_util.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/resources.h"
 #include "progress/characters/chinese_dictionary_service.h"

@@ -1,8 +1,8 @@
 #include "courses/literacy/test/game_card.h"
 
 #include "base/file_util.h"
-#include "courses/literacy/level/level_scene_helper.h"
-#include "courses/literacy/level/toolbar.h"
+#include "courses/level/level_scene_helper.h"
+#include "courses/level/toolbar.h"
 #include "engine/input/event_system.h"
 #include "engine/io/files.h"
 #include "engine/motion/tween.h"

@@ -1,6 +1,6 @@
 #include "courses/literacy/writing/other_setting.h"
 
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "courses/literacy/writing/paint_controller.h"
 #include "courses/literacy/writing/tracing.h"
 #include "engine/motion/tween.h"

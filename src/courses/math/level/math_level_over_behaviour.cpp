@@ -1,6 +1,6 @@
 #include "courses/math/level/math_level_over_behaviour.h"
 
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "progress/limits/study_limiter.h"
 #include "progress/rewards/gold_service.h"
 #include "progress/stores/math_study_progress_service.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "courses/literacy/level/level_tool.h"
+#include "courses/level/level_tool.h"
 #include "engine/skeleton/armature_view.h"
 
 // The friend of the maths course. It comes in at an edge of the screen, speaks what a level's module gives it, and says that

@@ -1,7 +1,7 @@
 #include "courses/math/level/math_level_tool.h"
 
 #include "base/preference_keys.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/io/preferences.h"
 #include "progress/stores/math_study_progress_service.h"
 #include "shell/game_manager.h"

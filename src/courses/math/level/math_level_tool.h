@@ -1,5 +1,5 @@
 #pragma once
-#include "courses/literacy/level/level_tool.h"
+#include "courses/level/level_tool.h"
 #include "engine/ui/text.h"
 
 // The bar over all scenes of a maths level: its title, which step this is (know, lesson or game), back and forth between the

@@ -1,6 +1,6 @@
 #include "courses/math/level/math_video_behaviour.h"
 
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "shell/game_manager.h"
 
 SC_CLASS(MathVideoBehaviour, LevelFilms, ClickFilm)

@@ -5,7 +5,7 @@
 #include "base/preference_keys.h"
 #include "content/async_image.h"
 #include "content/level_catalogues.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "courses/math/map/math_level_packs.h"
 #include "engine/io/preferences.h"
 #include "engine/scene/resources.h"

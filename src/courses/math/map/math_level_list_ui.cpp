@@ -4,7 +4,7 @@
 #include "base/application_util.h"
 #include "base/preference_keys.h"
 #include "content/level_catalogues.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/gfx/camera.h"
 #include "engine/gfx/screen.h"
 #include "engine/io/preferences.h"

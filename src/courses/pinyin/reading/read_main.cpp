@@ -1,7 +1,7 @@
 #include "courses/pinyin/reading/read_main.h"
 
 #include "base/native_host.h"
-#include "courses/pinyin/reading/voice_recorder.h"
+#include "host/voice_recorder.h"
 #include "engine/audio/audio_source.h"
 #include "engine/audio/speech.h"
 #include "engine/input/input.h"

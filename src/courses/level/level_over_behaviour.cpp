@@ -1,8 +1,8 @@
-#include "courses/literacy/level/level_over_behaviour.h"
+#include "courses/level/level_over_behaviour.h"
 
 #include "base/message_keys.h"
-#include "courses/literacy/level/learned_level.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/learned_level.h"
+#include "courses/level/level_scene_helper.h"
 #include "progress/characters/chinese_dictionary_service.h"
 #include "shell/audio_helper.h"
 #include "ui/messenger.h"

@@ -1,4 +1,4 @@
-#include "courses/english/cards/pack_card.h"
+#include "courses/cards/pack_card.h"
 
 #include "content/async_image.h"
 #include "content/progress_ui.h"

@@ -1,8 +1,8 @@
-#include "courses/literacy/level/spoken_prompt.h"
+#include "courses/level/spoken_prompt.h"
 
 #include "base/kept_picture.h"
 #include "content/level_catalogues.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/input/input.h"
 #include "engine/io/files.h"
 #include "engine/io/preferences.h"

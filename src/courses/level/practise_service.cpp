@@ -1,4 +1,4 @@
-#include "courses/literacy/level/practise_service.h"
+#include "courses/level/practise_service.h"
 
 #include "base/app_const.h"
 #include "base/file_util.h"

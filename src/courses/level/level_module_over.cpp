@@ -1,4 +1,4 @@
-#include "courses/literacy/level/level_module_over.h"
+#include "courses/level/level_module_over.h"
 
 #include "shell/audio_helper.h"
 

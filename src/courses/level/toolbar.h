@@ -1,6 +1,6 @@
 #pragma once
-#include "courses/literacy/level/level_scene_helper.h"
-#include "courses/literacy/level/spoken_prompt.h"
+#include "courses/level/level_scene_helper.h"
+#include "courses/level/spoken_prompt.h"
 #include "engine/ui/image.h"
 
 // The bar at the edge of a literacy level: where the child is among its four modules, pause, back and forth, and the

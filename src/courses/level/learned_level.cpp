@@ -1,9 +1,9 @@
-#include "courses/literacy/level/learned_level.h"
+#include "courses/level/learned_level.h"
 
 #include "account/learned_today.h"
 #include "account/login_step.h"
 #include "base/preference_keys.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/io/preferences.h"
 #include "progress/exam_lists.h"
 #include "progress/level_lists.h"

@@ -1,4 +1,4 @@
-#include "courses/english/cards/card_list.h"
+#include "courses/cards/card_list.h"
 
 #include "engine/io/preferences.h"
 #include "engine/scene/resources.h"

@@ -1,6 +1,6 @@
-#include "courses/literacy/level/video_behaviour.h"
+#include "courses/level/video_behaviour.h"
 
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/scene/template.h"
 #include "shell/audio_helper.h"
 

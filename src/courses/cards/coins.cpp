@@ -1,4 +1,4 @@
-#include "courses/english/cards/coins.h"
+#include "courses/cards/coins.h"
 
 #include "engine/scene/template.h"
 #include "progress/rewards/gold_behaviour.h"

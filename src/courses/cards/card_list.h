@@ -1,5 +1,5 @@
 #pragma once
-#include "courses/english/cards/pack_card.h"
+#include "courses/cards/pack_card.h"
 #include "engine/audio/audio_source.h"
 #include "engine/ui/scroll_view.h"
 #include "progress/stats/stats_service.h"

@@ -3,7 +3,7 @@
 #include "engine/prelude.h"
 
 // Drops silence and writes sounds as WAV files. Any thread.
-struct EncodeWaveSpell {
+struct EncodeWave {
     // The folder is made, ".wav" is added where it is missing, and an old file stays until the new one is whole.
     static Result<> convert(const AudioClip& clip, std::string filename);
 
@@ -14,11 +14,11 @@ struct EncodeWaveSpell {
 
 // Records a child and keeps what it said.
 //
-//   auto clip = RecordMicSpell::StartRecord(15);
-//   RecordMicSpell::StopRecord();
-//   auto heard = co_await RecordMicSpell::SaveRecord(clip, "zh");      without silence; none when there was nothing else
-//   PlayOnce(…RecordMicSpell::PathOf("zh"))
-struct RecordMicSpell {
+//   auto clip = RecordMic::StartRecord(15);
+//   RecordMic::StopRecord();
+//   auto heard = co_await RecordMic::SaveRecord(clip, "zh");      without silence; none when there was nothing else
+//   PlayOnce(…RecordMic::PathOf("zh"))
+struct RecordMic {
     static constexpr int samplingRate = 44100;
 
     static Shared<AudioClip> StartRecord(int seconds);  // none without a microphone
@@ -29,3 +29,7 @@ struct RecordMicSpell {
 private:
     static std::string Folder();
 };
+
+// As the Pinyin course calls them.
+using EncodeWaveSpell = EncodeWave;
+using RecordMicSpell = RecordMic;

@@ -1,4 +1,4 @@
-#include "courses/literacy/level/toolbar.h"
+#include "courses/level/toolbar.h"
 
 #include "base/preference_keys.h"
 #include "engine/io/preferences.h"

@@ -1,4 +1,4 @@
-#include "courses/pinyin/reading/voice_recorder.h"
+#include "host/voice_recorder.h"
 
 #include <filesystem>
 
@@ -6,33 +6,33 @@
 #include "engine/io/files.h"
 #include "engine/run/folders.h"
 
-Result<> EncodeWaveSpell::convert(const AudioClip& clip, std::string filename) {
+Result<> EncodeWave::convert(const AudioClip& clip, std::string filename) {
     if (!ToLower(filename).ends_with(".wav")) filename += ".wav";
     if (auto made = MakeFolders(std::filesystem::path(filename).parent_path()); !made) return made;
     return WriteFile(filename, clip.EncodeWav(), 0600);
 }
 
-Shared<AudioClip> EncodeWaveSpell::TrimSilence(const AudioClip& clip, float min) {
+Shared<AudioClip> EncodeWave::TrimSilence(const AudioClip& clip, float min) {
     return TrimSilence(clip.GetData(), min, clip.Channels(), clip.Frequency());
 }
-Shared<AudioClip> EncodeWaveSpell::TrimSilence(std::vector<float> samples, float min, int channels, int hz) {
+Shared<AudioClip> EncodeWave::TrimSilence(std::vector<float> samples, float min, int channels, int hz) {
     std::erase_if(samples, [=](float sample) { return std::abs(sample) <= min; });
     samples.resize(samples.size() / size_t(channels) * size_t(channels));
     return samples.empty() ? nullptr : Make<AudioClip>(samples, channels, hz);
 }
 
-std::string RecordMicSpell::Folder() { return Folders::Persistent() + "/PinYin/ReadRecord/"; }
+std::string RecordMic::Folder() { return Folders::Persistent() + "/PinYin/ReadRecord/"; }
 
-Shared<AudioClip> RecordMicSpell::StartRecord(int seconds) { return Microphone::Start(seconds, samplingRate); }
-void RecordMicSpell::StopRecord() { Microphone::Stop(); }
+Shared<AudioClip> RecordMic::StartRecord(int seconds) { return Microphone::Start(seconds, samplingRate); }
+void RecordMic::StopRecord() { Microphone::Stop(); }
 
 // Fifteen seconds take a tenth of a second: too long for a frame.
-Async<Shared<AudioClip>> RecordMicSpell::SaveRecord(Shared<AudioClip> clip, std::string name, std::string folder) {
+Async<Shared<AudioClip>> RecordMic::SaveRecord(Shared<AudioClip> clip, std::string name, std::string folder) {
     StopRecord();
     return InBackground([=]() -> Shared<AudioClip> {
-        auto heard = EncodeWaveSpell::TrimSilence(*clip, 0);
+        auto heard = EncodeWave::TrimSilence(*clip, 0);
         if (!heard) return nullptr;
-        auto written = EncodeWaveSpell::convert(*heard, folder + name);
+        auto written = EncodeWave::convert(*heard, folder + name);
         if (!written) LogError(written.Error().details);
         return written ? heard : nullptr;
     });

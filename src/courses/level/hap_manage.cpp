@@ -1,4 +1,4 @@
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/io/json.h"
 #include "engine/scene/resources.h"
 #include "hotfix/bundle_cache.h"

@@ -1,7 +1,7 @@
-#include "courses/literacy/level/level_title.h"
+#include "courses/level/level_title.h"
 
 #include "base/kept_picture.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/io/files.h"
 #include "engine/scene/resources.h"
 #include "progress/characters/chinese_dictionary_service.h"

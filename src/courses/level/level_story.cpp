@@ -1,7 +1,7 @@
 #include "content/background_download.h"
 #include "content/level_catalogues.h"
 #include "content/module_catalogues.h"
-#include "courses/literacy/level/level_scene_helper.h"
+#include "courses/level/level_scene_helper.h"
 #include "engine/run/story_step.h"
 #include "progress/level_lists.h"
 #include "progress/stores/study_progress_service.h"
