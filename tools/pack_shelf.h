@@ -39,19 +39,6 @@ inline std::string ReadMade(const std::filesystem::path& path) {
     return *content;
 }
 
-// `main` of a program that makes shelves in the folder that it is told.
-inline int MakeShelves(int count, char** arguments, const char* usage, void (*make)(const std::filesystem::path& shelves)) {
-    if (count != 2 || arguments[1][0] == '-') return std::fputs(usage, stderr), 2;
-    try {
-        BuildTypes();
-        make(arguments[1]);
-        return 0;
-    } catch (const std::exception& e) {
-        std::fprintf(stderr, "%s: %s\n", arguments[0], e.what());
-        return 1;
-    }
-}
-
 // Scenes and folders below resource_android/ become bundles, as `tools/pack` makes them.
 inline std::vector<ZippedFile> Bundled(const std::vector<ZippedFile>& files) {
     const std::string top = "resource_android/";

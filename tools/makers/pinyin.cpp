@@ -3,7 +3,7 @@
 #include "courses/pinyin/lesson_lists.h"
 #include "courses/pinyin/level_manager.h"
 #include "engine/gfx/svg.h"
-#include "pack_shelf.h"
+#include "maker.h"
 #include "progress/lesson_service.h"
 #include "standin/tables.h"
 
@@ -147,4 +147,4 @@ void MakeAll(const fs::path& shelf) {
 
 }  // namespace
 
-int main(int count, char** arguments) { return MakeShelves(count, arguments, "make_pinyin FOLDER: the packs and pictures of the Pinyin levels for the servers\n", MakeAll); }
+static const Maker maker("pinyin", "the packs and pictures of the Pinyin levels for the servers", MakeAll);

@@ -2,17 +2,15 @@
 
 #include "courses/letters/letter_pack.h"
 #include "english_lessons.h"
+#include "maker.h"
 
 namespace {
 
 namespace fs = std::filesystem;
 
 constexpr const char* kUsage =
-    R"(make_english_talks FOLDER
-
-Makes the talk packs of all English lessons from content/data/english/lessons.tsv: a film, the large and the small letter to be
-written, and monsters that carry words. The shelf FOLDER/talks gets them.
-)";
+    R"(Makes the talk packs of all English lessons from content/data/english/lessons.tsv: a film, the large and the small letter to be
+written, and monsters that carry words. The shelf FOLDER/talks gets them.)";
 
 constexpr size_t kEarlierWords = 5;
 
@@ -64,4 +62,4 @@ void WriteTalks(const fs::path& shelves) {
 
 }  // namespace
 
-int main(int count, char** arguments) { return MakeShelves(count, arguments, kUsage, WriteTalks); }
+static const Maker maker("english_talks", kUsage, WriteTalks);

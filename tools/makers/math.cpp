@@ -3,7 +3,7 @@
 #include "base/app_const.h"
 #include "engine/gfx/texture.h"
 #include "engine/video/video_decoder.h"
-#include "pack_shelf.h"
+#include "maker.h"
 #include "standin/tables.h"
 
 // Makes the packs of the maths levels from content/data/math/levels.tsv. All share the games in content/made/math/level; a level
@@ -129,4 +129,4 @@ void WriteLevels(const fs::path& shelf) {
 
 }  // namespace
 
-int main(int count, char** arguments) { return MakeShelves(count, arguments, "make_math FOLDER: the packs of the maths levels for the servers\n", WriteLevels); }
+static const Maker maker("math", "the packs of the maths levels for the servers", WriteLevels);

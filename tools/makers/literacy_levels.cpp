@@ -3,7 +3,7 @@
 #include "base/app_const.h"
 #include "courses/literacy/test/test_pack.h"
 #include "courses/literacy/writing/write_pack.h"
-#include "pack_shelf.h"
+#include "maker.h"
 #include "standin/tables.h"
 
 namespace {
@@ -12,14 +12,12 @@ namespace fs = std::filesystem;
 using standin::Json;
 
 constexpr const char* kUsage =
-    R"(make_levels LEVELS TESTS
-make_levels --test LEVEL FOLDER
+    R"(make_packs literacy_levels --test LEVEL FOLDER
 
-Makes the packs of all levels that nobody has made by hand, from the tables in content/data: the folder LEVELS gets a zip file
+Makes the packs of all levels that nobody has made by hand, from the tables in content/data: the shelf "levels" gets a zip file
 for each, and "packs.tsv" with what the catalogue says of them. A pack holds what its game asks for, "lesson.tsv" with a line
-"name<tab>value" for each; the game itself comes from a library pack. TESTS gets the same for the tests, whose packs hold the
-cards of their characters. With --test, the FOLDER gets what that one test brings of its own.
-)";
+"name<tab>value" for each; the game itself comes from a library pack. The shelf "tests" gets the same for the tests, whose packs hold the
+cards of their characters. With --test, the FOLDER gets what that one test brings of its own.)";
 
 // What the catalogue says of a pack, and what is in it.
 struct LevelPack {
@@ -149,25 +147,17 @@ void WriteTests(const fs::path& folder) {
     WriteShelf(folder, packs);
 }
 
-int Run(const std::vector<std::string>& arguments) {
+bool Run(const Maker::Arguments& arguments) {
     if (int64_t level = 0; arguments.size() == 3 && arguments[0] == "--test" && ParseNumber(arguments[1], level)) {
         for (auto& file : FilesOfTest(int(level))) WriteMade(fs::path(arguments[2]) / file.name, file.content);
-        return 0;
+        return true;
     }
-    if (arguments.size() != 2 || arguments[0].starts_with("-")) return std::fputs(kUsage, stderr), 2;
-    WriteLevels(LiteracyLevels().Make(), arguments[0]);
-    WriteTests(arguments[1]);
-    return 0;
+    if (arguments.size() != 1) return false;
+    WriteLevels(LiteracyLevels().Make(), fs::path(arguments[0]) / "levels/from-tables");
+    WriteTests(fs::path(arguments[0]) / "tests/from-tables");
+    return true;
 }
 
 }  // namespace
 
-int main(int argc, char** argv) {
-    try {
-        BuildTypes();
-        return Run({argv + 1, argv + argc});
-    } catch (const std::exception& e) {
-        std::fprintf(stderr, "make_levels: %s\n", e.what());
-        return 1;
-    }
-}
+static const Maker maker("literacy_levels", kUsage, Run);

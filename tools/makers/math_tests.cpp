@@ -1,7 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "courses/math/tests/question.h"
-#include "pack_shelf.h"
+#include "maker.h"
 #include "standin/tables.h"
 
 // Makes the packs of the maths tests from content/data/math/tests.txt: their questions, and a scene that names them.
@@ -70,4 +70,4 @@ void WriteTests(const std::filesystem::path& shelves) {
 
 }  // namespace
 
-int main(int count, char** arguments) { return MakeShelves(count, arguments, "make_math_tests FOLDER: the packs of the maths tests for the servers\n", WriteTests); }
+static const Maker maker("math_tests", "the packs of the maths tests for the servers", WriteTests);

@@ -1,6 +1,7 @@
 #include <map>
 
 #include "english_lessons.h"
+#include "maker.h"
 
 namespace {
 
@@ -8,11 +9,8 @@ namespace fs = std::filesystem;
 using standin::Json;
 
 constexpr const char* kUsage =
-    R"(make_english FOLDER
-
-Makes the packs of all English lessons from content/data/english/lessons.tsv: a film, cards, sentences to say, and a game. The
-shelf FOLDER/levels gets them.
-)";
+    R"(Makes the packs of all English lessons from content/data/english/lessons.tsv: a film, cards, sentences to say, and a game. The
+shelf FOLDER/levels gets them.)";
 
 // ---------- Its packs
 
@@ -91,16 +89,9 @@ void WriteLessons(const fs::path& shelf) {
     WriteShelf(shelf, packs);
 }
 
+// The shelf "levels" of the folder.
+void MakeLessons(const fs::path& shelves) { WriteLessons(shelves / "levels/from-tables"); }
+
 }  // namespace
 
-int main(int argc, char** argv) {
-    if (argc != 2 || argv[1][0] == '-') return std::fputs(kUsage, stderr), 2;
-    try {
-        BuildTypes();
-        WriteLessons(fs::path(argv[1]) / "levels/from-tables");
-        return 0;
-    } catch (const std::exception& e) {
-        std::fprintf(stderr, "make_english: %s\n", e.what());
-        return 1;
-    }
-}
+static const Maker maker("english", kUsage, MakeLessons);

@@ -2,7 +2,7 @@
 #include <sndfile.h>
 
 #include "made_sound.h"
-#include "pack_shelf.h"
+#include "maker.h"
 #include "singer.h"
 #include "standin/tables.h"
 
@@ -11,11 +11,8 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* kUsage =
-    R"(make_english_songs FOLDER
-
-Makes the packs of all songs in content/data/english/songs.tsv, each from one text: song.mp4 and config.txt, which says when to tap.
-The shelf FOLDER/songs gets them. content/made/english/song is the film that all of them share.
-)";
+    R"(Makes the packs of all songs in content/data/english/songs.tsv, each from one text: song.mp4 and config.txt, which says when to tap.
+The shelf FOLDER/songs gets them. content/made/english/song is the film that all of them share.)";
 
 constexpr double kBeforeMusic = 0.5, kAfterMusic = 2;
 
@@ -171,4 +168,4 @@ void MakeSongs(const fs::path& shelves) {
 
 }  // namespace
 
-int main(int count, char** arguments) { return MakeShelves(count, arguments, kUsage, MakeSongs); }
+static const Maker maker("english_songs", kUsage, MakeSongs);

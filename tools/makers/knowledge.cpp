@@ -1,4 +1,4 @@
-#include "pack_shelf.h"
+#include "maker.h"
 #include "standin/tables.h"
 
 // Makes the films of the knowledge course, one for each line of content/data/knowledge/items.tsv: the folder FILMS gets
@@ -37,4 +37,4 @@ void MakeFilms(const std::filesystem::path& shelves) {
 
 }  // namespace
 
-int main(int count, char** arguments) { return MakeShelves(count, arguments, "make_knowledge FOLDER: the films of the knowledge course for the servers\n", MakeFilms); }
+static const Maker maker("knowledge", "the films of the knowledge course for the servers", MakeFilms);

@@ -5,7 +5,7 @@
 #include "engine/audio/pronunciation.h"
 #include "engine/audio/speech_synthesis.h"
 #include "engine/gfx/texture.h"
-#include "pack_shelf.h"
+#include "maker.h"
 #include "standin/tables.h"
 
 // Makes the packs of the screen for radicals and strokes, and the pictures in its lists:
@@ -221,19 +221,13 @@ void MakeRadicals(const fs::path& folder, const fs::path& pictures) {
     WriteShelf(folder, packs);
 }
 
+void MakeAll(const fs::path& shelves) {
+    auto pictures = shelves / "pictures/strokes";
+    MakeStrokes(shelves / "strokes/from-tables", pictures);
+    MakeRadicals(shelves / "radicals/from-tables", pictures);
+    for (auto& text : StrokeLicence()) WriteMade(pictures / text.name, text.content);
+}
+
 }  // namespace
 
-int main(int argc, char** argv) {
-    if (argc != 2) return std::fputs("make_literacy_strokes FOLDER\n", stderr), 2;
-    try {
-        BuildTypes();
-        fs::path top = argv[1], pictures = top / "pictures/strokes";
-        MakeStrokes(top / "strokes/from-tables", pictures);
-        MakeRadicals(top / "radicals/from-tables", pictures);
-        for (auto& text : StrokeLicence()) WriteMade(pictures / text.name, text.content);
-        return 0;
-    } catch (const std::exception& e) {
-        std::fprintf(stderr, "make_literacy_strokes: %s\n", e.what());
-        return 1;
-    }
-}
+static const Maker maker("literacy_strokes", "the packs of strokes and radicals", MakeAll);

@@ -4,7 +4,7 @@
 #include <sstream>
 
 #include "engine/gfx/texture.h"
-#include "pack_shelf.h"
+#include "maker.h"
 #include "standin/tables.h"
 
 namespace {
@@ -12,13 +12,11 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* kUsage =
-    R"(make_english_paintings FOLDER
-make_english_paintings --steps PICTURE…
+    R"(make_packs english_paintings --steps PICTURE…
 
 Makes the packs of all pictures to colour in content/data/english/paintings.tsv from those in assets/pictures: a step for each colour
 with its own shape, and the lines that lie on top. The shelf FOLDER/paintings gets them. With --steps it says how many steps pictures
-have, and which part of them each step is.
-)";
+have, and which part of them each step is.)";
 
 constexpr int kSide = 720, kMaskStep = 5;
 constexpr double kLeastPart = 0.04;  // of all that is coloured; a smaller colour goes with the one most like it
@@ -161,29 +159,22 @@ MadePack MakePack(const standin::Json& row) {
     return {{{"package_id", number}, {"item_id", number}, {"ver", "1.0"}}, Bundled(files)};
 }
 
-void Run(const std::vector<std::string>& arguments) {
+bool Run(const Maker::Arguments& arguments) {
+    if (arguments.empty()) return false;
     if (arguments[0] == "--steps") {
         for (size_t i = 1; i < arguments.size(); ++i) {
             std::printf("%s", arguments[i].c_str());
             for (auto& step : Painting(arguments[i]).steps) std::printf(" %s=%.0f%%", Hex(step.colour, 255).substr(1, 6).c_str(), step.part * 100);
             std::printf("\n");
         }
-        return;
+        return true;
     }
     std::vector<MadePack> packs;
     for (auto& row : standin::ReadTable("english/paintings")) packs.push_back(MakePack(row));
     WriteShelf(fs::path(arguments[0]) / "paintings/from-pictures", packs);
+    return true;
 }
 
 }  // namespace
 
-int main(int argc, char** argv) {
-    if (argc < 2 || std::string_view(argv[1]) == "--help") return std::fputs(kUsage, stderr), 2;
-    try {
-        BuildTypes();
-        Run({argv + 1, argv + argc});
-    } catch (const std::exception& e) {
-        std::fprintf(stderr, "make_english_paintings: %s\n", e.what());
-        return 1;
-    }
-}
+static const Maker maker("english_paintings", kUsage, Run);

@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/gfx/texture.h"
+#include "engine/prelude.h"
+
+// What a poster is about. Each kind is a row in poster.cpp: template, course, address in its code, and the file.
+enum class PosterKind { EnglishLevel, EnglishTalk, EnglishReading, EnglishReport, MathLevel, Cup, Invitation };
+
+struct PosterOrder {
+    PosterKind kind{};
+    int number = 0;                       // of the level, talk or book: part of the file's name
+    Shared<Texture> background = {};      // else that of the template
+    Shared<Texture> code = {};            // to be scanned; else the poster makes its own, with the address of the course
+    std::map<std::string, std::string> texts = {};  // by the name of the Text in the template, where they differ from the row's
+};
+
+// Draws the poster and writes it beside the screen, on a worker. Its path, once it is whole on the disk.
+//
+//   auto poster = co_await WritePoster({PosterKind::MathLevel, LevelSceneHelper::LevelId, background});
+//   if (poster) GetOrAdd<Share>()->ShowShareImageUI(object, *poster);
+Task<Result<std::string>> WritePoster(PosterOrder order);

@@ -1,0 +1,29 @@
+#pragma once
+#include "pack_shelf.h"
+
+// A word of the program `make_packs`, and what it makes; each file of tools/makers has one:
+//
+//   static const Maker maker("english_songs", "what it makes, and from which table", MakeSongs);
+//
+// The build runs `make_packs english_songs packs/english`; the course is the first part of the word.
+struct Maker {
+    using Shelves = void (*)(const std::filesystem::path& shelves);
+    using Arguments = std::vector<std::string>;
+
+    Maker(const char* word, const char* about, Shelves make)
+        : Maker(word, about, [make](const Arguments& given) { return given.size() == 1 && (make(given[0]), true); }) {}
+    // For those that can do more than fill the shelves of a folder. False when the arguments make no sense.
+    Maker(const char* word, const char* about, std::function<bool(const Arguments&)> run) : word(word), about(about), run(std::move(run)) {
+        All().push_back(this);
+    }
+    Maker(const Maker&) = delete;
+
+    static std::vector<const Maker*>& All() {
+        static std::vector<const Maker*> all;
+        return all;
+    }
+
+    std::string_view word;
+    const char* about;
+    std::function<bool(const Arguments&)> run;
+};
