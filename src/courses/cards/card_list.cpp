@@ -1,5 +1,6 @@
 #include "courses/cards/card_list.h"
 
+#include "courses/cards/card_page.h"
 #include "engine/io/preferences.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/template.h"
@@ -8,15 +9,15 @@
 #include "shell/game_manager.h"
 #include "shell/package_scene_helper.h"
 
-SC_CLASS(CardList, Component, scroll, audioPlayer, OnClickBack)
+SC_CLASS(CardList, Component, scroll, pageView, pageControl, audioPlayer, OnClickBack)
 
-bool CardList::IsFirstVisit() const { return Preferences::GetInt(row.firstVisit) != 1; }
+bool CardList::IsFirstVisit() const { return row.firstVisit && Preferences::GetInt(row.firstVisit) != 1; }
 
 void CardList::OnStart() {
     scroll->SetEnabled(!IsFirstVisit());
     Start(Show());
     GoldService::getInstance().UpdateToClound();
-    EnglishStatsService::GetInstance().ModuleClick(row.statistics);
+    row.countVisit(0);
 }
 
 // What is on its way for a song goes on when the child leaves by opening another one.
@@ -25,7 +26,7 @@ void CardList::OnDestroy() { cards.clear(); }
 void CardList::OnClickBack() {
     for (auto& card : cards)
         if (card && card->preparation) card->preparation->Stop();
-    PackageSceneHelper::LoadScene("EnglishMainSceneNew", true);
+    PackageSceneHelper::LoadScene(row.home, true);
 }
 
 Task<bool> CardList::Fetch(std::string doing, std::string failed, Task<Result<>> request, std::function<bool()> hasList) {
@@ -42,18 +43,51 @@ Task<bool> CardList::Fetch(std::string doing, std::string failed, Task<Result<>>
 
 void CardList::ClearCards() {
     EndTip();
-    for (auto& card : std::exchange(cards, {}))
-        if (card) Destroy(card->object);
+    cards.clear();
+    for (auto* shown : scroll->content->Children()) Destroy(shown);
 }
 
-PackCard* CardList::AddCard(SceneObject* parent, int itemId, const std::string& title, const std::string& picture, const ResInfo* pack) {
-    auto* card = Spawn(row.template_, parent)->Need<PackCard>();
+CardPage* CardList::PageWithRoom() {
+    auto* content = scroll->content.Get();
+    int pages = content->ChildCount();
+    if (pages > 0)
+        if (auto* last = content->Child(pages - 1)->Need<CardPage>(); !last->IsFull()) return last;
+    Vec2 size = scroll->object->Size();
+    auto* page = Spawn(row.page, content);
+    page->name = "page" + std::to_string(pages);
+    page->SetInset(Edge::Left, size.x * float(pages), size.x);
+    page->SetInset(Edge::Top, 0, size.y);
+    return page->Need<CardPage>();
+}
+
+PackCard* CardList::AddCard(int itemId, const std::string& title, const std::string& picture) {
+    auto* page = row.page ? PageWithRoom() : nullptr;
+    auto* card = Spawn(row.card, page ? page->object : scroll->content.Get())->Need<PackCard>();
+    if (page) page->Place(*card->object);
     card->object->name = "Item" + std::to_string(cards.size());
     card->Show(itemId, int(cards.size()), title, picture);
-    card->UpdateBtnStatus(pack);
     card->actionClick = [this](PackCard& tapped) { ActionClickItem(tapped); };
+    UpdateLook(*card);
     cards.push_back(card);
     return card;
+}
+
+void CardList::UpdateLook(PackCard& card) const {
+    auto needs = row.preparation.needsOf(card.ItemId);
+    card.SetLocked(IsLocked(card.ItemId));
+    card.UpdateBtnStatus(needs ? needs->packs[0].record.get() : nullptr);
+}
+
+void CardList::CardsAreThere() {
+    if (row.page) {
+        int pages = scroll->content->ChildCount();
+        scroll->content->SetSizeOffset(scroll->object->Size() * Vec2(float(pages), 1));
+        pageView->OnPageChanged = [this](int page) { pageControl->pageChanged(page); };
+        pageView->BindingData();
+        pageControl->BindingPage(pages);
+    }
+    if (!IsFirstVisit()) canTouch = true;
+    else if (!cards.empty()) tip = Start(FirstTip(cards[0]));
 }
 
 void CardList::ActionClickItem(PackCard& card) {
@@ -62,8 +96,8 @@ void CardList::ActionClickItem(PackCard& card) {
     scroll->SetEnabled(true);
     EndTip();
     bool isFetched = card.preparation && card.preparation->IsRunning();
-    if (!isFetched) Begin(card);
-    else if (card.GetState() == PackCard::State::Downloading) card.preparation->Stop();  // the rest comes another time
+    if (!isFetched && CheckPermissions(card.ItemId)) Begin(card);
+    else if (isFetched && card.GetState() == PackCard::State::Downloading) card.preparation->Stop();  // the rest comes another time
 }
 
 void CardList::Begin(PackCard& card) {
@@ -78,24 +112,17 @@ void CardList::Begin(PackCard& card) {
     };
     auto needs = row.preparation.needsOf(card.ItemId);
     if (!needs) return GameManager::Instance()->ShowConfirmBox(needs.Error().message, row.askPacksAgain, {}, TextAlign::MiddleCenter, "重新获取", "取消");
-    auto update = [shown = Ref(&card), this] {
-        if (!shown) return;
-        auto now = row.preparation.needsOf(shown->ItemId);
-        shown->UpdateBtnStatus(now ? now->packs[0].record.get() : nullptr);
+    auto update = [this, shown = Ref(&card)] {
+        if (shown) UpdateLook(*shown);
     };
     card.preparation->Begin(card.ItemId, WhileHere([this, update, id = card.ItemId] {
         update();
-        EnglishStatsService::GetInstance().ModuleClick(row.statistics, id);
+        row.countVisit(id);
         Open(id);
     }), WhileHere(update));
 }
 
 // ---------- The first visit
-
-void CardList::Greet() {
-    if (!IsFirstVisit()) canTouch = true;
-    else if (!cards.empty()) tip = Start(FirstTip(cards[0]));
-}
 
 Task<> CardList::FirstTip(Ref<PackCard> card) {
     co_await NextFrame();  // the card has its place by then

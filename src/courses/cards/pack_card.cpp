@@ -4,8 +4,8 @@
 #include "content/progress_ui.h"
 #include "engine/ui/rounded_box.h"
 
-SC_CLASS(PackCard, Component, grounds, ItemId, itemIndex, textTitle, textProgress, imgThumb, imgProgress, panelLock, goProgressBg, goDownload,
-         goLoading, ClickItem)
+SC_CLASS(PackCard, Component, grounds, ItemId, itemIndex, textTitle, textProgress, imgThumb, imgProgress, panelLock, goLock, goProgressBg,
+         goDownload, goLoading, textBadge, goBadge, ClickItem)
 
 void PackCard::Show(int id, int index, const std::string& title, const std::string& picture) {
     ItemId = id, itemIndex = index;
@@ -14,12 +14,24 @@ void PackCard::Show(int id, int index, const std::string& title, const std::stri
     AsyncImageBehaviour::Instance()->SetImage(picture, imgThumb);
 }
 
+void PackCard::SetLocked(bool isNow) {
+    isLocked = isNow;
+    SetState(state);
+}
+
+void PackCard::SetBadge(const std::string& text) {
+    textBadge->text = text;
+    SetState(state);
+}
+
 void PackCard::SetState(State now) {
     state = now;
-    panelLock->SetActive(state != State::Ready);
+    panelLock->SetActive(isLocked || state != State::Ready);
+    goLock->SetActive(isLocked);
     goProgressBg->SetActive(state == State::Downloading);
-    goDownload->SetActive(state == State::Waiting);
+    goDownload->SetActive(state == State::Waiting && !isLocked);
     goLoading->SetActive(state == State::Opening);
+    goBadge->SetActive(state == State::Ready && !isLocked && !textBadge->text.empty());
 }
 
 void PackCard::UpdateBtnStatus(const ResInfo* pack) { SetState(pack && pack->IsDownloaded() ? State::Ready : State::Waiting); }

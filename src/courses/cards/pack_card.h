@@ -3,8 +3,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// A song or a picture in a list. It shows whether its pack is here: a veil lies over it until then, with a cloud that a tap
-// brings down, a bar meanwhile, and something that turns while the pack is unpacked.
+// A song, a book or a test in a list. It shows whether its pack is here: a veil lies over it until then, with a cloud that a
+// tap brings down, a bar meanwhile, and something that turns while the pack is unpacked. A lock takes the cloud's place.
 class PackCard : public Component {
 public:
     enum class State { Waiting, Downloading, Opening, Ready };
@@ -14,6 +14,8 @@ public:
     Shared<LevelPreparation> preparation;
 
     void Show(int id, int index, const std::string& title, const std::string& picture);
+    void SetLocked(bool isLocked);
+    void SetBadge(const std::string& text);  // seen when its pack is here: a score
     void SetState(State state);
     State GetState() const { return state; }
     void UpdateBtnStatus(const ResInfo* pack);  // as the catalogue knows it; none isn't here
@@ -25,8 +27,9 @@ public:
 private:
     SC_PRIVATE;
     std::vector<Color> grounds;  // they take turns; none: all cards are alike
-    Ref<Text> textTitle, textProgress;
+    Ref<Text> textTitle, textProgress, textBadge;
     Ref<Image> imgThumb, imgProgress;
-    Ref<SceneObject> panelLock, goProgressBg, goDownload, goLoading;
+    Ref<SceneObject> panelLock, goLock, goProgressBg, goDownload, goLoading, goBadge;
     State state = State::Waiting;
+    bool isLocked = false;
 };

@@ -8,13 +8,14 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/template.h"
 #include "hotfix/hot_patch_ctrl.h"
+#include "progress/stats/stats_service.h"
 #include "shell/audio_helper.h"
 #include "shell/game_manager.h"
 
 SC_RECORD(EngLishPaintCategoryInfo, CategoryName, ActiveImage, InActiveImage, Audio, ItemId)
 SC_RECORD(EnglishPaintInfo, PaintName, CategoryId, Image, ItemId)
 SC_CLASS(EnglishPaintListMenu, Component, imgMenu, chosen, Select, ClickMenu)
-SC_CLASS(EnglishPaintListUI, CardList, scrollContent, scrollMenuContent, audioDub, ActionClickMenu)
+SC_CLASS(EnglishPaintListUI, CardList, scrollMenuContent, audioDub, ActionClickMenu)
 SC_STATIC(EnglishPaintSceneHelper, LevelId, LoadScene, GoLoading, ActionBack, ActionReset, Complete)
 
 void EngLishPaintCategoryInfo::JsonMap(const Json& reply) {
@@ -43,9 +44,10 @@ Result<PackNeeds> NeedsOf(int cardId) {
 }
 
 const CardListRow kPaintings{{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }},
-                             "EnglishPrefabs/EnglishPaintList/EnglishPaintListItem", "UserDefaultKey_FirstPaintListUI", "English/Paint/Tip",
-                             EnglishStatsService::ModuleType::WordCard,
-                             [] { RunInBackground(Ignore(Packs().RequestResList(true))); }};
+                             "EnglishPrefabs/EnglishPaintList/EnglishPaintListItem", nullptr,
+                             [](int card) { EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::WordCard, card); },
+                             [] { RunInBackground(Ignore(Packs().RequestResList(true))); },
+                             "UserDefaultKey_FirstPaintListUI", "English/Paint/Tip"};
 
 }  // namespace
 
@@ -111,14 +113,14 @@ void EnglishPaintListUI::BuildGrid() {
     for (auto& painting : PaintListService::getInstance().GetList()) {
         if (painting->CategoryId != selectCategoryId) continue;
         int row = int(cards.size()) / kColumns, column = int(cards.size()) % kColumns;
-        auto* card = AddCard(scrollContent, painting->ItemId, painting->PaintName, painting->Image, Packs().GetResInfo(painting->ItemId).get());
+        auto* card = AddCard(painting->ItemId, painting->PaintName, painting->Image);
         card->object->SetInset(Edge::Left, (row > 0 ? kLaterRows : 0) + kColumnStep * float(column), kCard.x);
         card->object->SetInset(Edge::Top, kRowStep * float(row), kCard.y);
     }
     int rows = (int(cards.size()) + kColumns - 1) / kColumns;
-    scrollContent->SetSizeOffset({kGridWidth, kRowStep * float(rows)});
+    scroll->content->SetSizeOffset({kGridWidth, kRowStep * float(rows)});
     scroll->SetVerticalPosition(1);
-    Greet();
+    CardsAreThere();
 }
 
 void EnglishPaintListUI::Open(int itemId) {

@@ -52,7 +52,7 @@ protected:
     void BuildColumn();
     void BuildGrid();
 
-    Ref<SceneObject> scrollContent, scrollMenuContent;
+    Ref<SceneObject> scrollMenuContent;
     Ref<AudioSource> audioDub;  // says the names of categories
     std::vector<Ref<EnglishPaintListMenu>> menuList;
     int selectCategoryId = 0;

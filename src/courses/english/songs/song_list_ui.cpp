@@ -4,10 +4,10 @@
 #include "base/json_data_converter.h"
 #include "content/module_catalogues.h"
 #include "engine/scene/scenes.h"
-#include "engine/scene/template.h"
+#include "progress/stats/stats_service.h"
 
 SC_RECORD(SongInfo, ItemId, SongName, Thumb, VideoUrl)
-SC_CLASS(SongListUI, CardList, scrollContent, pageView, pageControl)
+SC_CLASS(SongListUI, CardList)
 
 void SongInfo::JsonMap(const Json& reply) {
     auto text = [&](const char* key) { return JsonDataConverter::GetString(reply, key); };
@@ -15,10 +15,6 @@ void SongInfo::JsonMap(const Json& reply) {
 }
 
 namespace {
-
-constexpr int kPageSize = 6, kColumns = 3;
-constexpr Vec2 kPage{970, 565}, kCard{282, 218};
-constexpr float kPageTop = 40, kColumnLeft[] = {31, 344, 657}, kRowTop[] = {40, 298};
 
 SongResService& Packs() { return SongResService::getInstance(); }
 
@@ -31,8 +27,10 @@ Result<PackNeeds> NeedsOf(int songId) {
 }
 
 const CardListRow kSongs{{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }},
-                         "EnglishPrefabs/SongList/SongListItem", "UserDefaultKey_FirstSongList", "Song/ListTip", EnglishStatsService::ModuleType::Song,
-                         [] { RunInBackground(Ignore(Packs().RequestResList(true))); }};
+                         "EnglishPrefabs/SongList/SongListItem", "EnglishPrefabs/SongList/SongListPage",
+                         [](int song) { EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::Song, song); },
+                         [] { RunInBackground(Ignore(Packs().RequestResList(true))); },
+                         "UserDefaultKey_FirstSongList", "Song/ListTip"};
 
 }  // namespace
 
@@ -40,34 +38,13 @@ SongListUI::SongListUI() : CardList(kSongs) {}
 
 Task<> SongListUI::Show() {
     auto& songs = SongListService::getInstance();
-    pageView->OnPageChanged = [this](int page) { pageControl->pageChanged(page); };
     bool hasSongs = co_await Fetch("正在获取儿歌信息", "获取儿歌信息失败", songs.Refresh(Stamp::SongList, "v1/children-song/list"),
                                    [&] { return !songs.GetList().empty(); });
     bool hasPacks = hasSongs && co_await Fetch("正在获取儿歌资源信息", "获取儿歌资源信息失败", Packs().RequestResList(),
                                                [] { return !Packs().GetList().empty(); });
-    if (hasPacks) BindingList();
-}
-
-void SongListUI::BindingList() {
-    auto& songs = SongListService::getInstance().GetList();
-    int pages = (int(songs.size()) - 1) / kPageSize + 1;
-    scrollContent->SetSizeOffset({kPage.x * float(pages), kPage.y});
-    SceneObject* page = nullptr;
-    for (int i = 0; i < int(songs.size()); ++i) {
-        int place = i % kPageSize;
-        if (place == 0) {
-            page = Spawn("EnglishPrefabs/SongList/SongListPage", scrollContent);
-            page->name = "page" + std::to_string(i / kPageSize);
-            page->SetInset(Edge::Left, kPage.x * float(i / kPageSize), kPage.x);
-            page->SetInset(Edge::Top, kPageTop, kPage.y);
-        }
-        auto* card = AddCard(page, songs[i]->ItemId, songs[i]->SongName, songs[i]->Thumb, Packs().GetResInfo(songs[i]->ItemId).get());
-        card->object->SetInset(Edge::Left, kColumnLeft[place % kColumns], kCard.x);
-        card->object->SetInset(Edge::Top, kRowTop[place / kColumns], kCard.y);
-    }
-    pageView->BindingData();
-    pageControl->BindingPage(pages);
-    Greet();
+    if (!hasPacks) co_return;
+    for (auto& song : songs.GetList()) AddCard(song->ItemId, song->SongName, song->Thumb);
+    CardsAreThere();
 }
 
 void SongListUI::Open(int itemId) {

@@ -1,8 +1,6 @@
 #pragma once
 #include "content/list_service.h"
 #include "courses/cards/card_list.h"
-#include "ui/pages/page_control.h"
-#include "ui/pages/page_view.h"
 
 // A children's song. Its number is that of its pack too.
 struct SongInfo {
@@ -32,9 +30,4 @@ protected:
     SC_PRIVATE;
     Task<> Show() override;
     void Open(int itemId) override;
-    void BindingList();
-
-    Ref<SceneObject> scrollContent;
-    Ref<VomCommom::PageView> pageView;
-    Ref<PageControl> pageControl;
 };
