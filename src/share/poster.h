@@ -2,8 +2,8 @@
 #include "engine/gfx/texture.h"
 #include "engine/prelude.h"
 
-// What a poster is about. Each kind is a row in poster.cpp: template, course, address in its code, and the file.
-enum class PosterKind { EnglishLevel, EnglishTalk, EnglishReading, EnglishReport, MathLevel, Cup, Invitation };
+// What a poster is about. Each kind is a row in poster.cpp: template, course, texts, address in its code, and file.
+enum class PosterKind { EnglishLevel, EnglishTalk, EnglishReading, EnglishReport, MathLevel };
 
 struct PosterOrder {
     PosterKind kind{};
@@ -13,7 +13,8 @@ struct PosterOrder {
     std::map<std::string, std::string> texts = {};  // by the name of the Text in the template, where they differ from the row's
 };
 
-// Draws the poster and writes it beside the screen, on a worker. Its path, once it is whole on the disk.
+// A picture of what the child has done, with its name, portrait, the date and a code to scan. It is drawn beside the screen in its
+// own size, and written on a worker. Its path, once it is whole on the disk.
 //
 //   auto poster = co_await WritePoster({PosterKind::MathLevel, LevelSceneHelper::LevelId, background});
 //   if (poster) GetOrAdd<Share>()->ShowShareImageUI(object, *poster);

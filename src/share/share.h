@@ -1,14 +1,21 @@
 #pragma once
 #include "engine/prelude.h"
+#include "share/poster.h"
 
-// Lets a parent send a link or a poster: a small panel with a button for each app, which hands it to the host.
+// Lets a parent send a link or a picture: a small panel with a button for each way, which hands it to the host. What
+// becomes of it, only the host knows.
 //
-//   GetOrAdd<Share>()->ShowShareImageUI(object, poster);
+//   GetOrAdd<Share>()->SharePoster(object, {PosterKind::MathLevel, levelId, background});
 class Share : public Component {
 public:
+    // `parent` covers the screen. The panel is made once, below the first one.
     void ShowShareUrlUI(SceneObject* parent, const std::string& url, const std::string& title, const std::string& description,
                         const std::string& thumbImageUrl);
     void ShowShareImageUI(SceneObject* parent, const std::string& path);  // of a picture on this device
+
+    // Makes the poster and then shows the panel; when there can't be one, a message says why. Calls while it is being made
+    // do nothing.
+    void SharePoster(SceneObject* parent, PosterOrder order);
 
     // Without the panel. The type is 1 for a link, 2 for a picture.
     static void wxpyShareBtnClick(int shareingType, const std::string& shareUrl, const std::string& shareTitle,
@@ -28,12 +35,18 @@ public:
     int shareingType = 0;
 
 protected:
+    virtual const char* Template() const { return "Prefabs/Share/Share"; }
+
+private:
     SC_PRIVATE;
-    virtual const char* Template() const;
+    void Show(SceneObject* parent);
+    Task<> MakeAndShow(Ref<SceneObject> parent, PosterOrder order);
+
+    TaskHandle making;
 };
 
 // The same with the panel of the English books.
 class BookShare : public Share {
 protected:
-    const char* Template() const override;
+    const char* Template() const override { return "EnglishPrefabs/EnglishBookList/tipsbgclera"; }
 };
