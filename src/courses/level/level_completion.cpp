@@ -1,7 +1,7 @@
 #include "base/application_util.h"
 #include "courses/level/level_module_over.h"
-#include "courses/level/level_scene_helper.h"
 #include "courses/level/level_tool.h"
+#include "courses/level/level_way.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 #include "progress/characters/chinese_dictionary_service.h"
@@ -89,73 +89,16 @@ void LevelSceneHelper::AddWriteProgress() { AddProgress(LessonType::Write); }
 // ---------- A level
 
 void LevelSceneHelper::CompleteLevel() {
-    if (std::exchange(isComplete, true)) return;
+    auto& way = Way::Current();
+    if (!way.showOver || std::exchange(isComplete, true)) return;
     ForbidPauseScene = true;
     Gold = kCoinsOfLevel;
     CloseToolbar();
-    ShowLevelOver();
+    way.showOver();
 }
-
-void LevelSceneHelper::ShowLevelOver() {
-    auto* host = GameManager::Instance();
-    if (currentAppType == AppType::Math) {
-        StopAudio();
-        host->WaitAction(1, [] { Spawn("MathPrefabs/Level/MathLevelOver"); });
-        return;
-    }
-    StatsService::Instance().LevelProgress(LevelId);
-    ApplicationUtil::numCueTone = LevelId + 1;
-    host->WaitAction(0.5f, [] { Spawn("Prefabs/Level/LevelOver")->name = "LevelOver"; });
-}
-
-namespace {
-
-template <class K> int Sum(const std::map<K, int>& counts) {
-    int sum = 0;
-    for (auto& [key, count] : counts) sum += count;
-    return sum;
-}
-
-int StarsFor(int mistakes) { return Helper::haveSkin || mistakes > 10 ? 1 : mistakes > 4 ? 2 : 3; }
-
-void ShowEnglishEnd() {
-    Helper::LoadVideo("scene_4.mp4", false);
-    auto way = Make<LoadPackageSceneCtrl>();
-    way->sceneName = "EnglishLevelOverScene";
-    way->ActionBack = &Helper::ActionBack;
-    way->ActionReset = &Helper::ActionReset;
-    way->NoAddBackButton = false;
-    way->NoAlertMsg = true;
-    LoadingCtrl::getInstance().AddScene(way);
-    Helper::GoLoading();
-}
-
-// By its name: the panel belongs to the tests.
-void ShowTestResult() {
-    auto* panel = Spawn("Prefabs/Exam/ExamResult");
-    Value wrong[] = {Conversion<std::map<int, int>>::Put(Helper::dicWrong), Conversion<std::map<int, int>>::Put(Helper::dicWrongSecond)};
-    for (auto* part : panel->Components()) part->Type().Call(part, "SetResult", wrong);
-}
-
-}  // namespace
 
 void LevelSceneHelper::Complete() {
-    switch (currentAppType) {
-        case AppType::Spell: return;
-        case AppType::English: return ShowEnglishEnd();
-        case AppType::Math:
-            if (std::exchange(isComplete, true)) return;
-            Gold = Sum(dicGold);
-            Star = StarsFor(Sum(dicWrong));
-            CloseLevelTool();
-            return ShowLevelOver();
-        default: break;
-    }
-    if (std::exchange(isComplete, true)) return;
-    ForbidPauseScene = true;
-    if (playType != LevelPlayType::Normal) return ActionBack();
-    ShowTestResult();
-    StatsService::Instance().ModuleProgress(LevelId, LessonType::Exam);
+    if (auto& way = Way::Current(); way.complete) way.complete();
 }
 
 // ---------- While it is played
@@ -165,7 +108,7 @@ void LevelSceneHelper::ShowGoldCollector(int gold_count, int /*anim*/, Action se
     GoldCollectAnimation::Show(gold_count, std::move(sender));
 }
 void LevelSceneHelper::ShowGoldCollector(int gold_count, int /*anim*/, Action sender, bool lastScene, bool showCanvas) {
-    if (currentAppType == AppType::Math && isComplete) return;
+    if (Way::Current().countsScenes && isComplete) return;
     ForbidPauseScene = true;
     auto& best = dicGold.try_emplace(ActiveSceneName(), gold_count).first->second;
     best = std::max(best, gold_count);
@@ -180,7 +123,7 @@ void LevelSceneHelper::SetWrong(int num) {
     if (!isFirst) entry->second = std::min(entry->second, num);
 }
 void LevelSceneHelper::SetSceneProgress(int totalNum, int finishNum) {
-    if (currentAppType == AppType::Math && LevelTool::updateSceneProgress)
+    if (Way::Current().countsScenes && LevelTool::updateSceneProgress)
         LevelTool::updateSceneProgress(LevelId, ActiveSceneName(), totalNum, finishNum);
 }
 

@@ -2,7 +2,7 @@
 #include "content/background_download.h"
 #include "content/level_catalogues.h"
 #include "content/module_catalogues.h"
-#include "courses/level/level_scene_helper.h"
+#include "courses/level/level_way.h"
 #include "courses/level/practise_service.h"
 #include "engine/run/folders.h"
 #include "engine/scene/scenes.h"
@@ -21,30 +21,6 @@ using Helper = LevelSceneHelper;
 bool IsLoading() { return LoadingCtrl::getInstance().IsLoading; }
 bool IsBuiltIn(int levelId) { return levelId <= AppConst::InBundleLevel; }
 std::string Number(int number) { return std::to_string(number); }
-
-void Add(Shared<BaseLoadCtrl> way, LoadingType type) {
-    way->LoadSceneType = type;
-    way->ActionBack = &Helper::ActionBack;
-    way->ActionReset = &Helper::ActionReset;
-    LoadingCtrl::getInstance().AddScene(std::move(way));
-}
-
-// Where a scene and what it needs lie. What is empty isn't loaded.
-struct SceneFiles {
-    std::string scene, assets, code;
-};
-template <class Way> void OpenPackScene(const std::string& sceneName, const SceneFiles& files, const std::string& module, LoadingType type,
-                                        bool clearsFigures, bool showsBackButton = false) {
-    auto way = Make<Way>();
-    way->ModuleName = module;
-    way->LevelId = Helper::LevelId;
-    way->AssemblyPath = files.code, way->AssetPath = files.assets, way->ScenePath = files.scene;
-    way->SceneName = sceneName;
-    way->clearMainResources = clearsFigures;
-    way->NoAddBackButton = !showsBackButton;
-    Add(way, type);
-    Helper::GoLoading();
-}
 
 // ---------- The four modules of a literacy level
 
@@ -123,6 +99,13 @@ void FetchNextLevel() { LevelBGDownload::getInstance().AddItem(StudyProgressServ
 
 }  // namespace
 
+void AddToWay(Shared<BaseLoadCtrl> way, LoadingType type) {
+    way->LoadSceneType = type;
+    way->ActionBack = &Helper::ActionBack;
+    way->ActionReset = &Helper::ActionReset;
+    LoadingCtrl::getInstance().AddScene(std::move(way));
+}
+
 // ---------- Starting a level
 
 void LevelSceneHelper::ResetValue() {
@@ -141,16 +124,10 @@ void LevelSceneHelper::LoadLevel() {
 }
 
 void LevelSceneHelper::LoadFirstScene(const std::string& name) {
-    if (currentAppType == AppType::Spell || currentAppType == AppType::English) return;
+    auto& way = Way::Current();
+    if (!way.begin) return;
     if (!name.empty()) levelName = name;
-    if (currentAppType != AppType::Math) {
-        ResetValue();
-        return LoadRecognizeScene();
-    }
-    Gold = 0, haveSkin = isComplete = false;
-    dicGold.clear(), dicWrong.clear(), dicWrongSecond.clear();
-    LoadScene("scene_1");
-    MathLevelBGDownload::getInstance().AddItem(LevelId + 1);
+    way.begin();
 }
 
 void LevelSceneHelper::LoadRecognizeScene() { LoadModule(LessonType::Recognize); }
@@ -221,28 +198,11 @@ void LevelSceneHelper::LoadExamScene(const std::string& sceneName) {
 }
 
 void LevelSceneHelper::LoadScene(const std::string& sceneName, bool) {
-    bool isTest = currentAppType == AppType::Chinese || currentAppType == AppType::Knowledge;
-    isTest ? LoadExamScene(sceneName) : LoadScene(sceneName, LoadingType::TransitionLevel);
+    Way::Current().namesTests ? LoadExamScene(sceneName) : LoadScene(sceneName, LoadingType::TransitionLevel);
 }
 void LevelSceneHelper::LoadScene(const std::string& sceneName, LoadingType loadingType, bool) {
-    auto filesOf = [&](auto& levels) {
-        return SceneFiles{levels.GetAssetBundleFilePath(LevelId, sceneName), levels.GetAssetBundleFilePath(LevelId, "levelresources"),
-                          levels.GetDllFilePath(LevelId)};
-    };
-    switch (currentAppType) {
-        case AppType::Spell: return;
-        case AppType::Math: {
-            auto& levels = MathLevelResService::getInstance();
-            return OpenPackScene<LevelHotPatchCtrl>(sceneName, filesOf(levels), levels.ModuleName(), LoadingType::TransitionMath, false);
-        }
-        case AppType::English: {
-            auto& levels = EnglishLevelResService::getInstance();
-            return OpenPackScene<LoadHotPatchCtrl>(sceneName, filesOf(levels), levels.ModuleName(), LoadingType::TransitionEnglish, false, true);
-        }
-        default: break;
-    }
-    if (IsLoading()) return;
-    OpenPackScene<LevelHotPatchCtrl>(sceneName, filesOf(LevelResService::getInstance()), AppConst::LevelModuleName, loadingType, false);
+    auto& way = Way::Current();
+    if (way.open && !way.IsHeld()) way.open(sceneName, loadingType);
 }
 
 // ---------- Videos
@@ -251,28 +211,20 @@ void LevelSceneHelper::LoadVideo(const std::string& videoName, bool immediately)
 void LevelSceneHelper::LoadVideo(const std::vector<std::string>& videoNameList, bool immediately) { EnterVideo(videoNameList, immediately); }
 
 void LevelSceneHelper::EnterVideo(const std::vector<std::string>& videoNameList, bool immediately) {
+    auto& course = Way::Current();
+    if (course.IsHeld()) return;
+    auto folder = course.films();
     auto way = Make<LoadVideoSceneCtrl>();
-    auto type = LoadingType::TransitionLevel;
-    std::string folder;
-    switch (currentAppType) {
-        case AppType::Math: type = LoadingType::TransitionMath, folder = MathLevelResService::getInstance().GetVideoPath(LevelId); break;
-        case AppType::English: type = LoadingType::TransitionEnglish, folder = EnglishLevelResService::getInstance().GetVideoPath(LevelId); break;
-        case AppType::Spell: type = LoadingType::TransitionSpell; [[fallthrough]];
-        default:
-            if (currentAppType != AppType::Spell && IsLoading()) return;
-            folder = LevelResService::getInstance().GetVideoPath(LevelId);
-            way->inBundle = IsBuiltIn(LevelId);
-    }
-    bool isEnglish = currentAppType == AppType::English;
     for (auto& name : videoNameList) {
-        if (!IsPlainFileName(name) || (isEnglish && !FileExists(folder + name))) continue;
+        if (!IsPlainFileName(name) || (course.skipsMissingFilms && !FileExists(folder + name))) continue;
         way->VideoNameList.push_back(name);
         way->VideoList.push_back(folder + name);
     }
-    if (isEnglish && way->VideoList.empty() && !immediately) return;  // the scene behind them comes at once
+    if (course.skipsMissingFilms && way->VideoList.empty() && !immediately) return;  // the scene behind them comes at once
     way->LevelId = LevelId;
-    way->NoAddBackButton = !isEnglish;
-    Add(way, type);
+    way->inBundle = folder.starts_with(Folders::Packaged());
+    way->NoAddBackButton = !course.hasBackButton;
+    AddToWay(way, course.transition);
     if (immediately) GoLoading();
 }
 
@@ -310,36 +262,26 @@ void LevelSceneHelper::LoadGameScene() { LoadVideoAndScene("scene_3.mp4", "scene
 // ---------- Leaving
 
 void LevelSceneHelper::ActionBack() {
-    std::string scene;
-    auto type = LoadingType::TransitionLevel;
-    switch (currentAppType) {
-        case AppType::Spell: return;
-        case AppType::Math: CloseLevelTool(), scene = "MathMainScene", type = LoadingType::TransitionMath; break;
-        case AppType::English: scene = "EnglishMainSceneNew", type = LoadingType::TransitionEnglish; break;
-        default:
-            if (IsLoading()) return;
-            CloseToolbar();
-            if (playType == LevelPlayType::Stroke) ReturnFromStroke = true, scene = "ChineseRadical";
-            else if (playType == LevelPlayType::ChosseScene) scene = "LevelBeginScene";
-            else if (playType == LevelPlayType::Dictionary) scene = ApplicationUtil::IsDeviceForPad() ? "ChineseDictionaryScenePad" : "ChineseDictionaryScene";
-    }
+    auto& way = Way::Current();
+    if (!way.cameFrom || way.IsHeld()) return;
+    CloseToolbar(), CloseLevelTool();
     GameManager::Instance()->HideBtnBack();
+    auto scene = way.cameFrom();
     if (scene.empty()) return PackageSceneHelper::LoadMainScene();
     auto back = Make<LoadBackSceneCtrl>();
     back->ClearResources = true;
     back->BackSceneName = scene;
-    back->LoadSceneType = type;
+    back->LoadSceneType = way.transition;
     LoadingCtrl::getInstance().RemoveScene();
     LoadingCtrl::getInstance().AddScene(back);
     GoLoading();
 }
 
 void LevelSceneHelper::ActionReset() {
-    if (currentAppType == AppType::Spell) return;
-    bool isLiteracy = currentAppType == AppType::Chinese || currentAppType == AppType::Knowledge;
-    if (isLiteracy && IsLoading()) return;
+    auto& way = Way::Current();
+    if (!way.again || way.IsHeld()) return;
     LoadingCtrl::getInstance().RemoveScene();
-    currentAppType == AppType::English ? LoadCardScene() : LoadFirstScene();
+    way.again();
 }
 
 // ---------- Folders that code modules ask for

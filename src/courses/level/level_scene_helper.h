@@ -129,12 +129,12 @@ public:
 
 private:
     SC_PRIVATE;
+    struct Way;  // of the open course, see level_way.h
     static void ResetValue();
     static void LoadExamScene(const std::string& sceneName);
     static void EnterVideo(const std::vector<std::string>& videoNameList, bool immediately);
     static void ActionPre();
     static void ActionNext();
     static void StopAudio();
-    static void ShowLevelOver();
     static int GetTotalScene();
 };

@@ -1,10 +1,9 @@
 #include "base/app_const.h"
 #include "base/application_util.h"
 #include "base/message_keys.h"
-#include "courses/level/level_scene_helper.h"
 #include "courses/level/level_tool.h"
+#include "courses/level/level_way.h"
 #include "courses/level/toolbar.h"
-#include "courses/level/video_behaviour.h"
 #include "engine/gfx/camera.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
@@ -76,14 +75,6 @@ void LevelSceneHelper::PlayClip(AudioSource*, Shared<AudioClip>, Action actionPl
 
 namespace {
 
-// "scene_3" is 3; others are 0.
-int NumberOf(const std::string& sceneName) {
-    constexpr std::string_view kPrefix = "scene_";
-    std::string name = ToLower(sceneName);
-    int64_t number = 0;
-    return name.starts_with(kPrefix) && ParseNumber(std::string_view(name).substr(kPrefix.size()), number) ? int(number) : 0;
-}
-
 LevelTips* NewTips(const char* edge) {
     auto* camera = Camera::Main();
     auto* tips = Spawn("MathPrefabs/Level/MathLevel" + std::string(edge) + "Tips", camera ? camera->object : nullptr);
@@ -113,7 +104,7 @@ void LevelSceneHelper::SetLevelToolStatus(const std::string& sceneName) {
     if (!levelToolScriptMath) return;
     if (sceneName == "scene_1") levelToolScriptMath->SetStatus(Know, 1);
     else if (sceneName == "VideoScene" || sceneName == "MathVideoScene") levelToolScriptMath->SetStatus(Lesson, 2);
-    else levelToolScriptMath->SetStatus(Game, NumberOf(sceneName));
+    else levelToolScriptMath->SetStatus(Game, SceneNumber(sceneName));
 }
 void LevelSceneHelper::ShowLevelTool() {
     isShowingLevelTool = true;
@@ -144,73 +135,17 @@ void LevelSceneHelper::PlayTipsAudioClip(AudioSource* audioSource, Shared<AudioC
 
 // ---------- One module or scene back or forth
 
-namespace {
-
-constexpr char kMathFilm[] = "MathVideoScene";
-
-struct Lesson {
-    const std::string& scene;  // what the names of its scenes begin with
-    LessonType type;
-    void (*before)();
-    void (*after)();
-};
-using Helper = LevelSceneHelper;
-const Lesson kLessons[] = {
-    {AppConst::RecognizeSceneName, LessonType::Recognize, [] { Helper::LoadFirstScene(); }, &Helper::LoadStudyScene},
-    {AppConst::StudySceneName, LessonType::Study, &Helper::LoadRecognizeScene, &Helper::LoadPractiseScene},
-    {AppConst::PractiseSceneName, LessonType::Practise, &Helper::LoadStudyScene, &Helper::LoadWriteScene},
-    {AppConst::WriteSceneName, LessonType::Write, &Helper::LoadPractiseScene, &Helper::CompleteLevel},
-};
-const Lesson* OpenLesson() {
-    auto* found = std::find_if(std::begin(kLessons), std::end(kLessons), [](auto& lesson) { return ActiveSceneName().starts_with(lesson.scene); });
-    return found == std::end(kLessons) ? nullptr : found;
-}
-
-void LoadMathScene(int number) { Helper::LoadScene("scene_" + std::to_string(number)); }
-void LoadMathSceneWithFilm() { Helper::LoadVideoAndScene("lesson.mp4", "scene_2"); }
-
-}  // namespace
-
 void LevelSceneHelper::ActionPre() {
-    if (currentAppType == AppType::Spell || currentAppType == AppType::English) return;
-    if (currentAppType == AppType::Math) {
-        StopAudio();
-        LoadingCtrl::getInstance().RemoveScene();
-        int number = NumberOf(ActiveSceneName());
-        if (ActiveSceneName() == kMathFilm) return LoadMathScene(1);
-        if (number == 2) return LoadMathSceneWithFilm();
-        return number > 1 ? LoadMathScene(number - 1) : void();
-    }
-    if (LoadingCtrl::getInstance().IsLoading) return;
-    auto* lesson = OpenLesson();
-    StopAudio();
-    LoadingCtrl::getInstance().RemoveScene();
-    if (ActiveSceneName() == "VideoScene") LoadStudyScene();  // the film is a part of it
-    else if (lesson) lesson->before();
+    auto& way = Way::Current();
+    if (way.before && !way.IsHeld()) way.before();
 }
-
 void LevelSceneHelper::ActionNext() {
-    if (currentAppType == AppType::Spell || currentAppType == AppType::English) return;
-    if (currentAppType == AppType::Math) {
-        StopAudio();
-        haveSkin = true;
-        LoadingCtrl::getInstance().RemoveScene();
-        int number = NumberOf(ActiveSceneName());
-        if (number == 1) return LoadMathSceneWithFilm();
-        return LoadMathScene(ActiveSceneName() == kMathFilm ? 2 : number + 1);
-    }
-    if (LoadingCtrl::getInstance().IsLoading) return;
-    auto* lesson = OpenLesson();
-    StopAudio();
-    if (auto* film = FindComponent<VideoBehaviour>()) return film->ClickSkin();
-    if (!lesson) return;
-    StatsService::Instance().ModuleSkin(LevelId, lesson->type);
-    lesson->after();
+    auto& way = Way::Current();
+    if (way.next && !way.IsHeld()) way.next();
 }
 
 void LevelSceneHelper::StopAudio() {
     if (ActiveSceneName() == "VideoScene") return Messenger::Broadcast(MsgConst::PauseVideo, MessengerMode::DONT_REQUIRE_LISTENER);
-    if (currentAppType == AppType::Spell || currentAppType == AppType::English) return;
     for (auto* source : FindAll<AudioSource>(true))
         if (source->object->Root()->tag != "GameManager" && source->object->name != "ToolbarAudioDub") source->SetEnabled(false);
 }
