@@ -8,6 +8,7 @@ int main(int count, char** arguments) {
         if (maker->word != word) continue;
         try {
             BuildTypes();
+            Folders::SetPersistent(std::filesystem::temp_directory_path() / "mokala-pack");  // voices are kept there
             if (maker->run({arguments + 2, arguments + count})) return 0;
             std::fprintf(stderr, "make_packs %s FOLDER\n\n%s\n", arguments[1], maker->about);
         } catch (const std::exception& e) {

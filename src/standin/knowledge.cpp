@@ -1,5 +1,3 @@
-#include <sndfile.h>
-
 #include "base/deployment.h"
 #include "engine/audio/speech.h"
 #include "engine/io/files.h"
@@ -253,41 +251,10 @@ std::string DrawRight(const std::string& name) {
 
 // ---------- Voices
 
-struct Bytes {
-    std::string content;
-    sf_count_t at = 0;
-};
-
-std::string ToMp3(const AudioClip& clip) {
-    SF_VIRTUAL_IO memory{
-        [](void* user) { return sf_count_t(static_cast<Bytes*>(user)->content.size()); },
-        [](sf_count_t offset, int from, void* user) {
-            auto& bytes = *static_cast<Bytes*>(user);
-            return bytes.at = from == SEEK_SET ? offset : from == SEEK_CUR ? bytes.at + offset : sf_count_t(bytes.content.size()) + offset;
-        },
-        [](void*, sf_count_t, void*) { return sf_count_t(0); },
-        [](const void* data, sf_count_t count, void* user) {
-            auto& bytes = *static_cast<Bytes*>(user);
-            if (size_t end = size_t(bytes.at + count); end > bytes.content.size()) bytes.content.resize(end);
-            std::memcpy(bytes.content.data() + bytes.at, data, size_t(count));
-            bytes.at += count;
-            return count;
-        },
-        [](void* user) { return static_cast<Bytes*>(user)->at; }};
-    Bytes bytes;
-    SF_INFO info{.samplerate = clip.Frequency(), .channels = clip.Channels(), .format = SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III};
-    auto* out = sf_open_virtual(&memory, SFM_WRITE, &info, &bytes);
-    if (!out) throw std::runtime_error(std::string("no MP3: ") + sf_strerror(nullptr));
-    auto samples = clip.GetData();
-    sf_write_float(out, samples.data(), sf_count_t(samples.size()));
-    sf_close(out);
-    return std::move(bytes.content);
-}
-
 std::string Say(const std::string& text) {
     auto clip = Speak(text, SpokenLanguage::Chinese);
     if (!clip) throw Refusal{"没有这个声音", 404};
-    return ToMp3(*clip);
+    return clip->EncodeMp3();
 }
 
 struct FileKind {

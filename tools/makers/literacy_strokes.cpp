@@ -1,9 +1,7 @@
 #include <fmt/format.h>
-#include <sndfile.h>
 
 #include "courses/literacy/writing/write_pack.h"
-#include "engine/audio/pronunciation.h"
-#include "engine/audio/speech_synthesis.h"
+#include "engine/audio/speech.h"
 #include "engine/gfx/texture.h"
 #include "maker.h"
 #include "standin/tables.h"
@@ -80,18 +78,7 @@ std::string Thing(const std::string& name, float x, float y, float size) {
 
 // ---------- Voices
 
-std::string Mp3(const std::string& text) {
-    auto voice = Synthesize(NumberedPinyin(text), SpokenLanguage::Chinese);
-    auto path = fs::temp_directory_path() / ("voice-" + std::to_string(getpid()) + ".mp3");
-    SF_INFO info{.samplerate = voice.rate, .channels = 1, .format = SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III};
-    auto* file = sf_open(path.c_str(), SFM_WRITE, &info);
-    if (!file) throw std::runtime_error(sf_strerror(nullptr));
-    sf_writef_float(file, voice.samples.data(), sf_count_t(voice.samples.size()));
-    sf_close(file);
-    auto bytes = ReadMade(path);
-    fs::remove(path);
-    return bytes;
-}
+std::string Mp3(const std::string& text) { return Speak(text, SpokenLanguage::Chinese)->EncodeMp3(); }
 
 void Add(std::vector<ZippedFile>& files, std::vector<ZippedFile> more) {
     for (auto& file : more)

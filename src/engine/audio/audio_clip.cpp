@@ -142,4 +142,34 @@ std::string AudioClip::EncodeWav() const {
     return file;
 }
 
+std::string AudioClip::EncodeMp3() const {
+    struct File {
+        std::string bytes;
+        sf_count_t at = 0;
+    } mp3;
+    static constexpr auto self = [](void* user) -> File& { return *static_cast<File*>(user); };
+    SF_VIRTUAL_IO io{
+        [](void* user) { return sf_count_t(self(user).bytes.size()); },
+        [](sf_count_t offset, int from, void* user) {
+            auto& file = self(user);
+            return file.at = from == SEEK_SET ? offset : from == SEEK_CUR ? file.at + offset : sf_count_t(file.bytes.size()) + offset;
+        },
+        [](void*, sf_count_t, void*) { return sf_count_t(0); },
+        [](const void* data, sf_count_t count, void* user) {
+            auto& file = self(user);
+            file.bytes.resize(std::max(file.bytes.size(), size_t(file.at + count)));
+            std::memcpy(file.bytes.data() + file.at, data, size_t(count));
+            file.at += count;
+            return count;
+        },
+        [](void* user) { return self(user).at; }};
+    SF_INFO info{.samplerate = Frequency(), .channels = Channels(), .format = SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III};
+    auto* out = sf_open_virtual(&io, SFM_WRITE, &info, &mp3);
+    if (!out) throw std::runtime_error(std::string("no MP3: ") + sf_strerror(nullptr));
+    auto samples = GetData();
+    sf_write_float(out, samples.data(), sf_count_t(samples.size()));
+    sf_close(out);
+    return std::move(mp3.bytes);
+}
+
 }  // namespace engine

@@ -27,6 +27,7 @@ public:
 
     // A WAV file of 16 bits a value. Any thread.
     std::string EncodeWav() const;
+    std::string EncodeMp3() const;
 
     const std::shared_ptr<SoundData>& Sound() const { return sound; }
 
