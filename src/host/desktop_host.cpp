@@ -94,5 +94,5 @@ void DesktopHost::Note(const HostCall& call, const Texts& arguments) {
 }
 
 void DesktopHost::Tell(const std::string& receivers, const Value& argument, double seconds) {
-    StartTask(*messages, TellLater(receivers, argument, seconds));
+    Start(TellLater(receivers, argument, seconds));
 }

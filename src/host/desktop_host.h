@@ -20,6 +20,7 @@ public:
 
     // Sends a message to the receivers (written as in `HostCall`), never inside this call.
     void Tell(const std::string& receivers, const Value& argument = {}, double seconds = 0);
+    void Start(Task<> task) { StartTask(*messages, std::move(task)); }  // whatever scene comes and goes
 
     // The latest calls, oldest first, as "name(argument, argument)"; secrets show as "***".
     const std::vector<std::string>& LatestCalls() const { return latest; }
@@ -29,5 +30,5 @@ private:
 
     Settings settings;
     std::vector<std::string> latest;
-    Shared<Object> messages;  // whose tasks wait to be told
+    Shared<Object> messages;  // owns all tasks
 };

@@ -4,8 +4,8 @@
 #include "engine/system/device.h"
 #include "host/desktop_host.h"
 #include "host/host_pages.h"
+#include "host/host_sharing.h"
 #include "host/native_video.h"
-#include "host/notice.h"
 #include "host/photo_picker.h"
 #include "host/speech_recorder.h"
 #include "host/transition_mask.h"
@@ -15,8 +15,6 @@ namespace {
 constexpr auto kYesNo = HostAnswer::YesNo;
 constexpr auto kText = HostAnswer::Text;
 constexpr auto kNone = HostAnswer::None;
-
-constexpr char kShared[] = "ShareSucessCallBack", kNotShared[] = "ShareFailCallBack";
 
 void LogDebug(DesktopHost&, const Texts& a) { Log("host: " + a[0]); }
 void JumpBrowser(DesktopHost&, const Texts& a) { OpenInBrowser(a[0]); }
@@ -34,13 +32,6 @@ void AskForActivation(DesktopHost& host, const Texts&) {
         host.Tell("Request" + maker + "Activate", host.Setting("advertising.id"));
 }
 void EndActivation(DesktopHost&, const Texts&) { Preferences::SetInt(kActivated, 1); }
-
-// The app hears nothing of these shares; the one who tapped should.
-void ShareBy(const DesktopHost& host, const char* app) {
-    ShowNotice(host.Has(app) ? "已经打开" : "手机上没有这个应用，不能分享");
-}
-void ShareByWeChat(DesktopHost& host, const Texts&) { ShareBy(host, "app.wechat"); }
-void ShareByQq(DesktopHost& host, const Texts&) { ShareBy(host, "app.qq"); }
 
 // A call that is answered by doing it.
 constexpr HostCall Does(const char* name, int arguments, void (*action)(DesktopHost&, const Texts&)) {
@@ -116,12 +107,12 @@ constexpr HostCall kCalls[] = {
     // ---------- Sharing
     Does("weChatShare", 6, ShareByWeChat),
     Does("qqShare", 5, ShareByQq),
-    Does("WXLaunchMiniProgram", 2, ShareByWeChat),
-    Does("KonwledgeShare", 1, ShareByWeChat),
-    {"shareImageToQQ", 1, kNone, "app.qq", kShared, kNotShared},
-    {"shareImageToQQZone", 1, kNone, "app.qq", kShared, kNotShared},
-    {"ShowShareWxFriend", 1, kNone, "app.wechat", kShared, kNotShared},
-    {"ShowShareWxCircle", 1, kNone, "app.wechat", kShared, kNotShared},
+    Does("WXLaunchMiniProgram", 2, OpenMiniProgram),
+    Does("KonwledgeShare", 1, ShareReport),
+    Does("shareImageToQQ", 1, SharePictureByQq),
+    Does("shareImageToQQZone", 1, SharePictureByQq),
+    Does("ShowShareWxFriend", 1, SharePictureByWeChat),
+    Does("ShowShareWxCircle", 1, SharePictureByWeChat),
 };
 
 constexpr HostCall kBridgeCalls[] = {

@@ -9,6 +9,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "host/desktop_host.h"
+#include "host/family_pictures.h"
 #include "host/host_window.h"
 
 namespace {
@@ -16,17 +17,6 @@ namespace {
 constexpr size_t kMostPhotos = 60;
 constexpr int kThumbnail = 240;                // pixels of the longer side
 constexpr int64_t kLargestFile = 40 << 20;
-
-// The desktop's folder of pictures, whatever its language calls it.
-std::string PicturesFolder() {
-    std::string home = std::getenv("HOME") ? std::getenv("HOME") : "";
-    auto names = ReadFile(home + "/.config/user-dirs.dirs").ValueOr("");
-    constexpr std::string_view kKey = "XDG_PICTURES_DIR=\"";
-    auto start = names.find(kKey);
-    if (start == names.npos) return home + "/Pictures";
-    start += kKey.size();
-    return Replace(names.substr(start, names.find('"', start) - start), "$HOME", home);
-}
 
 std::vector<std::string> PhotosIn(const std::string& folder) {
     std::vector<std::string> photos;
@@ -70,7 +60,7 @@ Ref<SceneObject> window;
 void PickPhoto(DesktopHost& host, const Texts& a) {
     CloseHostWindow(window);
     window = OpenHostWindow("native/PhotoPicker");
-    auto folder = host.Has("photos") ? host.Setting("photos") : PicturesFolder();
+    auto folder = FamilyPictures(host);
     auto photos = PhotosIn(folder);
     window->Need<Button>("Panel/btnClose")->onClick.Add(window.Get(), [] { CloseHostWindow(window); });
     window->Need("Panel/Photos")->SetActive(!photos.empty());

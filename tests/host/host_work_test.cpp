@@ -1,3 +1,4 @@
+#include <SDL_clipboard.h>
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -7,6 +8,7 @@
 #include "engine/gfx/texture.h"
 #include "engine/io/files.h"
 #include "engine/run/folders.h"
+#include "engine/run/window.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "host/desktop_host.h"
@@ -26,9 +28,12 @@ public:
     void ClickBackCallback() { heard.push_back("back"); }
     void GotoShare(const std::string& target) { heard.push_back("share " + target); }
     void GoBack(const std::string&) { heard.push_back("left"); }
+    void ShareSucessCallBack(const std::string&) { heard.push_back("shared"); }
+    void ShareFailCallBack(const std::string&) { heard.push_back("not shared"); }
 };
 SC_CLASS(PhoneListener, Component, heard, ScoreCallback, CustomerAvatarCallback, FinishShowTransitionCallback,
-         FinishHideTransitionCallback, PlayFirstFrameCallback, FinishPlayCallback, SkinCallback, ClickBackCallback, GotoShare, GoBack)
+         FinishHideTransitionCallback, PlayFirstFrameCallback, FinishPlayCallback, SkinCallback, ClickBackCallback, GotoShare, GoBack,
+         ShareSucessCallBack, ShareFailCallBack)
 
 namespace {
 
@@ -104,6 +109,34 @@ TEST_F(HostAtWork, HandsOverThePhotoThatWasTapped) {
     PlayFor(0.2);
     EXPECT_EQ(caller->heard, Heard{folder + "/me.png"});
     EXPECT_FALSE(Find("HostWindow"));
+}
+
+TEST_F(HostAtWork, SharesToTheFamilysFolderAndTheClipboard) {
+    auto folder = Folders::Persistent() + "/shared", poster = Folders::Persistent() + "/poster.png";
+    host.Set("photos", folder);
+    auto* page = Listen("ShareScene");
+    auto share = [&](const std::string& text) {
+        ASSERT_TRUE(WriteFile(poster, text));
+        CallHost("weChatShare", {"2", poster, "", "", "", "0"});
+        PlayFor(0.1);
+        CallHost("ShowShareWxCircle", {poster});
+        PlayFor(0.1);
+    };
+    ASSERT_TRUE(DeleteTree(folder));
+    share("one"), share("two"), share("one");
+    std::multiset<std::string> kept;
+    for (auto& name : ListFiles(folder)) kept.insert(ReadFile(folder + "/" + name).ValueOr(""));
+    EXPECT_EQ(kept, (std::multiset<std::string>{"one", "two"}));
+    EXPECT_EQ(std::exchange(page->heard, {}), Heard(3, "shared"));
+
+    host.Set("photos", poster);  // no folder
+    CallHost("shareImageToQQ", {poster});
+    PlayFor(0.1);
+    EXPECT_EQ(page->heard, Heard{"not shared"});
+
+    if (!Window::IsOpen()) Window::Open({.visible = false});
+    CallHost("qqShare", {"1", "https://example.com/share", "", "", ""});
+    EXPECT_EQ(std::string(SDL_GetClipboardText()), "https://example.com/share");
 }
 
 TEST_F(HostAtWork, TheMaskOutlivesTheSceneBelowIt) {

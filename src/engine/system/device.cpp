@@ -76,6 +76,10 @@ int Device::ScreenHeight() { return Screen::Height(); }
 void Device::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 void Device::Quit() { Window::Quit(); }
 
+void CopyToClipboard(const std::string& text) {
+    if (SDL_SetClipboardText(text.c_str()) != 0) LogError(std::string("no clipboard: ") + SDL_GetError());
+}
+
 void SetBrowser(std::function<void(const std::string&)> open) { Browser() = std::move(open); }
 
 bool OpenInBrowser(const std::string& url) {

@@ -27,6 +27,8 @@ struct Device {
     static void Quit();
 };
 
+void CopyToClipboard(const std::string& text);
+
 // Shows a web page (http and https only) in the browser of the system. False when the address is refused. A program
 // without a visible window only logs it.
 bool OpenInBrowser(const std::string& url);

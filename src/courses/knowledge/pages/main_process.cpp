@@ -306,7 +306,7 @@ void MainProcess::OpenReport() {
 }
 
 void MainProcess::OpenInformation() {
-    GameManager::Instance()->ShowParentalgate(WhileHere([this] { asking = Start(ShowInformation()); }));
+    asking = Start(ShowInformation());
 }
 Task<> MainProcess::ShowInformation() {
     while (!server) co_await NextFrame();
@@ -314,7 +314,7 @@ Task<> MainProcess::ShowInformation() {
 }
 
 void MainProcess::OpenReportedCollect(int item_id) {
-    GameManager::Instance()->ShowParentalgate(WhileHere([this, item_id] { asking = Start(Share(item_id)); }));
+    asking = Start(Share(item_id));
 }
 Task<> MainProcess::Share(int item_id) {
     auto reply = co_await RequestBase::RequestShare(item_id);
