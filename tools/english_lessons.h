@@ -73,3 +73,13 @@ inline std::string DrawPage(const std::vector<std::string>& pictures) {
     }
     return page + "</svg>";
 }
+
+// What their posters show behind the child's name, for a game pack each. The light is that of the place.
+inline std::vector<ZippedFile> DrawPosters(const std::vector<Lesson>& lessons, const std::string& light) {
+    std::vector<std::vector<ZippedFile>> orders;
+    for (auto& lesson : lessons) orders.push_back({{"lesson.txt", WordList(light + " " + lesson.letter + ToLower(lesson.letter), lesson.words)}});
+    std::vector<ZippedFile> posters;
+    for (auto& picture : FilmStudio(std::filesystem::path(standin::ContentFolder()) / "made/english/poster", ".png").Make(orders))
+        posters.push_back({"Share/share.png", picture});
+    return posters;
+}

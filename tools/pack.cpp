@@ -24,7 +24,7 @@ With --unpacked, TARGET becomes what the pack unpacks to. Some things are put to
   thumbnail_android/…         the same
   dll/NAME/                   becomes the code module NAME: all its .lua texts, in natural order
   …/NAME.mp4/                 becomes the film NAME.mp4: its scene film.xml is played and filmed
-When SOURCE is the folder of a film, TARGET is the film itself.
+When SOURCE is the folder of a film, TARGET is the film itself, or its last picture (.png).
 Scenes, templates and modules are checked. If anything is wrong, it is told and no pack is made.
 )";
 
@@ -133,7 +133,7 @@ void WriteFolder(const std::vector<ZippedFile>& files, const Options& options) {
 }
 
 int Run(const Options& options) {
-    if (fs::path(options.target).extension() == ".mp4") return MakeFilm(options.source, options.target), 0;
+    if (auto kind = fs::path(options.target).extension(); kind == ".mp4" || kind == ".png") return MakeFilm(options.source, options.target), 0;
     Contents contents;
     Collect(options.source, options.source, contents);
     contents.Check();

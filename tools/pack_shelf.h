@@ -120,7 +120,8 @@ private:
 // them in a field, as that in content/made/knowledge/film does. Films take their time: those that were made before, by any checkout, come from a cache.
 class FilmStudio {
 public:
-    explicit FilmStudio(std::filesystem::path folder) : folder(std::move(folder)) {}
+    // With the kind ".png" only their last pictures are kept.
+    explicit FilmStudio(std::filesystem::path folder, std::string kind = ".mp4") : folder(std::move(folder)), kind(std::move(kind)) {}
 
     // In the same order. Several are made at once. While they are being designed, MOKALA_FILMS=2 makes the first two alone, which
     // stand in for the others.
@@ -143,7 +144,7 @@ private:
     std::string Film(const std::vector<ZippedFile>& texts) const {
         namespace fs = std::filesystem;
         auto hash = HashOf(texts);
-        auto file = Cache() / (hash + ".mp4");
+        auto file = Cache() / (hash + kind);
         if (fs::exists(file)) return ReadMade(file);
         fs::create_directories(Cache());
         int lock = open((Cache() / (hash + ".lock")).c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);  // another checkout may be at it
@@ -159,7 +160,7 @@ private:
         fs::remove_all(stage);
         fs::copy(folder, stage, fs::copy_options::recursive);
         for (auto& text : texts) WriteMade(stage / text.name, text.content);
-        auto unfinished = stage.string() + ".mp4", pack = (fs::read_symlink("/proc/self/exe").parent_path() / "pack").string();
+        auto unfinished = stage.string() + kind, pack = (fs::read_symlink("/proc/self/exe").parent_path() / "pack").string();
         if (std::system(("nice " + pack + " " + stage.string() + " " + unfinished).c_str()) != 0) throw std::runtime_error("no film of " + stage.string());
         fs::copy_file(unfinished, file.string() + ".new", fs::copy_options::overwrite_existing);
         fs::rename(file.string() + ".new", file);
@@ -189,4 +190,5 @@ private:
     }
 
     std::filesystem::path folder;
+    std::string kind;
 };

@@ -4,6 +4,7 @@
 
 #include "account/membership.h"
 #include "base/deployment.h"
+#include "base/kept_picture.h"
 #include "base/path_helper.h"
 #include "base/preference_keys.h"
 #include "content/async_image.h"
@@ -88,6 +89,7 @@ Task<Result<std::string>> WritePoster(PosterOrder order) {
     auto& row = *std::ranges::find(kRows, order.kind, &PosterRow::kind);
     auto& child = CourseMembership::Of(row.course);
     auto portrait = co_await PortraitOf(child);
+    if (!order.picture.empty()) order.background = co_await ReadPicture(order.picture);
     auto picture = Draw(row, order, child, portrait);
     auto file = PathHelper::GetSaveDirectory(CourseOf(row.root)) + Replace(row.file, "*", std::to_string(order.number));
     auto written = co_await InBackground([=] {

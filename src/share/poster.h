@@ -8,7 +8,8 @@ enum class PosterKind { EnglishLevel, EnglishTalk, EnglishReading, EnglishReport
 struct PosterOrder {
     PosterKind kind{};
     int number = 0;                       // of the level, talk or book: part of the file's name
-    Shared<Texture> background = {};      // else that of the template
+    std::string picture = {};             // file of its background; that of the template serves when it can't be had
+    Shared<Texture> background = {};      // the same from memory
     Shared<Texture> code = {};            // to be scanned; else the poster makes its own, with the address of the course
     std::map<std::string, std::string> texts = {};  // by the name of the Text in the template, where they differ from the row's
 };
@@ -16,6 +17,6 @@ struct PosterOrder {
 // A picture of what the child has done, with its name, portrait, the date and a code to scan. It is drawn beside the screen in its
 // own size, and written on a worker. Its path, once it is whole on the disk.
 //
-//   auto poster = co_await WritePoster({PosterKind::MathLevel, LevelSceneHelper::LevelId, background});
+//   auto poster = co_await WritePoster({PosterKind::MathLevel, LevelSceneHelper::LevelId, file});
 //   if (poster) GetOrAdd<Share>()->ShowShareImageUI(object, *poster);
 Task<Result<std::string>> WritePoster(PosterOrder order);

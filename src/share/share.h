@@ -5,7 +5,7 @@
 // Lets a parent send a link or a picture: a small panel with a button for each way, which hands it to the host. What
 // becomes of it, only the host knows.
 //
-//   GetOrAdd<Share>()->SharePoster(object, {PosterKind::MathLevel, levelId, background});
+//   GetOrAdd<Share>()->SharePoster(object, {PosterKind::MathLevel, levelId, file});
 class Share : public Component {
 public:
     // `parent` covers the screen. The panel is made once, below the first one.

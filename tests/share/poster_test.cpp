@@ -45,7 +45,7 @@ TEST_F(Posters, HaveTheirOwnSizeAndACodeThatLeadsToTheCourse) {
         {PosterKind::MathLevel, "math/GameShare/GameShare.png", "https://maths.example/share?" + channel},
     };
     for (auto& [kind, file, address] : cases) {
-        auto written = Get(WritePoster({.kind = kind, .number = 12}));
+        auto written = Get(WritePoster({.kind = kind, .number = 12, .texts = {{"wordText", "48个"}, {"sentenceText", "20个"}}}));
         ASSERT_TRUE(written);
         EXPECT_EQ(*written, folder + "/" + file);
         auto picture = Texture::Decode(*ReadFile(*written));

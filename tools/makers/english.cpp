@@ -76,6 +76,7 @@ void WriteLessons(const fs::path& shelf) {
     auto films = FilmStudio(source / "lesson").Make(orders);
 
     auto episodes = Episodes(source / "episode");
+    auto posters = DrawPosters(lessons, "morning");
 
     std::vector<MadePack> packs;
     for (size_t i = 0; i < lessons.size(); ++i) {
@@ -84,7 +85,9 @@ void WriteLessons(const fs::path& shelf) {
         packs.push_back(About(lessons[i], 1, "video", videos));
         packs.push_back(About(lessons[i], 2, "card", Cards(lessons[i])));
         packs.push_back(About(lessons[i], 3, "read_game", Sentences(lessons[i])));
-        packs.push_back(About(lessons[i], 4, "game", games.With(WordList(GameOf(lessons[i]), lessons[i].words))));
+        auto game = games.With(WordList(GameOf(lessons[i]), lessons[i].words));
+        game.push_back(posters[i]);
+        packs.push_back(About(lessons[i], 4, "game", game));
     }
     WriteShelf(shelf, packs);
 }

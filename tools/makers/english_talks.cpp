@@ -49,11 +49,14 @@ void WriteTalks(const fs::path& shelves) {
     for (auto& lesson : lessons) orders.push_back({{"lesson.txt", WordList(lesson.letter, lesson.words)}});
     auto films = FilmStudio(fs::path(standin::ContentFolder()) / "made/english/talk").Make(orders);
 
+    auto posters = DrawPosters(lessons, "evening");
+
     std::vector<MadePack> packs;
     for (size_t i = 0; i < lessons.size(); ++i) {
         auto number = std::to_string(lessons[i].number);
         auto files = TalkOf(lessons, i);
         files.push_back({"talk_1.mp4", films[i]});
+        files.push_back(posters[i]);
         files.push_back(LicenceOfPictures(""));
         packs.push_back({{{"package_id", number}, {"item_id", number}, {"ver", "1.0"}}, files});
     }

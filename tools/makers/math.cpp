@@ -125,6 +125,7 @@ void WriteLevels(const fs::path& shelf) {
         WriteMade(fs::path(film).replace_extension(".jpg"), PictureOf(film));
     }
     WriteShelf(shelf / "levels/from-tables", packs);
+    WriteMade(fs::path(Folders::Packaged()) / "Res/Game/MathShare/share.png", FilmStudio(Made("poster"), ".png").Make({{}}).front());
 }
 
 }  // namespace

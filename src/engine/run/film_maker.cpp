@@ -10,7 +10,7 @@
 #include "engine/script/script_domain.h"
 #include "engine/video/film_writer.h"
 
-SC_CLASS(engine::FilmScene, engine::Component, seconds, End)
+SC_CLASS(engine::FilmScene, engine::Component, seconds, size, End)
 
 namespace engine {
 namespace {
@@ -54,17 +54,22 @@ struct Studio {
     }
 };
 
-}  // namespace
-
-void MakeFilm(const fs::path& folder, const std::string& file) {
-    if (!Window::IsOpen()) Window::Open({.width = 960, .height = 540, .visible = false});  // enough for a film, and twice as quick to make
-    Studio studio(folder);
-    FilmWriter writer(file, {Screen::Width(), Screen::Height()});
+Ref<FilmScene> Open(const fs::path& folder) {
     LoadScene(kScene);
     PlayStep(kStepSeconds);
     auto films = FindAll<FilmScene>();
     if (films.empty()) throw std::runtime_error(folder.string() + ": the scene has no <FilmScene/>");
-    Ref<FilmScene> film = films.front();
+    Window::SetSize(int(films.front()->size.x), int(films.front()->size.y));
+    return films.front();
+}
+
+void TakeLastPicture(const Ref<FilmScene>& film, const std::string& file) {
+    while (film && !film->IsOver()) PlayStep(kStepSeconds, false);
+    if (auto written = WriteFile(file, Screen::Capture()->EncodePng()); !written) throw std::runtime_error(written.Error().details);
+}
+
+void Shoot(const Ref<FilmScene>& film, const std::string& file) {
+    FilmWriter writer(file, {Screen::Width(), Screen::Height()});
     Speakers::recorder = [&](const float* stereo, int frames) { writer.AddSound(stereo, frames); };
     for (int step = 0; film && !film->IsOver(); ++step) {
         bool isShown = step % kStepsAPicture == 0;
@@ -72,6 +77,16 @@ void MakeFilm(const fs::path& folder, const std::string& file) {
         if (isShown) writer.AddPicture(Screen::Capture()->Pixels().data());
     }
     writer.Finish();
+}
+
+}  // namespace
+
+void MakeFilm(const fs::path& folder, const std::string& file) {
+    if (!Window::IsOpen()) Window::Open({.visible = false});
+    Studio studio(folder);
+    auto film = Open(folder);
+    if (file.ends_with(".png")) TakeLastPicture(film, file);
+    else Shoot(film, file);
 }
 
 }  // namespace engine

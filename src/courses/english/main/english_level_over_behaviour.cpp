@@ -1,14 +1,16 @@
 #include "courses/english/main/english_level_over_behaviour.h"
 
 #include "courses/level/level_scene_helper.h"
+#include "content/level_catalogues.h"
 #include "engine/scene/template.h"
 #include "progress/limits/study_limiter.h"
 #include "progress/rewards/gold_behaviour.h"
 #include "progress/stores/english_study_progress_service.h"
 #include "shell/game_manager.h"
+#include "share/share.h"
 #include "shell/package_scene_helper.h"
 
-SC_CLASS(EnglishLevelOverBehaviour, Component, buttons, ClickReturn, ClickRePlay)
+SC_CLASS(EnglishLevelOverBehaviour, Component, buttons, ClickReturn, ClickRePlay, ClickShare)
 
 void EnglishLevelOverBehaviour::OnStart() {
     int lesson = LevelSceneHelper::LevelId;
@@ -35,4 +37,10 @@ void EnglishLevelOverBehaviour::ClickReturn() {
 }
 void EnglishLevelOverBehaviour::ClickRePlay() {
     if (!std::exchange(isLeaving, true)) LevelSceneHelper::LoadCardScene();
+}
+
+void EnglishLevelOverBehaviour::ClickShare() {
+    int lesson = LevelSceneHelper::LevelId;
+    auto picture = EnglishLevelResService::getInstance().GetGamePath(lesson) + "Share/share.png";
+    GetOrAdd<Share>()->SharePoster(buttons->Parent(), {PosterKind::EnglishLevel, lesson, picture});
 }

@@ -1,13 +1,15 @@
 #include "courses/english/talk/monster_end.h"
 
+#include "content/module_catalogues.h"
 #include "courses/english/talk/monster_game.h"
 #include "courses/english/talk/nature_talk.h"
 #include "engine/scene/template.h"
+#include "share/share.h"
 #include "shell/game_manager.h"
 #include "shell/package_scene_helper.h"
 
 SC_CLASS(NatureTalk::GameSetTexture, Component, _instance, sprites, SetUpSprite, SetUpGameOverSprite)
-SC_CLASS(NatureTalk::NewGameSetTexture, Component, Replay, GoHome)
+SC_CLASS(NatureTalk::NewGameSetTexture, Component, Replay, GoHome, SharePoster)
 
 namespace NatureTalk {
 namespace {
@@ -45,6 +47,12 @@ void NewGameSetTexture::Replay() { EnglishNatureTalkSceneHelper::ActionReset(); 
 void NewGameSetTexture::GoHome() {
     GameManager::Instance()->HideBtnBack();
     PackageSceneHelper::LoadScene("EnglishMainSceneNew", true);
+}
+
+void NewGameSetTexture::SharePoster() {
+    int talk = EnglishNatureTalkSceneHelper::LevelId;
+    auto picture = EnglishNatureTalkResService::getInstance().GetItemPath(std::max(talk, 1)) + "Share/share.png";
+    GetOrAdd<Share>()->SharePoster(object, {PosterKind::EnglishTalk, talk, picture});
 }
 
 }  // namespace NatureTalk

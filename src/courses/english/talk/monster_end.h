@@ -20,11 +20,12 @@ private:
     void Show(const std::string& season, size_t first);
 };
 
-// The buttons below it: again, or home. Sharing comes with the panel for it.
+// The buttons below it: again, home, and for parents a poster to be sent.
 class NewGameSetTexture : public Component {
 public:
     void Replay();
     void GoHome();
+    void SharePoster();
     void OnStart() override;
 };
 

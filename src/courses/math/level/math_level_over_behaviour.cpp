@@ -1,12 +1,14 @@
 #include "courses/math/level/math_level_over_behaviour.h"
 
 #include "courses/level/level_scene_helper.h"
+#include "engine/run/folders.h"
 #include "progress/limits/study_limiter.h"
 #include "progress/rewards/gold_service.h"
 #include "progress/stores/math_study_progress_service.h"
+#include "share/share.h"
 #include "shell/audio_helper.h"
 
-SC_CLASS(MathLevelOverBehaviour, Component, armatureAnim, coins, audioEffects, audioStar, newStar, levelId, ClickReturn, ClickRePlay)
+SC_CLASS(MathLevelOverBehaviour, Component, armatureAnim, coins, audioEffects, audioStar, newStar, levelId, ClickReturn, ClickRePlay, ClickShare)
 
 namespace {
 
@@ -64,4 +66,8 @@ void MathLevelOverBehaviour::ClickRePlay() {
     if (std::exchange(isLeaving, true)) return;
     LevelSceneHelper::LevelId = levelId;
     LevelSceneHelper::LoadFirstScene();
+}
+
+void MathLevelOverBehaviour::ClickShare() {
+    GetOrAdd<Share>()->SharePoster(object, {PosterKind::MathLevel, levelId, Folders::Packaged() + "/Res/Game/MathShare/share.png"});
 }

@@ -4,7 +4,7 @@
 #include "engine/ui/text.h"
 
 // The end of a maths level, on a stage: new stars fall into their places one by one, with the coins of the level below them.
-// It writes down what the level was worth, once, and leads back to the map or into the level again.
+// It writes down what the level was worth, once, and leads back to the map or into the level again. Parents can send a poster of it.
 class MathLevelOverBehaviour : public Component {
 public:
     Ref<ArmatureView> armatureAnim;  // what it plays stands in math_level_over_behaviour.cpp
@@ -15,6 +15,7 @@ public:
 
     void ClickReturn();
     void ClickRePlay();
+    void ClickShare();
 
     void OnStart() override;
 
