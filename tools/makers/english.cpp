@@ -1,5 +1,6 @@
 #include <map>
 
+#include "base/english_tests.h"
 #include "english_lessons.h"
 #include "maker.h"
 
@@ -9,21 +10,31 @@ namespace fs = std::filesystem;
 using standin::Json;
 
 constexpr const char* kUsage =
-    R"(Makes the packs of all English lessons from content/data/english/lessons.tsv: a film, cards, sentences to say, and a game. The
-shelf FOLDER/levels gets them.)";
+    R"(Makes the packs of all English lessons from content/data/english/lessons.tsv: a film and a game with the words of its letter,
+and cards and sentences from its test. The shelf FOLDER/levels gets them.)";
 
 // ---------- Its packs
 
-// The first lesson has four cards: its tutorial shows the first of them.
+// A lesson prepares for its test: the child says the last texts that it will have to say there, and the cards show some of those before
+// them. The first lesson has four cards: its tutorial shows the first of them.
+constexpr size_t kSaid = 3, kMostCards = 5, kFirstCards = 4;
+
+std::vector<EnglishTestItem> ToSay(int lesson) {
+    auto items = EnglishTestOf(lesson);
+    std::erase_if(items, &EnglishTestItem::isHeard);
+    return items;
+}
+
 std::vector<ZippedFile> Cards(const Lesson& lesson) {
-    size_t count = lesson.number == 1 ? 4 : lesson.words.size();
+    auto items = ToSay(lesson.number);
+    items.resize(std::min(items.size() - kSaid, lesson.number == 1 ? kFirstCards : kMostCards));
     auto cards = Json::array();
     const std::string bundle = "resource_android/levelresources/pictures/";
     std::vector<ZippedFile> files{LicenceOfPictures(bundle)};
-    for (size_t i = 0; i < count; ++i) {
-        auto& word = lesson.words[i];
-        cards.push_back({{"clip", word.text}});
-        if (word.text != word.picture) files.push_back({bundle + word.text + ".svg", PictureOf(word.picture)});
+    for (auto& item : items) {
+        constexpr int kSize = 288;
+        cards.push_back({{"clip", item.text}});
+        files.push_back({bundle + item.text + ".svg", Drawing(kSize, kSize, DrawSigns(item.shows, 0, 0, kSize, kSize))});
     }
     Json about{{"id", lesson.number}, {"armature_name", "card"}, {"armature_path", "card/skeleton"}, {"texture_path", "card/texture"}, {"level_info", cards}};
     files = Bundled(files);
@@ -32,12 +43,14 @@ std::vector<ZippedFile> Cards(const Lesson& lesson) {
 }
 
 std::vector<ZippedFile> Sentences(const Lesson& lesson) {
+    auto items = ToSay(lesson.number);
+    items.erase(items.begin(), items.end() - kSaid);
     std::vector<ZippedFile> files{LicenceOfPictures("texture/")};
     auto pages = Json::array();
-    for (auto& sentence : lesson.sentences) {
+    for (auto& item : items) {
         auto picture = std::to_string(pages.size() + 1) + ".svg";
-        pages.push_back({{"page_texture", picture}, {"text", sentence}, {"clip", ""}});
-        files.push_back({"texture/" + picture, DrawPage(PicturesOf(sentence, lesson))});
+        pages.push_back({{"page_texture", picture}, {"text", item.text}, {"clip", ""}});
+        files.push_back({"texture/" + picture, DrawPage(item.shows)});
     }
     Json about{{"id", lesson.number}, {"level_info", pages}};
     files.push_back({"FileConfig.json", Json{{"scene_info", Json::array({about})}}.dump(1)});
