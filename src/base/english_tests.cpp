@@ -88,3 +88,16 @@ std::vector<Item> EnglishTestOf(int lesson) {
         if (item.lesson == lesson) test.push_back(item);
     return test;
 }
+
+EnglishLessonTexts TaughtInLesson(int lesson) {
+    constexpr size_t kSaid = 3, kMostCards = 5, kFirstCards = 4;  // the first lesson's tutorial needs a row of four
+    auto items = EnglishTestOf(lesson);
+    std::erase_if(items, &Item::isHeard);
+    EnglishLessonTexts texts;
+    auto last = items.end() - std::ptrdiff_t(std::min(kSaid, items.size()));
+    texts.said.assign(last, items.end());
+    items.erase(last, items.end());
+    items.resize(std::min(items.size(), lesson == 1 ? kFirstCards : kMostCards));
+    texts.cards = std::move(items);
+    return texts;
+}

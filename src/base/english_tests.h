@@ -23,3 +23,9 @@ struct EnglishTestItem {
 // All of assets/english/tests.tsv, in the order in which they are asked.
 const std::vector<EnglishTestItem>& EnglishTestItems();
 std::vector<EnglishTestItem> EnglishTestOf(int lesson);  // empty for a lesson that has none
+
+// The lesson prepares for its test: cards show some of what has to be said there, and the child says the last texts itself.
+struct EnglishLessonTexts {
+    std::vector<EnglishTestItem> cards, said;
+};
+EnglishLessonTexts TaughtInLesson(int lesson);

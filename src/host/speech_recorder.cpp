@@ -5,13 +5,13 @@
 #include "engine/io/files.h"
 #include "engine/run/folders.h"
 #include "host/desktop_host.h"
+#include "host/notice.h"
 #include "host/speech_score.h"
 
 namespace {
 
 constexpr int kLongest = 30;          // seconds
 constexpr int kRecordingsToKeep = 40;  // more than one assessment has
-constexpr char kNoMicrophone[] = "没有找到麦克风，请接上麦克风后再试。(error)";
 constexpr char kNotSaved[] = "录音没有保存下来，请检查磁盘空间。(error)";
 
 struct Take {
@@ -39,8 +39,15 @@ std::string Save(const AudioClip& clip) {
     return MakeFolders(folder) && WriteFile(file, clip.EncodeWav(), 0600) ? "file://" + file : "";
 }
 
+// A child without a microphone goes on, with no points. Its parents are told once.
+std::string AnswerWithoutMicrophone() {
+    static bool isTold = false;
+    if (!std::exchange(isTold, true)) ShowNotice("没有找到麦克风，请接上麦克风后再试。");
+    return "0+";
+}
+
 std::string Answer(const DesktopHost& host, const Take& take) {
-    if (!take.heard) return kNoMicrophone;
+    if (!take.heard) return AnswerWithoutMicrophone();
     auto score = ScoreSpeech(take.heard->GetData(), take.heard->Frequency(), take.sentence);
     Log(score.reason);
     if (host.Has("speech.score")) score.points = std::atoi(host.Setting("speech.score").c_str());

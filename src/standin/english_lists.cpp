@@ -4,7 +4,7 @@
 #include "standin/endpoint.h"
 #include "standin/tables.h"
 
-// The songs and the pictures to colour, with their thumbnails and the voices that name the categories.
+// The songs, pictures to colour and tests, with their thumbnails and the voices that name the categories.
 namespace standin {
 namespace {
 
@@ -18,6 +18,7 @@ Json WithPictures(Json rows, std::initializer_list<const char*> columns) {
 
 Json Songs(Call&) { return WithPictures(ReadTable("english/songs"), {"image"}); }
 Json Paintings(Call&) { return WithPictures(ReadTable("english/paintings"), {"image"}); }
+Json Tests(Call&) { return WithPictures(ReadTable("english/tests"), {"image"}); }
 Json Categories(Call&) {
     auto categories = ReadTable("english/painting_categories");
     for (auto& category : categories) {
@@ -61,6 +62,7 @@ const Endpoint kEndpoints[] = {
     {"GET", "english", "v1/children-song/list", Songs},
     {"GET", "english", "v1/draw/category", Categories},
     {"GET", "english", "v1/draw/list", Paintings},
+    {"GET", "english", "v1/test/list", Tests},
     {"GET", "packs", kPictures, Picture, Reply::Own, Check::None},
     {"GET", "packs", kVoices, Voice, Reply::Own, Check::None},
 };

@@ -2,20 +2,25 @@
 #include "standin/endpoint.h"
 #include "standin/store.h"
 
-// How often a child's sentences were scored today, lesson by lesson.
+// How often a child's sentences were scored today, lesson by lesson: in the speaking games, and in the tests.
 namespace standin {
 namespace {
 
-constexpr char kShelf[] = "english/scored sentences";  // by lesson: the day, and the count of each page
+struct Counts {
+    const char* shelf;  // by lesson: the day, and the count of each page
+
+    Json Read(Call& call) const;
+    Json Write(Call& call) const;
+};
 
 Json TodaysPages(Call& call, const std::string& kept) {
     auto record = kept.empty() ? Json::object() : Json::parse(kept);
     return record.value("day", int64_t()) == DayOf(call.now) ? record["pages"] : Json::array();
 }
 
-Json ReadCounts(Call& call) {
+Json Counts::Read(Call& call) const {
     auto counts = Json::array();
-    for (auto& [lesson, kept] : call.store.AllKept(call.NamedAccount(), kShelf)) {
+    for (auto& [lesson, kept] : call.store.AllKept(call.NamedAccount(), shelf)) {
         auto pages = TodaysPages(call, kept);
         for (size_t page = 0; page < pages.size(); ++page)
             counts.push_back({{"scene_id", std::stoi(lesson)}, {"sn", page + 1}, {"number", pages[page]}});
@@ -23,11 +28,11 @@ Json ReadCounts(Call& call) {
     return counts;
 }
 
-Json WriteCounts(Call& call) {
+Json Counts::Write(Call& call) const {
     auto account = call.NeedAccount();
     auto lesson = std::to_string(call.Number("scene_id"));
     call.store.Together([&] {
-        auto pages = TodaysPages(call, call.store.Kept(account, kShelf, lesson));
+        auto pages = TodaysPages(call, call.store.Kept(account, shelf, lesson));
         size_t page = 0;
         for (auto [field, end] = call.form.equal_range("data[]"); field != end; ++field, ++page) {
             int64_t count = 0;
@@ -35,14 +40,18 @@ Json WriteCounts(Call& call) {
             if (page == pages.size()) pages.push_back(0);
             pages[page] = std::max(pages[page].get<int64_t>(), count);
         }
-        call.store.Keep(account, kShelf, lesson, Json{{"day", DayOf(call.now)}, {"pages", pages}}.dump());
+        call.store.Keep(account, shelf, lesson, Json{{"day", DayOf(call.now)}, {"pages", pages}}.dump());
     });
     return "success";
 }
 
+constexpr Counts kGames{"english/scored sentences"}, kTests{"english/scored tests"};
+
 const Endpoint kEndpoints[] = {
-    {"GET", "english", "v1/game/api-count", ReadCounts},
-    {"POST", "english", "v1/game/sync-api-count", WriteCounts},
+    {"GET", "english", "v1/game/api-count", [](Call& call) { return kGames.Read(call); }},
+    {"POST", "english", "v1/game/sync-api-count", [](Call& call) { return kGames.Write(call); }},
+    {"GET", "english", "v1/test/api-count", [](Call& call) { return kTests.Read(call); }},
+    {"POST", "english", "v1/test/sync-api-count", [](Call& call) { return kTests.Write(call); }},
 };
 const EndpointTable table{kEndpoints};
 

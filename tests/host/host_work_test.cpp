@@ -91,7 +91,7 @@ TEST_F(HostAtWork, ScoresWhatTheMicrophoneHears) {
     CallHost("NewStopRecordNative");
     PlayFor(0.1);
     ASSERT_EQ(score->heard.size(), 2u) << "a released recorder says nothing";
-    EXPECT_NE(score->heard[1].find("error"), std::string::npos);
+    EXPECT_EQ(score->heard[1], "0+") << "without a microphone a child goes on";
 }
 
 TEST_F(HostAtWork, HandsOverThePhotoThatWasTapped) {

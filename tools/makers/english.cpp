@@ -15,23 +15,11 @@ and cards and sentences from its test. The shelf FOLDER/levels gets them.)";
 
 // ---------- Its packs
 
-// A lesson prepares for its test: the child says the last texts that it will have to say there, and the cards show some of those before
-// them. The first lesson has four cards: its tutorial shows the first of them.
-constexpr size_t kSaid = 3, kMostCards = 5, kFirstCards = 4;
-
-std::vector<EnglishTestItem> ToSay(int lesson) {
-    auto items = EnglishTestOf(lesson);
-    std::erase_if(items, &EnglishTestItem::isHeard);
-    return items;
-}
-
 std::vector<ZippedFile> Cards(const Lesson& lesson) {
-    auto items = ToSay(lesson.number);
-    items.resize(std::min(items.size() - kSaid, lesson.number == 1 ? kFirstCards : kMostCards));
     auto cards = Json::array();
     const std::string bundle = "resource_android/levelresources/pictures/";
     std::vector<ZippedFile> files{LicenceOfPictures(bundle)};
-    for (auto& item : items) {
+    for (auto& item : TaughtInLesson(lesson.number).cards) {
         constexpr int kSize = 288;
         cards.push_back({{"clip", item.text}});
         files.push_back({bundle + item.text + ".svg", Drawing(kSize, kSize, DrawSigns(item.shows, 0, 0, kSize, kSize))});
@@ -43,11 +31,9 @@ std::vector<ZippedFile> Cards(const Lesson& lesson) {
 }
 
 std::vector<ZippedFile> Sentences(const Lesson& lesson) {
-    auto items = ToSay(lesson.number);
-    items.erase(items.begin(), items.end() - kSaid);
     std::vector<ZippedFile> files{LicenceOfPictures("texture/")};
     auto pages = Json::array();
-    for (auto& item : items) {
+    for (auto& item : TaughtInLesson(lesson.number).said) {
         auto picture = std::to_string(pages.size() + 1) + ".svg";
         pages.push_back({{"page_texture", picture}, {"text", item.text}, {"clip", ""}});
         files.push_back({"texture/" + picture, DrawPage(item.shows)});

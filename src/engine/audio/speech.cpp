@@ -90,7 +90,8 @@ std::optional<SpokenLanguage> LanguageOf(std::string_view name) {
         bool letter = (c | 32) >= 'a' && (c | 32) <= 'z';
         bool isStop = c == '.' && (i + 1 == text.size() || text[i + 1] == ' ');  // and not that of "click.wav"
         if (c < 128 && !letter && !isStop && kInSentences.find(char(c)) == kInSentences.npos) return {};
-        letters |= letter, chinese |= c >= 128;
+        bool isWideSign = (c >= 0x3000 && c <= 0x303F) || (c >= 0xFF00 && c <= 0xFF0F) || (c >= 0xFF1A && c <= 0xFF20);  // 。，！？ are in both
+        letters |= letter, chinese |= c >= 128 && !isWideSign;
     }
     if (chinese) return SpokenLanguage::Chinese;
     return letters ? std::optional(SpokenLanguage::English) : std::nullopt;
@@ -127,7 +128,8 @@ AssetProvider voices(typeid(AudioClip), &SpeakMissing);
 // As the synthesiser wants it. A single English letter is a capital, or "a" would be the article.
 static std::string Written(const std::string& text, SpokenLanguage language) {
     if (language == SpokenLanguage::Chinese) return NumberedPinyin(text);
-    return text.size() == 1 ? ToUpper(text) : text;
+    auto plain = Replace(Replace(text, "？", "?"), "，", ", ");
+    return plain.size() == 1 ? ToUpper(plain) : plain;
 }
 
 Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language) {

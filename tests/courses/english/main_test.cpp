@@ -39,6 +39,8 @@ protected:
 TEST_F(EnglishMain, TheNextThingToDoIsTheFirstThatLacks) {
     EXPECT_EQ(Next(), std::pair(1, 0));
     Do(1, EnglishStudyType::Game);
+    EXPECT_EQ(Next(), std::pair(1, 2));
+    Do(1, EnglishStudyType::Assessment);
     EXPECT_EQ(Next(), std::pair(1, 3));
     Do(1, EnglishStudyType::Spell);
     EXPECT_EQ(Next(), std::pair(2, 0));

@@ -28,11 +28,11 @@ wait scene ClickCard
 pass 1 s
 tap btnSkip
 wait scene FollowTalk
-say I see an apple.
-wait text An ant is small.
-say An ant is small.
-wait text The airplane is big.
-say The airplane is big.
+say My name is Mike.
+wait text What's your name？
+say What's your name?
+wait text I am Mike.
+say I am Mike.
 wait scene scene_1
 pass 2 s
 shot english_game.png

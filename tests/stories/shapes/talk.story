@@ -15,9 +15,9 @@ wait scene FollowTalk
 pass 5 s
 shot talk_sentence.png
 pass 20 s
-wait text An ant is small.
-say An ant is small.
-wait text The airplane is big.
+wait text What's your name？
+say What's your name?
+wait text I am Mike.
 talk
 pass 2 s
 shot talk_list.png

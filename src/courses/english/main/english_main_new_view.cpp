@@ -9,6 +9,8 @@
 #include "base/preference_keys.h"
 #include "courses/english/main/english_lessons.h"
 #include "courses/english/talk/nature_talk_list.h"
+#include "courses/english/tests/assessment_scene_helper.h"
+#include "courses/english/tests/english_test_controller.h"
 #include "courses/fish/fish_module.h"
 #include "engine/io/preferences.h"
 #include "progress/limits/study_limiter.h"
@@ -139,6 +141,7 @@ void EnglishMainNewView::ClickPart(int part, int lesson) {
 
 void EnglishMainNewView::OpenPart(int part, int lesson) {
     if (part == 0) return lessonController->EnterLevel(lesson);
+    if (part == 2) return Need<EnglishTestController>()->EnterLevel(lesson);
     if (part == 3) return Need<EnglishNatureTalkController>()->EnterLevel(lesson);
     OpenScene(kEnglishParts[part].scene);
 }
@@ -199,6 +202,7 @@ void EnglishMainNewView::onClickBtnToScene(const std::string& type) {
 }
 
 void EnglishMainNewView::Go(const std::string& type) {
+    AssessmentSceneHelper::IsStudyForList = false;  // the list of tests leads back here
     static constexpr std::pair<std::string_view, const char*> kScenes[] = {
         {"dg_children_song", "SongListScene"},        {"dg_picture_book", "EnglishBookListScene"},
         {"dg_magic_card", "EnglishPaintListScene"},   {"dg_spelling", "EnglishNatureTalkListScene"},

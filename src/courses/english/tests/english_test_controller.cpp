@@ -1,0 +1,55 @@
+#include "courses/english/tests/english_test_controller.h"
+
+#include "account/login_step.h"
+#include "base/json_data_converter.h"
+#include "content/module_catalogues.h"
+#include "courses/english/tests/assessment_scene_helper.h"
+#include "progress/stats/stats_service.h"
+#include "shell/game_manager.h"
+
+SC_RECORD(EnglishAssessmentInfo, ItemId, AssessmentName, Thumb)
+SC_CLASS(EnglishTestController, Component, IsStudy, EnterLevel)
+
+void EnglishAssessmentInfo::JsonMap(const Json& reply) {
+    *this = {JsonDataConverter::GetInt(reply, "test_id", 0), JsonDataConverter::GetString(reply, "name"), JsonDataConverter::GetString(reply, "image")};
+}
+
+namespace {
+
+EnglishAssessmentResService& Packs() { return EnglishAssessmentResService::getInstance(); }
+
+Result<PackNeeds> NeedsOf(int assessmentId) {
+    auto pack = Packs().GetPack(assessmentId);
+    if (!pack) return Failure{"未获取到资源信息"};
+    return PackNeeds{{pack}, {{pack, Packs().GetAssetBundleFilePath(assessmentId, "levelresources"), "能力测评资源，点击后重新下载"}}};
+}
+
+}  // namespace
+
+const PreparationRow kAssessmentNeeds{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }};
+
+void AskAssessmentNeedsAgain() { RunInBackground(Ignore(Packs().RequestResList(true))); }
+void CountAssessment(int itemId) { EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::Assessment, itemId); }
+
+void EnglishTestController::OnStart() {
+    RunInBackground(Ignore(EnglishAssessmentListService::getInstance().Refresh(Stamp::AssessmentList, "v1/test/list")));
+    RunInBackground(Ignore(Packs().RequestResList()));
+    CountAssessment(0);
+}
+
+// A second tap while the pack is on its way gives that up.
+void EnglishTestController::EnterLevel(int assessmentId) {
+    if (levelQueue && levelQueue->IsRunning()) return levelQueue->Stop();
+    auto needs = NeedsOf(assessmentId);
+    if (!needs) return GameManager::Instance()->ShowConfirmBox(needs.Error().message, &AskAssessmentNeedsAgain, {}, TextAlign::MiddleCenter, "重新获取", "取消");
+    if (!levelQueue) levelQueue = Make<LevelPreparation>(kAssessmentNeeds);
+    levelQueue->Begin(assessmentId, WhileHere([this, assessmentId] { Open(assessmentId); }), [] {});
+}
+
+void EnglishTestController::Open(int assessmentId) const {
+    AssessmentSceneHelper::LevelId = assessmentId;
+    AssessmentSceneHelper::IsStudy = IsStudy;
+    AssessmentSceneHelper::IsNewMainScene = !IsStudy;
+    AssessmentSceneHelper::LoadScene("EnglishAssessmentScene", true);
+    CountAssessment(assessmentId);
+}
