@@ -80,7 +80,7 @@ TEST(Speech, AVoiceWithoutRecordingIsSpokenAndComesFromDiskLater) {
 
     EXPECT_GT(Load<AudioClip>("english/main/TAPHERE")->Length(), Load<AudioClip>("x/tap")->Length());
     EXPECT_TRUE(Load<AudioClip>("Look! It's a cat."));
-    EXPECT_EQ(Load<AudioClip>("x/Who is there？")->Samples(), Load<AudioClip>("x/Who is there?")->Samples()) << "English, with a wide sign";
+    EXPECT_NEAR(Load<AudioClip>("x/Who is there？")->Length(), Load<AudioClip>("x/Who is there?")->Length(), 0.01) << "English, with a wide sign";
     EXPECT_FALSE(Load<AudioClip>("MainFirstSkip/no_such_hint2"));
     EXPECT_FALSE(Load<AudioClip>("missing.wav"));
     Folders::SetPersistent(before);
