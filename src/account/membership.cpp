@@ -22,7 +22,7 @@ struct KeptNumber {
 constexpr KeptNumber kNumbers[] = {
     {UserDefaultKey::UserLoginMedal, &UserInfo::LoginMedal, "L"},
     {UserDefaultKey::UserId, &UserInfo::UserId, "LEMK"},
-    {UserDefaultKey::NewAvatar, &UserInfo::NewAvatar, "L"},
+    {UserDefaultKey::NewAvatar, &UserInfo::NewAvatar, "LEMK"},
     {UserDefaultKey::Age, &UserInfo::Age},
     {UserDefaultKey::FirstLogin, &UserInfo::FirstLogin},
     {UserDefaultKey::Gender, &UserInfo::Gender},

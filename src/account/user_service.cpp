@@ -23,6 +23,20 @@ template <> struct Row<LoginTypePinYin> {
 
 }  // namespace
 
+namespace {
+
+bool IsAddress(const std::string& avatar) { return avatar.find("://") != avatar.npos; }
+
+// Some screens count the portraits from 1: "Sprites/Setting/avatar1" is the first.
+AssetProvider countedFromOne(typeid(Sprite), [](std::string_view path) -> Shared<Asset> {
+    constexpr std::string_view kName = "sprites/setting/avatar";
+    int64_t number = 0;
+    if (!ToLower(std::string(path)).starts_with(kName) || !ParseNumber(path.substr(kName.size()), number)) return nullptr;
+    return Load<Sprite>("Sprites/Avatar/avatar_" + std::to_string(number - 1));
+});
+
+}  // namespace
+
 template <class Type> UserServiceOf<Type>& UserServiceOf<Type>::Instance() {
     static UserServiceOf service;
     return service;
@@ -42,12 +56,17 @@ template <class Type> std::string UserServiceOf<Type>::GetLoginTypeImage() {
 
 template <class Type>
 void UserServiceOf<Type>::DisplayPortrait(bool isSystemAvatar, const std::string& avatar, Image* imgPortrait) {
-    if (isSystemAvatar) SetRecommendPortrait(DataConverter::ToInt(avatar, 0), imgPortrait);
+    if (isSystemAvatar && !IsAddress(avatar)) SetRecommendPortrait(DataConverter::ToInt(avatar, 0), imgPortrait);
     else if (!avatar.empty()) Row<Type>::Cache::GetInstance()->SetImage(avatar, imgPortrait);
 }
 
 template <class Type> void UserServiceOf<Type>::SetRecommendPortrait(int index, Image* imgPortrait) {
     if (auto portrait = Load<Sprite>("Sprites/Avatar/avatar_" + std::to_string(index))) imgPortrait->sprite = portrait;
+}
+
+template <class Type> void UserServiceOf<Type>::ShowPortrait(const std::string& avatar, int newAvatar, Image* imgPortrait) {
+    if (IsAddress(avatar)) Row<Type>::Cache::GetInstance()->SetImage(avatar, imgPortrait);
+    else SetRecommendPortrait(newAvatar, imgPortrait);
 }
 
 template class UserServiceOf<LoginType>;

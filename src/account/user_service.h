@@ -17,6 +17,8 @@ public:
     // `avatar`: the number of a built-in portrait, or an address. An image without a portrait stays as it is.
     void DisplayPortrait(bool isSystemAvatar, const std::string& avatar, Image* imgPortrait);
     static void SetRecommendPortrait(int index, Image* imgPortrait);
+    // What a family has chosen: a photo or picture by its address, else one of the built-in ones.
+    static void ShowPortrait(const std::string& avatar, int newAvatar, Image* imgPortrait);
 
 private:
     Type loginType = Type::None;

@@ -80,6 +80,8 @@ void ApplicationUtil::LoginOutAll() {
     for (auto type : {AppType::English, AppType::Math, AppType::Chinese, AppType::Knowledge}) CourseOf(type).Session().Loginout();
     Preferences::SetInt(UserDefaultKey::v3AdEnable, 0);
     Preferences::SetInt(UserDefaultKey::ProtocolIndex, 1);
+    Preferences::SetInt(UserDefaultKey::IsSignOut, 1);
+    loginAgainType = 0;  // the title offers the last number again
     LoadScene(IsDeviceForPad() ? "LoginScenePad" : "LoginScene");
 }
 std::string ApplicationUtil::GetUserAccount() {

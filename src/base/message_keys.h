@@ -47,6 +47,7 @@ struct MsgConstSpell {
     static constexpr char StopLevelQueue[] = "Main_StopLevelQueue_Spell";
     static constexpr char ReloadDownload[] = "Main_ReloadDownload_Spell";                // text, int
     static constexpr char RestTimeLimitChange[] = "Rest_Time_Limit_Change_Spell";
+    static constexpr char PlayBgAudioChange[] = "Main_Play_Bg_Audio_Change_Spell";
 };
 
 // What a step or queue item tells at its end: nothing, or why it failed, in words for people.

@@ -25,4 +25,9 @@ void CourseDress::OnEnable() {
     if (auto* caption = CaptionOf(object)) caption->color = InkOn(currentAppType);
 }
 
+void ShowChosen(SceneObject& thing, bool isChosen) {
+    thing.Need("Chosen")->SetActive(isChosen);
+    if (auto* caption = CaptionOf(&thing)) caption->color = isChosen ? InkOn(currentAppType) : InkOn(AppType::Chinese);
+}
+
 SC_CLASS(CourseDress, Component)

@@ -9,5 +9,8 @@ public:
     void OnEnable() override;
 };
 
+// For one of several things to choose from: its child "Chosen" has the course's dress, and the words on it can be read on that.
+void ShowChosen(SceneObject& thing, bool isChosen);
+
 Color ColorOf(AppType course);
 Color InkOn(AppType course);

@@ -42,6 +42,6 @@ tap btnBack
 wait scene MainNewScene
 pass 2 s
 tap btnSetting
-wait text 很快就可以玩啦
-tap btnHome
-wait scene MainNewScene
+wait scene SettingSceneCommon
+tap btnBack
+wait scene MathMainNewScene

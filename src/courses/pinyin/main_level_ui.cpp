@@ -12,6 +12,7 @@
 #include "progress/stores/progress_service.h"
 #include "shell/game_manager_spell.h"
 #include "shell/spell_scenes.h"
+#include "ui/messenger.h"
 
 SC_CLASS(MainLevelUI, Component, PanelCategory1, PanelCategory2, PanelCategory3, PanelCategory4, categoryOn1, categoryOn2, categoryOn3, categoryOn4,
          mainAnim1, mainAnim2, mainAnim3, mainAnim4, audioSourceBg, audioSourceEffect, levelTags, pageView, PlayBgAudio, StopBgAudio, refreshUI,
@@ -37,6 +38,7 @@ void MainLevelUI::OnStart() {
     CategoryMenuInit();
     LevelTitleInit();
     if (!audioSourceBg->IsPlaying()) PlayBgAudio();
+    Messenger::AddListener(MsgConstSpell::PlayBgAudioChange, this, &MainLevelUI::PlayBgAudio);
     auto* host = GameManagerSpell::Instance();
     auto* downloads = host ? static_cast<DownloadLevelBehaviour*>(host->GetDownloadLevelBehaviour()) : nullptr;
     if (downloads) downloads->BackgroundDownloadRes(true);
@@ -87,7 +89,7 @@ void MainLevelUI::SetCategory(int category) {
 }
 
 void MainLevelUI::PlayBgAudio() {
-    if (Preferences::GetInt(AppConstSpell::UserDefault_SettingPlayBgAudio, 1) == 0) return;
+    if (Preferences::GetInt(AppConstSpell::UserDefault_SettingPlayBgAudio, 1) == 0) return StopBgAudio();
     audioSourceBg->Play(Load<AudioClip>("Audios/main/main_category" + std::to_string(categoryId) + "_bg"));
 }
 

@@ -16,7 +16,7 @@ public:
     Ref<SceneObject> levelTags;  // the marker
     Ref<VomCommom::PageViewSpell> pageView;
 
-    void PlayBgAudio();  // nothing while the parents have switched music off
+    void PlayBgAudio();  // silence while the parents have switched music off
     void StopBgAudio() { audioSourceBg->Stop(); }
     void refreshUI();    // after the child's progress has changed
 

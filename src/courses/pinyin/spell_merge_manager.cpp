@@ -7,7 +7,6 @@
 #include "base/native_host.h"
 #include "base/path_helper.h"
 #include "engine/io/preferences.h"
-#include "engine/scene/template.h"
 #include "shell/game_manager_spell.h"
 
 SC_STATIC(SpellMergeManager, LoginSwitch, ShowGuestBindTips, LoginOut)
@@ -35,9 +34,7 @@ void SpellMergeManager::LoginSwitch(Component* behaviour, const std::string& pho
 }
 
 void SpellMergeManager::ShowGuestBindTips(SceneObject* anchor, Action showBinding) {
-    auto* prompt = Spawn("Prefabs/Login/TouristChoice", Ref(anchor)->Parent())->Need<TouristChoice>();
-    prompt->actionConfirm = std::move(showBinding);
-    prompt->Show();
+    TouristChoice::Ask(Ref(anchor)->Parent(), std::move(showBinding));
 }
 
 void SpellMergeManager::LoginOut() {

@@ -20,3 +20,4 @@ int ChineseStudyTimeService::GetDayCompleteNum() {
 void ChineseStudyTimeService::SetLastCompleteTime() {
     Preferences::SetText(Key(), std::to_string(DayOfYear()) + "_" + std::to_string(GetDayCompleteNum() + 1));
 }
+void ChineseStudyTimeService::Forget() { Preferences::SetText(Key(), ""); }

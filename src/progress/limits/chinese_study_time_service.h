@@ -6,4 +6,5 @@ class ChineseStudyTimeService : public Service<ChineseStudyTimeService> {
 public:
     void SetLastCompleteTime();  // one more new level was done today
     int GetDayCompleteNum();
+    void Forget();  // the course begins anew
 };

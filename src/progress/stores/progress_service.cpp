@@ -92,6 +92,14 @@ void ProgressService::UpdateProgressForIndex(int index, LevelResTypeSpell resTyp
     Record(news);
 }
 
+Task<Result<int>> ProgressService::Reset() {
+    co_await UploadAlone();  // what is under way would bring the old progress back
+    auto left = co_await StudyDalSpell::ResetStudyProgress();
+    if (left.Code != 0) co_return Failure{left.ErrMsg};
+    Clear();
+    co_return left.Data;
+}
+
 Task<ApiIntValueInfo> StudyDalSpell::ResetStudyProgress() {
     auto reply = co_await ResetProgress();
     co_return JsonDataHelper::GetIntValue(reply.ok, reply.text);

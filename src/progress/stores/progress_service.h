@@ -40,6 +40,8 @@ public:
     void UpdateProgressForIndex(int index, LevelResTypeSpell resType, float value);
 
     void ResetList() { Clear(); }  // after the server has begun the course anew
+    // Begins it anew there, and then here. How often that can still be done.
+    Task<Result<int>> Reset();
 };
 
 struct StudyDalSpell : ProgressDal<PinyinProgressRow> {

@@ -16,8 +16,9 @@ void pickView::OnWake() {
 }
 
 void pickView::OnStart() {
-    ChangeColor(currentPageIndex);
-    pageTo(currentPageIndex + 1);
+    int label = currentPageIndex;
+    ChangeColor(label);
+    pageTo(9 - label);
 }
 
 // The position runs from age 10 at the bottom to age 1 on top.

@@ -3,7 +3,8 @@
 #include "engine/ui/text.h"
 #include "ui/pages/page_snap.h"
 
-// The wheel on which a child's age is chosen, from 1 on top to 10. It says the age that it shows.
+// The wheel on which a child's age is chosen, from 1 on top to 10. It says the age that it shows. It begins with 5, or where
+// `SetPageIndex` says before its first frame.
 class pickView : public PageSnap {
 public:
     pickView() : PageSnap(true) { currentPageIndex = 4; }

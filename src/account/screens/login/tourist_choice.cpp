@@ -2,6 +2,7 @@
 
 #include "account/screens/gates/parent_pages.h"
 #include "base/course.h"
+#include "engine/scene/template.h"
 
 SC_CLASS(TouristChoice, SlidingDialog, OnBtnConfirm, OnBtnCancel, ClickAgreement, ClickPolicy)
 
@@ -18,6 +19,12 @@ std::string PageFolder() {
 }
 
 }  // namespace
+
+void TouristChoice::Ask(SceneObject* parent, Action showBinding) {
+    auto* prompt = Spawn("Prefabs/Login/TouristChoice", parent)->Need<TouristChoice>();
+    prompt->actionConfirm = std::move(showBinding);
+    prompt->Show();
+}
 
 void TouristChoice::OnBtnConfirm() {
     if (actionConfirm) actionConfirm();

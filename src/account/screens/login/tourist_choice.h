@@ -4,6 +4,8 @@
 // Asks a guest's parent whether to go on with a phone number. Whoever opens it says what follows, and calls `Show`.
 class TouristChoice : public SlidingDialog {
 public:
+    static void Ask(SceneObject* parent, Action showBinding);
+
     void OnBtnConfirm();
     void OnBtnCancel();
     void ClickAgreement();

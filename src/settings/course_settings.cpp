@@ -1,0 +1,154 @@
+#include "settings/course_settings.h"
+
+#include "account/panels.h"
+#include "account/screens/login/tourist_choice.h"
+#include "account/user_api.h"
+#include "account/user_service.h"
+#include "account/waiting.h"
+#include "base/application_util.h"
+#include "base/preference_keys.h"
+#include "engine/io/preferences.h"
+#include "engine/system/device.h"
+#include "progress/stats/stats_service.h"
+#include "settings/panels.h"
+#include "settings/profile_page.h"
+#include "shell/missing_scene.h"
+#include "shell/package_scene_helper.h"
+
+SC_CLASS(CourseSettings, SettingsFrame, course, isOfEdition, home, isHomeNear, report, reportQuestion, InitInfo, CheckInfoChanged, TestUserInfoCallback, OnGotoMainScene,
+         OnGotoStudyProgressScene, OnExitBtn, ShowTouristChoice, ShowBindPhone)
+SC_ALIAS("UserSettingManager", CourseSettings)
+SC_ALIAS("UIsettingManager", CourseSettings)
+SC_ALIAS("UserSettingManagerCommon", CourseSettings)
+SC_ALIAS("KnowUserSetting", CourseSettings)
+SC_ALIAS("MathUIsettingManager", CourseSettings)
+SC_ALIAS("EnglishUIsettingManager", CourseSettings)
+
+namespace {
+
+// What parents can change, as far as servers keep it.
+constexpr auto kProfile = std::tuple{&UserInfo::NickName, &UserInfo::EnNickname, &UserInfo::Avatar,   &UserInfo::IsSystemAvatar, &UserInfo::NewAvatar,
+                                     &UserInfo::PostName, &UserInfo::PostAddress, &UserInfo::Gender, &UserInfo::Age};
+
+bool IsSameProfile(const UserInfo& one, const UserInfo& other) {
+    return std::apply([&](auto... value) { return ((one.*value == other.*value) && ...); }, kProfile);
+}
+
+}  // namespace
+
+// ---------- Who plays
+
+void CourseSettings::OnWake() {
+    // The Pinyin course's own account has no profile of this kind.
+    if (isOfEdition) course = AccountCourse().type == AppType::Spell ? AppType::Chinese : AccountCourse().type;
+    currentAppType = course;
+}
+
+void CourseSettings::OnStart() {
+    SettingsFrame::OnStart();
+    verText->text = "当前版本：v" + Device::Get().appVersion;
+    InitInfo();
+    StatsService::Instance().ModuleClick(StatsService::ModuleType::Setting);
+}
+
+void CourseSettings::InitInfo() {
+    auto& child = Session();
+    info.reset();
+    ShowAccount(child.Mobile());
+    temp.NickName = child.Nickname();
+    temp.EnNickname = child.EnNickName();
+    temp.Avatar = child.Avatar();
+    temp.NewAvatar = child.NewAvatar();
+    temp.Gender = child.Gender();
+    temp.Age = child.UserAge();
+    ShowChild();
+    if (child.IsLogin() && !fetching.IsRunning()) fetching = Start(FetchProfile());
+}
+
+Task<> CourseSettings::FetchProfile() {
+    auto reply = co_await Make<UserApi>(CourseOf(course))->GetUserInfo(Session().UserId());
+    if (reply.Code != 0) co_return SettingsHost().ShowMsg(reply.ErrMsg);
+    Preferences::SetInt(RealNameKey(), reply.Data.NeedRealName);
+    Keep(reply.Data);
+    ShowAccount(Session().Mobile());
+}
+
+void CourseSettings::Keep(const UserInfo& profile) {
+    Session().SetUserInfo(profile);
+    info = temp = profile;
+    ShowChild();
+}
+
+void CourseSettings::ShowChild() {
+    auto& name = course == AppType::English ? temp.EnNickname : temp.NickName;
+    babyNameLeft->text = name.empty() ? "Mike" : name;
+    UserService::ShowPortrait(temp.Avatar, temp.NewAvatar, avatarImage);
+    if (auto* page = pages->GetBelow<ProfilePage>(false)) page->Show();
+}
+
+void CourseSettings::KeepPhoto(const std::string& address) {
+    for (auto* profile : {&info.value(), &temp}) profile->Avatar = address, profile->IsSystemAvatar = false, profile->NewAvatar = 0;
+    Session().SetUserInfo(*info);
+    ShowChild();
+}
+
+std::string CourseSettings::RealNameKey() const { return CourseOf(course).Key(UserDefaultKey::NeedRealNameIndex); }
+bool CourseSettings::IsRegistered() const { return Preferences::GetInt(RealNameKey()) == 1; }
+void CourseSettings::Register() {
+    Preferences::SetInt(RealNameKey(), 1);
+    ShowChild();
+}
+
+// ---------- Saving
+
+bool CourseSettings::CheckInfoChanged() const { return info && !IsSameProfile(*info, temp); }
+
+void CourseSettings::OnSaveUserInfoBtn(Action saved) {
+    if (!CheckInfoChanged()) return saved();
+    if (!saving.IsRunning()) saving = Start(Save(std::move(saved)));
+}
+
+Task<> CourseSettings::Save(Action saved) {
+    auto reply = co_await WithLoading(&SettingsHost(), "正在保存", Make<UserApi>(CourseOf(course))->UpdateUserInfo(temp));
+    if (reply.Code != 0) co_return SettingsHost().ShowMsg(reply.ErrMsg);
+    Keep(reply.Data);
+    saved();
+}
+
+void CourseSettings::TestUserInfoCallback() {
+    OnSaveUserInfoBtn([] { SettingsHost().ShowMsg("保存成功"); });
+}
+
+// ---------- Ways out
+
+void CourseSettings::Leave(Action go) {
+    if (!CheckInfoChanged()) return go();
+    SettingsHost().ShowConfirmBox("是否保存", WhileHere([this, go] { OnSaveUserInfoBtn(go); }), go, TextAlign::MiddleCenter, "保存", "放弃保存");
+}
+
+void CourseSettings::OnGotoMainScene() {
+    Leave([home = home, isNear = isHomeNear] {
+        if (home.empty()) PackageSceneHelper::LoadMainScene();
+        else if (isNear) OpenScene(home);
+        else PackageSceneHelper::LoadScene(home, true);
+    });
+}
+
+void CourseSettings::OnGotoStudyProgressScene() {
+    SettingsHost().ShowConfirmBox(reportQuestion, WhileHere([this] { Leave([report = report] { OpenScene(report); }); }), {}, TextAlign::MiddleCenter,
+                                  "确定", "取消");
+}
+
+void CourseSettings::OnExitBtn() {
+    if (Session().Mobile().empty()) return ShowTouristChoice();
+    SettingsHost().ShowConfirmBox("是否退出账号", WhileHere([this] { Leave(&ApplicationUtil::LoginOutAll); }), {}, TextAlign::MiddleCenter, "确定", "取消");
+}
+
+// ---------- A guest's parent binds a phone number
+
+void CourseSettings::ShowTouristChoice() { TouristChoice::Ask(SettingsFront(), WhileHere([this] { ShowBindPhone(); })); }
+
+void CourseSettings::ShowBindPhone() {
+    if (course == AppType::Chinese) ApplicationUtil::mainSceneType = 2;  // a login on the way leads back here
+    OpenPanel(&SettingsPanels::phone)->Need<PhoneBindingPanel>()->bindingSuccess = WhileHere([this] { InitInfo(); });
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "account/user_records.h"
+
+class ChoicePanel;
+class CourseSettings;
+class SettingRow;
+
+// The child's profile, as far as its course uses it. Changes wait in the screen's `temp` until parents save them; a photo and a
+// registered name are kept at once.
+class ProfilePage : public Component {
+public:
+    void Show();  // what the screen has
+
+    void OnBabyAvatarBtn();
+    void OnBabySexBtn();
+    void OnbabyAgeBtn();
+    void OnBabyName();  // in English, from a list
+    void OnRealNameBtn();
+    void CustomerAvatarCallback(const std::string& photo);  // from the host: a file
+
+    void OnWake() override;
+    void OnEnable() override { Show(); }
+
+private:
+    SC_PRIVATE;
+    template <class Change> void Take(Change change);
+    void TakePortrait(const std::string& address, int builtIn);
+    Task<> OfferPortraits(Ref<ChoicePanel> panel);
+    void OfferNames(ChoicePanel* panel, std::vector<UserNameList> names);
+    Task<> UploadPhoto(std::string photo);
+
+    Ref<SceneObject> rows;
+    Ref<CourseSettings> screen;
+    std::map<std::string, Ref<SettingRow>> lines;
+    Ref<ChoicePanel> portraits;  // while it is open
+    TaskHandle uploading;
+};
