@@ -92,6 +92,7 @@ Shared<SkeletonData> SkeletonFactory::LoadSkeleton(const std::string& path, std:
 Shared<Atlas> SkeletonFactory::LoadAtlas(const std::string& path, std::string name) {
     Shared<Atlas> atlas;
     Guarded(path, [&] {
+        if (auto drawing = BytesOf(path, ".svg")) return Put(atlases, atlas = Atlas::FromSvg(*drawing), std::move(name));
         auto text = FindText(path);
         if (!text) throw std::runtime_error("no such atlas");
         atlas = AddAtlas(*text, FindTexture(path), std::move(name));

@@ -20,7 +20,7 @@ public:
     // when a text can't be read.
     Shared<SkeletonData> AddSkeleton(std::string_view json, std::string name = {}, float scale = 0.01f);
     Shared<Atlas> AddAtlas(std::string_view json, Shared<Texture> texture, std::string name = {});
-    // By path without extension: what `FindText` and `FindTexture` give. None, with a log entry, when they have nothing.
+    // By path without extension: what `FindText` and `FindTexture` give, or the atlas' drawing. None, with a log entry, when there is nothing.
     Shared<SkeletonData> LoadSkeleton(const std::string& path, std::string name = {}, float scale = 0.01f);
     Shared<Atlas> LoadAtlas(const std::string& path, std::string name = {});
 

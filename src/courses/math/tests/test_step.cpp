@@ -1,19 +1,13 @@
 #include "courses/math/tests/math_game_manager.h"
+#include "courses/solve_step.h"
 #include "engine/run/story_step.h"
 
-namespace {
-
-//   solve right      answers the question of a maths test as a child would, and submits
-//   solve wrong
-StoryStep solve("solve", [](std::string_view how) {
-    for (int i = 0; i < 300; ++i, StoryStep::Pass(0.1)) {
-        auto* test = FindComponent<MathGameManager>();
-        if (!test || !test->IsAsking()) continue;
-        test->Layout()->Play(how == "right");
-        StoryStep::Pass(0.5);
-        return PlayStoryStep("tap btnSubmit");
-    }
-    throw StoryFailure("no maths test asks anything");
+// Answers the question, and submits.
+static Solver maths([](bool rightly) {
+    auto* test = FindComponent<MathGameManager>();
+    if (!test || !test->IsAsking()) return false;
+    test->Layout()->Play(rightly);
+    StoryStep::Pass(0.5);
+    PlayStoryStep("tap btnSubmit");
+    return true;
 });
-
-}  // namespace

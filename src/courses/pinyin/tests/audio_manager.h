@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/audio/audio_source.h"
+#include "engine/prelude.h"
+
+// The voices of the paper: its title, its pictures and its cards. What is being said already doesn't begin anew.
+class AudioManager : public Component {
+public:
+    static inline Ref<AudioManager> _instance;
+
+    void PlayTittleAudio(const std::string& path) { Play("TittleAudioSource", path); }
+    // By the names that the test gives its clips.
+    void PlaySubAudio(const std::string& name);
+    void PlayWordAudio(const std::string& name);
+    void StopAllAudio();
+
+    void OnWake() override { _instance = this; }
+
+private:
+    void Play(const char* channel, const std::string& path);
+    Task<> PlayWhenLoaded(Ref<AudioSource> source, std::string path);
+
+    TaskHandle loading;
+};

@@ -1,0 +1,73 @@
+#include "courses/pinyin/tests/grade_question.h"
+
+#include "courses/pinyin/tests/word.h"
+#include "engine/scene/resources.h"
+#include "engine/scene/template.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+
+namespace {
+
+AnswerList AnswersOf(const AnswerList& all, const QuestionInformation& question) {
+    AnswerList answers;
+    std::ranges::copy_if(all, std::back_inserter(answers), [&](auto& answer) { return answer->QuestionIndex == question.questionIndex; });
+    return answers;
+}
+
+SceneObject* NewPart(const char* name, SceneObject* place, bool isRight, const std::string& picture = {}) {
+    auto* part = Spawn(std::string("Prefabs/Test/Grade/") + name, place);
+    if (auto* mark = part->Find("TrueOrFalse")) mark->Need<Image>()->sprite = Load<Sprite>(isRight ? "Sprites/Test/Other/Grade_True" : "Sprites/Test/Other/Grade_False");
+    if (!picture.empty()) part->Need<Image>("Image")->sprite = Load<Sprite>(picture);
+    return part;
+}
+
+// Each card stands where it was written.
+void ShowOnLines(SceneObject* place, const AnswerList& answers, bool isRight) {
+    constexpr float kHeights[] = {0, 45, 25, 0, -25, -45}, kRoom = 240;
+    auto* lines = NewPart("Lines", place, isRight)->Need("AnswerWords");
+    std::vector<SceneObject*> texts;
+    for (auto& answer : answers) {
+        texts.push_back(Spawn("Prefabs/Test/Grade/SortText", lines));
+        texts.back()->Need<Text>()->text = answer->AnswerString;
+    }
+    MyLayout::OpenLayout(*lines->Need("Middle"), texts, kRoom);
+    for (size_t i = 0; i < texts.size(); ++i) texts[i]->SetLocalPosition({texts[i]->LocalPosition().x, kHeights[size_t(answers[i]->PointLayer)]});
+}
+
+std::string Joined(const AnswerList& answers, const char* between) {
+    std::vector<std::string> texts;
+    for (auto& answer : answers) texts.push_back(answer->AnswerString);
+    return Join(texts, between);
+}
+
+}  // namespace
+
+Grading ShowAnswers(SceneObject* place, const QuestionInformation& question, bool isTrueAnswer, std::optional<int> onlyPart) {
+    auto& sheet = ReadAnswer::getInstance();
+    auto truths = AnswersOf(sheet.TrueAnswer, question), answers = isTrueAnswer ? truths : AnswersOf(sheet.PlayerAnswer, question);
+    auto grading = Grade(question, truths, answers);
+    if (question.questionType == QuestionType::Sort || question.questionType == QuestionType::Select) {
+        ShowOnLines(place, answers, grading.isRight);
+        return grading;
+    }
+    if (question.questionType == QuestionType::DoubleChoice) {
+        auto* all = NewPart("SubQuestion", place, grading.isRight, question.subQuestionList.at(0).gradeImagePath);
+        all->Need<Text>("Answer")->text = Joined(answers, "  ");
+        return grading;
+    }
+    auto parts = question.subQuestionList;  // as the child saw them
+    std::ranges::stable_sort(parts, {}, &SubQuestionInformation::randomIndex);
+    for (auto& part : parts) {
+        if (onlyPart && part.subQuestionIndex != *onlyPart) continue;
+        AnswerList own;
+        std::ranges::copy_if(answers, std::back_inserter(own), [&](auto& answer) { return answer->SubQuestionIndex == part.subQuestionIndex; });
+        bool isRight = !own.empty() && !std::ranges::count(grading.wrongParts, part.subQuestionIndex);
+        if (question.questionType != QuestionType::Classify) {
+            NewPart("SubQuestion", place, isRight, part.gradeImagePath)->Need<Text>("Answer")->text = Joined(own, "");
+            continue;
+        }
+        auto* box = NewPart("ClassifyBox", place, isRight, part.gradeImagePath);
+        for (auto& answer : own) NewPart("AnswerItem", box->Need("AnswerItems"), answer->IsPlayerAnswerTrue)->Need<Text>("Answer")->text = answer->AnswerString;
+    }
+    return grading;
+}

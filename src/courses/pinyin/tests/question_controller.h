@@ -1,0 +1,53 @@
+#pragma once
+#include "courses/pinyin/tests/question.h"
+
+// What the paper is doing. Cards and buttons wait until it does nothing.
+enum class QuestionState { None, DoingTest, MovingTest, TouchingForMove, TouchButton };
+
+// Begins the paper of the current test when its screen opens.
+class ExamGameController : public Component {
+public:
+    void OnStart() override;
+
+private:
+    void LoadTestInformation();
+};
+
+// The paper: a page for each question, in random order, one at a time. The last one leads to the result.
+class QuestionController : public Component {
+public:
+    ::QuestionState QuestionState = ::QuestionState::None;
+    bool IsFirstQuestion() const { return m_CurrentQuestionIndex == 0; }
+    bool IsLastQuestion() const { return m_CurrentQuestionIndex + 1 >= m_Questions.size(); }
+    Question* CurrentQuestion() const { return m_Questions.empty() ? nullptr : m_Questions[m_CurrentQuestionIndex].Get(); }
+
+    void LoadQuestionInformation();
+    void TurnNextQuestion(bool isFinish);  // from the last one: asks whether to hand in
+    void TurnLastQuestion();
+    void AskToHandIn();
+    void PlayTittleAudio();
+    void PlayTouchEffect();
+
+private:
+    void SaveAnswer();
+    Task<> MoveQuestion(bool isNext);
+
+    std::vector<Ref<Question>> m_Questions;
+    size_t m_CurrentQuestionIndex = 0;
+    bool isHandedIn = false;
+};
+
+// The buttons beside the pages: back and on, the title once more, and handing in, which comes with the last page.
+class UIManager : public Component {
+public:
+    void ShowSubmitButton() { Button("btn_Submit")->SetActive(true); }
+
+    void OnStart() override;
+
+private:
+    SceneObject* Button(const char* name) const { return object->Need(name); }
+    void OnChangeButtonClick(SceneObject* button);
+    Task<> ShowPressed(Ref<SceneObject> button, const char* picture);
+
+    Ref<QuestionController> controller;
+};

@@ -1,0 +1,252 @@
+#include "courses/pinyin/tests/question_kinds.h"
+
+#include "engine/gfx/sprite_view.h"
+#include "engine/scene/template.h"
+
+SC_CLASS(Question_Sort, Question)
+SC_CLASS(Question_Choice, Question)
+SC_CLASS(Question_Supplement, Question)
+SC_CLASS(Question_Classify, Question)
+SC_CLASS(Question_Link, Question)
+
+// ---------- On four lines
+
+namespace {
+
+// From above the lines to below them; all but the first and last are the middles of places for a card.
+constexpr float kLayers[] = {1.425f, 0.94f, 0.479f, 0, -0.45f, -0.93f, -1.4f};
+constexpr float kEndOfLines = 4.25f;
+
+size_t NearestLayer(float y) {
+    auto nearest = std::ranges::min_element(kLayers, {}, [&](float layer) { return std::abs(layer - y); });
+    return size_t(nearest - std::begin(kLayers));
+}
+bool IsBetweenLines(Vec2 place) { return place.y <= kLayers[0] && place.y >= kLayers[6] && std::abs(place.x) < kEndOfLines; }
+
+}  // namespace
+
+PointLayer Question_Sort::LayerAt(Vec2 place) {
+    auto layer = IsBetweenLines(place) ? NearestLayer(place.y) : 0;
+    return layer < std::size(kLayers) - 1 ? PointLayer(layer) : PointLayer::None;
+}
+
+void Question_Sort::LoadWord() {
+    constexpr size_t kSelected = 3, kManyToSort = 4;
+    bool isSelect = Information()->questionType == QuestionType::Select;
+    subQuestions = {object->Need<SubQuestion>("Lines")};
+    auto cards = Information()->questionWordList;
+    if (isSelect) RandomList(cards), cards.resize(std::min(cards.size(), kSelected));
+    float scale = isSelect ? 0.5f : cards.size() < kManyToSort ? 1 : 0.7f;
+    for (auto& card : cards) NewWord(card, object, {scale, true});
+    auto row = words;
+    RandomList(row);
+    LayOutCards(*object->Need("LayoutLocation"), row, isSelect ? 5.5f : 5);
+}
+
+SubQuestion* Question_Sort::PlaceFor(const Word&, Vec2 finger) const { return IsBetweenLines(finger) ? Lines() : nullptr; }
+Vec2 Question_Sort::PointIn(const SubQuestion&, Vec2 finger) const {
+    return {finger.x, kLayers[std::clamp(NearestLayer(finger.y), size_t(1), std::size(kLayers) - 2)]};
+}
+
+// The row in which it would lie lights up: only the middle one is right, and it is narrow.
+void Question_Sort::OnTouchMoved(Vec2 finger) {
+    Question::OnTouchMoved(finger);
+    auto* row = Lines()->Part("Row");
+    row->SetActive(target);
+    if (target) row->SetPosition({0, held->object->Position().y});
+}
+
+// Other cards may have pushed it off.
+bool Question_Sort::OnTouchEnded() {
+    Lines()->Part("Row")->SetActive(false);
+    if (LayerAt(held->object->Position()) == PointLayer::None) target = nullptr;
+    return Question::OnTouchEnded();
+}
+
+void Question_Sort::Describe(Answer& answer, const Word& word) const {
+    answer.SubQuestionIndex = word.Information().subQuestionIndex;
+    answer.PointLayer = LayerAt(word.object->Position());
+}
+
+// ---------- One of several
+
+void Question_Choice::LoadWord() {
+    bool isDouble = Information()->questionType == QuestionType::DoubleChoice;
+    LoadSubQuestion(isDouble ? 6 : 8);
+    if (isDouble) object->Need<SubQuestion>("Shared")->InitSubQuestionInformation(Information()->subQuestionList.at(0));
+    for (auto& line : subQuestions) {
+        std::vector<Ref<Word>> row;
+        for (auto& word : Information()->questionWordList)
+            if (word.subQuestionIndex == line->Information().subQuestionIndex) row.push_back(NewWord(word, line->object, {.scale = 0.6f}));
+        LayOutCards(*line->Part("WordLayout"), row, isDouble || subQuestions.size() > 1 ? 3 : 5);
+    }
+}
+
+SubQuestion* Question_Choice::PlaceFor(const Word& word, Vec2 finger) const {
+    auto* line = word.object->Parent()->Need<SubQuestion>();
+    return line->IsOnLine(finger) ? line : nullptr;
+}
+
+void Question_Choice::Settle(SubQuestion& line, Word&) {
+    for (auto& old : line.words) old->MoveBack();
+    line.words.clear();
+}
+
+// ---------- Gaps
+
+void Question_Supplement::LoadWord() {
+    bool isMany = Information()->subQuestionList.size() > 2;
+    LoadSubQuestion(isMany ? 6 : 7);
+    for (auto& gap : subQuestions) {
+        constexpr float kLengths[] = {10, 5, 3}, kRooms[] = {4, 1.8f, 0.7f};
+        auto size = std::min(subQuestions.size(), std::size(kLengths)) - 1;
+        auto* line = gap->Part("Line");
+        line->SetLocalScale({kLengths[size] / line->Need<SpriteView>()->LocalBounds().width, 1, 1});
+        std::vector<SceneObject*> given;
+        for (auto& word : Information()->questionWordList) {
+            bool isGiven = word.positionType != QuestionWordPositionType::Default && word.subQuestionIndex == gap->Information().subQuestionIndex;
+            if (!isGiven) continue;
+            gap->words.push_back(NewWord(word, gap->object));
+            gap->words.back()->SetSolid(true);
+            given.push_back(gap->words.back()->object);
+        }
+        MyLayout::OpenLayout(*gap->Part("LineLocation"), given, kRooms[size], size > 0);
+    }
+    std::vector<Ref<Word>> row;
+    for (auto& word : Information()->questionWordList)
+        if (word.positionType == QuestionWordPositionType::Default) row.push_back(NewWord(word, object));
+    RandomList(row);
+    LayOutCards(*object->Need("WordLayoutLocation"), row, 5);
+}
+
+// Nothing that belongs anywhere is left.
+bool Question_Supplement::IsComplete() const {
+    return std::ranges::none_of(words, [&](auto& word) {
+        bool isPlaced = std::ranges::any_of(subQuestions, [&](auto& gap) { return std::ranges::count(gap->words, word) > 0; });
+        return !isPlaced && std::ranges::any_of(subQuestions, [&](auto& gap) { return gap->Information().subQuestionIndex == word->Information().subQuestionIndex; });
+    });
+}
+
+// ---------- Boxes
+
+void Question_Classify::LoadWord() {
+    LoadSubQuestion(8);
+    std::vector<Vec2> spots{{-3.59f, 1.3f}, {-3.38f, -0.12f}, {-1.91f, 1.23f}, {-1.42f, -0.05f}, {-0.02f, 1.18f},
+                            {0, 0},         {1.73f, -0.12f},  {2.03f, 1.13f},  {3.44f, 0.02f},   {3.92f, 1.16f}};
+    RandomList(spots);
+    auto spot = spots.begin();
+    for (auto& word : Information()->questionWordList) {
+        auto* card = NewWord(word, object);
+        card->object->SetLocalPosition(*spot++);
+        card->StayHere();
+    }
+}
+
+namespace {
+
+Rect RoomOf(const SubQuestion& box) { return box.Part("BG")->Need<SpriteView>()->WorldBounds(); }
+
+}  // namespace
+
+// Its edge is enough; of two boxes that it touches, the nearer one.
+SubQuestion* Question_Classify::PlaceFor(const Word& word, Vec2 finger) const {
+    SubQuestion* nearest = nullptr;
+    float least = INFINITY;
+    for (auto& box : subQuestions) {
+        Rect room = RoomOf(*box);
+        float distance = Distance(room.Center(), finger);
+        if (room.Overlaps(Rect::Around(finger, word.Area().Size())) && distance < least) nearest = box, least = distance;
+    }
+    return nearest;
+}
+
+// It glides to a spot of its own, and belongs to no other box.
+void Question_Classify::Settle(SubQuestion& box, Word& word) {
+    constexpr int kTries = 12;
+    Rect room = RoomOf(box), spots = Rect::Around(room.Center(), room.Size() - word.Area().Size());
+    Vec2 best;
+    float most = -1;
+    for (int i = 0; i < kTries; ++i) {
+        Vec2 spot{Random::Float(spots.x, spots.Right()), Random::Float(spots.y, spots.Top())};
+        float free = INFINITY;
+        for (auto& other : box.words) free = std::min(free, Distance(spot, Vec2(other->object->Position())));
+        if (free > most) best = spot, most = free;
+    }
+    word.MoveWord(best);
+}
+
+// ---------- Lines
+
+namespace {
+
+// The picture or card to which it belongs.
+SceneObject* EndOf(SceneObject& touched) {
+    if (touched.Get<Word>()) return &touched;
+    auto* picture = touched.GetInParents<SubQuestion>();
+    return picture ? picture->object : nullptr;
+}
+Vec2 DotOf(const SceneObject& end) {
+    if (auto* picture = end.Get<SubQuestion>()) return picture->Part("LineDot")->Position();
+    Rect card = end.Need<Word>()->Area();
+    return {card.Center().x, card.Top()};
+}
+
+}  // namespace
+
+void Question_Link::LoadWord() {
+    constexpr float kRoom = 6;
+    LoadSubQuestion(kRoom, true);
+    for (auto& word : Information()->questionWordList) NewWord(word, object, {.scale = 0.6f});
+    auto row = words;
+    RandomList(row);
+    LayOutCards(*object->Need("WordLayoutLocation"), row, kRoom);
+}
+
+bool Question_Link::IsLinked(const SceneObject& end) const {
+    return std::ranges::any_of(m_LinkGroupList, [&](auto& link) { return link.subQuestion->object == &end || link.word->object == &end; });
+}
+
+// A line begins at either end; the one that was there goes.
+bool Question_Link::OnTouchBegan(SceneObject& touched) {
+    from = EndOf(touched), to = nullptr;
+    if (!from) return false;
+    std::erase_if(m_LinkGroupList, [&](auto& link) {
+        bool isOld = link.subQuestion->object == from || link.word->object == from;
+        if (isOld) Destroy(link.line->object);
+        return isOld;
+    });
+    line = Spawn(TemplateOf("Line"), object)->Need<LineView>();
+    if (auto* word = from->Get<Word>()) word->OnTouchBegan();
+    else from->Need<SubQuestion>()->Light(true), from->Need<SubQuestion>()->OnAnimationClick();
+    return true;
+}
+
+// A free one of the other row draws it in.
+void Question_Link::OnTouchMoved(Vec2 finger) {
+    to = nullptr;
+    for (auto* collider : CollidersAt(finger)) {
+        auto* end = EndOf(*collider->object);
+        if (end && !end->Get<Word>() == !!from->Get<Word>() && !IsLinked(*end)) to = end;
+    }
+    line->points = {DotOf(*from), to ? DotOf(*to) : finger};
+}
+
+bool Question_Link::OnTouchEnded() {
+    if (auto* word = from->Get<Word>()) word->OnTouchEnded();
+    else from->Need<SubQuestion>()->Light(false);
+    if (!to) {
+        Destroy(line->object);
+        return false;
+    }
+    bool isFromWord = from->Get<Word>();
+    m_LinkGroupList.push_back({(isFromWord ? to : from)->Need<SubQuestion>(), (isFromWord ? from : to)->Need<Word>(), line});
+    return true;
+}
+
+AnswerList Question_Link::ReadAnswers() const {
+    AnswerList answers;
+    for (auto& link : m_LinkGroupList)
+        answers.push_back(std::make_shared<Answer>(Answer{Information()->questionIndex, link.subQuestion->Information().subQuestionIndex, Information()->questionType, -1,
+                                                          link.word->Information().answerString}));
+    return answers;
+}

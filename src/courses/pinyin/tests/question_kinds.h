@@ -1,0 +1,79 @@
+#pragma once
+#include "courses/pinyin/tests/question.h"
+#include "engine/gfx/line_view.h"
+
+// Sort and Select: cards are written between four lines. In the first the order counts too, and all cards show; the other shows three.
+class Question_Sort : public Question {
+public:
+    Question_Sort() : Question(true) {}
+    static PointLayer LayerAt(Vec2 place);  // of a card that is dropped there; None beside the lines
+
+protected:
+    SC_PRIVATE;
+    void LoadWord() override;
+    SubQuestion* PlaceFor(const Word& word, Vec2 finger) const override;
+    Vec2 PointIn(const SubQuestion&, Vec2 finger) const override;
+    void OnTouchMoved(Vec2 finger) override;
+    bool OnTouchEnded() override;
+    void Describe(Answer& answer, const Word& word) const override;
+
+private:
+    SubQuestion* Lines() const { return subQuestions.at(0); }
+};
+
+// Choice and DoubleChoice: one card of each row is right, and belongs on the line above it. The first has a picture for each line, the
+// other one for all.
+class Question_Choice : public Question {
+protected:
+    SC_PRIVATE;
+    void LoadWord() override;
+    SubQuestion* PlaceFor(const Word& word, Vec2 finger) const override;
+    Vec2 PointIn(const SubQuestion& line, Vec2) const override { return line.LineLocation(); }
+    void Settle(SubQuestion& line, Word& word) override;
+};
+
+// Gaps beside cards that lie there already.
+class Question_Supplement : public Question {
+public:
+    Question_Supplement() : Question(true) {}
+
+protected:
+    SC_PRIVATE;
+    void LoadWord() override;
+    Vec2 PointIn(const SubQuestion& gap, Vec2 finger) const override { return {finger.x, gap.LineLocation().y}; }
+    bool IsComplete() const override;
+};
+
+// Up to ten cards are sorted into boxes.
+class Question_Classify : public Question {
+protected:
+    SC_PRIVATE;
+    void LoadWord() override;
+    SubQuestion* PlaceFor(const Word& word, Vec2 finger) const override;
+    void Settle(SubQuestion& box, Word& word) override;
+};
+
+struct LinkGroup {
+    Ref<SubQuestion> subQuestion;
+    Ref<Word> word;
+    Ref<LineView> line;
+};
+
+// A line leads from each picture to its card, or back.
+class Question_Link : public Question {
+protected:
+    SC_PRIVATE;
+    void LoadWord() override;
+    bool OnTouchBegan(SceneObject& touched) override;
+    void OnTouchMoved(Vec2 finger) override;
+    bool OnTouchEnded() override;
+    AnswerList ReadAnswers() const override;
+    bool IsComplete() const override { return m_LinkGroupList.size() == subQuestions.size(); }
+
+private:
+    bool IsLinked(const SceneObject& end) const;
+
+    std::vector<LinkGroup> m_LinkGroupList;
+    Ref<SceneObject> from, to;  // of the line that is being drawn
+    Ref<LineView> line;
+};
