@@ -46,6 +46,11 @@ std::string InitialOf(const std::string& syllable) {
 }
 std::string FinalOf(const std::string& syllable) { return syllable.substr(InitialOf(syllable).size()); }
 
+// Of a card in a row from which one is chosen.
+float WidthOf(const std::string& text) {
+    constexpr float kHeightOfX = 0.64f, kEdges = 0.3f, kScale = 0.6f;
+    return (BoundsOf(StrokesOfLetters(text, 0.1f)).width * kHeightOfX + kEdges) * kScale;
+}
 // Letters that fit into the middle row.
 bool HasNoStem(const std::string& letter) {
     constexpr float kLine = 0.01f;
@@ -149,18 +154,19 @@ private:
                 if (HasNoStem(letter)) AddCard(select, int(select.questionWordList.size()), kOnLines, letter);
     }
 
-    // The same with others that could be taken for it: one that is spelled much like it, and another tone. Long ones have less room.
+    // The same with others that could be taken for it: one that is spelled much like it and, where there is room, another tone.
     Names WithOthers(const std::string& right) const {
-        constexpr size_t kShort = 2;
+        constexpr float kOneOfTwo = 2, kOneOfThree = 1.3f;  // units that a card may be wide
         Names pool;
         for (auto& [character, syllable] : taught.syllables) pool.push_back(syllable);
         for (size_t i = 0; !HasWords() && i < taught.finals.size(); ++i) pool.push_back(WithTone(taught.finals[i], ToneOf(right)));
-        std::erase_if(pool, [&](auto& other) { return Plain(other) == Plain(right) || CharacterCount(other) > std::max(kShort, CharacterCount(right)); });
+        std::erase_if(pool, [&](auto& other) { return Plain(other) == Plain(right) || WidthOf(other) > std::max(kOneOfThree, WidthOf(right)); });
         auto likeness = [&](auto& other) {
             return 2 * (Plain(FinalOf(other)) == Plain(FinalOf(right))) + (InitialOf(other) == InitialOf(right)) + (ToneOf(other) == ToneOf(right));
         };
+        if (pool.empty() || WidthOf(right) > kOneOfTwo) throw std::runtime_error(test.testName + ": there is no room for " + right);
         Names options{right, *std::ranges::max_element(pool, {}, likeness)};
-        if (CharacterCount(right) <= kShort) options.push_back(WithTone(right, (ToneOf(right) + 1) % 4));
+        if (WidthOf(right) <= kOneOfThree) options.push_back(WithTone(right, (ToneOf(right) + 1) % 4));
         return options;
     }
     void AddChoices() {

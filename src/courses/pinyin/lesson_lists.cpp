@@ -32,6 +32,7 @@ struct ListRow {
     bool (LessonService::*isSecond)(int) const;
     float Progress::*first, Progress::*second;
     Places phone, tablet;
+    const char* item = "Prefabs/List/LessonItem";
 };
 constexpr float kTabletTop = 60, kTabletHeight = 440;
 constexpr ListRow kRows[] = {
@@ -41,6 +42,8 @@ constexpr ListRow kRows[] = {
      {{23, 343, 663}, 280, 45, 330, 1}, {{102, 552, 1002}, 337, kTabletTop, kTabletHeight, 1}},
     {"spell", 11, &LessonService::GetLevelIdForSpellIndex, &LessonService::CheckIsSecondSpell, &Progress::Spell, &Progress::Spell2,
      {{35, 374, 713}, 304, 0, 457, 0.9f}, {{109, 553, 997}, 335, 0, 503, 1}},
+    {"exam", 15, &LessonService::GetLevelIdForExamIndex, &LessonService::CheckIsSecondExam, &Progress::Exam, &Progress::Exam2,
+     {{23, 343, 663}, 280, 45, 380, 1}, {{87.5f, 537.5f, 987.5f}, 365, kTabletTop, kTabletHeight, 1}, "Prefabs/List/ExamItem"},
 };
 constexpr int kItemsOnPage = 3;
 
@@ -70,7 +73,7 @@ void LessonList::buildUI() {
     auto& places = isPad ? row.tablet : row.phone;
     for (int index = 1; index <= row.lessons; ++index) {
         auto* page = scrollContent->Need("page" + std::to_string((index - 1) / kItemsOnPage + 1));
-        auto* item = Spawn("Prefabs/List/LessonItem", page);
+        auto* item = Spawn(row.item, page);
         item->name = kind + "Item" + std::to_string(index);
         item->SetInset(Edge::Left, places.left[(index - 1) % kItemsOnPage], places.width);
         item->SetInset(Edge::Top, places.top, places.height);
@@ -95,24 +98,31 @@ void LessonItem::SetItemValue(const std::string& listKind, int index) {
     levelId = (lessons.*row.levelOf)(index);
     auto progress = ProgressService::getInstance().GetProgress(levelId);
     isLock = !progress || progress->Game != 100;
-    bool isDone = progress && (*progress).*((lessons.*row.isSecond)(index) ? row.second : row.first) == 100;
     imgLock->SetActive(isLock);
-    imgComplete->SetActive(isDone);
     if (isLock) button->color = Color::Hex(0xE4E0EE);
-    imgCompleteState->object->SetActive(kind == "write" && !isLock);
-    if (isDone) imgCompleteState->sprite = completeSprite;
-    textTitle->text = "第" + ApplicationUtilSpell::GetChineseNum(index) + "课";
+    textTitle->text = Title();
+    ShowResult(progress ? (*progress).*((lessons.*row.isSecond)(index) ? row.second : row.first) : 0, progress.get());
     auto letters = LettersOfLesson(kind, index);
     imgLetter->object->SetActive(!letters.empty());
     if (!letters.empty()) imgLetter->sprite = Load<Sprite>("letters/letter_" + letters);
 }
 
+std::string LessonItem::Title() const { return "第" + ApplicationUtilSpell::GetChineseNum(itemIndex) + "课"; }
+
+void LessonItem::ShowResult(float result, const Progress*) {
+    bool isDone = result == 100;
+    imgComplete->SetActive(isDone);
+    imgCompleteState->object->SetActive(kind == "write" && !isLock);
+    if (isDone) imgCompleteState->sprite = completeSprite;
+}
+
 void LessonItem::onClickItem() {
-    if (isLock) {
-        GameManagerSpell::Instance()->ShowMsg("您需要完成第" + ApplicationUtilSpell::GetChineseNum(levelId) + "节关卡，才能解锁" + textTitle->text);
-        if (auto* voice = Find("AudioSource")) voice->Need<AudioSource>()->Play();
-        return;
-    }
+    if (!isLock) return Open();
+    GameManagerSpell::Instance()->ShowMsg("您需要完成第" + ApplicationUtilSpell::GetChineseNum(levelId) + "节关卡，才能解锁" + textTitle->text);
+    if (auto* voice = Find("AudioSource")) voice->Need<AudioSource>()->Play();
+}
+
+void LessonItem::Open() {
     if (kind == "read") {
         ApplicationUtilSpell::quitType = QuitTypeSpell::ReadList;
         OpenReadGame(itemIndex, 0);

@@ -5,11 +5,13 @@
 #include "ui/pages/page_control.h"
 #include "ui/pages/page_view.h"
 
-// The lists of the Pinyin course's lessons: writing, reading, spelling. They differ by a row each (`lesson_lists.cpp`). Three
-// lessons stand on a page.
+struct StudyProgressInfoPinYin;
+
+// The lists of the Pinyin course's lessons: writing, reading, spelling, paper tests. They differ by a row each (`lesson_lists.cpp`).
+// Three lessons stand on a page.
 class LessonList : public Component {
 public:
-    std::string kind;                 // "write", "read" or "spell"
+    std::string kind;                 // "write", "read", "spell" or "exam"
     bool isPad = false;               // the scene's form for tablets
     Ref<SceneObject> scrollContent;   // with page1, page2 …
     Ref<VomCommom::PageViewSpell> pageView;
@@ -36,13 +38,18 @@ public:
     void SetItemValue(const std::string& kind, int index);
     void onClickItem();
 
-private:
+protected:
     SC_PRIVATE;
-    void PrepareWriting();
+    virtual std::string Title() const;
+    virtual void ShowResult(float result, const StudyProgressInfoPinYin* progress);  // 0 to 100
+    virtual void Open();
 
     std::string kind;
     int itemIndex = 0, levelId = 0;
     bool isLock = true;
+
+private:
+    void PrepareWriting();
 };
 
 // Opens the game, for one lesson of a list or for all that a level has of the kind.

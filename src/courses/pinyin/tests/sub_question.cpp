@@ -21,7 +21,11 @@ AssetProvider signs(typeid(Sprite), [](std::string_view path) -> Shared<Asset> {
 void SubQuestion::InitSubQuestionInformation(const SubQuestionInformation& subQuestion) {
     information = subQuestion;
     if (auto* place = Part("Picture")) ShowPicture(*place);
-    Show("Class", information.imagePath);
+    if (auto* sign = Part("Class")) {
+        constexpr float kWidth = 1.7f, kLargest = 1.2f;
+        Show("Class", information.imagePath);
+        sign->SetLocalScale(std::min(kLargest, kWidth / sign->Need<SpriteView>()->LocalBounds().width));
+    }
     Light(false);
 }
 

@@ -1,0 +1,16 @@
+#pragma once
+#include "courses/pinyin/lesson_lists.h"
+
+// A paper test in their list, with the best score so far and its day.
+class ListExamItem : public LessonItem {
+public:
+    Ref<Text> textLesson1, textIntrol1, textIntrol2;  // what it is about; only phones show it
+    Ref<SceneObject> goScore, goDate;
+    Ref<Text> textScore, textDate;
+
+protected:
+    SC_PRIVATE;
+    std::string Title() const override;
+    void ShowResult(float score, const StudyProgressInfoPinYin* progress) override;
+    void Open() override;
+};

@@ -1,0 +1,113 @@
+#include <gtest/gtest.h>
+
+#include "../../engine/play.h"
+#include "courses/pinyin/tests/grade_controller.h"
+#include "courses/pinyin/tests/question_controller.h"
+#include "courses/pinyin/tests/question_kinds.h"
+#include "engine/run/story_step.h"
+#include "engine/run/window.h"
+#include "engine/scene/scenes.h"
+#include "progress/stores/progress_service.h"
+#include "shell/game_manager_spell.h"
+
+namespace {
+
+// ---------- The answer sheet
+
+TEST(AnswerSheet, TellsTheTimeInBegunSecondsAndMinutes) {
+    auto& sheet = ReadAnswer::getInstance();
+    for (auto [seconds, text] : {std::pair(59.2, "1分"), {0.5, "1秒"}, {75, "1分15秒"}, {120, "2分"}, {3601, "1小时1分"}, {3660, "1小时1分"}, {7199, "2小时"}}) {
+        sheet.StartTime = Time::SinceStart() - seconds + 0.001;
+        EXPECT_EQ(sheet.GetUsedTime(), text) << seconds;
+    }
+    sheet.ResetAttribute();
+    EXPECT_EQ(sheet.UsedTime, "0");
+}
+
+// ---------- What answers are worth
+
+AnswerList Answers(const std::string& text, PointLayer layer = PointLayer::Center) {
+    AnswerList answers;
+    for (auto& part : Split(text, " "))  // "0ā": in the first part
+        if (!part.empty()) answers.push_back(std::make_shared<Answer>(Answer{.SubQuestionIndex = part[0] - '0', .AnswerString = part.substr(1), .PointLayer = layer}));
+    return answers;
+}
+
+// A half-right paper earns what is right, and what is marked wrong comes back in the review.
+TEST(PaperGrading, CountsWhatIsRight) {
+    using enum QuestionType;
+    struct Case {
+        QuestionType type;
+        const char *truth, *given;
+        int points;
+        std::vector<int> wrongParts;
+        std::string marks;  // of the given ones
+    };
+    const Case cases[] = {
+        {Choice, "0mā 1pí 2bǐ", "0mā 1pí 2mǐ", 20, {2}, "110"},
+        {Choice, "0mā 1pí 2bǐ", "1pí", 10, {0, 2}, "1"},
+        {DoubleChoice, "0m 1ā 2.", "0m 1ā 2.", 10, {}, "111"},
+        {DoubleChoice, "0m 1ā 2.", "0m 1á 2.", 0, {1}, "101"},
+        {DoubleChoice, "0m 1ā 2.", "0m", 0, {1, 2}, "1"},
+        {Link, "0mā 1pí 2bǐ", "2bǐ 0pí 1mā", 10, {0, 1}, "100"},
+        {Classify, "0ā 0ō 1á 2ǎ", "0ā 0ō 0á 2ǎ", 30, {0, 1}, "1101"},  // a foreign card spoils its box, but not the others in it
+        {Classify, "0ā 0ā 1á 2ǎ", "0ā 1á 2ǎ", 30, {0}, "111"},        // one card isn't two
+        {Classify, "0ā 0ā 1á 2ǎ", "0ā 0ā 1á 2ǎ", 40, {}, "1111"},
+        {Supplement, "0m 0ā 1p 1í 2b 2ǐ", "0m 0ā 1í 1p 2b 2ǐ", 20, {1}, "110011"},  // the order counts
+        {Supplement, "0m 0ā 1p 1í 2b 2ǐ", "0m 0ā 0í 1p 2b 2ǐ", 10, {0, 1}, "000011"},
+        {Supplement, "0m 0ā", "0m 0ā", 10, {}, "11"},  // the other gaps hold nothing, and nothing is missing
+        {Sort, "0ā 1á 2ǎ", "0ā 1á 2ǎ", 10, {}, "000"},
+        {Sort, "0ā 1á 2ǎ", "1á 0ā 2ǎ", 0, {}, "000"},
+        {Select, "0a 1o 2e", "2e 0a 1o", 10, {}, "000"},
+        {Select, "0a 1o 2e", "2e 0a", 0, {}, "00"},
+    };
+    for (auto& [type, truth, given, points, wrongParts, marks] : cases) {
+        QuestionInformation question{.questionType = type, .gradeNum = 10, .subQuestionList = {{0}, {1}, {2}}};
+        auto answers = Answers(given);
+        auto grading = Grade(question, Answers(truth), answers);
+        std::string marked;
+        for (auto& answer : answers) marked += answer->IsPlayerAnswerTrue ? '1' : '0';
+        EXPECT_EQ(grading.points, points) << given;
+        EXPECT_EQ(grading.wrongParts, wrongParts) << given;
+        EXPECT_EQ(marked, marks) << given;
+    }
+    QuestionInformation select{.questionType = Select, .gradeNum = 10};
+    EXPECT_FALSE(Grade(select, Answers("0a 1o"), Answers("0a 1o", PointLayer::TopLine)).isRight);
+}
+
+TEST(FourLines, TakeACardInFiveRows) {
+    for (auto [place, layer] : {std::pair(Vec2(0, 0), PointLayer::Center), {{-4.2f, 0.2f}, PointLayer::Center}, {{0, 0.3f}, PointLayer::TopLine}, {{0, 1}, PointLayer::Top},
+                                {{0, 1.3f}, PointLayer::None}, {{4.3f, 0}, PointLayer::None}, {{0, -0.45f}, PointLayer::BottomLine}, {{0, -1}, PointLayer::Bottom},
+                                {{0, -1.3f}, PointLayer::None}, {{0, 3}, PointLayer::None}})
+        EXPECT_EQ(int(Question_Sort::LayerAt(place)), int(layer)) << place.x << ' ' << place.y;
+}
+
+// ---------- Whole papers, by finger
+
+class PaperTests : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!Window::IsOpen()) Window::Open({.visible = false});
+        ProgressService::getInstance().ResetList();
+    }
+    void TearDown() override { World::Shutdown(); }
+
+    static void Play(std::initializer_list<std::string> steps) {
+        for (auto& step : steps) PlayStoryStep(step);
+    }
+    static int Score() { return ReadAnswer::getInstance().PlayerGrade(); }
+};
+
+TEST_F(PaperTests, GiveFullMarksForAllThatIsRightAndNoneForAllThatIsWrong) {
+    constexpr int kTests = 15, kPages = 7;
+    for (int test = 1; test <= kTests; ++test)
+        for (auto [how, score] : {std::pair("solve right", 100), {"solve wrong", 0}}) {
+            Play({"paper " + std::to_string(test)});
+            for (int page = 0; page < kPages; ++page) Play({how, "pass 1 s"});
+            Play({"tap btnConfirm", "wait scene GradeScene", "pass 0.1 s"});
+            EXPECT_EQ(Score(), score) << test;
+            EXPECT_EQ(GradeController::_instance->mistakes.empty(), score == 100) << test;
+        }
+}
+
+}  // namespace
