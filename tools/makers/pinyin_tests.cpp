@@ -11,6 +11,7 @@
 
 namespace {
 
+using namespace PaperTest;
 using Row = standin::Json;
 using Names = std::vector<std::string>;
 

@@ -10,6 +10,8 @@
 #include "progress/stores/progress_service.h"
 #include "shell/game_manager_spell.h"
 
+using namespace PaperTest;
+
 namespace {
 
 // ---------- The answer sheet

@@ -3,7 +3,9 @@
 #include "courses/pinyin/tests/test_information.h"
 #include "engine/audio/speech.h"
 
-SC_CLASS(AudioManager, Component)
+SC_CLASS(PaperTest::AudioManager, Component)
+
+namespace PaperTest {
 
 static std::string PathOf(const std::string& clip) { return ReadTestInformation::getInstance().CurrentTestInformation->testAudioPath + clip; }
 
@@ -24,3 +26,5 @@ void AudioManager::StopAllAudio() {
     loading.Stop();
     for (auto* source : object->GetAllBelow<AudioSource>()) source->Stop();
 }
+
+}  // namespace PaperTest

@@ -2,6 +2,8 @@
 #include "engine/audio/audio_source.h"
 #include "engine/prelude.h"
 
+namespace PaperTest {
+
 // The voices of the paper: its title, its pictures and its cards. What is being said already doesn't begin anew.
 class AudioManager : public Component {
 public:
@@ -21,3 +23,5 @@ private:
 
     TaskHandle loading;
 };
+
+}  // namespace PaperTest

@@ -8,10 +8,11 @@
 #include "shell/game_manager_spell.h"
 #include "shell/spell_scenes.h"
 
-SC_CLASS(GradeController, Component, m_ExaminationModule, m_MistakeModule, m_MistakeGradeToggle, OnToggleButtonClick)
-SC_CLASS(ExaminationController, Component, m_AddOrderObject, m_ExaminationNameText, m_PlayerNameText, m_PlayingTimeText, m_GradeNumText)
-SC_CLASS(MistakeController, Component, m_AddOrderObject, m_CurrentIndexText, m_MistakeNumText, m_NextButton, m_LastButton, OnNextButtonClick, OnLastButtonClick)
+SC_CLASS(PaperTest::GradeController, Component, m_ExaminationModule, m_MistakeModule, m_MistakeGradeToggle, OnToggleButtonClick)
+SC_CLASS(PaperTest::ExaminationController, Component, m_AddOrderObject, m_ExaminationNameText, m_PlayerNameText, m_PlayingTimeText, m_GradeNumText)
+SC_CLASS(PaperTest::MistakeController, Component, m_AddOrderObject, m_CurrentIndexText, m_MistakeNumText, m_NextButton, m_LastButton, OnNextButtonClick, OnLastButtonClick)
 
+namespace PaperTest {
 namespace {
 
 constexpr float kScreenHeight = 720, kBeyond = 120;  // UI units
@@ -21,7 +22,7 @@ constexpr float kScreenHeight = 720, kBeyond = 120;  // UI units
 // ---------- Both sides of the sheet
 
 void GradeController::OnWake() { _instance = this; }
-void GradeController::OnStart() { GameManagerSpell::Instance()->ShowBtnBack(); }
+void GradeController::OnStart() { Ref(GameManagerSpell::Instance())->ShowBtnBack(); }
 
 void GradeController::OnToggleButtonClick(bool check) { Start(ChangeModule(!check)); }
 
@@ -97,3 +98,5 @@ Task<> MistakeController::TurnToMistake(int questionIndex) {
     co_await Seconds(0.2);
     m_NextButton->interactable = m_LastButton->interactable = true;
 }
+
+}  // namespace PaperTest

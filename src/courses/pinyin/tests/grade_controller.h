@@ -3,6 +3,8 @@
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
 
+namespace PaperTest {
+
 // A question that was answered wrongly, or one part of it.
 struct Mistake {
     QuestionRecord question;
@@ -63,3 +65,5 @@ private:
     std::vector<Ref<SceneObject>> m_MistakeAnswerList;
     int m_CurrentQuestionIndex = 0;
 };
+
+}  // namespace PaperTest

@@ -6,6 +6,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
+namespace PaperTest {
 namespace {
 
 AnswerList AnswersOf(const AnswerList& all, const QuestionInformation& question) {
@@ -71,3 +72,5 @@ Grading ShowAnswers(SceneObject* place, const QuestionInformation& question, boo
     }
     return grading;
 }
+
+}  // namespace PaperTest

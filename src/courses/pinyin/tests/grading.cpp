@@ -2,6 +2,7 @@
 
 #include <set>
 
+namespace PaperTest {
 namespace {
 
 constexpr size_t kMostQuestions = 13, kMostCardsToClassify = 10;
@@ -110,3 +111,5 @@ int FullMarks(const TestInformation& test) {
     }
     return marks;
 }
+
+}  // namespace PaperTest

@@ -1,6 +1,8 @@
 #pragma once
 #include "courses/pinyin/tests/read_answer.h"
 
+namespace PaperTest {
+
 // How the questions of a paper test are judged, whatever their screens look like.
 
 // What a question is worth as it was answered.
@@ -19,3 +21,5 @@ AnswerList TrueAnswersOf(const QuestionInformation& question, const std::vector<
 // Takes out what no child could answer: unknown kinds, numbers that stand twice, questions without a right answer. Says what it was.
 std::vector<std::string> TakeOutWhatCantBeAsked(TestInformation& test);
 int FullMarks(const TestInformation& test);
+
+}  // namespace PaperTest

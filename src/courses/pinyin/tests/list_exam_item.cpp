@@ -52,7 +52,7 @@ void ListExamItem::ShowResult(float score, const StudyProgressInfoPinYin* progre
 
 // One that can't be read says so, and the list stays.
 void ListExamItem::Open() {
-    if (!ReadTestInformation::getInstance().LoadTestInformation(itemIndex - 1)) return GameManagerSpell::Instance()->ShowMsg("未获取到场景资源信息");
+    if (!PaperTest::ReadTestInformation::getInstance().LoadTestInformation(itemIndex - 1)) return GameManagerSpell::Instance()->ShowMsg("未获取到场景资源信息");
     ApplicationUtilSpell::quitType = QuitTypeSpell::ExamList;
     LoadSpellScene("ExamScene", false);
 }

@@ -11,7 +11,9 @@
 #include "engine/scene/template.h"
 #include "ui/tools/touch_util.h"
 
-SC_CLASS(Question, Component)
+SC_CLASS(PaperTest::Question, Component)
+
+namespace PaperTest {
 
 void LayOutCards(const SceneObject& anchor, const std::vector<Ref<Word>>& cards, float size) {
     std::vector<SceneObject*> objects;
@@ -136,3 +138,5 @@ void Question::SaveAnswer() {
     m_IsFirstTime = false;
     controller->TurnNextQuestion(false);
 }
+
+}  // namespace PaperTest

@@ -3,6 +3,8 @@
 #include "courses/pinyin/tests/sub_question.h"
 #include "engine/system/random.h"
 
+namespace PaperTest {
+
 class QuestionController;
 
 // A page of the paper. All kinds are answered by one drag: a card is taken, follows the finger, and stays where it is dropped if that is
@@ -66,3 +68,5 @@ void LayOutCards(const SceneObject& anchor, const std::vector<Ref<Word>>& cards,
 template <class T> void RandomList(std::vector<T>& list) {
     for (auto& entry : list) std::swap(entry, list[size_t(Random::Int(0, int(list.size())))]);
 }
+
+}  // namespace PaperTest

@@ -13,24 +13,27 @@
 #include "ui/buttons/rayer_button.h"
 #include "ui/tools/touch_util.h"
 
-SC_CLASS(ExamGameController, Component)
-SC_CLASS(QuestionController, Component)
-SC_CLASS(UIManager, Component)
+SC_CLASS(PaperTest::ExamGameController, Component)
+SC_CLASS(PaperTest::QuestionController, Component)
+SC_CLASS(PaperTest::UIManager, Component)
+
+namespace PaperTest {
 
 static constexpr float kPageWidth = 12.8f;
 
 // ---------- The beginning
 
 void ExamGameController::OnStart() {
-    GameManagerSpell::Instance()->ShowBtnBack();
+    Ref host = GameManagerSpell::Instance();
+    host->ShowBtnBack();
     if (!ReadTestInformation::getInstance().CurrentTestInformation)
-        return GameManagerSpell::Instance()->ShowMsg("未获取到场景资源信息", [] { LoadSpellScene("ExamListScene", true); });
+        return host->ShowMsg("未获取到场景资源信息", [] { LoadSpellScene("ExamListScene", true); });
     // On tablets pages are as wide as the screen, and there is room above and below them.
-    auto* camera = Camera::Main();
+    Ref camera = Camera::Main();
     camera->halfHeight = std::max(camera->halfHeight, kPageWidth / 2 / camera->Aspect());
     ReadAnswer::getInstance().StartTime = Time::SinceStart();
     LoadTestInformation();
-    FindComponent<QuestionController>()->LoadQuestionInformation();
+    Ref(FindComponent<QuestionController>())->LoadQuestionInformation();
 }
 
 // Under names that stay, so that a second test never shows the cards of the first.
@@ -84,7 +87,7 @@ Task<> QuestionController::MoveQuestion(bool isNext) {
     PlayTittleAudio();
     leaving->SetActive(false);
     QuestionState = QuestionState::None;
-    if (IsLastQuestion()) FindComponent<UIManager>()->ShowSubmitButton();
+    if (IsLastQuestion()) Ref(FindComponent<UIManager>())->ShowSubmitButton();
 }
 
 void QuestionController::PlayTittleAudio() { AudioManager::_instance->PlayTittleAudio(CurrentQuestion()->Information()->audioPath); }
@@ -100,7 +103,7 @@ void QuestionController::PlayTouchEffect() {
 // Until there is an answer, and after a yes for good, nothing on the paper moves.
 void QuestionController::AskToHandIn() {
     QuestionState = QuestionState::TouchButton;
-    GameManagerSpell::Instance()->AskChild("是否提交试卷？", "ui/check", WhileHere([this] { SaveAnswer(); }), WhileHere([this] { QuestionState = QuestionState::None; }));
+    Ref(GameManagerSpell::Instance())->AskChild("是否提交试卷？", "ui/check", WhileHere([this] { SaveAnswer(); }), WhileHere([this] { QuestionState = QuestionState::None; }));
 }
 
 void QuestionController::SaveAnswer() {
@@ -144,3 +147,5 @@ Task<> UIManager::ShowPressed(Ref<SceneObject> button, const char* picture) {
     co_await Seconds(0.1);
     show("btn-Normal");
 }
+
+}  // namespace PaperTest

@@ -1,6 +1,8 @@
 #pragma once
 #include "courses/pinyin/tests/question.h"
 
+namespace PaperTest {
+
 // What the paper is doing. Cards and buttons wait until it does nothing.
 enum class QuestionState { None, DoingTest, MovingTest, TouchingForMove, TouchButton };
 
@@ -16,7 +18,7 @@ private:
 // The paper: a page for each question, in random order, one at a time. The last one leads to the result.
 class QuestionController : public Component {
 public:
-    ::QuestionState QuestionState = ::QuestionState::None;
+    PaperTest::QuestionState QuestionState = PaperTest::QuestionState::None;
     bool IsFirstQuestion() const { return m_CurrentQuestionIndex == 0; }
     bool IsLastQuestion() const { return m_CurrentQuestionIndex + 1 >= m_Questions.size(); }
     Question* CurrentQuestion() const { return m_Questions.empty() ? nullptr : m_Questions[m_CurrentQuestionIndex].Get(); }
@@ -51,3 +53,5 @@ private:
 
     Ref<QuestionController> controller;
 };
+
+}  // namespace PaperTest

@@ -3,11 +3,13 @@
 #include "engine/gfx/sprite_view.h"
 #include "engine/scene/template.h"
 
-SC_CLASS(Question_Sort, Question)
-SC_CLASS(Question_Choice, Question)
-SC_CLASS(Question_Supplement, Question)
-SC_CLASS(Question_Classify, Question)
-SC_CLASS(Question_Link, Question)
+SC_CLASS(PaperTest::Question_Sort, PaperTest::Question)
+SC_CLASS(PaperTest::Question_Choice, PaperTest::Question)
+SC_CLASS(PaperTest::Question_Supplement, PaperTest::Question)
+SC_CLASS(PaperTest::Question_Classify, PaperTest::Question)
+SC_CLASS(PaperTest::Question_Link, PaperTest::Question)
+
+namespace PaperTest {
 
 // ---------- On four lines
 
@@ -250,3 +252,5 @@ AnswerList Question_Link::ReadAnswers() const {
                                                           link.word->Information().answerString}));
     return answers;
 }
+
+}  // namespace PaperTest

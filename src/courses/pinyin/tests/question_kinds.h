@@ -2,6 +2,8 @@
 #include "courses/pinyin/tests/question.h"
 #include "engine/gfx/line_view.h"
 
+namespace PaperTest {
+
 // Sort and Select: cards are written between four lines. In the first the order counts too, and all cards show; the other shows three.
 class Question_Sort : public Question {
 public:
@@ -77,3 +79,5 @@ private:
     Ref<SceneObject> from, to;  // of the line that is being drawn
     Ref<LineView> line;
 };
+
+}  // namespace PaperTest

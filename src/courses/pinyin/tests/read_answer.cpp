@@ -1,5 +1,7 @@
 #include "courses/pinyin/tests/read_answer.h"
 
+namespace PaperTest {
+
 ReadAnswer& ReadAnswer::getInstance() {
     static ReadAnswer sheet;
     return sheet;
@@ -33,3 +35,5 @@ void ReadAnswer::ResetAttribute() {
     *this = {};
     StartTime = Time::SinceStart();
 }
+
+}  // namespace PaperTest

@@ -1,16 +1,18 @@
 #pragma once
 #include "courses/pinyin/tests/test_information.h"
 
+namespace PaperTest {
+
 // Where a card lies on the four lines. From the top: between the first two, on the second, in the middle …
 enum class PointLayer { None, Top, TopLine, Center, BottomLine, Bottom };
 
 // A card in its place, as it should be or as the child has put it.
 struct Answer {
     int QuestionIndex = 0, SubQuestionIndex = 0;
-    ::QuestionType QuestionType = ::QuestionType::Sort;
+    PaperTest::QuestionType QuestionType = PaperTest::QuestionType::Sort;
     int SortIndex = -1;
     std::string AnswerString;
-    ::PointLayer PointLayer = ::PointLayer::Center;
+    PaperTest::PointLayer PointLayer = PaperTest::PointLayer::Center;
     bool IsPlayerAnswerTrue = false;
 };
 using AnswerList = std::vector<std::shared_ptr<Answer>>;
@@ -34,3 +36,5 @@ public:
 private:
     int grade = 0;
 };
+
+}  // namespace PaperTest

@@ -6,8 +6,9 @@
 #include "engine/scene/resources.h"
 #include "engine/skeleton/skeleton_factory.h"
 
-SC_CLASS(SubQuestion, Component)
+SC_CLASS(PaperTest::SubQuestion, Component)
 
+namespace PaperTest {
 namespace {
 
 // What a box is for, in white: it is seen through the colour that the box has now.
@@ -63,3 +64,5 @@ void SubQuestion::Light(bool isLit) {
 }
 
 bool SubQuestion::IsOnLine(Vec2 world) const { return Part("Line")->Need<SpriteView>()->WorldBounds().Contains(world); }
+
+}  // namespace PaperTest

@@ -1,6 +1,8 @@
 #pragma once
 #include "courses/pinyin/tests/word.h"
 
+namespace PaperTest {
+
 // What cards belong to: a picture above a line for its card, a gap, a box, or the four lines. A tap on its picture lets it speak.
 class SubQuestion : public Component {
 public:
@@ -23,3 +25,5 @@ private:
     SubQuestionInformation information;
     Ref<ArmatureView> picture;
 };
+
+}  // namespace PaperTest

@@ -6,11 +6,12 @@
 #include "engine/run/folders.h"
 #include "engine/scene/resources.h"
 
-SC_RECORD(SubQuestionInformation, subQuestionIndex, randomIndex, gradeImagePath, imagePath, audioName, animationIndex)
-SC_RECORD(QuestionWordInformation, subQuestionIndex, animationIndex, sortIndex, positionType, answerString, audioName)
-SC_RECORD(QuestionInformation, questionIndex, questionType, gradeNum, audioPath, questionName, questionNamePath, subQuestionList, questionWordList)
-SC_RECORD(TestInformation, testIndex, testName, subQuestionAnimationPath, subQuestionAmratureName, wordAnimationPath, wordAmratureName, testAudioPath, questionList)
+SC_RECORD(PaperTest::SubQuestionInformation, subQuestionIndex, randomIndex, gradeImagePath, imagePath, audioName, animationIndex)
+SC_RECORD(PaperTest::QuestionWordInformation, subQuestionIndex, animationIndex, sortIndex, positionType, answerString, audioName)
+SC_RECORD(PaperTest::QuestionInformation, questionIndex, questionType, gradeNum, audioPath, questionName, questionNamePath, subQuestionList, questionWordList)
+SC_RECORD(PaperTest::TestInformation, testIndex, testName, subQuestionAnimationPath, subQuestionAmratureName, wordAnimationPath, wordAmratureName, testAudioPath, questionList)
 
+namespace PaperTest {
 namespace {
 
 // They are made by the build, and lie beside the program.
@@ -48,3 +49,5 @@ std::shared_ptr<TestInformation> ReadTestInformation::LoadTestInformation(int te
     ReadAnswer::getInstance().ResetAttribute();
     return CurrentTestInformation;
 }
+
+}  // namespace PaperTest

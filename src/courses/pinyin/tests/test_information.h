@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/prelude.h"
 
+namespace PaperTest {
+
 // What a paper test of the Pinyin course asks. The build makes fifteen of them from content/data/pinyin/tests.tsv; each is a text among
 // the resources, "config/Test/TestConfiguration0" and so on.
 
 enum class QuestionType { Sort, Link, Supplement, Classify, Choice, Select, DoubleChoice };
-SC_ENUM(QuestionType, Sort, Link, Supplement, Classify, Choice, Select, DoubleChoice)
 
 enum class QuestionWordPositionType { Default, Inside };  // Inside: the card lies in its gap from the start
-SC_ENUM(QuestionWordPositionType, Default, Inside)
 
 // A picture, a gap or a box to which cards belong.
 struct SubQuestionInformation {
@@ -60,3 +60,7 @@ public:
     int TestIndex = 0;
     std::vector<QuestionRecord> RandomQuestionList;  // as the paper shows them
 };
+
+}  // namespace PaperTest
+SC_ENUM(PaperTest::QuestionType, Sort, Link, Supplement, Classify, Choice, Select, DoubleChoice)
+SC_ENUM(PaperTest::QuestionWordPositionType, Default, Inside)

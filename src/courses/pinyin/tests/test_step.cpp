@@ -5,6 +5,8 @@
 #include "engine/run/story_step.h"
 #include "shell/spell_scenes.h"
 
+using namespace PaperTest;
+
 namespace {
 
 //   paper 3      opens that paper test of the Pinyin course

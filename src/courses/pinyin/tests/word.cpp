@@ -8,8 +8,9 @@
 #include "engine/skeleton/skeleton_factory.h"
 #include "engine/system/random.h"
 
-SC_CLASS(Word, Component)
+SC_CLASS(PaperTest::Word, Component)
 
+namespace PaperTest {
 namespace {
 
 constexpr int kOrder = 2;         // of cards, among what is drawn on a page
@@ -97,3 +98,5 @@ void Word::PutAt(Vec2 world, bool isPushed) {
     if (isPushed) Need<Body>()->MoveTo(world);
     else object->SetPosition(world);
 }
+
+}  // namespace PaperTest

@@ -3,6 +3,8 @@
 #include "engine/physics/collider.h"
 #include "engine/skeleton/armature_view.h"
 
+namespace PaperTest {
+
 // Spreads things evenly along a line.
 struct MyLayout {
     // Around the anchor, up to `size` on both sides. `isFromLeft`: the first one stands at the left end.
@@ -46,3 +48,5 @@ private:
     Ref<BoxCollider> area;
     Ref<ArmatureView> card;
 };
+
+}  // namespace PaperTest
