@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 #include <signal.h>
+#include <sys/resource.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -7,6 +8,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/io/database.h"
 #include "engine/io/file_fence.h"
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
@@ -245,6 +247,74 @@ TEST_F(Fence, HoldsForWhatBeganBehindItAndGoesOnLater) {
     PlayFor(0.1);
     EXPECT_EQ(read, (std::vector<std::string>{"none", "none", "open", "open"}));
     Folders::SetPersistent(before);
+}
+
+// ---------- Databases
+
+class DatabaseFile : public InFolder {
+protected:
+    static constexpr int kWords = 2000;
+    static constexpr const char* kTables = R"(
+        CREATE TABLE IF NOT EXISTS words (id INTEGER PRIMARY KEY, word TEXT);
+        CREATE TABLE IF NOT EXISTS kept (shelf TEXT, name TEXT, PRIMARY KEY (shelf, name)) WITHOUT ROWID;
+        INSERT OR IGNORE INTO words VALUES (1, 'first');
+    )";
+    void SetUp() override {
+        InFolder::SetUp();
+        file = folder + "/words.db";
+        Database database(file, kTables);
+        database.Together([&] {
+            for (int64_t i = 2; i <= kWords; ++i) {
+                database.Run("INSERT INTO words VALUES (?, ?)", {i, std::string(100, 'x')});
+                database.Run("INSERT INTO kept VALUES ('shelf', ?)", {std::to_string(i) + std::string(100, 'y')});
+            }
+        });
+    }
+    static int Count(Database& database, const char* question) { return int(NumberIn(database.Run(question)[0][0])); }
+
+    std::string file;
+};
+
+// No file of this process can grow while there is one.
+class FullDisk {
+public:
+    FullDisk() {
+        signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &before);
+        rlimit full{0, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+    }
+    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
+
+private:
+    rlimit before{};
+};
+
+TEST_F(DatabaseFile, IsReadOnAFullDisk) {
+    FullDisk full;
+    Database database(file, kTables);
+    EXPECT_EQ(Count(database, "SELECT COUNT(*) FROM words"), kWords);
+    EXPECT_THROW(database.Run("INSERT INTO words VALUES (9999, 'one more')"), std::exception);
+    EXPECT_FALSE(database.WasDamaged());
+}
+
+TEST_F(DatabaseFile, ADamagedOneKeepsWhatCanBeRead) {
+    auto middle = std::filesystem::file_size(file) / 2 / 4096 * 4096;
+    for (auto place : {uintmax_t(8 * 4096), middle}) {  // of either table
+        std::fstream stream(file, std::ios::in | std::ios::out | std::ios::binary);
+        stream.seekp(std::streamoff(place));
+        stream << std::string(4096, '\0');
+    }
+    Database database(file, kTables);
+    EXPECT_TRUE(database.WasDamaged());
+    EXPECT_TRUE(FileExists(file + ".broken"));
+    for (auto* question : {"SELECT COUNT(*) FROM words", "SELECT COUNT(*) FROM kept"}) {
+        EXPECT_GT(Count(database, question), kWords / 2) << question;
+        EXPECT_LT(Count(database, question), kWords) << question;
+    }
+    EXPECT_EQ(TextIn(database.Run("SELECT word FROM words WHERE id = 1")[0][0]), "first");
+    EXPECT_EQ(Count(database, "SELECT MAX(id) FROM words"), kWords);
+    EXPECT_FALSE(Database(file, kTables).WasDamaged());
 }
 
 // ---------- Preferences

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include <filesystem>
 #include <fstream>
 
@@ -74,6 +76,53 @@ TEST_F(Characters, WhatWasLearnedWithoutANetworkIsSentLaterAndHoldsOverTheServer
     AfterLogin();
     EXPECT_EQ(Known(kFire).status, Status::Learned);
     EXPECT_EQ(OtherDeviceSees(kFire), Status::Learned);
+}
+
+TEST_F(Characters, WhatTheDiskHasNoRoomForIsSentOnceAndStillShows) {
+    auto full = [](const char* change) {
+        auto trigger = "CREATE TEMP TRIGGER full BEFORE " + std::string(change) + " BEGIN SELECT RAISE(ABORT, 'database or disk is full'); END";
+        DBManager::Instance().GetConnection().Run(trigger.c_str());
+    };
+    full("INSERT ON new_chinese_user");
+    Learn(kFire);
+    EXPECT_EQ(Known(kFire).status, Status::Learned);
+    EXPECT_EQ(OtherDeviceSees(kFire), Status::Learned);
+
+    DBManager::Instance().CloseDB();
+    full("DELETE ON unsent");  // so that it stays marked
+    Learn(kFire + 1);
+    Standin::BehaveWell();
+    PlayFor(0.5);
+    EXPECT_TRUE(Standin::AskedPaths().empty());
+    DBManager::Instance().CloseDB();
+    RestartProgram();
+    EXPECT_EQ(Known(kFire).status, Status::Learned);
+}
+
+TEST_F(Characters, OneChildsUploadDoesntHoldUpTheNext) {
+    Standin::Misbehave("v1/progress/save-word-new", "delay 5");
+    Learn(kFire);
+    LogIn("13800000002");
+    Standin::BehaveWell();
+    Learn(kFire);
+    EXPECT_EQ(OtherDeviceSees(kFire), Status::Learned);
+}
+
+// Its rows only say that the child has met the characters.
+TEST_F(Characters, AnOlderServiceTakesNothingBack) {
+    auto words = Get(Api(Literacy()).Get("v1/word/all")).List<ChineseDictionaryInfo>().Data;
+    ASSERT_GT(words.size(), 2u);
+    HttpForm form;
+    form.Add("user_id", std::to_string(Membership::Instance().UserId()));
+    form.Add("data", fmt::format(R"([{{"word_id":{}}},{{"word_id":{}}}])", words[0].wordId, words[1].wordId));
+    ASSERT_TRUE(Get(Api(Literacy()).Post("v1/progress/save-word", form)).ok);
+    int learned = Dictionary().GetChineseByWord(words[0].word)->wordId, met = Dictionary().GetChineseByWord(words[1].word)->wordId;
+    Standin::Misbehave("v1/progress/save-word-new", "refuse");
+    Learn(learned);
+    Standin::BehaveWell();
+    AfterLogin();
+    EXPECT_EQ(Known(learned).status, Status::Learned);
+    EXPECT_EQ(Known(met).status, Status::Met);
 }
 
 TEST_F(Characters, ATestOnAnotherDeviceMayTakeACharacterBack) {

@@ -4,7 +4,11 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <filesystem>
 #include <stdexcept>
+
+#include "engine/base/log.h"
+#include "engine/base/text.h"
 
 namespace engine {
 namespace {
@@ -37,19 +41,80 @@ Database::Field Column(sqlite3_stmt* statement, int column) {
     }
 }
 
+int Do(sqlite3* database, const char* statements) { return sqlite3_exec(database, statements, nullptr, nullptr, nullptr); }
+
+// Damage in the middle would only show when its rows are asked for.
+int LookForDamage(sqlite3* database) {
+    auto isFault = [](void*, int, char** words, char**) { return std::string_view(words[0]) != "ok" ? 1 : 0; };
+    int result = sqlite3_exec(database, "PRAGMA quick_check(1)", isFault, nullptr, nullptr);
+    return result == SQLITE_ABORT ? SQLITE_CORRUPT : result;
+}
+
+// A damaged table's rows from its beginning and from its end, as far as they can be read.
+std::vector<Database::Row> ReadableRows(sqlite3* damaged, const std::string& table) {
+    std::vector<Database::Row> rows;
+    int step = SQLITE_ROW;
+    for (auto* order : {"PRAGMA reverse_unordered_selects = OFF", "PRAGMA reverse_unordered_selects = ON"}) {
+        if (step == SQLITE_DONE) break;
+        Do(damaged, order);
+        sqlite3_stmt* all = nullptr;
+        step = sqlite3_prepare_v2(damaged, ("SELECT * FROM " + table).c_str(), -1, &all, nullptr);
+        if (step == SQLITE_OK)
+            while ((step = sqlite3_step(all)) == SQLITE_ROW) {
+                auto& row = rows.emplace_back();
+                for (int i = 0; i < sqlite3_column_count(all); ++i) row.push_back(Column(all, i));
+            }
+        sqlite3_finalize(all);
+    }
+    return rows;
+}
+
 }  // namespace
 
 Database::Database(const std::string& file, const char* tables) {
+    if (Open(file, tables)) return;
+    LogError(file + " is damaged: what can be read of it goes into a new one");
+    auto mended = file + ".mended", broken = file + ".broken";
+    std::filesystem::remove(mended);
+    {
+        Database fresh(mended, tables);
+        fresh.Together([&] {
+            for (auto& table : fresh.Run("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'"))
+                for (auto& row : ReadableRows(database.get(), TextIn(table[0]))) {
+                    std::vector<std::string> places(row.size(), "?");
+                    fresh.Run(("INSERT OR IGNORE INTO " + TextIn(table[0]) + " VALUES (" + Join(places, ",") + ")").c_str(), row);
+                }
+        });
+    }
+    database.reset();
+    std::error_code ignored;  // some disks know no links
+    std::filesystem::remove(broken, ignored);
+    std::filesystem::create_hard_link(file, broken, ignored);
+    for (auto* beside : {"-wal", "-shm"}) std::filesystem::remove(file + beside);
+    std::filesystem::rename(mended, file);
+    wasDamaged = true;
+    if (!Open(file, tables)) throw std::runtime_error(file + ": still damaged");
+}
+
+bool Database::Open(const std::string& file, const char* tables) {
     // The files that the library puts beside this one get the same rights.
     if (int made = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); made >= 0) close(made);
     chmod(file.c_str(), 0600);
-    sqlite3* opened = nullptr;
-    int result = sqlite3_open(file.c_str(), &opened);
-    database.reset(opened);
-    sqlite3_busy_timeout(opened, kPatienceMilliseconds);
-    for (auto* text : {"PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;", tables})
-        if (result == SQLITE_OK) result = sqlite3_exec(opened, text, nullptr, nullptr, nullptr);
-    if (result != SQLITE_OK) throw std::runtime_error(file + ": " + sqlite3_errmsg(opened));
+    int result = SQLITE_OK;
+    // A full disk has no room for what several programs would share: then the file is read by this one alone.
+    for (auto* locking : {"PRAGMA locking_mode = NORMAL", "PRAGMA locking_mode = EXCLUSIVE"}) {
+        sqlite3* opened = nullptr;
+        result = sqlite3_open(file.c_str(), &opened);
+        database.reset(opened);
+        sqlite3_busy_timeout(opened, kPatienceMilliseconds);
+        for (auto* statements : {locking, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;", tables})
+            if (result == SQLITE_OK) result = Do(opened, statements);
+        if (result == SQLITE_OK) result = LookForDamage(opened);
+        if (result != SQLITE_IOERR && result != SQLITE_FULL) break;
+    }
+    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) return false;
+    if (result != SQLITE_OK) throw std::runtime_error(file + ": " + sqlite3_errmsg(database.get()));
+    return true;
 }
 
 std::vector<Database::Row> Database::Run(const char* text, const Row& values) {

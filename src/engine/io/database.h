@@ -19,8 +19,10 @@ public:
     using Field = std::variant<std::monostate, int64_t, std::string>;
     using Row = std::vector<Field>;
 
-    // `tables` are the statements that make what is missing. Nobody but the user can read the file.
+    // `tables` are the statements that make what is missing. Nobody but the user can read the file. One that is damaged stays
+    // beside it as "….broken", and what can still be read of it goes on.
     Database(const std::string& file, const char* tables);
+    bool WasDamaged() const { return wasDamaged; }  // some rows may be missing
 
     // `statement` is a constant of the code; whatever came from outside goes through its "?"s.
     std::vector<Row> Run(const char* statement, const Row& values = {});
@@ -41,11 +43,14 @@ public:
     }
 
 private:
+    bool Open(const std::string& file, const char* tables);  // false when it is damaged
+
     struct Closer {
         void operator()(sqlite3* database) const { sqlite3_close_v2(database); }
     };
     std::recursive_mutex mutex;
     std::unique_ptr<sqlite3, Closer> database;
+    bool wasDamaged = false;
 };
 
 int64_t NumberIn(const Database::Field&);    // 0 for what is no number

@@ -1,5 +1,7 @@
 #include "progress/characters/chinese_dictionary_service.h"
 
+#include <fmt/format.h>
+
 #include <set>
 
 #include "account/login_step.h"
@@ -57,17 +59,6 @@ float Offset(const std::string& text) {
 
 // ---------- The file
 
-namespace {
-
-// A gap in the middle would only show when its rows are asked for.
-std::unique_ptr<Database> OpenSound(const std::string& file) {
-    auto database = std::make_unique<Database>(file, kTables);
-    if (auto fault = TextIn(database->Run("PRAGMA quick_check(1)").at(0).at(0)); fault != "ok") throw std::runtime_error(fault);
-    return database;
-}
-
-}  // namespace
-
 DBManager& DBManager::Instance() {
     static DBManager instance;
     static StepHook close(Phase::Shutdown, [] { instance.CloseDB(); });
@@ -78,18 +69,8 @@ Database& DBManager::GetConnection() {
     if (connection) return *connection;
     auto folder = PathHelper::GetSaveDirectory(Literacy());
     if (auto made = MakeFolders(folder); !made) LogError(made.Error().details);
-    auto file = folder + "ChineseData.db";
-    try {
-        connection = OpenSound(file);
-    } catch (const std::exception& broken) {
-        std::string fault = broken.what();
-        bool isBroken = fault.find("malformed") != fault.npos || fault.find("not a database") != fault.npos || fault.find(file) == fault.npos;
-        if (!isBroken) throw;
-        LogError(std::string("set aside: ") + broken.what());
-        if (auto moved = MoveFile(file, file + ".broken"); !moved) LogError(moved.Error().details);
-        for (auto* beside : {"-wal", "-shm"}) (void)DeleteTree(file + beside);
-        connection = std::make_unique<Database>(file, kTables);
-    }
+    connection = std::make_unique<Database>(folder + "ChineseData.db", kTables);
+    if (connection->WasDamaged()) CacheTimeService::Of(AppType::Chinese).SetLocal(Stamp::NewChinese, 0);  // the list may have gaps
     return *connection;
 }
 
@@ -142,12 +123,32 @@ const ChineseDictionaryInfo* ChineseDictionaryService::GetChineseByWord(const st
 
 // ---------- What the child knows
 
-std::vector<ChineseDictionaryUserInfo> ChineseDictionaryService::GetChineseUserInfoListByUerId() {
+namespace {
+
+constexpr const char* kRowsOfChild = "SELECT word_id, status, user_id, lesson, write, practise, recognize FROM new_chinese_user WHERE user_id = ?";
+constexpr const char* kMarkedRowsOfChild =
+    "SELECT word_id, status, user_id, lesson, write, practise, recognize FROM new_chinese_user JOIN unsent USING (user_id, word_id) WHERE user_id = ?";
+
+// The child's rows in the file, and over them what the file had no room for.
+std::vector<ChineseDictionaryUserInfo> RowsOf(int user, const char* statement, const std::vector<ChineseDictionaryUserInfo>& unstored) {
     std::vector<ChineseDictionaryUserInfo> list;
-    for (auto& row : Ask("SELECT word_id, status, lesson, write, practise, recognize FROM new_chinese_user WHERE user_id = ?", {int64_t(User())}))
-        list.push_back({int(NumberIn(row[0])), int(NumberIn(row[1])), User(), int(NumberIn(row[2])), int(NumberIn(row[3])), int(NumberIn(row[4])), int(NumberIn(row[5]))});
+    for (auto& row : Ask(statement, {int64_t(user)})) {
+        auto& own = list.emplace_back();
+        int* values[] = {&own.wordId, &own.status, &own.userId, &own.lesson, &own.write, &own.practise, &own.recognize};
+        for (size_t i = 0; i < std::size(values); ++i) *values[i] = int(NumberIn(row[i]));
+    }
+    for (auto& news : unstored) {
+        if (news.userId != user) continue;
+        std::erase_if(list, [&](auto& row) { return row.wordId == news.wordId; });
+        list.push_back(news);
+    }
     return list;
 }
+
+}  // namespace
+
+std::vector<ChineseDictionaryUserInfo> ChineseDictionaryService::GetChineseUserInfoListByUerId() { return RowsOf(User(), kRowsOfChild, unstored); }
+std::vector<ChineseDictionaryUserInfo> ChineseDictionaryService::Marked(int user) { return RowsOf(user, kMarkedRowsOfChild, unstored); }
 
 std::vector<ChineseDictionaryData> ChineseDictionaryService::GetChineseDataListByType(int type) {
     std::unordered_map<int, ChineseDictionaryUserInfo> known;
@@ -178,8 +179,8 @@ std::optional<ChineseDictionaryData> ChineseDictionaryService::SearchForChineseD
     return {};
 }
 int ChineseDictionaryService::CountChineseData(int status) {
-    auto rows = Ask("SELECT COUNT(*) FROM new_chinese_user WHERE user_id = ? AND status = ?", {int64_t(User()), int64_t(status)});
-    return rows.empty() ? 0 : int(NumberIn(rows[0][0]));
+    auto list = GetChineseUserInfoListByUerId();
+    return int(std::count_if(list.begin(), list.end(), [&](auto& row) { return row.status == status; }));
 }
 
 std::optional<ChineseDictionaryUserInfo> ChineseDictionaryService::GetChineseUserInfo(int levelId) {
@@ -190,8 +191,9 @@ std::optional<ChineseDictionaryUserInfo> ChineseDictionaryService::GetChineseUse
     return ChineseDictionaryUserInfo{.wordId = character->wordId, .userId = User()};
 }
 
-void ChineseDictionaryService::Store(const std::vector<ChineseDictionaryUserInfo>& list, bool isMarked) {
-    Try("updata/insert chinese user data", [&] {
+void ChineseDictionaryService::Store(std::vector<ChineseDictionaryUserInfo> list, bool isMarked) {
+    if (isMarked) list.insert(list.begin(), unstored.begin(), unstored.end());
+    bool isStored = Try("updata/insert chinese user data", [&] {
         Data().Together([&] {
             for (auto& row : list) {
                 int64_t user = row.userId, word = row.wordId;
@@ -202,15 +204,17 @@ void ChineseDictionaryService::Store(const std::vector<ChineseDictionaryUserInfo
             }
         });
     });
+    if (isMarked) unstored = isStored ? std::vector<ChineseDictionaryUserInfo>() : std::move(list);
 }
 
 void ChineseDictionaryService::UpdateStatus(const std::vector<ChineseDictionaryUserInfo>& updateList) {
     if (updateList.empty()) return;
     Store(updateList, true);
-    RunInBackground(SendMarked(User()));
+    Send(User());
 }
 
 void ChineseDictionaryService::DeleteChineseUserByUserId() {
+    std::erase_if(unstored, [](auto& row) { return row.userId == User(); });
     Try("delete user data", [&] {
         Data().Together([&] {
             Data().Run("DELETE FROM new_chinese_user WHERE user_id = ?", {int64_t(User())});
@@ -241,42 +245,38 @@ Task<Result<>> ChineseDictionaryService::UpdateChineseDatas() {
     co_return Failure{cause.empty() ? "获取汉字数据失败" : "获取汉字数据失败，错误：" + cause};
 }
 
-// Rows of the child that no server has yet, until there are none or one isn't taken.
+void ChineseDictionaryService::Send(int user) {
+    if (!sending[user].IsRunning()) sending[user] = StartTask(*this, SendMarked(user));
+}
+
+// Until all has arrived, or a server doesn't take it. What has changed meanwhile stays marked.
 Task<> ChineseDictionaryService::SendMarked(int user) {
-    if (isSending) co_return;
-    isSending = true;
+    std::map<int, ChineseDictionaryUserInfo> sent;  // a full disk keeps their marks
     while (user == User()) {
-        auto marked = Ask("SELECT u.word_id, u.status, u.lesson, u.write, u.practise, u.recognize FROM new_chinese_user u "
-                          "JOIN unsent m ON m.user_id = u.user_id AND m.word_id = u.word_id WHERE u.user_id = ?", {int64_t(user)});
-        if (marked.empty()) break;
+        auto rows = Marked(user);
+        std::erase_if(rows, [&](auto& row) { return sent.contains(row.wordId) && sent[row.wordId] == row; });
+        if (rows.empty()) co_return;
         std::vector<std::string> objects;
-        constexpr const char* kNames[] = {"word_id", "status", "lesson", "write", "practise", "recognize"};
-        for (auto& row : marked) {
-            std::vector<std::string> members;
-            for (size_t i = 0; i < std::size(kNames); ++i)
-                members.push_back("\"" + std::string(kNames[i]) + "\":" + std::to_string(NumberIn(row[i])));
-            objects.push_back("{" + Join(members, ",") + "}");
-        }
+        for (auto& row : rows)
+            objects.push_back(fmt::format(R"({{"word_id":{},"status":{},"lesson":{},"write":{},"practise":{},"recognize":{}}})", row.wordId, row.status,
+                                          row.lesson, row.write, row.practise, row.recognize));
         HttpForm form;
         form.Add("user_id", std::to_string(user));
         form.Add("data", "[" + Join(objects, ",") + "]");
         auto reply = co_await Api(Literacy()).Post("v1/progress/save-word-new", form);
-        if (JsonDataHelper::GetBoolValue(reply.ok, reply.text).Code != 0) break;
-        // What has changed meanwhile stays marked.
+        if (JsonDataHelper::GetBoolValue(reply.ok, reply.text).Code != 0) co_return;
+        for (auto& row : rows) sent[row.wordId] = row;
         Try("unsent", [&] {
             Data().Together([&] {
-                for (auto& row : marked)
-                    Data().Run("DELETE FROM unsent WHERE user_id = ? AND word_id = ? AND EXISTS (SELECT 1 FROM new_chinese_user u WHERE "
-                               "u.user_id = unsent.user_id AND u.word_id = unsent.word_id AND u.status = ? AND u.lesson = ? AND u.write = ? "
-                               "AND u.practise = ? AND u.recognize = ?)",
-                               {int64_t(user), row[0], row[1], row[2], row[3], row[4], row[5]});
+                for (auto& now : Marked(user))
+                    if (std::find(rows.begin(), rows.end(), now) != rows.end())
+                        Data().Run("DELETE FROM unsent WHERE user_id = ? AND word_id = ?", {int64_t(user), int64_t(now.wordId)});
             });
         });
     }
-    isSending = false;
 }
 
-// The earlier service knew characters by other ids: they are found again by their text.
+// The earlier service knew characters by other ids: they are found again by their text. What the child has learned since holds.
 Task<> ChineseDictionaryService::CarryOver(int user) {
     auto known = (co_await Api(Literacy()).Get("v1/progress/word", {{"user_id", std::to_string(user)}})).List<ChineseDictionaryUserInfo>();
     if (known.Data.empty()) co_return;
@@ -284,10 +284,15 @@ Task<> ChineseDictionaryService::CarryOver(int user) {
     if (user != User()) co_return;
     std::map<int, std::string> texts;
     for (auto& word : words.Data) texts.try_emplace(word.wordId, word.word);
+    std::set<int> own;
+    for (auto& row : GetChineseUserInfoListByUerId()) own.insert(row.wordId);
     std::vector<ChineseDictionaryUserInfo> carried;
-    for (auto& row : known.Data)
-        if (auto* character = GetChineseByWord(texts[row.wordId]))
+    for (auto& row : known.Data) {
+        auto& text = texts[row.wordId];
+        auto* character = text.empty() ? nullptr : GetChineseByWord(text);
+        if (character && !own.contains(character->wordId))
             carried.push_back({character->wordId, ChineseDictionaryUserInfo::Met, user, row.lesson, row.write, row.practise, 0});
+    }
     Store(carried, true);
 }
 
@@ -298,9 +303,10 @@ Task<> ChineseDictionaryService::Merge() {
     auto list = reply.List<ChineseDictionaryUserInfo>();
     if (list.Code != 0 || user != User()) co_return;
     if (list.Data.empty()) co_await CarryOver(user);
+    if (user != User()) co_return;
 
     std::set<int> marked, known;
-    for (auto& row : Ask("SELECT word_id FROM unsent WHERE user_id = ?", {int64_t(user)})) marked.insert(int(NumberIn(row[0])));
+    for (auto& row : Marked(user)) marked.insert(row.wordId);
     std::vector<ChineseDictionaryUserInfo> theirs, ours;
     for (auto& row : list.Data) {
         known.insert(row.wordId);
@@ -311,7 +317,7 @@ Task<> ChineseDictionaryService::Merge() {
         if (!known.contains(row.wordId)) ours.push_back(row);
     Store(theirs, false);
     Store(ours, true);
-    co_await SendMarked(user);
+    Send(user);
 }
 
 // ---------- After a login

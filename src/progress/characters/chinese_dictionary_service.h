@@ -20,7 +20,8 @@ private:
 // The course's 1,200 characters, and how far each child of this device has come with them. Characters are asked for
 // often and stay in memory; what the child knows is read from the file each time.
 //
-// What the servers haven't taken yet is marked, sent again, and holds over what they say; all other rows are theirs.
+// What the servers haven't taken yet is marked, sent again, and holds over what they say; all other rows are theirs. What
+// the disk has no room for is sent all the same.
 class ChineseDictionaryService : public Object, public Service<ChineseDictionaryService> {
 public:
     ChineseDictionaryService();
@@ -54,12 +55,15 @@ public:
 private:
     Task<> Merge();
     Task<> CarryOver(int user);
+    void Send(int user);  // what is marked
     Task<> SendMarked(int user);
-    void Store(const std::vector<ChineseDictionaryUserInfo>& list, bool isMarked);
+    std::vector<ChineseDictionaryUserInfo> Marked(int user);
+    void Store(std::vector<ChineseDictionaryUserInfo> list, bool isMarked);
     void Forget();  // what is in memory of the characters
 
     std::vector<ChineseDictionaryInfo> characters;
     std::unordered_map<int, size_t> byWordId, byLevelId;
     std::unordered_map<std::string, size_t> byWord;
-    bool isSending = false;
+    std::vector<ChineseDictionaryUserInfo> unstored;  // the disk may have room for them later
+    std::map<int, TaskHandle> sending;                // by child
 };

@@ -23,6 +23,7 @@ struct ChineseDictionaryUserInfo {
         return {wordId, Learned, userId, 1, 1, 1, 1};
     }
     static ChineseDictionaryUserInfo ToRepeat(int wordId, int userId) { return {wordId, Met, userId}; }
+    bool operator==(const ChineseDictionaryUserInfo&) const = default;
 };
 
 // Both, as screens show them.
