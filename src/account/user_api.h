@@ -16,9 +16,6 @@ template <class User> struct LoginReplyOf : ApiModelInfo<User> {
 };
 using LoginReply = LoginReplyOf<UserInfo>;
 
-// The server has answered, and said no. Without an answer nothing is known about the account.
-inline bool IsRefusal(const ApiResultInfo& reply) { return reply.Code != 0 && reply.Code != -1; }
-
 // What a real-name login answers. When `Data.real_verify` is 1, `login` is who is in.
 struct RealNameReply : ApiModelInfo<RealNameInfo> {
     LoginReply login;

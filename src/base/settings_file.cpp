@@ -19,9 +19,13 @@ void Read(const std::string& path, Settings& settings) {
 
 }  // namespace
 
-Settings ReadSettings(const std::string& fileName) {
+Settings GivenSettings(const std::string& fileName) {
     Settings settings;
     Read(Folders::Assets() + "/config/" + fileName, settings);
+    return settings;
+}
+Settings ReadSettings(const std::string& fileName) {
+    auto settings = GivenSettings(fileName);
     Read(Folders::Persistent() + "/" + fileName, settings);
     return settings;
 }

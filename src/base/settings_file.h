@@ -6,3 +6,4 @@
 // stand in `assets/config/`; a file of the same name in the data folder overrides single lines.
 using Settings = std::map<std::string, std::string, std::less<>>;
 Settings ReadSettings(const std::string& fileName);
+Settings GivenSettings(const std::string& fileName);  // as they come with the program

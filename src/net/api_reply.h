@@ -11,6 +11,9 @@ struct ApiResultInfo {
     std::string ErrMsg;
     int BusinsessCode = 0;
 };
+// The server has answered, and said no. Else it wasn't reached, or has stumbled: ask again.
+inline bool IsRefusal(const ApiResultInfo& reply) { return reply.Code != 0 && reply.Code != -1; }
+
 template <class T> struct ApiValueInfo : ApiResultInfo {
     T Data{};
 };

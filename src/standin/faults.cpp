@@ -20,8 +20,10 @@ Fault Fault::FromText(const std::string& text) {
         if (flag != std::end(flags)) *flag->second = true;
         else if (word.starts_with("delay ") && ParseNumber(word.substr(6), fault.delay) && fault.delay >= 0) continue;
         else if (word.starts_with("cut ") && ParseNumber(word.substr(4), fault.cutAfter) && fault.cutAfter >= 0) continue;
-        else if (int64_t value; word.starts_with("say ") && ParseNumber(word.substr(word.rfind(' ') + 1), value))
-            fault.says.emplace_back(Trim(word.substr(4, word.rfind(' ') - 4)), value);
+        else if (int64_t value; (word.starts_with("say ") || word.starts_with("deny ")) && ParseNumber(word.substr(word.rfind(' ') + 1), value)) {
+            auto name = word.substr(word.find(' '), word.rfind(' ') - word.find(' '));
+            (word.starts_with("say") ? fault.says : fault.denies).emplace_back(Trim(name), value);
+        }
         else throw std::invalid_argument("a server can't '" + std::string(word) + "'");
     }
     return fault;

@@ -15,12 +15,13 @@ namespace standin {
 //   old time       lives two days ago
 //   old answer     sends what it would have sent two days ago
 //   ignore range   sends files from their beginning, whatever was asked
+//   deny scene_id 3            refuses what is about that
 //   say too_many_device 1     has this in its answer, whatever is true; also need_real_verify and need_bind_mobile
 struct Fault {
     double delay = 0;
     int64_t cutAfter = -1;
     bool error = false, refuse = false, garbage = false, oldTime = false, oldAnswer = false, ignoreRange = false;
-    std::vector<std::pair<std::string, int64_t>> says;
+    std::vector<std::pair<std::string, int64_t>> says, denies;
 
     static Fault FromText(const std::string& text);  // throws std::invalid_argument
 };

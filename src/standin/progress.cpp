@@ -15,7 +15,7 @@ Json AllOf(Call& call, const std::string& shelf) {
     auto account = call.NamedAccount();
     auto records = Json::array();
     for (auto& [name, json] : call.store.AllKept(account, shelf)) records.push_back(Json::parse(json));
-    call.beside["user_id"] = account;
+    if (!records.empty()) call.beside["user_id"] = account;
     return records;
 }
 

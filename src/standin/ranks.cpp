@@ -54,7 +54,7 @@ Json Follow(Call& call) {
     auto own = call.NeedAccount(), other = call.Number("follow_user_id");
     (void)Profile(call, other);  // refuses those that don't exist
     call.store.Keep(own, kFollowed, std::to_string(other), "1");
-    return "success";
+    return other;
 }
 Json Unfollow(Call& call) {
     call.store.Run("DELETE FROM kept WHERE account = ? AND shelf = ? AND name = ?", {call.NeedAccount(), kFollowed, std::to_string(call.Number("follow_user_id"))});

@@ -4,6 +4,7 @@
 
 #include "base/deployment.h"
 #include "base/reply_cipher.h"
+#include "base/settings_file.h"
 #include "engine/net/address.h"
 #include "engine/prelude.h"
 
@@ -85,10 +86,11 @@ Server::Server(std::string file) : storeFile(std::move(file)) {
         auto slash = std::min(address.find('/'), address.size());
         hosts.push_back({address.substr(0, slash), address.substr(slash), name});
     };
-    for (auto* name : kHosts) add(Deployment(std::string("host.") + name), name);
-    auto centre = Deployment("host.centre");
+    auto given = GivenSettings("deployment.conf");
+    for (auto* name : kHosts) add(given[std::string("host.") + name], name);
+    auto& centre = given["host.centre"];
     add(centre.substr(0, centre.rfind("/api")), "www");  // pages for parents, beside its answers
-    add("https://www." + Deployment("domain"), "www");
+    add("https://www." + given["domain"], "www");
     http.new_task_queue = [] { return new httplib::ThreadPool(8); };
     http.set_keep_alive_max_count(1);  // else a few idle connections would hold all threads
     http.set_tcp_nodelay(true);
@@ -150,6 +152,8 @@ void Server::Answer(const Endpoint& endpoint, Call& call, const Fault& fault) {
     Json envelope{{"err_code", 0}, {"err_msg", ""}, {"business_code", 0}};
     try {
         gate.Check(call, endpoint.check);
+        for (auto& [name, value] : fault.denies)
+            if (call.Number(name.c_str()) == value) throw Refusal{"不能保存"};
         envelope["data"] = endpoint.answer(call);
         for (auto& [name, value] : fault.says) envelope["data"][name] = value, call.isOpen = true;
         envelope.update(call.beside);

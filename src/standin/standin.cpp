@@ -1,6 +1,7 @@
 #include "standin/standin.h"
 
 #include "base/deployment.h"
+#include "base/settings_file.h"
 #include "engine/io/files.h"
 #include "engine/net/http.h"
 #include "engine/run/folders.h"
@@ -13,8 +14,21 @@
 namespace {
 
 standin::Server* server = nullptr;
-std::string WebSite() { return "www." + Deployment("domain"); }
 std::string lastCode;
+std::vector<std::string> hostsInside;
+
+void LeadInside(const std::string& host, const std::string& address) {
+    hostsInside.push_back(host);
+    Network::MapHost(host, address);
+}
+
+// Who has named a server of their own in the settings. Its answers may name others.
+bool HasServersOutside(const Settings& given) {
+    return std::ranges::any_of(ReadSettings("deployment.conf"), [&](auto& line) {
+        auto before = given.find(line.first);
+        return line.second.find("://") != std::string::npos && (before == given.end() || before->second != line.second);
+    });
+}
 
 void ReadFaults() {
     auto text = ReadFile(Folders::Persistent() + "/standin.conf");
@@ -52,14 +66,14 @@ void Standin::Start() {
     };
     server = new standin::Server(Folders::Persistent() + "/standin.db");
     ReadFaults();
-    Network::MapHost("*", server->Address());
-    Network::MapHost(WebSite(), server->Address());  // for browsers too
+    auto given = GivenSettings("deployment.conf");
+    LeadInside(HasServersOutside(given) ? "*." + given["domain"] : "*", server->Address());  // else nothing leaves this machine
+    LeadInside("www." + given["domain"], server->Address());  // for browsers too
 }
 
 void Standin::Stop() {
     if (!server) return;
-    Network::MapHost("*", "");
-    Network::MapHost(WebSite(), "");
+    for (auto& host : std::exchange(hostsInside, {})) Network::MapHost(host, "");
     delete server;
     server = nullptr;
 }

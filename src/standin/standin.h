@@ -5,7 +5,8 @@
 // parents, on a port of this machine. A family without servers of its own uses the app with them. Main thread.
 class Standin {
 public:
-    // Leads all requests to the servers that the deployment settings name, or starts those inside when they name none.
+    // Starts the servers inside, and leads all requests to them but those for servers that the family's own deployment settings
+    // name.
     static void Start();
     static void Stop();
     static bool IsRunning();

@@ -60,6 +60,42 @@ TEST_F(Stores, EveryCourseIsThereAgainOnAnotherTablet) {
     EXPECT_EQ(stored->find("LevelId"), std::string::npos) << "readable";
 }
 
+TEST_F(Stores, ARefusedLevelHoldsUpNoOtherAndIsSentAgain) {
+    struct { AppType course; const char* path; void (*play)(int level); std::function<size_t()> arrived; } cases[] = {
+        {AppType::Chinese, "v1/progress/progress-new", [](int level) { StudyProgressService::getInstance().UpdateProgressForLevel(level, StudyType::Game, 1); },
+         [] { return Get(StudyProgressDal::GetStudyProgress()).list.size(); }},
+        {AppType::English, "v1/progress/progress",
+         [](int level) { EnglishStudyProgressService::getInstance().UpdateProgressForLevel(level, EnglishStudyType::Game, 1); },
+         [] { return Get(EnglishStudyProgressDal::GetStudyProgress()).list.size(); }},
+        {AppType::Spell, "v1/progress/progress", [](int level) { ProgressService::getInstance().UpdateProgressForLevel(level, LevelResTypeSpell::Game, 100); },
+         [] { return Get(StudyDalSpell::GetStudyProgress()).list.size(); }}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(CourseOf(c.course).name);
+        Standin::Misbehave(c.path, "deny scene_id 1");
+        for (int level : {1, 2, 3}) c.play(level);
+        PlayFor(0.5);
+        EXPECT_EQ(c.arrived(), 2u);
+        Standin::BehaveWell();
+        Merge(c.course);
+        PlayFor(0.5);
+        EXPECT_EQ(c.arrived(), 3u);
+    }
+}
+
+// An empty list of a server is nobody's.
+TEST_F(Stores, WhatWasPlayedWithoutANetworkArrivesAfterTheNextLogin) {
+    Standin::Misbehave("*", "refuse");
+    MathStudyProgressService::getInstance().UpdateProgressForLevel(2, StudyType::Game, 1, 2);
+    MathSceneProgressService::getInstance().UpdateProgressForScene(2, "scene_2", 6, 4);
+    World::Shutdown();
+    Open("ComingSoonScene");
+    Standin::BehaveWell();
+    Merge(AppType::Math);
+    PlayFor(0.5);
+    EXPECT_EQ(Get(MathStudyProgressDal::GetStudyProgress()).list.size(), 1u);
+    EXPECT_EQ(Get(MathStudyProgressDal::GetSceneProgress()).Data.size(), 1u);
+}
+
 TEST_F(Stores, ALevelOfTheOldFormatIsSixAndComesOnlyOnce) {
     auto old = folder + "/Config/LessonProgress_" + std::to_string(Membership::Instance().UserId()) + ".txt";
     LoseWhatIsHere();

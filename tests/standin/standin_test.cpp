@@ -131,6 +131,21 @@ TEST_F(Servers, EveryPageThatSettingsNameIsThere) {
     EXPECT_EQ(Network::ForBrowser("https://others.example/"), "https://others.example/");
 }
 
+TEST_F(Servers, AFamilyMayNameItsOwn) {
+    auto leadsInside = [](const std::string& url) {
+        HttpFields headers;
+        return Network::Route(url, headers) != url;
+    };
+    EXPECT_TRUE(leadsInside("https://others.example/"));  // nothing leaves the machine
+    std::ofstream(folder + "/deployment.conf") << "host.english = https://english.family.example/\n";
+    ReloadDeployment();
+    Standin::Stop();
+    Standin::Start();
+    for (auto* url : {"https://english.family.example/v1/user/profile", "https://packs.family.example/1.zip"}) EXPECT_FALSE(leadsInside(url)) << url;
+    EXPECT_TRUE(leadsInside(chinese.ApiHost() + "v1/user/profile"));
+    EXPECT_EQ(Code(Ask("v1/server/setting")), 0);
+}
+
 TEST_F(Servers, PortraitsToChooseFromArePictures) {
     auto list = Ask("v1/user/avatar-list")["data"];
     ASSERT_GE(list.Count(), 12u);

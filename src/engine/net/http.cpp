@@ -15,7 +15,7 @@ SC_CLASS(engine::DataReceiver, engine::Object, OnLength, OnData, OnEnd)
 SC_CLASS(engine::HttpRequest, engine::Object, url, timeout, receiver, SetHeader, Header, Body, Abort, Again, IsDone,
          Succeeded, IsNetworkError, IsHttpError, Status, Error, Text, ReplyHeader, Progress, UploadProgress,
          BytesReceived, (Send, const engine::Object*, std::function<void(engine::HttpRequest&)>))
-SC_STATIC(engine::Network, Reachability, SetReachability, MapHost)
+SC_STATIC(engine::Network, Reachability)
 
 namespace engine {
 namespace {
@@ -64,8 +64,10 @@ std::string Network::Route(const std::string& url, HttpFields& headers) {
     hostAt += 3;
     auto hostEnd = std::min(url.find_first_of("/?#", hostAt), url.size());
     std::string authority = url.substr(hostAt, hostEnd - hostAt), host = authority.substr(0, authority.find(':'));
+    bool isHere = host == "127.0.0.1" || host == "localhost";
     auto found = HostMap().find(host);
-    if (found == HostMap().end() && host != "127.0.0.1" && host != "localhost") found = HostMap().find("*");
+    for (auto& all : {"*" + host.substr(std::min(host.find('.'), host.size())), std::string("*")})
+        if (found == HostMap().end() && !isHere) found = HostMap().find(all);
     if (found == HostMap().end()) return url;
     headers.emplace_back("Host", authority);
     return found->second + (url[hostEnd] == '/' ? "" : "/") + url.substr(hostEnd);

@@ -55,7 +55,9 @@ Task<ApiModelListInfo<RankListInfo>> RankDal::GetRankList(RankListTypeSpell list
     co_return reply.List<RankListInfo>();
 }
 Task<ApiActionInfo> RankDal::AddFollow(std::string followUserId) {
-    co_return (co_await Server().Get("v1/relation/follow", {{"user_id", OwnId()}, {"follow_user_id", followUserId}})).Action();
+    auto reply = co_await Server().Get("v1/relation/follow", {{"user_id", OwnId()}, {"follow_user_id", followUserId}});
+    auto done = JsonDataHelper::GetStringValue(reply.ok, reply.text);  // whatever its data says
+    co_return ApiActionInfo{done.Code == 0, done.ErrMsg, done.BusinsessCode};
 }
 Task<ApiActionInfo> RankDal::CancelFollow(std::string followUserId) {
     co_return (co_await Server().Get("v1/relation/cancel", {{"user_id", OwnId()}, {"follow_user_id", followUserId}})).Action();

@@ -103,8 +103,8 @@ void MathSceneProgressService::CompareCloudProgress(const std::vector<SceneProgr
 Task<> MathSceneProgressService::Merge() {
     auto begun = beginnings;
     auto server = co_await MathStudyProgressDal::GetSceneProgress();
-    bool isOwn = !server.Data.empty() && std::to_string(server.Data.front().user_id) == UserId();
-    if (isOwn && begun == beginnings) CompareCloudProgress(server.Data);
+    bool isOwn = server.Data.empty() || std::to_string(server.Data.front().user_id) == UserId();
+    if (server.Code == 0 && isOwn && begun == beginnings) CompareCloudProgress(server.Data);
 }
 
 void MathSceneProgressService::UpdateCloud() {

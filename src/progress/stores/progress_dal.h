@@ -29,8 +29,8 @@ template <class Row> struct ProgressDal {
                            envelope ? JsonDataConverter::GetString(*envelope, "user_id") : ""};
     }
 
-    // False when the server didn't take it. What is 0 or empty isn't sent.
-    static Task<bool> UpdateProgress(T progressInfo) {
+    // What is 0 or empty isn't sent.
+    static Task<ApiResultInfo> UpdateProgress(T progressInfo) {
         HttpFields level = {{"user_id", UserId()}, {"scene_id", std::to_string(progressInfo.LevelId)}};
         HttpForm form;
         if (!Row::kNamesLevelInAddress)
@@ -45,7 +45,7 @@ template <class Row> struct ProgressDal {
         };
         std::apply([&](auto&... fields) { (add(fields), ...); }, Row::kFields);
         auto reply = co_await Api(Course()).Post(Row::kWrite, form, Row::kNamesLevelInAddress ? level : HttpFields());
-        co_return reply.template Model<T>().Code == 0;
+        co_return reply.template Model<T>();
     }
 
     // `data` tells whether it was done, or how often it can still be done.

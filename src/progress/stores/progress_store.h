@@ -11,10 +11,10 @@
 void ShowReset();
 bool TellReset(const ApiReply& reply, const std::string& refusal);
 
-// How far one child is in one course: a record for each level. It is kept on the device first and then told to the
-// servers, level by level; what they don't take waits for the next change or login. Values only rise, here and there, so
-// that two devices never take anything from each other. What lies outside of what can be came from a broken file or
-// server and changes nothing. A store has one row:
+// How far one child is in one course: a record for each level. It is kept on the device first and then told to the servers,
+// level by level. Without a network that waits for the next change or login; what they refuse is sent again after a login.
+// Values only rise, here and there, so that two devices never take anything from each other. What lies outside of what can
+// be came from a broken file or server and changes nothing. A store has one row:
 //
 //   struct MathProgressRow : ProgressRow {
 //       using Record = StudyProgressInfo;
@@ -68,7 +68,8 @@ public:
         auto begun = beginnings;
         auto server = co_await Dal::GetStudyProgress();
         if (!server.ok) co_return Failure{server.msg, Row::kRead};
-        if (begun == beginnings && server.userId == owner) CompareCloudProgress(server.list);
+        bool isOwn = server.list.empty() || server.userId == owner;  // nobody's name stands on an empty list
+        if (begun == beginnings && isOwn) CompareCloudProgress(server.list);
         co_return Result<>();
     }
     // Takes over what is higher on the server, and tells it what is higher here.
@@ -210,9 +211,18 @@ private:
                 needUpdateCloudList.pop_front();
                 continue;
             }
+            if (CourseOf(Row::course).Session().UserId() != owner) co_return;
             T sent = *record;
-            if (CourseOf(Row::course).Session().UserId() != owner || !co_await Dal::UpdateProgress(sent)) co_return;
-            Sent(sent);
+            auto answer = co_await Dal::UpdateProgress(sent);
+            if (answer.Code == 0) {
+                Sent(sent);
+                continue;
+            }
+            // One level that makes a server stumble mustn't stand before all others.
+            std::erase(needUpdateCloudList, sent.LevelId);
+            if (IsRefusal(answer)) continue;
+            needUpdateCloudList.push_back(sent.LevelId);
+            co_return;
         }
     }
 

@@ -112,6 +112,18 @@ TEST_F(Knowledge, WhatIsFinishedOpensTheNextPartAndReachesTheServersLater) {
     EXPECT_EQ(SavedFilm(1), 1);
 }
 
+TEST_F(Knowledge, ARefusedPartLetsTheOthersGoAhead) {
+    Standin::Misbehave("v1/progress/save-course-progress", "deny item_id 1");
+    for (int item : {1, 2}) FinishedParts::getInstance().Add({1, item, "video"});
+    PlayFor(1);
+    EXPECT_EQ(SavedFilm(1), 0);
+    EXPECT_EQ(SavedFilm(2), 1);
+    Standin::BehaveWell();
+    OpenCourse();
+    PlayFor(1);
+    EXPECT_EQ(SavedFilm(1), 1);
+}
+
 // People hear of it once at most, and the way back works.
 TEST_F(Knowledge, MissingContentHoldsNobody) {
     struct {

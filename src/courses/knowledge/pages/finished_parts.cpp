@@ -8,33 +8,43 @@ SC_RECORD(FinishedPart, album_id, item_id, type)
 void FinishedParts::Add(const FinishedPart& part) {
     if (std::ranges::none_of(file.Get(), [&](auto& waiting) { return *waiting == part; })) {
         file.Add(std::make_shared<FinishedPart>(part));
-        file.Save();
+        (void)file.Save();
     }
-    Send();
+    Begin();
 }
 
 void FinishedParts::Send() {
+    refused.clear();
+    Begin();
+}
+void FinishedParts::Begin() {
     if (!sending.IsRunning()) sending = StartTask(*this, SendAll());
 }
 
 void FinishedParts::Forget() {
     sent.clear();
     file.Set({});
-    file.Save();
+    (void)file.Save();
 }
 
 Task<> FinishedParts::SendAll() {
     Pauses pauses;
-    while (!file.Get().empty() && IsOfWhoPlaysNow()) {
-        auto part = *file.Get().front();
+    while (IsOfWhoPlaysNow()) {
+        auto next = std::ranges::find_if(file.Get(), [this](auto& waiting) { return std::ranges::find(refused, *waiting) == refused.end(); });
+        if (next == file.Get().end()) co_return;
+        auto part = **next;
         HttpForm form;
         form.Add("user_id", UserId());
         form.Add("album_id", std::to_string(part.album_id));
         form.Add("item_id", std::to_string(part.item_id));
         form.Add("type", part.type);
         auto reply = co_await Api(CourseOf(AppType::Knowledge)).Post("v1/progress/save-course-progress", form);
-        auto envelope = Json::Parse(reply.text);
-        if (!reply.ok || !envelope || (*envelope)["err_code"].IsMissing() || (*envelope)["err_code"].To<int>() != 0) {
+        auto answer = JsonDataHelper::GetStringValue(reply.ok, reply.text);
+        if (IsRefusal(answer)) {
+            refused.push_back(part);
+            continue;
+        }
+        if (answer.Code != 0) {
             co_await pauses.Next();
             continue;
         }
@@ -43,7 +53,7 @@ Task<> FinishedParts::SendAll() {
         for (auto& waiting : file.Get())
             if (*waiting != part) left.push_back(*waiting);
         file.Set(std::move(left));
-        file.Save();
+        (void)file.Save();
     }
 }
 

@@ -10,13 +10,13 @@ struct FinishedPart {
 };
 
 // Parts that the child has finished and the servers don't know yet. They are on the device until a server has taken them,
-// tomorrow too, and count as finished at once.
+// tomorrow too, and count as finished at once. One that is refused lets the others go ahead, and is sent again next time.
 class FinishedParts : public Object, public ChildService<FinishedParts, AppType::Knowledge> {
 public:
     FinishedParts() : file(FileOf("KnowledgeParts")) {}
 
     void Add(const FinishedPart& part);
-    void Send();   // what waits from last time
+    void Send();    // what waits from last time
     void Forget();  // the course begins anew
 
     // With what only this device knows.
@@ -25,9 +25,11 @@ public:
 
 private:
     bool Has(int item_id, const char* type);
+    void Begin();
     Task<> SendAll();
 
     RecordFile<FinishedPart> file;
+    std::vector<FinishedPart> refused;
     std::vector<FinishedPart> sent;  // in this run: answers that are older than that may still come
     TaskHandle sending;
 };
