@@ -72,23 +72,30 @@ inline void WriteShelf(const std::filesystem::path& folder, const std::vector<Ma
     WriteMade(folder / "packs.tsv", table);
 }
 
+// What the folder becomes, with what is `added` to it, as `tools/pack` makes and checks it.
+inline std::vector<ZippedFile> Packed(const std::filesystem::path& folder, const std::vector<ZippedFile>& added) {
+    namespace fs = std::filesystem;
+    fs::path stage = fs::temp_directory_path() / ("stage-" + std::to_string(getpid())), packed = stage.string() + "-packed";
+    fs::copy(folder, stage, fs::copy_options::recursive);
+    for (auto& file : added) WriteMade(stage / file.name, file.content);
+    auto command = (fs::read_symlink("/proc/self/exe").parent_path() / "pack").string() + " --unpacked " + stage.string() + " " + packed.string();
+    if (std::system(command.c_str()) != 0) throw std::runtime_error("this failed: " + command);
+    std::vector<ZippedFile> files;
+    for (auto& entry : fs::recursive_directory_iterator(packed))
+        if (entry.is_regular_file()) files.push_back({fs::relative(entry.path(), packed).generic_string(), ReadMade(entry.path())});
+    fs::remove_all(stage), fs::remove_all(packed);
+    return files;
+}
+
 // Levels that share their games: `folder` holds a pack with one scene.xml, which serves under several names. It is packed and checked
 // once, with what is `added`; each level only brings the text "lesson" among the resources.
 class SharedLevel {
 public:
-    SharedLevel(const std::filesystem::path& folder, std::span<const char* const> scenes, const std::vector<ZippedFile>& added = {}) {
-        namespace fs = std::filesystem;
-        fs::path stage = fs::temp_directory_path() / ("level-" + std::to_string(getpid())), packed = stage.string() + "-packed";
-        fs::copy(folder, stage, fs::copy_options::recursive);
-        for (auto& file : added) WriteMade(stage / file.name, file.content);
-        auto scene = ReadMade(stage / "resource_android/scene.xml");
-        fs::remove(stage / "resource_android/scene.xml");
-        for (auto* name : scenes) WriteMade(stage / "resource_android" / (std::string(name) + ".xml"), scene);
-        auto command = (fs::read_symlink("/proc/self/exe").parent_path() / "pack").string() + " --unpacked " + stage.string() + " " + packed.string();
-        if (std::system(command.c_str()) != 0) throw std::runtime_error("this failed: " + command);
-        for (auto& entry : fs::recursive_directory_iterator(packed))
-            if (entry.is_regular_file()) files.push_back({fs::relative(entry.path(), packed).generic_string(), ReadMade(entry.path())});
-        fs::remove_all(stage), fs::remove_all(packed);
+    SharedLevel(const std::filesystem::path& folder, std::span<const char* const> scenes, std::vector<ZippedFile> added = {}) {
+        auto scene = ReadMade(folder / "resource_android/scene.xml");
+        for (auto* name : scenes) added.push_back({std::string("resource_android/") + name + ".xml", scene});
+        files = Packed(folder, added);
+        std::erase_if(files, [](auto& file) { return file.name == "resource_android/scene"; });
     }
 
     // Without the scenes that aren't named; no name means all.

@@ -64,6 +64,18 @@ Task<> LoadMainSceneCtrl::Reach() {
     Arrived();
 }
 
+void LoadBackSceneCtrl::Return(const std::string& sceneName, LoadingType type) {
+    GameManager::Instance()->HideBtnBack();
+    auto way = Make<LoadBackSceneCtrl>();
+    way->ClearResources = true;
+    way->BackSceneName = sceneName;
+    way->LoadSceneType = type;
+    auto& loading = LoadingCtrl::getInstance();
+    loading.RemoveScene();
+    loading.AddScene(way);
+    loading.GoLoading();
+}
+
 Task<> LoadBackSceneCtrl::Reach() {
     if (ClearResources) {
         co_await LevelResources::ClearFiguresInBackground("MainLoadingSceneBehaviour_RemoveResources_RunAsync异常");

@@ -62,6 +62,9 @@ private:
 // Back from a level to where it was opened. Listeners whose keys don't begin with "Main_" end here.
 class LoadBackSceneCtrl : public BaseLoadCtrl {
 public:
+    // At once, whatever was still to come. What the level has loaded goes, and so does the back button.
+    static void Return(const std::string& sceneName, LoadingType type);
+
     bool ClearResources = false;
     std::string BackSceneName;
 

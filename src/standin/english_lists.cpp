@@ -4,7 +4,7 @@
 #include "standin/endpoint.h"
 #include "standin/tables.h"
 
-// The songs, pictures to colour and tests, with their thumbnails and the voices that name the categories.
+// The songs, picture books, pictures to colour and tests, with their thumbnails and the voices that name the categories.
 namespace standin {
 namespace {
 
@@ -17,6 +17,7 @@ Json WithPictures(Json rows, std::initializer_list<const char*> columns) {
 }
 
 Json Songs(Call&) { return WithPictures(ReadTable("english/songs"), {"image"}); }
+Json Books(Call&) { return WithPictures(ReadTable("english/books"), {"image"}); }
 Json Paintings(Call&) { return WithPictures(ReadTable("english/paintings"), {"image"}); }
 Json Tests(Call&) { return WithPictures(ReadTable("english/tests"), {"image"}); }
 Json Categories(Call&) {
@@ -60,6 +61,7 @@ Json Voice(Call& call) {
 
 const Endpoint kEndpoints[] = {
     {"GET", "english", "v1/children-song/list", Songs},
+    {"GET", "english", "v1/book/list", Books},
     {"GET", "english", "v1/draw/category", Categories},
     {"GET", "english", "v1/draw/list", Paintings},
     {"GET", "english", "v1/test/list", Tests},

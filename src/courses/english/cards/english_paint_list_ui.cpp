@@ -143,16 +143,7 @@ void EnglishPaintSceneHelper::LoadScene(const std::string& sceneName, bool immed
 }
 void EnglishPaintSceneHelper::GoLoading() { LoadingCtrl::getInstance().GoLoading(); }
 
-void EnglishPaintSceneHelper::ActionBack() {
-    GameManager::Instance()->HideBtnBack();
-    auto way = Make<LoadBackSceneCtrl>();
-    way->ClearResources = true;
-    way->BackSceneName = "EnglishPaintListScene";
-    way->LoadSceneType = LoadingType::Loading2;
-    LoadingCtrl::getInstance().RemoveScene();
-    LoadingCtrl::getInstance().AddScene(way);
-    GoLoading();
-}
+void EnglishPaintSceneHelper::ActionBack() { LoadBackSceneCtrl::Return("EnglishPaintListScene", LoadingType::Loading2); }
 void EnglishPaintSceneHelper::ActionReset() {
     LoadingCtrl::getInstance().RemoveScene();
     LoadScene(kScene, true);

@@ -1,0 +1,89 @@
+#pragma once
+#include "engine/audio/audio_source.h"
+#include "engine/gfx/drawable.h"
+#include "engine/prelude.h"
+
+enum class FlipMode { RightToLeft, LeftToRight };  // forward, back
+
+// An open picture book. A finger takes a page by its corner; the paper folds after it, and falls to the other side once it is let go.
+//
+// The book's pack brings the pages, "Page0", "Page1" …, two to a sheet, and beside them one object with the book's own code. It
+// hears by message what shows ("refreshNextPreBtn" after each turn), reads it aloud, and sends "PlayerEnd" after the last page.
+// The first and the last page are the inside of the cover: nobody sees them.
+class EnglishBookPro : public Component {
+public:
+    // The sheet whose front lies on the right. The back of the one before it lies on the left.
+    int GetCurrentPaper() const { return currentPaper; }
+    void SetCurrentPaper(int paper);  // at once
+    int SheetCount() const { return int(papers.size()); }
+    bool CanTurn(FlipMode mode) const;
+    bool IsTurning() const { return turn.has_value(); }
+
+    // In the coordinates of `BookPanel`.
+    Vec2 EndBottomLeft() const { return {-BookPanel->Size().x / 2, -Height() / 2}; }
+    Vec2 EndBottomRight() const { return {BookPanel->Size().x / 2, -Height() / 2}; }
+    float Height() const { return BookPanel->Size().y; }
+    Vec2 transformPoint(Vec2 global) const { return BookPanel->ToLocal(global); }
+
+    // A turn from hand to hand: it begins at a point, is moved, and then let go or finished. What isn't possible doesn't begin.
+    void DragRightPageToPoint(Vec2 point) { Lift(FlipMode::RightToLeft, point); }
+    void DragLeftPageToPoint(Vec2 point) { Lift(FlipMode::LeftToRight, point); }
+    void TweenUpdate(Vec2 follow);
+    void ReleasePage();
+    void Flip();
+    // The same without a hand, in a bow.
+    void TurnByItself(FlipMode mode, float seconds);
+
+    void RightPageClickEnter() { TakeCorner(FlipMode::RightToLeft); }  // a finger begins to drag there
+    void LeftPageClickEnter() { TakeCorner(FlipMode::LeftToRight); }
+
+    void gotogenduClick();
+    void gotozaicibofangClick();
+    void PlayerEnd();
+
+    void OnStart() override;
+    void OnFrame() override;
+
+    Event<> OnFlip;  // after each turn
+
+private:
+    SC_PRIVATE;
+    struct Sheet {
+        Ref<SceneObject> front, back;
+    };
+    struct Turn {
+        FlipMode mode;
+        Ref<SceneObject> lifted, coming;  // the two sides of the sheet
+        Vec2 follow;                      // where the corner is pulled to
+        Vec2 corner;                      // where it is
+        bool isHeld = false;              // by a finger
+    };
+    bool TakePages();
+    void UpdatePages();
+    void Show(SceneObject* page, const SceneObject& place) const;
+    void Lift(FlipMode mode, Vec2 point);
+    void TakeCorner(FlipMode mode);
+    void SlideTo(Vec2 end, Action then);
+    void FallBack();
+    Vec2 Home(FlipMode mode) const { return mode == FlipMode::RightToLeft ? EndBottomRight() : EndBottomLeft(); }
+    Vec2 Pointer() const;
+    void Tell(const char* what, int sheet) const;
+    Task<> ShowHint();
+    Task<> End();
+
+    Ref<SceneObject> BookPanel;
+    Ref<SceneObject> LeftPageTransform, RightPageTransform;  // the places of the pages; their pivot is the lower left corner
+    Ref<SceneObject> containerPage;                          // the resting pages
+    Ref<SceneObject> ClippingPlane;                          // the page that is turned, as far as the fold lets it be seen
+    Ref<SceneObject> lastPage;                               // the inside of the cover
+    Ref<SceneObject> btnNext, btnPre, theEnd, tipsClick;
+    Ref<AudioSource> audioDub;
+
+    std::vector<Sheet> papers;
+    int currentPaper = 1;
+    std::optional<Turn> turn;
+    bool isTurnPage = false;    // a finger has just taken one
+    bool isAutoPlayer = true;   // the end hasn't been shown yet
+    bool isAutoEnd = true;      // the child came to this page by turning forward
+};
+SC_ENUM(FlipMode, RightToLeft, LeftToRight)
