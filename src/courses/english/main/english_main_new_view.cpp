@@ -7,6 +7,7 @@
 #include "base/data_converter.h"
 #include "base/message_keys.h"
 #include "base/preference_keys.h"
+#include "courses/books/english/english_draw_controller.h"
 #include "courses/english/main/english_lessons.h"
 #include "courses/english/talk/nature_talk_list.h"
 #include "courses/english/tests/assessment_scene_helper.h"
@@ -141,9 +142,9 @@ void EnglishMainNewView::ClickPart(int part, int lesson) {
 
 void EnglishMainNewView::OpenPart(int part, int lesson) {
     if (part == 0) return lessonController->EnterLevel(lesson);
+    if (part == 1) return Need<EnglishDrawController>()->EnterLevel(lesson);
     if (part == 2) return Need<EnglishTestController>()->EnterLevel(lesson);
-    if (part == 3) return Need<EnglishNatureTalkController>()->EnterLevel(lesson);
-    OpenScene(kEnglishParts[part].scene);
+    Need<EnglishNatureTalkController>()->EnterLevel(lesson);
 }
 
 // ---------- Guides

@@ -1,0 +1,34 @@
+#include "courses/books/english/english_draw_controller.h"
+
+#include "account/login_step.h"
+#include "content/module_catalogues.h"
+#include "courses/books/english/book_scene_helper.h"
+#include "courses/books/english/english_books.h"
+#include "progress/stats/stats_service.h"
+#include "shell/audio_helper.h"
+#include "shell/missing_scene.h"
+
+SC_CLASS(EnglishDrawController, Component, audioDub, EnterLevel, OnClickGoWord)
+
+void EnglishDrawController::OnStart() {
+    BookSceneHelper::IsStudy = false;
+    RunInBackground(Ignore(EnglishBookListService::getInstance().Refresh()));
+    RunInBackground(Ignore(EnglishBookResService::getInstance().RequestResList()));
+}
+
+void EnglishDrawController::EnterLevel(int itemId) {
+    if (opening.IsRunning()) return;
+    if (!EnglishBookResService::getInstance().GetPack(itemId)) RunInBackground(Ignore(EnglishBookResService::getInstance().RequestResList(true)));
+    if (!levelQueue) levelQueue = Make<LevelPreparation>(kEnglishBookPreparation);
+    levelQueue->Begin(itemId, WhileHere([this, itemId] { opening = Start(Open(itemId)); }), [] {});
+}
+
+Task<> EnglishDrawController::Open(int book) {
+    co_await AudioHelper::Heard(audioDub, "EnglishBook/4");
+    BookSceneHelper::LevelId = book;
+    BookSceneHelper::IsNewMainScene = true;
+    BookSceneHelper::LoadScene("EnglishPictureBookScene");
+    EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::Book, book, EnglishStatsService::SubModuleType::BookRead);
+}
+
+void EnglishDrawController::OnClickGoWord() { OpenScene("MyWordListScene"); }
