@@ -27,13 +27,14 @@ Shared<AudioClip> RecordMic::StartRecord(int seconds) { return Microphone::Start
 void RecordMic::StopRecord() { Microphone::Stop(); }
 
 // Fifteen seconds take a tenth of a second: too long for a frame.
-Async<Shared<AudioClip>> RecordMic::SaveRecord(Shared<AudioClip> clip, std::string name, std::string folder) {
+Async<Result<Shared<AudioClip>>> RecordMic::SaveRecord(Shared<AudioClip> clip, std::string name, std::string folder) {
     StopRecord();
-    return InBackground([=]() -> Shared<AudioClip> {
+    return InBackground([=]() -> Result<Shared<AudioClip>> {
         auto heard = EncodeWave::TrimSilence(*clip, 0);
-        if (!heard) return nullptr;
+        if (!heard) return heard;
         auto written = EncodeWave::convert(*heard, folder + name);
-        if (!written) LogError(written.Error().details);
-        return written ? heard : nullptr;
+        if (written) return heard;
+        LogError(written.Error().details);
+        return written.Error();
     });
 }

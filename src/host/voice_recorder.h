@@ -16,14 +16,14 @@ struct EncodeWave {
 //
 //   auto clip = RecordMic::StartRecord(15);
 //   RecordMic::StopRecord();
-//   auto heard = co_await RecordMic::SaveRecord(clip, "zh");      without silence; none when there was nothing else
+//   auto heard = co_await RecordMic::SaveRecord(clip, "zh");      without silence; an empty one when there was nothing else
 //   PlayOnce(…RecordMic::PathOf("zh"))
 struct RecordMic {
     static constexpr int samplingRate = 44100;
 
     static Shared<AudioClip> StartRecord(int seconds);  // none without a microphone
     static void StopRecord();
-    static Async<Shared<AudioClip>> SaveRecord(Shared<AudioClip> clip, std::string name, std::string folder = Folder());
+    static Async<Result<Shared<AudioClip>>> SaveRecord(Shared<AudioClip> clip, std::string name, std::string folder = Folder());
     static std::string PathOf(const std::string& name) { return Folder() + name + ".wav"; }
 
 private:

@@ -8,6 +8,9 @@ void GiveCoins(AddGoldType type, int itemId, Action next) {
     auto* panel = Spawn("Prefabs/Gold/CanvasGold")->Need<GoldBehaviour>();
     panel->AddType = type;
     panel->LevelId = itemId;
-    panel->actionComplete = std::move(next);
+    panel->actionComplete = [panel = Ref(panel), next = std::move(next)] {
+        Destroy(panel->object);
+        next();
+    };
     panel->ShowGoldPig();
 }

@@ -93,7 +93,7 @@ TEST(VoiceRecorder, KeepsTheOldRecordingUntilThereIsAWholeNewOne) {
         auto saved = RecordMicSpell::SaveRecord(Sound(std::move(samples)), "b", folder);
         for (int i = 0; i < 5'000 && !saved.IsDone(); ++i) usleep(1000), Step();
         EXPECT_TRUE(saved.IsDone());
-        return saved.await_resume();
+        return saved.await_resume().ValueOr(nullptr);
     };
     auto heard = save({0, 0.5f, 0, 0.25f, 0, 0});
     ASSERT_TRUE(heard);

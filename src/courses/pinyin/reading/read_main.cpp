@@ -196,7 +196,8 @@ Task<> Read_Main::Save() {
     isTouched = false;
     Part("btn_record")->SetSiblingIndex(recordButtonPlace);
     if (auto clip = std::exchange(_RecordAudio, nullptr)) {
-        co_await RecordMicSpell::SaveRecord(clip, Current()._detail.contents);
+        auto saved = co_await RecordMicSpell::SaveRecord(clip, Current()._detail.contents);
+        if (auto* host = GameManagerSpell::Instance(); host && !saved) host->ShowMsg(saved.Error().message);
         ShowRecorded();
     }
     recorder->Play("3", 1);

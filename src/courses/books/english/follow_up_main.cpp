@@ -1,0 +1,177 @@
+#include "courses/books/english/follow_up_main.h"
+
+#include "base/native_host.h"
+#include "courses/books/english/book_recordings.h"
+#include "courses/books/english/book_scene_helper.h"
+#include "courses/books/english/english_page_view.h"
+#include "courses/books/english/share_ctl.h"
+#include "courses/cards/coins.h"
+#include "engine/audio/microphone.h"
+#include "engine/io/files.h"
+#include "hotfix/bundle_cache.h"
+#include "host/voice_recorder.h"
+#include "progress/stores/english_study_progress_service.h"
+#include "shell/audio_helper.h"
+#include "shell/game_manager.h"
+#include "ui/messenger.h"
+
+SC_CLASS(FollowUpMain, Component, scrollView, org_beeker, playRecord, loading, againRecord, finish, playRecordObj, yinpinPlayer, Org_beekerBtnClick,
+         PlayRecordBtnClick, FinishBtnClick, AgainRecordBtnClick, DetermineRecord)
+
+namespace {
+
+constexpr int kLongest = 5;             // seconds of a recording
+constexpr float kShortest = 1;          // before it can be ended
+constexpr float kPauseBeforePage = 1.5f, kPauseAfterVoice = 0.5f, kPauseBeforeListening = 1;
+
+BookRecordings Recordings() { return BookRecordings(BookSceneHelper::LevelId); }
+
+}  // namespace
+
+void FollowUpMain::OnStart() {
+    ShowRing(0);
+    totalPage = scrollView->Fill("recordContent");
+    if (totalPage == 0) return GameManager::Instance()->ShowMsg("未获取到场景资源信息", [] { BookSceneHelper::GoBack(); });
+    Messenger::AddListener("currentPageIndex", this, &FollowUpMain::TurnTo);
+    Messenger::Broadcast("pageViewStartInit", int(EnglishPageView::ReadAloud));
+    DetermineRecord();
+    if (!JudgeIfWorkComplete()) doing = Start(Welcome());  // else the program ended before it was kept
+}
+
+Task<> FollowUpMain::Welcome() {
+    CallHost("IsAudioPermissions");  // a parent is asked before the child speaks
+    co_await AudioHelper::Heard(yinpinPlayer, "EnglishBook/6");
+    co_await ReadPage(kPauseBeforePage);
+}
+
+void FollowUpMain::OnDestroy() {
+    if (state == State::Recording) RecordMic::StopRecord();
+}
+
+void FollowUpMain::Rest() {
+    if (state == State::Recording) RecordMic::StopRecord();
+    yinpinPlayer->Stop();
+    ShowRing(0);
+    org_beeker->Play("1", 0);
+    playRecord->Play("2", 0);
+    scrollView->Need<ScrollView>()->SetEnabled(true);
+    state = State::Free;
+}
+
+void FollowUpMain::Begin(Task<> what) {
+    doing.Stop();
+    Rest();
+    doing = Start(std::move(what));
+}
+
+// ---------- Pages
+
+bool FollowUpMain::DetermineRecord() {
+    bool isThere = Recordings().HasNew(currentIndex);
+    againRecord->SetActive(isThere);
+    playRecordObj->SetActive(isThere);
+    finish->SetActive(isThere ? currentIndex + 1 < totalPage : !Microphone::IsPresent());
+    return isThere;
+}
+
+void FollowUpMain::FinishBtnClick() {
+    if (currentIndex + 1 < totalPage) Messenger::Broadcast("wordCurrentPageChange", currentIndex + 1);
+    else BookSceneHelper::Complete();  // nobody could hear the child
+}
+
+void FollowUpMain::TurnTo(const std::string& page) {
+    int64_t number = 0;
+    if (!ParseNumber(page, number) || number == currentIndex) return;
+    currentIndex = int(number);
+    DetermineRecord();
+    Begin(ReadPage(kPauseBeforePage));
+}
+
+// Its voice, and then the child's, unless the page is recorded already.
+Task<> FollowUpMain::ReadPage(float pause) {
+    co_await Seconds(pause);
+    if (Recordings().HasNew(currentIndex)) co_return;
+    state = State::Speaking;
+    auto voice = ResourcesUtil::Load<AudioClip>("book" + std::to_string(BookSceneHelper::LevelId) + "/Audios/" + std::to_string(currentIndex) + ".mp3");
+    if (voice) yinpinPlayer->Play(voice);
+    co_await Seconds(LengthOf(voice.Get()) + kPauseAfterVoice);
+    state = State::Free;
+    co_await Record();
+}
+
+// ---------- The child's voice
+
+void FollowUpMain::Org_beekerBtnClick() {
+    if (state == State::Free) Begin(Record());
+    else if (state == State::Recording && recordTime > kShortest) recordTime = kLongest;
+}
+
+void FollowUpMain::AgainRecordBtnClick() {
+    if (state != State::Free) return;
+    Recordings().DeleteNew(currentIndex);
+    DetermineRecord();
+    Begin(ReadPage(0));
+}
+
+void FollowUpMain::PlayRecordBtnClick() {
+    if (state == State::Free) Begin(PlayBack(playRecord, "1", "2"));
+}
+
+void FollowUpMain::ShowRing(float part) {
+    loading->object->SetActive(part > 0);
+    loading->fillAmount = part;
+}
+
+Task<> FollowUpMain::Record() {
+    auto allowed = CallHost("IsAudioPermissions");
+    auto clip = allowed.As<bool>() && *allowed.As<bool>() ? RecordMic::StartRecord(kLongest) : nullptr;
+    if (!clip) co_return;
+    state = State::Recording;
+    scrollView->Need<ScrollView>()->SetEnabled(false);
+    org_beeker->Play("2", 0);
+    for (recordTime = 0; recordTime < kLongest; recordTime += Time::Delta()) {
+        ShowRing(recordTime / kLongest);
+        co_await NextFrame();
+    }
+    ShowRing(0);
+    state = State::Busy;
+    org_beeker->Play("4", 1);
+    auto saved = co_await RecordMic::SaveRecord(clip, BookRecordings::NameOf(currentIndex), Recordings().newFolder);
+    co_await Seconds(kPauseBeforeListening);
+    if (saved && *saved) co_await PlayBack(org_beeker, "3", "1");
+    Rest();
+    if (!saved) GameManager::Instance()->ShowMsg(saved.Error().message);
+    JudgeIfWorkComplete();
+}
+
+Task<> FollowUpMain::PlayBack(ArmatureView* figure, const char* playing, const char* resting) {
+    state = State::Busy;
+    Ref player = figure;
+    auto bytes = ReadFile(Recordings().NewPath(currentIndex));
+    if (auto clip = AudioClip::Decode(bytes ? *bytes : "")) {
+        player->Play(playing, 0);
+        yinpinPlayer->Play(*clip);
+        co_await Seconds((*clip)->Length() + kPauseAfterVoice);
+        player->Play(resting, 0);
+    }
+    DetermineRecord();
+    state = State::Free;
+}
+
+// ---------- The end
+
+bool FollowUpMain::JudgeIfWorkComplete() {
+    if (Recordings().CountNew(totalPage) < totalPage) return false;
+    End();
+    return true;
+}
+
+void FollowUpMain::End() {
+    currentIndex = 0;
+    Messenger::Broadcast("wordCurrentPageChange", 0);
+    Recordings().SetFinished(true);
+    int book = BookSceneHelper::LevelId;
+    ShareCtl::Show(object, totalPage, WhileHere([this] { DetermineRecord(), Begin(ReadPage(kPauseBeforePage)); }));
+    GiveCoins(AddGoldType::BookFollowRead, book, [] {});
+    EnglishStudyProgressService::getInstance().UpdateProgressForLevel(book, EnglishStudyType::Book, 1);
+}
