@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "book_pages.h"
 #include "engine/audio/speech.h"
 #include "english_lessons.h"
 #include "maker.h"
@@ -7,14 +8,15 @@
 namespace {
 
 namespace fs = std::filesystem;
-using standin::Json;
 
 constexpr const char* kUsage =
     R"(Makes the packs of all English picture books from content/data/english/books.tsv and book_pages.tsv: pictures, voices, the pages of the
 open book, and a strip of them for children who read aloud. The shelf FOLDER/books gets them.)";
 
+constexpr int kPictureWidth = 800, kPictureHeight = 600;
+
 struct Page {
-    std::vector<std::string> things;
+    BookPage picture;
     std::string sentence, meaning;
 };
 
@@ -24,19 +26,14 @@ std::string InFile(std::string text) {
     return text;
 }
 
-std::string Voice(const std::string& sentence) {
-    auto spoken = engine::Synthesize(sentence, engine::SpokenLanguage::English);
-    return AudioClip(spoken.samples, 1, spoken.rate).EncodeWav();
-}
-
 // The templates of a book stand in one folder, which has its number.
 class Book {
 public:
     Book(const std::string& number, const std::vector<Page>& pages) : number(number), folder("resource_android/levelresources/book" + number + "/") {
         for (size_t i = 0; i < pages.size(); ++i) {
             auto picture = fmt::format("picture{}", i + 1);
-            files.push_back({folder + picture + ".svg", DrawPage(pages[i].things)});
-            files.push_back({folder + fmt::format("Audios/{}.mp3", i), Voice(pages[i].sentence)});
+            files.push_back({folder + picture + ".png", DrawBookPage(pages[i].picture, kPictureWidth, kPictureHeight)->EncodePng()});
+            files.push_back({folder + fmt::format("Audios/{}.mp3", i), Speak(pages[i].sentence, SpokenLanguage::English)->EncodeMp3()});
             auto shown = fmt::format(R"(<Object name="Picture"><Image sprite="book{}/{}"/></Object><Object name="Sentence"><Text text="{}"/></Object>)", number,
                                      picture, InFile(pages[i].sentence));
             open += fmt::format("  <Use template=\"Page\" name=\"Page{}\">{}<Object name=\"Meaning\"><Text text=\"{}\"/></Object></Use>\n", i + 1, shown,
@@ -59,7 +56,7 @@ private:
 void MakeBooks(const fs::path& shelves) {
     std::map<int, std::vector<Page>> pages;
     for (auto& row : standin::ReadTable("english/book_pages"))
-        pages[row["book"]].push_back({Split(row["things"].get<std::string>(), ", "), row["sentence"], row["meaning"]});
+        pages[row["book"]].push_back({{row["place"], row["light"], Split(row["things"].get<std::string>(), ", ")}, row["sentence"], row["meaning"]});
     std::vector<MadePack> packs;
     for (auto& row : standin::ReadTable("english/books")) {
         auto number = std::to_string(row["book_id"].get<int>());

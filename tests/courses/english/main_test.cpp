@@ -43,6 +43,8 @@ TEST_F(EnglishMain, TheNextThingToDoIsTheFirstThatLacks) {
     Do(1, EnglishStudyType::Assessment);
     EXPECT_EQ(Next(), std::pair(1, 3));
     Do(1, EnglishStudyType::Spell);
+    EXPECT_EQ(Next(), std::pair(1, 1));
+    Do(1, EnglishStudyType::Book);
     EXPECT_EQ(Next(), std::pair(2, 0));
     for (int lesson = 1; lesson <= 20; ++lesson) DoWhole(lesson);
     EXPECT_EQ(Next(), std::pair(20, 0)) << "there is no lesson 21";

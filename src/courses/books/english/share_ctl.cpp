@@ -37,7 +37,7 @@ ShareCtl* ShareCtl::Show(SceneObject* parent, int totalPage, Action again) {
 }
 
 void ShareCtl::Open() {
-    if (auto background = Background(level)) hbIcon->sprite = Make<Sprite>(background);
+    hbIcon->sprite = ResourcesUtil::Load<Sprite>("book" + std::to_string(level) + "/picture" + std::to_string(totalPage));
     BookRecordings recordings(level);
     bool isNew = recordings.CountNew(totalPage) == totalPage, hasOld = recordings.CountKept(totalPage) == totalPage;
     isSaveBtn->SetActive(isNew);
