@@ -26,10 +26,12 @@ std::string InFile(std::string text) {
     return text;
 }
 
-// The templates of a book stand in one folder, which has its number.
+// Everything that a book has of its own stands in one folder, which has its number.
 class Book {
 public:
-    Book(const std::string& number, const std::vector<Page>& pages) : number(number), folder("resource_android/levelresources/book" + number + "/") {
+    Book(const std::string& number, const std::string& title, const std::vector<Page>& pages, const std::string& poster)
+        : number(number), folder("resource_android/levelresources/book" + number + "/") {
+        files.push_back({folder + "Prefabs/sharehb000" + number + ".png", poster});
         for (size_t i = 0; i < pages.size(); ++i) {
             auto picture = fmt::format("picture{}", i + 1);
             files.push_back({folder + picture + ".png", DrawBookPage(pages[i].picture, kPictureWidth, kPictureHeight)->EncodePng()});
@@ -44,6 +46,8 @@ public:
                                  "  <Object name=\"Teller\"><AudioSource/><EnglishBook.Teller/></Object>\n</Object>\n");
         for (auto* name : {"recordContent", "wordContent"})
             AddTemplate(name, fmt::format("<Object name=\"{}\" anchor=\"0 1\" pivot=\"0 0.5\" size=\"{} 720\">\n{}</Object>\n", name, 960 * pages.size(), strip));
+        AddTemplate("shareBg", fmt::format("<Use template=\"Cover\"><Object name=\"Picture\"><Image sprite=\"book{}/picture1\"/></Object><Object name=\"Title\"><Text text=\"{}\"/></Object></Use>\n",
+                                           number, InFile(title)));
     }
     std::vector<ZippedFile> files;
 
@@ -57,10 +61,13 @@ void MakeBooks(const fs::path& shelves) {
     std::map<int, std::vector<Page>> pages;
     for (auto& row : standin::ReadTable("english/book_pages"))
         pages[row["book"]].push_back({{row["place"], row["light"], Split(row["things"].get<std::string>(), ", ")}, row["sentence"], row["meaning"]});
+    auto posters = DrawPosters(ReadLessons(), "noon");
     std::vector<MadePack> packs;
     for (auto& row : standin::ReadTable("english/books")) {
-        auto number = std::to_string(row["book_id"].get<int>());
-        auto files = Packed(fs::path(standin::ContentFolder()) / "made/english/book", Book(number, pages.at(row["book_id"])).files);
+        size_t book = row["book_id"];
+        auto number = std::to_string(book);
+        auto files = Packed(fs::path(standin::ContentFolder()) / "made/english/book",
+                            Book(number, row["name"], pages.at(int(book)), posters.at(book - 1).content).files);
         files.push_back(LicenceOfPictures(""));
         packs.push_back({{{"package_id", number}, {"item_id", number}, {"ver", "1.0"}}, files});
     }

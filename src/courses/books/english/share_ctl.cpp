@@ -112,5 +112,5 @@ Task<> ShareCtl::Share() {
     upLoadCount = 0;
     host->HideLoading();
     auto code = Texture::Decode(FromBase64(leave->buffer).value_or(""));
-    GetOrAdd<BookShare>()->SharePoster(object, {PosterKind::EnglishReading, level, Background(level), code ? *code : nullptr});
+    GetOrAdd<BookShare>()->SharePoster(object, {.kind = PosterKind::EnglishReading, .number = level, .background = Background(level), .code = code ? *code : nullptr});
 }
