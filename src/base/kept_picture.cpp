@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr float kSeconds = 20;  // after which a picture can't be had
+
 Shared<Texture> Take(const std::string& bytes, const std::string& file, bool keeps) {
     auto picture = Texture::Decode(bytes);
     if (!picture) return nullptr;
@@ -18,8 +20,8 @@ Shared<Texture> Take(const std::string& bytes, const std::string& file, bool kee
 
 std::string PictureFileName(const std::string& url) { return std::to_string(UrlHash(url)) + ".png"; }
 
-Task<Shared<Texture>> ReadPicture(std::string file) {
-    co_return co_await InBackground([file]() -> Shared<Texture> {
+Async<Shared<Texture>> ReadPicture(std::string file) {
+    return InBackground([file]() -> Shared<Texture> {
         auto bytes = ReadFile(file);
         return bytes ? Texture::Decode(*bytes).ValueOr(nullptr) : nullptr;
     });
@@ -28,6 +30,7 @@ Task<Shared<Texture>> ReadPicture(std::string file) {
 Task<Shared<Texture>> LoadPicture(std::string url, std::string file, bool keeps) {
     if (auto kept = co_await ReadPicture(file)) co_return kept;
     auto request = Make<HttpRequest>(url);
+    request->timeout = kSeconds;
     co_await request->Send();
     if (!request->Succeeded()) co_return nullptr;
     co_return co_await InBackground([=, bytes = request->Text()] { return Take(bytes, file, keeps); });

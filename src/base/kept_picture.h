@@ -9,5 +9,5 @@ std::string PictureFileName(const std::string& url);
 
 // Null when it can't be had. `keeps` says whether what was fetched is written.
 Task<Shared<Texture>> LoadPicture(std::string url, std::string file, bool keeps = true);
-// What the file holds; null when that is no picture.
-Task<Shared<Texture>> ReadPicture(std::string file);
+// What the file holds; null when that is no picture. It is read from the call on, whoever waits for it.
+Async<Shared<Texture>> ReadPicture(std::string file);

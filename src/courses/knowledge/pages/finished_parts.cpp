@@ -1,6 +1,6 @@
 #include "courses/knowledge/pages/finished_parts.h"
 
-#include "courses/knowledge/pages/pauses.h"
+#include "net/pauses.h"
 #include "net/api.h"
 
 SC_RECORD(FinishedPart, album_id, item_id, type)

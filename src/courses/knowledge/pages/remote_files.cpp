@@ -1,6 +1,6 @@
 #include "courses/knowledge/pages/remote_files.h"
 
-#include "courses/knowledge/pages/pauses.h"
+#include "net/pauses.h"
 #include "engine/net/http.h"
 #include "shell/game_manager.h"
 #include "shell/network_alert.h"

@@ -2,7 +2,7 @@
 
 #include "account/membership.h"
 #include "courses/knowledge/pages/finished_parts.h"
-#include "courses/knowledge/pages/pauses.h"
+#include "net/pauses.h"
 #include "courses/knowledge/pages/remote_files.h"
 #include "engine/scene/scenes.h"
 #include "net/api.h"

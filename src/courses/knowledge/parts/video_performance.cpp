@@ -1,6 +1,6 @@
 #include "courses/knowledge/parts/video_performance.h"
 
-#include "courses/knowledge/pages/pauses.h"
+#include "net/pauses.h"
 #include "engine/input/input.h"
 #include "engine/system/device.h"
 
