@@ -101,21 +101,12 @@ void CardList::ActionClickItem(PackCard& card) {
 }
 
 void CardList::Begin(PackCard& card) {
-    if (!card.preparation) card.preparation = Make<LevelPreparation>(row.preparation);
-    card.preparation->onDownload = [shown = Ref(&card)](const std::string&, float part, int64_t done, int64_t all) {
-        if (!shown) return;
-        shown->SetState(PackCard::State::Downloading);
-        shown->SetProgress(part, done, all);
-    };
-    card.preparation->onUnpack = [shown = Ref(&card)] {
-        if (shown) shown->SetState(PackCard::State::Opening);
-    };
     auto needs = row.preparation.needsOf(card.ItemId);
     if (!needs) return GameManager::Instance()->ShowConfirmBox(needs.Error().message, row.askPacksAgain, {}, TextAlign::MiddleCenter, "重新获取", "取消");
     auto update = [this, shown = Ref(&card)] {
         if (shown) UpdateLook(*shown);
     };
-    card.preparation->Begin(card.ItemId, WhileHere([this, update, id = card.ItemId] {
+    card.Prepare(row.preparation, WhileHere([this, update, id = card.ItemId] {
         update();
         row.countVisit(id);
         Open(id);

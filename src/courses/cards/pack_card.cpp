@@ -41,6 +41,19 @@ void PackCard::SetProgress(float progress, int64_t downloadLength, int64_t total
     textProgress->text = MegabytesText(downloadLength, totalLength);
 }
 
+void PackCard::Prepare(const PreparationRow& row, Action ready, Action givenUp) {
+    if (!preparation) preparation = Make<LevelPreparation>(row);
+    preparation->onDownload = [self = Ref(this)](const std::string&, float part, int64_t done, int64_t all) {
+        if (!self) return;
+        self->SetState(State::Downloading);
+        self->SetProgress(part, done, all);
+    };
+    preparation->onUnpack = [self = Ref(this)] {
+        if (self) self->SetState(State::Opening);
+    };
+    preparation->Begin(ItemId, std::move(ready), std::move(givenUp));
+}
+
 void PackCard::ClickItem() {
     if (actionClick) actionClick(*this);
 }

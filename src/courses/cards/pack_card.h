@@ -13,13 +13,17 @@ public:
     std::function<void(PackCard&)> actionClick;
     Shared<LevelPreparation> preparation;
 
+    // The picture is an address; who has it already leaves that empty and calls `SetPicture`.
     void Show(int id, int index, const std::string& title, const std::string& picture);
+    void SetPicture(const Shared<Sprite>& picture) { imgThumb->sprite = picture; }
     void SetLocked(bool isLocked);
     void SetBadge(const std::string& text);  // seen when its pack is here: a score
     void SetState(State state);
     State GetState() const { return state; }
     void UpdateBtnStatus(const ResInfo* pack);  // as the catalogue knows it; none isn't here
     void SetProgress(float progress, int64_t downloadLength, int64_t totalLength);
+    // Gets its pack onto the device, and shows how far that is. What goes wrong is told.
+    void Prepare(const PreparationRow& row, Action ready, Action givenUp);
     void ClickItem();
 
     void OnFrame() override;
