@@ -97,10 +97,10 @@ inline void AddDisc(SceneObject* page, Vec2 middle, Vec2 size, Color color) {
 
 // Side by side in the middle, each as high as it is beside the others, and all as large as there is room.
 inline void PlaceInRow(SceneObject* page, const std::vector<Thing>& things, float width) {
-    constexpr float kTallest = 330, kMargin = 110, kGap = 34, kInTheAir = 120;
+    constexpr float kTallest = 330, kGap = 34, kInTheAir = 120;
     float tallest = 0, together = 0;
     for (auto& thing : things) tallest = std::max(tallest, thing.manner.height), together += thing.WidthAt(thing.manner.height);
-    float gaps = kGap * float(things.size() - 1), unit = std::min(kTallest / tallest, (width - 2 * kMargin - gaps) / together);
+    float gaps = kGap * float(things.size() - 1), unit = std::min(kTallest / tallest, (width * 0.8f - gaps) / together);
     float x = -(together * unit + gaps) / 2;
     for (auto& thing : things) {
         float height = thing.manner.height * unit, room = thing.WidthAt(height);
@@ -173,7 +173,9 @@ inline Shared<Texture> DrawBookPage(const BookPage& page, int width, int height)
     auto* camera = NewObject("Camera")->Add<Camera>();
     camera->object->tag = "MainCamera";
     auto* canvas = NewObject("Canvas")->Add<Canvas>()->object;
-    Spawn("places/" + page.place, canvas)->Need<Place>()->SetTint(page.light);
+    auto* scenery = Spawn("places/" + page.place, canvas);
+    scenery->Need<Place>()->SetTint(page.light);
+    if (auto* sun = scenery->FindBelow("Sun"); sun && std::ranges::count(page.things, "sun")) sun->SetActive(false);
     auto* sheet = canvas->NewChild("Page");
     sheet->SetAnchors({0.5f, 0}, {0.5f, 0});
     sheet->SetSize({0, 0});

@@ -1,0 +1,108 @@
+#include <future>
+
+#include "base/deployment.h"
+#include "book_pages.h"
+#include "engine/audio/speech.h"
+#include "maker.h"
+
+// Makes the picture books of the home course from content/data/books: pages in the shapes of phones and tablets, voices, and the
+// films at their ends.
+
+namespace {
+
+namespace fs = std::filesystem;
+using standin::Json;
+
+struct Shape {
+    const char *shelf, *folder;  // of the servers; in a pack
+    int width, height;
+};
+constexpr Shape kShapes[] = {{"phone", "Mobile/", 1280, 720}, {"tablet", "Pad/", 960, 720}};
+
+BookPage PageOf(const Json& row) { return {row["place"], row["light"], Split(row["things"].get<std::string>(), ", ")}; }
+
+std::vector<Json> PagesOf(const Json& book) {
+    static const auto table = standin::ReadTable("books/pages");
+    std::vector<Json> pages;
+    for (auto& row : table)
+        if (row["huiben_id"] == book["huiben_id"]) pages.push_back(row);
+    return pages;
+}
+
+// Packing a picture takes longer than drawing it.
+std::vector<ZippedFile> Pictures(const std::vector<Json>& pages, const Shape& shape) {
+    std::vector<std::future<std::string>> packed;
+    for (auto& row : pages) {
+        auto page = PageOf(row);
+        page.sentence = row["sentence"];
+        page.isTitle = packed.empty();
+        packed.push_back(std::async(std::launch::async, [picture = DrawBookPage(page, shape.width, shape.height)] { return picture->EncodePng(); }));
+    }
+    std::vector<ZippedFile> files;
+    for (auto& png : packed) files.push_back({"page_" + std::to_string(files.size() + 1) + ".png", png.get()});
+    return files;
+}
+
+std::vector<ZippedFile> Voices(const std::vector<Json>& pages) {
+    std::vector<ZippedFile> files;
+    for (auto& row : pages) {
+        auto name = files.empty() ? "title" : "v" + std::to_string(files.size());
+        files.push_back({name + ".mp3", Speak(row["sentence"], SpokenLanguage::Chinese)->EncodeMp3()});
+    }
+    return files;
+}
+
+std::vector<std::string> Endings(const Json& books) {
+    std::vector<std::vector<ZippedFile>> orders;
+    for (auto& book : books) {
+        auto last = PagesOf(book).back();
+        orders.push_back({{"lesson.txt", last["place"].get<std::string>() + " " + last["light"].get<std::string>() + "\n" + Replace(book["heroes"].get<std::string>(), ",", "") +
+                                             "\n" + Replace(book["ending"].get<std::string>(), " | ", "\n")}});
+    }
+    return FilmStudio(standin::ContentFolder() + "made/books/film").Make(orders);
+}
+
+// Both names of an archive are in use.
+std::vector<ZippedFile> Closed(const std::vector<ZippedFile>& files, int book) {
+    auto archive = MakeZip(files, Deployment("books.password"));
+    if (!archive) throw std::runtime_error(archive.Error().details);
+    return {{book % 4 ? "res.dat" : "0", *archive}};
+}
+
+void MakeBooks(const fs::path& shelves) {
+    auto books = standin::ReadTable("books/books");
+    auto films = Endings(books);
+    for (auto& shape : kShapes) {
+        std::vector<MadePack> packs;
+        for (auto& book : books) {
+            auto pages = PagesOf(book);
+            int number = book["huiben_id"];
+            auto files = Pictures(pages, shape);
+            for (auto& voice : Voices(pages)) files.push_back(voice);
+            files.push_back({"video.mp4", films[packs.size()]});
+            if (book["form"] == "archive") files = Closed(files, number);
+            for (auto& file : files) file.name = shape.folder + file.name;
+            auto id = std::to_string(number);
+            packs.push_back({{{"package_id", id}, {"item_id", id}, {"huiben_id", id}, {"library_id", "0"}, {"ver", "1.0"}}, files});
+        }
+        WriteShelf(shelves / shape.shelf / "from-tables", packs);
+    }
+}
+
+// What the shelf shows: a cover for each book, and a picture at the head of each board.
+void DrawShelf(const fs::path& pictures) {
+    fs::remove_all(pictures);
+    for (auto& book : standin::ReadTable("books/books"))
+        WriteMade(pictures / ("cover_" + std::to_string(book["huiben_id"].get<int>()) + ".png"), DrawBookPage(PageOf(PagesOf(book).front()), 420, 340)->EncodePng());
+    for (auto& category : standin::ReadTable("books/categories"))
+        WriteMade(pictures / ("header_" + std::to_string(category["category_id"].get<int>()) + ".png"), DrawBookPage(PageOf(category), 300, 900)->EncodePng());
+}
+
+void MakeAll(const fs::path& shelves) {
+    MakeBooks(shelves);
+    DrawShelf(shelves / "pictures");
+}
+
+}  // namespace
+
+static const Maker maker("books", "the picture books of the home course", MakeAll);
