@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/gfx/sprite.h"
+#include "engine/prelude.h"
+
+// Preferences: the book that is open, and where the shelf was left.
+namespace PicBookKeys {
+inline constexpr const char *kBook = "PicBook_id", *kTabs = "PicBook_Cache_Pos", *kTab = "PicBook_Cache_Pos_id", *kBoards = "PicBook_Cache_Pos_list";
+}
+
+// The picture books of the home course, as this device knows them: boards of a shelf with books on them, and a picture for each.
+// What was heard last is kept, so that the shelf also stands without a network: an object brings it up to date, and everything
+// static reads it.
+class PicBookRequest : public Object {
+public:
+    // A board, or a book on one. Of the `elite` books, those with the highest rank come first.
+    struct ListData {
+        int huiben_id = 0;
+        std::string name, image;
+        int rank = 0, elite = 0, category_id = 0;
+    };
+    struct EliteContent {
+        std::vector<std::string> image;  // files of the covers
+        std::vector<int> huiben_id;
+        std::vector<std::string> name;
+        std::vector<int> rank;
+    };
+    using Sprites = std::vector<Shared<Sprite>>;  // what can't be read is none
+
+    // Old lists stay until the new ones are whole; then the pictures come that are missing. What can't be had is asked for again
+    // until `adaptor` is gone; only a picture is done without.
+    void GetServerData(Component& adaptor);
+    int MaxTaskCount = -1;  // pictures that come, 1 for none; known once the lists are here
+    int taskCount = 1;      // one more than have come
+    bool isOver = false;    // all is here
+
+    static std::string Folder();  // of all pictures
+    static bool HasList();
+    static std::vector<int> GetCategoryId();
+    static std::vector<std::string> GetCategoryName();
+    static std::vector<std::string> GetListItemName(int Category_id);
+    static std::vector<int> GetHuibenId(int Category_id);
+    static EliteContent GetElites();
+
+    // Pictures are read on a worker.
+    static Task<Sprites> GetCategoryImgSprites();
+    static Task<Sprites> GetListItemSprites(int Category_id);
+    static Task<Sprites> ReadSprites(std::vector<std::string> files);
+
+private:
+    SC_PRIVATE;
+    Task<> Refresh();
+    Task<> Fetch(std::string url, std::string file);
+};
