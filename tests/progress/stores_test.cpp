@@ -128,6 +128,17 @@ TEST_F(Stores, NonsenseChangesNothing) {
     EXPECT_EQ(store.GetProgress(4)->Star, 3);
 }
 
+TEST_F(Stores, AHigherScoreFromElsewhereBringsItsDay) {
+    auto& store = ProgressService::getInstance();
+    store.UpdateProgressForIndex(1, LevelResTypeSpell::Exam, 60);
+    auto today = store.GetProgress(1)->ExamDate;
+    store.CompareCloudProgress({{.LevelId = 1, .Exam = 50, .ExamDate = "2020-01-01"}});
+    EXPECT_EQ(store.GetProgress(1)->ExamDate, today);
+    store.CompareCloudProgress({{.LevelId = 1, .Exam = 85, .ExamDate = "2020-01-02"}});
+    EXPECT_EQ(store.GetProgress(1)->Exam, 85);
+    EXPECT_EQ(store.GetProgress(1)->ExamDate, "2020-01-02");
+}
+
 TEST_F(Stores, WhatIsNextLeavesOutTestsAndKnownCharacters) {
     auto& store = StudyProgressService::getInstance();
     EXPECT_EQ(store.StudyingLevel(), 1);

@@ -168,12 +168,13 @@ private:
         };
         std::apply([&](auto&... fields) { (pass(fields), ...); }, Row::kFields);
     }
+    // What is higher elsewhere brings its day along.
     static bool Raise(T& own, const T& other, const std::string& today = {}) {
         bool isRaised = false;
         EachRising([&](auto& field) {
             if (other.*field.value <= own.*field.value) return;
             own.*field.value = other.*field.value;
-            if (field.risenOn && !today.empty()) own.*field.risenOn = today;
+            if (field.risenOn) own.*field.risenOn = today.empty() ? other.*field.risenOn : today;
             isRaised = true;
         });
         return isRaised;

@@ -1,14 +1,19 @@
 #include <gtest/gtest.h>
 
 #include "../../engine/play.h"
+#include "courses/pinyin/lesson_lists.h"
 #include "courses/pinyin/tests/grade_controller.h"
 #include "courses/pinyin/tests/question_controller.h"
 #include "courses/pinyin/tests/question_kinds.h"
+#include "engine/gfx/camera.h"
+#include "engine/input/input.h"
+#include "engine/input/pointer.h"
 #include "engine/run/story_step.h"
 #include "engine/run/window.h"
+#include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
 #include "progress/stores/progress_service.h"
-#include "shell/game_manager_spell.h"
+#include "shell/services.h"
 
 using namespace PaperTest;
 
@@ -97,6 +102,10 @@ protected:
     static void Play(std::initializer_list<std::string> steps) {
         for (auto& step : steps) PlayStoryStep(step);
     }
+    static void TapTwice(Vec2 pixel) {
+        for (int i = 0; i < 2; ++i)
+            for (auto what : {InputEvent::What::PointerDown, InputEvent::What::PointerUp}) Input::Feed({what, pixel}), Step();
+    }
     static int Score() { return ReadAnswer::getInstance().PlayerGrade(); }
 };
 
@@ -110,6 +119,100 @@ TEST_F(PaperTests, GiveFullMarksForAllThatIsRightAndNoneForAllThatIsWrong) {
             EXPECT_EQ(Score(), score) << test;
             EXPECT_EQ(GradeController::_instance->mistakes.empty(), score == 100) << test;
         }
+}
+
+// Whoever taps twice, or taps beside the question, hands in one paper with its answers once.
+TEST_F(PaperTests, AreHandedInOnce) {
+    Play({"paper 1"});
+    for (int page = 0; page < 7; ++page) Play({"solve right", "pass 1 s"});
+    auto* paper = FindComponent<QuestionController>();
+    auto* last = paper->CurrentQuestion();
+    TapTwice(Camera::Main()->WorldToScreen(Find("btn_Change")->Position() - Vec3(0.5f, 0)));
+    TapTwice(Camera::Main()->WorldToScreen(last->Words()[0]->object->Position()));
+    EXPECT_EQ(paper->QuestionState, QuestionState::TouchButton);
+    Play({"pass 1 s", "tap btnCancel2"});
+    EXPECT_EQ(paper->CurrentQuestion(), last);
+    Play({"tap btn_Submit", "wait btnConfirm"});
+    TapTwice(*WhereToTap(*Find("btnConfirm")));
+    Play({"wait scene GradeScene", "pass 0.1 s"});
+    EXPECT_EQ(ReadAnswer::getInstance().PlayerAnswer.size(), 32u);
+    EXPECT_EQ(Score(), 100);
+    Play({"open GradeScene", "pass 0.1 s"});
+    EXPECT_EQ(Score(), 100) << "counted again";
+}
+
+// A card across the edges of two boxes lies in one of them; taken out and dropped beside them it lies in none.
+TEST_F(PaperTests, ACardLiesInOneBoxAtMost) {
+    Play({"paper 3"});
+    while (FindComponent<QuestionController>()->CurrentQuestion()->Information()->questionType != QuestionType::Classify) Play({"solve right", "pass 1 s"});
+    auto* page = FindComponent<QuestionController>()->CurrentQuestion();
+    auto& boxes = page->SubQuestions();
+    auto& card = page->Words()[0];
+    auto drag = [&](Vec2 goal) {
+        auto text = [](Vec2 pixel) { return NumberText(pixel.x) + "," + NumberText(pixel.y); };
+        Play({"drag " + text(*WhereToTap(*card->object)) + " " + text(Camera::Main()->WorldToScreen(goal)), "pass 1 s"});
+    };
+    boxes[1]->object->SetLocalPosition(boxes[0]->object->LocalPosition() + Vec3(2.85f, 0));
+    drag(boxes[0]->object->Position() + Vec3(1.5f, 0));
+    ASSERT_EQ(page->PlayerAnswer().size(), 1u);
+    EXPECT_EQ(page->PlayerAnswer()[0]->SubQuestionIndex, boxes[1]->Information().subQuestionIndex);
+    drag({0, 2.2f});
+    EXPECT_TRUE(page->PlayerAnswer().empty());
+}
+
+TEST_F(PaperTests, AreNotInterruptedByARest) {
+    double now = Time::Wall();
+    SpellCourse::Instance().SetPlaySpell("1");
+    Play({"paper 1", "pass 2 s"});
+    Time::SetWall(now + 7200);
+    Play({"pass 3 s", "expect scene SpellExamScene", "open GradeScene", "pass 3 s", "expect scene GradeScene", "open SpellExamListScene", "wait scene SpellRestScene"});
+    Time::SetWall(now);
+}
+
+// ---------- Tests that something is wrong with
+
+class BrokenTests : public PaperTests {
+protected:
+    void Serve(const std::string& text) {
+        served = Make<TextAsset>();
+        served->text = text;
+        KeepLoaded("config/Test/TestConfiguration0", TypeOf<TextAsset>(), served);
+        ForgetRecentLog();
+    }
+    void TearDown() override {
+        served->Unload();  // the real one comes back
+        PaperTests::TearDown();
+    }
+    static size_t Complaints() {
+        return size_t(std::ranges::count_if(RecentLog(), [](auto& entry) { return entry.kind != LogKind::Log; }));
+    }
+    Shared<TextAsset> served;
+};
+
+TEST_F(BrokenTests, LeaveTheListOpenWhenNothingCanBeAsked) {
+    ProgressService::getInstance().UpdateProgressForLevel(1, LevelResTypeSpell::Game, 100, 3);
+    Play({"paper 2"});
+    auto before = ReadTestInformation::getInstance().CurrentTestInformation;
+    for (auto* text : {"", "no json", "{}", R"({"questionList":[{"questionType":9,"questionWordList":[{"answerString":"a"}]},{"questionType":4}]})"}) {
+        Play({"open SpellExamListScene", "pass 0.1 s"});
+        Serve(text);
+        FindComponent<LessonItem>()->onClickItem();
+        EXPECT_LE(Complaints(), 1u) << text;
+        Play({"expect text 未获取到场景资源信息", "tap btnCancel", "expect scene SpellExamListScene"});
+        EXPECT_EQ(ReadTestInformation::getInstance().CurrentTestInformation, before) << text;
+    }
+}
+
+// Without pictures, movements and clips, and with a number and a part that are there twice.
+TEST_F(BrokenTests, AreTakenWithWhatIsGood) {
+    const std::string word = R"({"subQuestionIndex":0,"sortIndex":0,"animationIndex":-1,"answerString":"a"})";
+    const std::string question = R"({"questionIndex":1,"questionType":4,"gradeNum":30,"subQuestionList":[{"animationIndex":-1},{}],"questionWordList":[)" + word + "]}";
+    Serve(R"({"questionList":[)" + question + "," + question + R"(,{"questionIndex":2,"questionType":5,"gradeNum":20,"questionWordList":[)" + word + "]}]}");
+    Play({"paper 1"});
+    EXPECT_EQ(ReadTestInformation::getInstance().RandomQuestionList.size(), 2u);
+    Play({"solve right", "pass 1 s", "solve right", "tap btnConfirm", "wait scene GradeScene", "pass 0.1 s"});
+    EXPECT_EQ(Score(), 50);
+    Play({"tap btnBack", "tap btnConfirm", "wait scene SpellExamListScenePad"});
 }
 
 }  // namespace

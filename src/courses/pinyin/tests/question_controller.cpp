@@ -1,6 +1,7 @@
 #include "courses/pinyin/tests/question_controller.h"
 
 #include "courses/pinyin/tests/audio_manager.h"
+#include "engine/audio/audio_source.h"
 #include "engine/gfx/camera.h"
 #include "engine/gfx/sprite_view.h"
 #include "engine/motion/keyframe_player.h"
@@ -42,7 +43,7 @@ void ExamGameController::LoadTestInformation() {
     auto& figures = SkeletonFactory::Main();
     for (auto [name, path] : {std::pair("SubQuestionAnimation", test.subQuestionAnimationPath), {"WordAnimation", test.wordAnimationPath}}) {
         figures.RemoveSkeleton(name), figures.RemoveAtlas(name);
-        if (figures.LoadSkeleton(path + "skeleton", name)) figures.LoadAtlas(path + "texture", name);
+        if (!path.empty() && figures.LoadSkeleton(path + "skeleton", name)) figures.LoadAtlas(path + "texture", name);
     }
 }
 
@@ -96,6 +97,7 @@ void QuestionController::PlayTouchEffect() {
     if (!effect) return;
     effect->SetPosition(TouchUtil::GetCurrentPlatformClickPosition(Camera::Main()));
     effect->Need<ArmatureView>()->Play("1", 1);
+    PlayOnce(Load<AudioClip>("sounds/paper"));
 }
 
 // ---------- The end
@@ -103,6 +105,7 @@ void QuestionController::PlayTouchEffect() {
 // Until there is an answer, and after a yes for good, nothing on the paper moves.
 void QuestionController::AskToHandIn() {
     QuestionState = QuestionState::TouchButton;
+    AudioManager::_instance->PlayTittleAudio("Audios/Test/都做完了吗？交给老师吧！");
     Ref(GameManagerSpell::Instance())->AskChild("是否提交试卷？", "ui/check", WhileHere([this] { SaveAnswer(); }), WhileHere([this] { QuestionState = QuestionState::None; }));
 }
 

@@ -121,6 +121,12 @@ void Question_Supplement::LoadWord() {
     LayOutCards(*object->Need("WordLayoutLocation"), row, 5);
 }
 
+// Where there is no room on one side of the cards that lie there, it goes to the other one.
+void Question_Supplement::OnTouchMoved(Vec2 finger) {
+    Question::OnTouchMoved(finger);
+    if (target && !target->IsOnLine(held->object->Position())) held->PutAt(PointIn(*target, target->LineLocation()), true);
+}
+
 // Nothing that belongs anywhere is left.
 bool Question_Supplement::IsComplete() const {
     return std::ranges::none_of(words, [&](auto& word) {

@@ -43,6 +43,7 @@ protected:
     SC_PRIVATE;
     void LoadWord() override;
     Vec2 PointIn(const SubQuestion& gap, Vec2 finger) const override { return {finger.x, gap.LineLocation().y}; }
+    void OnTouchMoved(Vec2 finger) override;
     bool IsComplete() const override;
 };
 
