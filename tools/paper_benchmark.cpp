@@ -39,7 +39,7 @@ void MeasureDragging() {
         StoryStep::Pass(1);
     }
     std::ranges::sort(frames);
-    std::printf("%-34s%6.2f ms, the slowest of 20 %.2f\n", "a frame while a card is dragged", frames[frames.size() / 2], frames[frames.size() * 19 / 20]);
+    std::printf("a frame while a card is dragged   %6.2f ms, the slowest of 20 %.2f\n", frames[frames.size() / 2], frames[frames.size() * 19 / 20]);
 }
 
 }  // namespace

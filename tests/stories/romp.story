@@ -25,3 +25,5 @@ level 4 write
 romp 12 25 s
 level 5
 romp 13 60 s
+paper 3
+romp 14 30 s

@@ -119,7 +119,8 @@ private:
     }
     static void AddCard(QuestionInformation& question, int part, CardSize size, const std::string& text, int sortIndex = 0) {
         auto tone = kTones.find(Decode(text)[0]);
-        question.questionWordList.push_back({part, size, sortIndex, QuestionWordPositionType::Default, text, tone == kTones.npos ? text : kToneNames[tone]});
+        auto voice = tone == kTones.npos ? text : kToneNames[tone];
+        question.questionWordList.push_back({part, size, sortIndex, QuestionWordPositionType::Default, text, voice});
     }
     // Which place the right one has changes from row to row.
     void AddOptions(QuestionInformation& question, int part, Names options) {
@@ -139,9 +140,10 @@ private:
     int AddPicture(QuestionInformation& question, const std::string& item) {
         static const auto kSpeakers = Split("cat dog duck pig cow sheep frog monkey lion bird mouse", " ");
         auto& picture = HasWords() ? pictures.at(item) : kSpeakers[speakers++ % kSpeakers.size()];
-        auto& parts = question.subQuestionList;
-        parts.push_back({.subQuestionIndex = int(parts.size()), .gradeImagePath = "pictures/" + picture, .audioName = Replace(SyllableOf(item), "-", "，")});
-        return parts.back().subQuestionIndex;
+        auto voice = Replace(SyllableOf(item), "-", "，");
+        int number = int(question.subQuestionList.size());
+        question.subQuestionList.push_back({.subQuestionIndex = number, .gradeImagePath = "pictures/" + picture, .audioName = voice});
+        return number;
     }
 
     // ---------- Its questions
@@ -179,7 +181,8 @@ private:
         Names beginnings{HasWords() ? InitialOf(syllable) : Plain(syllable)}, ends;
         for (auto& other : HasWords() ? taught.initials : taught.finals)
             if (other != beginnings[0] && beginnings.size() < 3) beginnings.push_back(other);
-        for (size_t other : {tone, (tone + 1) % 4, (tone + 2) % 4}) ends.push_back(HasWords() ? WithTone(FinalOf(syllable), other) : Encode(kTones[other]));
+        for (size_t other : {tone, (tone + 1) % 4, (tone + 2) % 4})
+            ends.push_back(HasWords() ? WithTone(FinalOf(syllable), other) : Encode(kTones[other]));
         AddOptions(both, 0, beginnings), AddOptions(both, 1, ends);
 
         auto& choice = Add(QuestionType::Choice, 5, HasWords() ? "看图，选出对的拼音。" : "点一点小动物，选出它说的字母。");
@@ -197,7 +200,8 @@ private:
         bool isByTone = Items("boxes")[0] == "tones";
         auto& classify = Add(QuestionType::Classify, 2, isByTone ? "它们是几声？送它们回家。" : "哪些是声母，哪些是韵母？送它们回家。");
         auto addBox = [&](const std::string& sign) {
-            classify.subQuestionList.push_back({.subQuestionIndex = int(classify.subQuestionList.size()), .gradeImagePath = "letters/letter_" + sign, .imagePath = "Sprites/Test/Other/class_" + sign});
+            int number = int(classify.subQuestionList.size());
+            classify.subQuestionList.push_back({number, 0, "letters/letter_" + sign, "Sprites/Test/Other/class_" + sign});
         };
         if (isByTone) {
             for (char32_t tone : kTones) addBox(Encode(tone));
@@ -207,7 +211,8 @@ private:
         } else {
             addBox("b p m"), addBox("a o e");
             auto initials = std::max(std::min(kCards / 2, taught.initials.size()), kCards - std::min(kCards, taught.finals.size()));
-            for (size_t i = 0; i < kCards; ++i) AddCard(classify, i >= initials, kSmall, i < initials ? taught.initials.at(i) : taught.finals.at(i - initials));
+            for (size_t i = 0; i < initials; ++i) AddCard(classify, 0, kSmall, taught.initials.at(i));
+            for (size_t i = 0; i < kCards - initials; ++i) AddCard(classify, 1, kSmall, taught.finals.at(i));
         }
     }
 

@@ -2,6 +2,7 @@
 
 #include "../../engine/play.h"
 #include "courses/pinyin/lesson_lists.h"
+#include "courses/pinyin/tests/audio_manager.h"
 #include "courses/pinyin/tests/grade_controller.h"
 #include "courses/pinyin/tests/question_controller.h"
 #include "courses/pinyin/tests/question_kinds.h"
@@ -35,8 +36,10 @@ TEST(AnswerSheet, TellsTheTimeInBegunSecondsAndMinutes) {
 
 AnswerList Answers(const std::string& text, PointLayer layer = PointLayer::Center) {
     AnswerList answers;
-    for (auto& part : Split(text, " "))  // "0ā": in the first part
-        if (!part.empty()) answers.push_back(std::make_shared<Answer>(Answer{.SubQuestionIndex = part[0] - '0', .AnswerString = part.substr(1), .PointLayer = layer}));
+    for (auto& part : Split(text, " ")) {  // "0ā": in the first part
+        answers.push_back(NewAnswer({}, part[0] - '0', part.substr(1)));
+        answers.back()->PointLayer = layer;
+    }
     return answers;
 }
 
@@ -83,9 +86,9 @@ TEST(PaperGrading, CountsWhatIsRight) {
 }
 
 TEST(FourLines, TakeACardInFiveRows) {
-    for (auto [place, layer] : {std::pair(Vec2(0, 0), PointLayer::Center), {{-4.2f, 0.2f}, PointLayer::Center}, {{0, 0.3f}, PointLayer::TopLine}, {{0, 1}, PointLayer::Top},
-                                {{0, 1.3f}, PointLayer::None}, {{4.3f, 0}, PointLayer::None}, {{0, -0.45f}, PointLayer::BottomLine}, {{0, -1}, PointLayer::Bottom},
-                                {{0, -1.3f}, PointLayer::None}, {{0, 3}, PointLayer::None}})
+    using enum PointLayer;
+    for (auto [place, layer] : {std::pair(Vec2(0, 0), Center), {{-4.2f, 0.2f}, Center}, {{0, 0.3f}, TopLine}, {{0, 1}, Top}, {{0, 1.3f}, None}, {{0, 3}, None},
+                                {{0, -0.45f}, BottomLine}, {{0, -1}, Bottom}, {{0, -1.3f}, None}, {{4.3f, 0}, None}})
         EXPECT_EQ(int(Question_Sort::LayerAt(place)), int(layer)) << place.x << ' ' << place.y;
 }
 
@@ -144,8 +147,9 @@ TEST_F(PaperTests, AreHandedInOnce) {
 // A card across the edges of two boxes lies in one of them; taken out and dropped beside them it lies in none.
 TEST_F(PaperTests, ACardLiesInOneBoxAtMost) {
     Play({"paper 3"});
-    while (FindComponent<QuestionController>()->CurrentQuestion()->Information()->questionType != QuestionType::Classify) Play({"solve right", "pass 1 s"});
-    auto* page = FindComponent<QuestionController>()->CurrentQuestion();
+    auto* paper = FindComponent<QuestionController>();
+    while (paper->CurrentQuestion()->Information()->questionType != QuestionType::Classify) Play({"solve right", "pass 1 s"});
+    auto* page = paper->CurrentQuestion();
     auto& boxes = page->SubQuestions();
     auto& card = page->Words()[0];
     auto drag = [&](Vec2 goal) {
@@ -160,12 +164,31 @@ TEST_F(PaperTests, ACardLiesInOneBoxAtMost) {
     EXPECT_TRUE(page->PlayerAnswer().empty());
 }
 
+// The page says what to do; before children can spell, pictures say a letter. What is being said doesn't begin anew.
+TEST_F(PaperTests, SpeakWhenTheyAreTouched) {
+    Play({"paper 1", "pass 0.5 s"});
+    auto speaker = [](const char* name) { return AudioManager::_instance->object->Need<AudioSource>(name); };
+    auto said = [&](const char* name) { return speaker(name)->IsPlaying() ? speaker(name)->clip->name : ""; };
+    EXPECT_TRUE(said("TittleAudioSource").ends_with("。"));
+    while (FindComponent<QuestionController>()->CurrentQuestion()->Information()->questionType != QuestionType::Choice) Play({"solve right", "pass 1 s"});
+    auto picture = FindComponent<QuestionController>()->CurrentQuestion()->SubQuestions()[0];
+    TapTwice(*WhereToTap(*picture->Part("BG")));
+    PlayFor(0.1);
+    EXPECT_EQ(said("SubAudioSource"), picture->Information().audioName);
+    EXPECT_EQ(said("TittleAudioSource"), "");
+    Play({"tap btn_Tittle", "pass 0.2 s"});
+    float heard = speaker("TittleAudioSource")->GetTime();
+    Play({"tap btn_Tittle", "pass 0.2 s"});
+    EXPECT_GT(speaker("TittleAudioSource")->GetTime(), heard + 0.2f);
+}
+
 TEST_F(PaperTests, AreNotInterruptedByARest) {
     double now = Time::Wall();
     SpellCourse::Instance().SetPlaySpell("1");
     Play({"paper 1", "pass 2 s"});
     Time::SetWall(now + 7200);
-    Play({"pass 3 s", "expect scene SpellExamScene", "open GradeScene", "pass 3 s", "expect scene GradeScene", "open SpellExamListScene", "wait scene SpellRestScene"});
+    Play({"pass 3 s", "expect scene SpellExamScene", "open GradeScene", "pass 3 s", "expect scene GradeScene"});
+    Play({"open SpellExamListScene", "wait scene SpellRestScene"});
     Time::SetWall(now);
 }
 
@@ -193,7 +216,8 @@ TEST_F(BrokenTests, LeaveTheListOpenWhenNothingCanBeAsked) {
     ProgressService::getInstance().UpdateProgressForLevel(1, LevelResTypeSpell::Game, 100, 3);
     Play({"paper 2"});
     auto before = ReadTestInformation::getInstance().CurrentTestInformation;
-    for (auto* text : {"", "no json", "{}", R"({"questionList":[{"questionType":9,"questionWordList":[{"answerString":"a"}]},{"questionType":4}]})"}) {
+    constexpr const char* kStrange = R"({"questionList":[{"questionType":9,"questionWordList":[{"answerString":"a"}]},{"questionType":4}]})";
+    for (auto* text : {"", "no json", "{}", kStrange}) {
         Play({"open SpellExamListScene", "pass 0.1 s"});
         Serve(text);
         FindComponent<LessonItem>()->onClickItem();
@@ -206,8 +230,9 @@ TEST_F(BrokenTests, LeaveTheListOpenWhenNothingCanBeAsked) {
 // Without pictures, movements and clips, and with a number and a part that are there twice.
 TEST_F(BrokenTests, AreTakenWithWhatIsGood) {
     const std::string word = R"({"subQuestionIndex":0,"sortIndex":0,"animationIndex":-1,"answerString":"a"})";
-    const std::string question = R"({"questionIndex":1,"questionType":4,"gradeNum":30,"subQuestionList":[{"animationIndex":-1},{}],"questionWordList":[)" + word + "]}";
-    Serve(R"({"questionList":[)" + question + "," + question + R"(,{"questionIndex":2,"questionType":5,"gradeNum":20,"questionWordList":[)" + word + "]}]}");
+    const std::string words = R"("questionWordList":[)" + word + "]}";
+    const std::string choice = R"({"questionIndex":1,"questionType":4,"gradeNum":30,"subQuestionList":[{"animationIndex":-1},{}],)" + words;
+    Serve(R"({"questionList":[)" + choice + "," + choice + R"(,{"questionIndex":2,"questionType":5,"gradeNum":20,)" + words + "]}");
     Play({"paper 1"});
     EXPECT_EQ(ReadTestInformation::getInstance().RandomQuestionList.size(), 2u);
     Play({"solve right", "pass 1 s", "solve right", "tap btnConfirm", "wait scene GradeScene", "pass 0.1 s"});

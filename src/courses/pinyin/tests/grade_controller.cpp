@@ -10,7 +10,8 @@
 
 SC_CLASS(PaperTest::GradeController, Component, m_ExaminationModule, m_MistakeModule, m_MistakeGradeToggle, OnToggleButtonClick)
 SC_CLASS(PaperTest::ExaminationController, Component, m_AddOrderObject, m_ExaminationNameText, m_PlayerNameText, m_PlayingTimeText, m_GradeNumText)
-SC_CLASS(PaperTest::MistakeController, Component, m_AddOrderObject, m_CurrentIndexText, m_MistakeNumText, m_NextButton, m_LastButton, OnNextButtonClick, OnLastButtonClick)
+SC_CLASS(PaperTest::MistakeController, Component, m_AddOrderObject, m_CurrentIndexText, m_MistakeNumText, m_NextButton, m_LastButton,
+         OnNextButtonClick, OnLastButtonClick)
 
 namespace PaperTest {
 namespace {
@@ -45,7 +46,8 @@ void ExaminationController::OnStart() {
     if (!reader.CurrentTestInformation) return;  // the scene was opened by itself
     LoadQuestionInformation();
     InitInformation();
-    ProgressService::getInstance().UpdateProgressForIndex(reader.TestIndex + 1, LevelResTypeSpell::Exam, float(ReadAnswer::getInstance().PlayerGrade()));
+    auto score = float(ReadAnswer::getInstance().PlayerGrade());
+    ProgressService::getInstance().UpdateProgressForIndex(reader.TestIndex + 1, LevelResTypeSpell::Exam, score);
 }
 
 void ExaminationController::LoadQuestionInformation() {
@@ -80,7 +82,8 @@ void MistakeController::OnStart() {
     for (auto& [question, part] : GradeController::_instance->mistakes) {
         auto* page = Spawn("Prefabs/Test/Grade/MistakeAnswer", m_AddOrderObject);
         page->SetActive(m_MistakeAnswerList.empty());
-        for (auto [half, isTrueAnswer] : {std::pair("FalseAnswer", false), {"TrueAnswer", true}}) ShowAnswers(page->Need(half), *question, isTrueAnswer, part);
+        ShowAnswers(page->Need("FalseAnswer"), *question, false, part);
+        ShowAnswers(page->Need("TrueAnswer"), *question, true, part);
         m_MistakeAnswerList.push_back(page);
     }
     m_CurrentIndexText->text = "1";

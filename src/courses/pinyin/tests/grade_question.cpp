@@ -17,7 +17,8 @@ AnswerList AnswersOf(const AnswerList& all, const QuestionInformation& question)
 
 SceneObject* NewPart(const char* name, SceneObject* place, bool isRight, const std::string& picture = {}) {
     auto* part = Spawn(std::string("Prefabs/Test/Grade/") + name, place);
-    if (auto* mark = part->Find("TrueOrFalse")) mark->Need<Image>()->sprite = Load<Sprite>(isRight ? "Sprites/Test/Other/Grade_True" : "Sprites/Test/Other/Grade_False");
+    auto mark = isRight ? "Sprites/Test/Other/Grade_True" : "Sprites/Test/Other/Grade_False";
+    if (auto* shown = part->Find("TrueOrFalse")) shown->Need<Image>()->sprite = Load<Sprite>(mark);
     if (!picture.empty()) part->Need<Image>("Image")->sprite = Load<Sprite>(picture);
     return part;
 }
@@ -67,8 +68,8 @@ Grading ShowAnswers(SceneObject* place, const QuestionInformation& question, boo
             NewPart("SubQuestion", place, isRight, part.gradeImagePath)->Need<Text>("Answer")->text = Joined(own, "");
             continue;
         }
-        auto* box = NewPart("ClassifyBox", place, isRight, part.gradeImagePath);
-        for (auto& answer : own) NewPart("AnswerItem", box->Need("AnswerItems"), answer->IsPlayerAnswerTrue)->Need<Text>("Answer")->text = answer->AnswerString;
+        auto* cards = NewPart("ClassifyBox", place, isRight, part.gradeImagePath)->Need("AnswerItems");
+        for (auto& answer : own) NewPart("AnswerItem", cards, answer->IsPlayerAnswerTrue)->Need<Text>("Answer")->text = answer->AnswerString;
     }
     return grading;
 }

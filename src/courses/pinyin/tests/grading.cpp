@@ -20,8 +20,8 @@ AnswerList PartOf(const AnswerList& answers, int subQuestion) {
 int MarkEach(const AnswerList& truths, const AnswerList& given) {
     int right = 0;
     for (auto& truth : truths) {
-        auto same = std::ranges::find_if(given, [&](auto& answer) { return !answer->IsPlayerAnswerTrue && answer->AnswerString == truth->AnswerString; });
-        if (same != given.end()) (*same)->IsPlayerAnswerTrue = true, ++right;
+        auto isNew = [&](auto& answer) { return !answer->IsPlayerAnswerTrue && answer->AnswerString == truth->AnswerString; };
+        if (auto same = std::ranges::find_if(given, isNew); same != given.end()) (*same)->IsPlayerAnswerTrue = true, ++right;
     }
     return right;
 }
@@ -52,7 +52,7 @@ Grading Grade(const QuestionInformation& question, const AnswerList& trueAnswers
         bool isRow = question.questionType == QuestionType::Supplement;
         int right = isRow ? MarkRow(truths, given) : MarkEach(truths, given);
         grading.points += right * question.gradeNum;
-        bool isRight = truths.size() == given.size() && std::ranges::all_of(given, &Answer::IsPlayerAnswerTrue, [](auto& answer) -> Answer& { return *answer; });
+        bool isRight = truths.size() == given.size() && std::ranges::all_of(given, [](auto& answer) { return answer->IsPlayerAnswerTrue; });
         if (!isRight) grading.wrongParts.push_back(part.subQuestionIndex);
     }
     grading.isRight = grading.wrongParts.empty();
@@ -64,7 +64,8 @@ AnswerList TrueAnswersOf(const QuestionInformation& question, const std::vector<
     auto type = question.questionType;
     AnswerList answers;
     auto add = [&](auto& word, int sortIndex) {
-        answers.push_back(std::make_shared<Answer>(Answer{question.questionIndex, word.subQuestionIndex, type, sortIndex, word.answerString, PointLayer::Center, true}));
+        answers.push_back(NewAnswer(question, word.subQuestionIndex, word.answerString, sortIndex));
+        answers.back()->IsPlayerAnswerTrue = true;
     };
     if (IsOnLines(type)) {
         for (auto& word : words) add(word, -1);
@@ -98,7 +99,8 @@ std::vector<std::string> TakeOutWhatCantBeAsked(TestInformation& test) {
             cards.resize(kMostCardsToClassify);
         return refuse(question.questionType < QuestionType::Sort || question.questionType > QuestionType::DoubleChoice, " is of no known kind") ||
                refuse(TrueAnswersOf(question, cards).empty(), " has no right answer") ||
-               refuse(numbers.size() == kMostQuestions, " is one too many") || refuse(!numbers.insert(question.questionIndex).second, " is there twice");
+               refuse(numbers.size() == kMostQuestions, " is one too many") ||
+               refuse(!numbers.insert(question.questionIndex).second, " is there twice");
     });
     return problems;
 }

@@ -42,7 +42,9 @@ void ListExamItem::ShowResult(float score, const StudyProgressInfoPinYin* progre
     auto& about = kAbout[itemIndex - 1];
     bool isPad = object->GetInParents<LessonList>()->isPad;
     if (isPad) imgLetter->object->SetOffsets({30, 110}, {-30, -80});  // the room of the texts
-    for (auto [text, line] : {std::pair(textLesson1, about.lesson), {textIntrol1, about.first}, {textIntrol2, about.second}}) text->text = isPad ? "" : line;
+    textLesson1->text = isPad ? "" : about.lesson;
+    textIntrol1->text = isPad ? "" : about.first;
+    textIntrol2->text = isPad ? "" : about.second;
     goScore->SetActive(score > 0);
     goDate->SetActive(score > 0);
     if (score <= 0) return;

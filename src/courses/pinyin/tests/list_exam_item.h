@@ -9,7 +9,6 @@ public:
     Ref<Text> textScore, textDate;
 
 protected:
-    SC_PRIVATE;
     std::string Title() const override;
     void ShowResult(float score, const StudyProgressInfoPinYin* progress) override;
     void Open() override;

@@ -36,7 +36,9 @@ void Question::OnStart() {
 }
 
 // Select looks like Sort.
-std::string Question::NameOf(QuestionType type) { return std::string(kEnumItems<QuestionType>[size_t(type == QuestionType::Select ? QuestionType::Sort : type)].name); }
+std::string Question::NameOf(QuestionType type) {
+    return std::string(kEnumItems<QuestionType>[size_t(type == QuestionType::Select ? QuestionType::Sort : type)].name);
+}
 std::string Question::TemplateOf(const char* part) const { return "Prefabs/Test/Question-" + NameOf(information->questionType) + "/" + part; }
 
 void Question::LoadSubQuestion(float size, bool isMixed) {
@@ -66,8 +68,10 @@ Word* Question::NewWord(const QuestionWordInformation& word, SceneObject* parent
 void Question::OnFrame() {
     if (!controller) return;
     auto& state = controller->QuestionState;
-    if (state == QuestionState::None && Input::PointerWentDown())
-        if (auto* touched = TouchUtil::ObjectUnderPointer(); touched && touched->IsBelow(*object) && OnTouchBegan(*touched)) state = QuestionState::DoingTest;
+    if (state == QuestionState::None && Input::PointerWentDown()) {
+        auto* touched = TouchUtil::ObjectUnderPointer();
+        if (touched && touched->IsBelow(*object) && OnTouchBegan(*touched)) state = QuestionState::DoingTest;
+    }
     if (state != QuestionState::DoingTest) return;
     OnTouchMoved(TouchUtil::GetCurrentPlatformClickPosition(Camera::Main()));
     if (Input::PointerIsHeld()) return;
@@ -124,9 +128,8 @@ AnswerList Question::ReadAnswers() const {
     for (auto& place : subQuestions) {
         int number = 0;
         for (auto& word : place->words) {
-            Answer answer{information->questionIndex, place->Information().subQuestionIndex, information->questionType, number++, word->Information().answerString};
-            Describe(answer, *word);
-            answers.push_back(std::make_shared<Answer>(std::move(answer)));
+            answers.push_back(NewAnswer(*information, place->Information().subQuestionIndex, word->Information().answerString, number++));
+            Describe(*answers.back(), *word);
         }
     }
     return answers;

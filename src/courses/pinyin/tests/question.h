@@ -26,7 +26,6 @@ public:
     void OnFrame() override;
 
 protected:
-    SC_PRIVATE;
     explicit Question(bool isRow = false) : isRow(isRow) {}
 
     // ---------- What a kind adds
@@ -34,7 +33,7 @@ protected:
     virtual SubQuestion* PlaceFor(const Word& word, Vec2 finger) const;  // none: it would glide home
     virtual Vec2 PointIn(const SubQuestion&, Vec2 finger) const { return finger; }
     virtual void Settle(SubQuestion&, Word&) {}
-    virtual void Describe(Answer&, const Word&) const {}
+    virtual void Describe(Answer&, const Word&) const {}  // what is special about its place
     virtual bool IsComplete() const { return playerAnswer.size() == trueAnswer.size(); }
 
     // ---------- The drag; lines are drawn by it too

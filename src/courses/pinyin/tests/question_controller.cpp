@@ -106,7 +106,8 @@ void QuestionController::PlayTouchEffect() {
 void QuestionController::AskToHandIn() {
     QuestionState = QuestionState::TouchButton;
     AudioManager::_instance->PlayTittleAudio("Audios/Test/都做完了吗？交给老师吧！");
-    Ref(GameManagerSpell::Instance())->AskChild("是否提交试卷？", "ui/check", WhileHere([this] { SaveAnswer(); }), WhileHere([this] { QuestionState = QuestionState::None; }));
+    auto goOn = WhileHere([this] { QuestionState = QuestionState::None; });
+    Ref(GameManagerSpell::Instance())->AskChild("是否提交试卷？", "ui/check", WhileHere([this] { SaveAnswer(); }), goOn);
 }
 
 void QuestionController::SaveAnswer() {

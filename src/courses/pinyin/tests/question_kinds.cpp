@@ -130,8 +130,9 @@ void Question_Supplement::OnTouchMoved(Vec2 finger) {
 // Nothing that belongs anywhere is left.
 bool Question_Supplement::IsComplete() const {
     return std::ranges::none_of(words, [&](auto& word) {
-        bool isPlaced = std::ranges::any_of(subQuestions, [&](auto& gap) { return std::ranges::count(gap->words, word) > 0; });
-        return !isPlaced && std::ranges::any_of(subQuestions, [&](auto& gap) { return gap->Information().subQuestionIndex == word->Information().subQuestionIndex; });
+        auto isOwn = [&](auto& gap) { return gap->Information().subQuestionIndex == word->Information().subQuestionIndex; };
+        auto isPlace = [&](auto& gap) { return std::ranges::count(gap->words, word) > 0; };
+        return std::ranges::any_of(subQuestions, isOwn) && std::ranges::none_of(subQuestions, isPlace);
     });
 }
 
@@ -234,7 +235,8 @@ void Question_Link::OnTouchMoved(Vec2 finger) {
     to = nullptr;
     for (auto* collider : CollidersAt(finger)) {
         auto* end = EndOf(*collider->object);
-        if (end && !end->Get<Word>() == !!from->Get<Word>() && !IsLinked(*end)) to = end;
+        bool isOther = end && bool(end->Get<Word>()) != bool(from->Get<Word>());
+        if (isOther && !IsLinked(*end)) to = end;
     }
     line->points = {DotOf(*from), to ? DotOf(*to) : finger};
 }
@@ -254,8 +256,7 @@ bool Question_Link::OnTouchEnded() {
 AnswerList Question_Link::ReadAnswers() const {
     AnswerList answers;
     for (auto& link : m_LinkGroupList)
-        answers.push_back(std::make_shared<Answer>(Answer{Information()->questionIndex, link.subQuestion->Information().subQuestionIndex, Information()->questionType, -1,
-                                                          link.word->Information().answerString}));
+        answers.push_back(NewAnswer(*Information(), link.subQuestion->Information().subQuestionIndex, link.word->Information().answerString));
     return answers;
 }
 

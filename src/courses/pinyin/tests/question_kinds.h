@@ -11,7 +11,6 @@ public:
     static PointLayer LayerAt(Vec2 place);  // of a card that is dropped there; None beside the lines
 
 protected:
-    SC_PRIVATE;
     void LoadWord() override;
     SubQuestion* PlaceFor(const Word& word, Vec2 finger) const override;
     Vec2 PointIn(const SubQuestion&, Vec2 finger) const override;
@@ -27,7 +26,6 @@ private:
 // other one for all.
 class Question_Choice : public Question {
 protected:
-    SC_PRIVATE;
     void LoadWord() override;
     SubQuestion* PlaceFor(const Word& word, Vec2 finger) const override;
     Vec2 PointIn(const SubQuestion& line, Vec2) const override { return line.LineLocation(); }
@@ -40,7 +38,6 @@ public:
     Question_Supplement() : Question(true) {}
 
 protected:
-    SC_PRIVATE;
     void LoadWord() override;
     Vec2 PointIn(const SubQuestion& gap, Vec2 finger) const override { return {finger.x, gap.LineLocation().y}; }
     void OnTouchMoved(Vec2 finger) override;
@@ -50,7 +47,6 @@ protected:
 // Up to ten cards are sorted into boxes.
 class Question_Classify : public Question {
 protected:
-    SC_PRIVATE;
     void LoadWord() override;
     SubQuestion* PlaceFor(const Word& word, Vec2 finger) const override;
     void Settle(SubQuestion& box, Word& word) override;
@@ -65,7 +61,6 @@ struct LinkGroup {
 // A line leads from each picture to its card, or back.
 class Question_Link : public Question {
 protected:
-    SC_PRIVATE;
     void LoadWord() override;
     bool OnTouchBegan(SceneObject& touched) override;
     void OnTouchMoved(Vec2 finger) override;

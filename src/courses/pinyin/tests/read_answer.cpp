@@ -2,6 +2,10 @@
 
 namespace PaperTest {
 
+std::shared_ptr<Answer> NewAnswer(const QuestionInformation& question, int subQuestion, const std::string& text, int sortIndex) {
+    return std::make_shared<Answer>(Answer{question.questionIndex, subQuestion, question.questionType, sortIndex, text});
+}
+
 ReadAnswer& ReadAnswer::getInstance() {
     static ReadAnswer sheet;
     return sheet;

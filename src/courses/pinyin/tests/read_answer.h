@@ -16,6 +16,7 @@ struct Answer {
     bool IsPlayerAnswerTrue = false;
 };
 using AnswerList = std::vector<std::shared_ptr<Answer>>;
+std::shared_ptr<Answer> NewAnswer(const QuestionInformation& question, int subQuestion, const std::string& text, int sortIndex = -1);
 
 // The answer sheet of the test: what the paper hands in, and what grading makes of it.
 class ReadAnswer {

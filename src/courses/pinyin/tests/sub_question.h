@@ -18,7 +18,6 @@ public:
     std::vector<Ref<Word>> words;  // that lie there, from left to right
 
 private:
-    SC_PRIVATE;
     void ShowPicture(SceneObject& place);
     void Show(const char* part, const std::string& sprite);
 

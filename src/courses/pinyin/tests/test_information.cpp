@@ -8,8 +8,10 @@
 
 SC_RECORD(PaperTest::SubQuestionInformation, subQuestionIndex, randomIndex, gradeImagePath, imagePath, audioName, animationIndex)
 SC_RECORD(PaperTest::QuestionWordInformation, subQuestionIndex, animationIndex, sortIndex, positionType, answerString, audioName)
-SC_RECORD(PaperTest::QuestionInformation, questionIndex, questionType, gradeNum, audioPath, questionName, questionNamePath, subQuestionList, questionWordList)
-SC_RECORD(PaperTest::TestInformation, testIndex, testName, subQuestionAnimationPath, subQuestionAmratureName, wordAnimationPath, wordAmratureName, testAudioPath, questionList)
+SC_RECORD(PaperTest::QuestionInformation, questionIndex, questionType, gradeNum, audioPath, questionName, questionNamePath, subQuestionList,
+          questionWordList)
+SC_RECORD(PaperTest::TestInformation, testIndex, testName, subQuestionAnimationPath, subQuestionAmratureName, wordAnimationPath,
+          wordAmratureName, testAudioPath, questionList)
 
 namespace PaperTest {
 namespace {

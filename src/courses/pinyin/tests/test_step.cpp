@@ -12,7 +12,8 @@ namespace {
 //   paper 3      opens that paper test of the Pinyin course
 StoryStep paper("paper", [](std::string_view number) {
     int64_t test = 0;
-    if (!ParseNumber(number, test) || !ReadTestInformation::getInstance().LoadTestInformation(int(test) - 1)) throw StoryFailure("there is no such test");
+    bool isThere = ParseNumber(number, test) && ReadTestInformation::getInstance().LoadTestInformation(int(test) - 1);
+    if (!isThere) throw StoryFailure("there is no such test");
     currentAppType = AppType::Spell;
     ApplicationUtilSpell::quitType = QuitTypeSpell::ExamList;
     LoadSpellScene("ExamScene", false);
@@ -36,8 +37,10 @@ void Write(const Question& page, bool rightly) {
 }
 void Choose(const Question& page, bool rightly) {
     for (auto& line : page.SubQuestions())
-        for (auto& card : page.Words())
-            if (line->words.empty() && card->object->IsBelow(*line->object) && (card->Information().sortIndex == 0) == rightly) Drag(*card->object, line->LineLocation());
+        for (auto& card : page.Words()) {
+            bool isMeant = card->object->IsBelow(*line->object) && (card->Information().sortIndex == 0) == rightly;
+            if (isMeant && line->words.empty()) Drag(*card->object, line->LineLocation());
+        }
 }
 // Links, boxes and gaps: each card to its own, or to that of its neighbour.
 void Distribute(const Question& page, bool rightly) {

@@ -38,7 +38,6 @@ public:
     void OnWake() override { area = Need<BoxCollider>(); }
 
 private:
-    SC_PRIVATE;
     void ShowLetters();
     void Play(int step, int times);
 
