@@ -1,5 +1,6 @@
 #include "account/user_service.h"
 
+#include "account/membership.h"
 #include "base/app_const.h"
 #include "base/data_converter.h"
 #include "content/async_image.h"
@@ -65,8 +66,21 @@ template <class Type> void UserServiceOf<Type>::SetRecommendPortrait(int index, 
 }
 
 template <class Type> void UserServiceOf<Type>::ShowPortrait(const std::string& avatar, int newAvatar, Image* imgPortrait) {
-    if (IsAddress(avatar)) Row<Type>::Cache::GetInstance()->SetImage(avatar, imgPortrait);
+    if (IsAddress(avatar)) Row<Type>::Cache::GetInstance()->SetImage(avatar, imgPortrait, "Sprites/Setting/avatar1");
     else SetRecommendPortrait(newAvatar, imgPortrait);
+}
+
+SC_CLASS(ChildPortrait, Component, Show)
+
+void ChildPortrait::Show() {
+    auto* picture = Need<Image>();
+    auto& pinyin = MembershipPinYin::Instance().CurLoginUser;
+    if (currentAppType != AppType::Spell) {
+        auto& child = CourseMembership::Of(currentAppType);
+        UserService::ShowPortrait(child.Avatar(), child.NewAvatar(), picture);
+    } else if (pinyin) {
+        UserServicePinYin::Instance().DisplayPortrait(pinyin->IsSystemAvatar, pinyin->Avatar, picture);
+    }
 }
 
 template class UserServiceOf<LoginType>;

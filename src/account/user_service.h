@@ -23,6 +23,13 @@ public:
 private:
     Type loginType = Type::None;
 };
+// The face of the child who plays, on the main screen of each course.
+class ChildPortrait : public Component {
+public:
+    void Show();
+    void OnEnable() override { Show(); }
+};
+
 using UserService = UserServiceOf<LoginType>;
 using UserServicePinYin = UserServiceOf<LoginTypePinYin>;
 

@@ -35,7 +35,15 @@ std::string ApplicationUtil::GetDeviceUniqueIdentifier() { return Device::Get().
 std::string ApplicationUtil::AddFileProtocol(const std::string& path) {
     return path.starts_with(Folders::Packaged()) ? path : AppConst::FileProtocolAndroid + path;
 }
-bool ApplicationUtil::EnablePlayBgAudio() { return Preferences::GetInt(UserDefaultKey::BgAudioIndex, 0) != 1; }
+// English and knowledge have no such switch.
+bool ApplicationUtil::EnablePlayBgAudio() {
+    switch (currentAppType) {
+        case AppType::Chinese: return Preferences::GetInt(UserDefaultKey::BgAudioIndex, 0) != 1;
+        case AppType::Math: return Preferences::GetInt(MathUserDefaultKey::BgAudioIndex, 1) == 1;
+        case AppType::Spell: return Preferences::GetInt(AppConstSpell::UserDefault_SettingPlayBgAudio, 1) != 0;
+        default: return true;
+    }
+}
 bool ApplicationUtil::EnablePlayEffectAudio() {
     return Preferences::GetInt(CurrentCourse().Key(UserDefaultKey::EffectAudioIndex), 1) != 0;
 }

@@ -1,8 +1,10 @@
 #include "settings/learning_settings.h"
 
+#include "account/membership.h"
 #include "base/app_const.h"
 #include "base/application_util.h"
 #include "base/message_keys.h"
+#include "courses/pinyin/main_ui.h"
 #include "engine/io/preferences.h"
 #include "progress/characters/chinese_skip_service.h"
 #include "settings/course_reset.h"
@@ -11,7 +13,7 @@
 #include "shell/package_scene_helper.h"
 #include "ui/messenger.h"
 
-SC_CLASS(LearningSettings, Component, rows, Init, OnClickSkip, OnCacheSetting, OnProtocolCenter, OnXinxiOrSdkUrl, OnResetBtn)
+SC_CLASS(LearningSettings, Component, rows, Init, OnClickSkip, ShowBindMobile, OnCacheSetting, OnProtocolCenter, OnXinxiOrSdkUrl, OnResetBtn)
 SC_ALIAS("LearningSettingCtrl", LearningSettings)
 SC_ALIAS("MathLearningSettingCtrl", LearningSettings)
 SC_ALIAS("KnowLearningSetting", LearningSettings)
@@ -73,7 +75,7 @@ const std::vector<LearningSetting>& LearningSetting::All() {
         {AppType::Knowledge, K::LevelLimit, "Switch", "一天只学一课新课", kOff, 0, .isHidden = true},
 
         {AppType::Spell, UserDefaultKeySpell::TimeLimit, "Slider", kTime, kMinutes, 60, .message = MsgConstSpell::RestTimeLimitChange},
-        {AppType::Spell, P::UserDefault_SettingLevelLimit, "Switch", "一天可以玩几个新关卡", kOff, 1,
+        {AppType::Spell, P::UserDefault_SettingLevelLimit, "Switch", "一天可以玩多个新关卡", kOff, 1,
          .question = "为了保护宝宝视力、防止孩子沉迷游戏， 建议不开启关卡无限制。"},
         {AppType::Spell, P::UserDefault_Setting4GAlert, "Switch", kAskMobile, kOff, 0,
          .question = "为保护流量，4G网络环境中下载关卡资源会弹出家长验证。"},
@@ -100,22 +102,40 @@ void LearningSetting::Choose(int choice) const {
 
 // ---------- The page
 
-namespace {
-
-struct Link {
+struct LearningSettings::Link {
     std::vector<AppType> courses;
     const char *name, *title;
     void (*open)(LearningSettings&);
+    std::string (*value)() = [] { return std::string(); };
+    bool (*isOpen)() = [] { return true; };
 };
+
+namespace {
+
 constexpr auto kLiteracy = AppType::Chinese, kPinyin = AppType::Spell, kEnglish = AppType::English, kMath = AppType::Math,
                kKnowledge = AppType::Knowledge;
-const Link kLinks[] = {
-    {{kLiteracy}, "skip", "宝宝已经认识的字", [](auto& page) { page.OnClickSkip(); }},
+
+std::string SkippedCharacters() { return std::to_string(ChineseSkipService::getInstance().GetListForInt().size()) + "个"; }
+
+// The Pinyin course's account
+const UserInfoPinYin& Child() {
+    static const UserInfoPinYin nobody;
+    auto& child = MembershipPinYin::Instance().CurLoginUser;
+    return child ? *child : nobody;
+}
+std::string Mobile() { return Child().Mobile.empty() ? "点击绑定" : ApplicationUtil::ReturnPhoneNO(Child().Mobile); }
+bool CanBind() { return Child().Mobile.empty(); }
+std::string ResetsLeft() { return currentAppType == kPinyin ? "剩余" + std::to_string(Child().ResetCount) + "次" : ""; }
+bool CanReset() { return currentAppType != kPinyin || Child().ResetCount > 0; }
+
+const LearningSettings::Link kLinks[] = {
+    {{kPinyin}, "mobile", "手机号", [](auto& page) { page.ShowBindMobile(); }, &Mobile, &CanBind},
+    {{kLiteracy}, "skip", "宝宝已经认识的字", [](auto& page) { page.OnClickSkip(); }, &SkippedCharacters},
     {{kLiteracy, kPinyin, kEnglish, kMath}, "cache", "存储空间", [](auto& page) { page.OnCacheSetting(); }},
     {{kLiteracy, kPinyin, kEnglish, kMath, kKnowledge}, "protocol", "隐私中心", [](auto& page) { page.OnProtocolCenter(); }},
     {{kMath}, "xinxi", "已收集个人信息清单", [](auto& page) { page.OnXinxiOrSdkUrl(1); }},
     {{kMath}, "sdk", "SDK 共享清单", [](auto& page) { page.OnXinxiOrSdkUrl(2); }},
-    {{kLiteracy, kPinyin, kMath, kKnowledge}, "reset", "重置课程", [](auto& page) { page.OnResetBtn(); }},
+    {{kLiteracy, kPinyin, kMath, kKnowledge}, "reset", "重置课程", [](auto& page) { page.OnResetBtn(); }, &ResetsLeft, &CanReset},
 };
 
 }  // namespace
@@ -132,9 +152,7 @@ void LearningSettings::OnWake() {
     }
     for (auto& link : kLinks) {
         if (std::ranges::find(link.courses, currentAppType) == link.courses.end()) continue;
-        auto& row = SettingRow::Add(rows, "Link", link.name, link.title);
-        row.LeadTo([this, &link] { link.open(*this); });
-        links[link.name] = &row;
+        links.emplace_back(&link, &SettingRow::Add(rows, "Link", link.name, link.title));
     }
 }
 
@@ -145,7 +163,10 @@ void LearningSettings::Init() {
         row->Show(setting->Chosen());
     }
     ShowResting();
-    if (links["skip"]) links["skip"]->SetValue(std::to_string(ChineseSkipService::getInstance().GetListForInt().size()) + "个");
+    for (auto& [link, row] : links) {
+        row->SetValue(link->value());
+        row->LeadTo(link->isOpen() ? [this, link] { link->open(*this); } : Action());
+    }
 }
 
 // Some switches ask first, and stay off until a parent has read why.
@@ -171,6 +192,9 @@ void LearningSettings::ShowResting() {
 void LearningSettings::OnClickSkip() {
     ApplicationUtil::skipSceneType = 0;  // the way back leads here
     PackageSceneHelper::LoadChineseSkipScene();
+}
+void LearningSettings::ShowBindMobile() {
+    Ref(FindComponent<MainUIPinYin>())->bindMobile(WhileHere([this] { Init(); }));
 }
 void LearningSettings::OnCacheSetting() { OpenPanel(&SettingsPanels::storage); }
 void LearningSettings::OnProtocolCenter() { OpenPanel(&SettingsPanels::privacy); }

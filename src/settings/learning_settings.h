@@ -34,7 +34,9 @@ class LearningSettings : public Component {
 public:
     void Init();  // shows what is stored
 
+    struct Link;
     void OnClickSkip();     // characters that the child knew before
+    void ShowBindMobile();  // in the Pinyin course
     void OnCacheSetting();
     void OnProtocolCenter();
     void OnXinxiOrSdkUrl(int type);  // 1: which information is collected, else: who gets it
@@ -50,7 +52,7 @@ private:
 
     Ref<SceneObject> rows;
     std::vector<std::pair<const LearningSetting*, Ref<SettingRow>>> settings;
-    std::map<std::string, Ref<SettingRow>> links;
+    std::vector<std::pair<const Link*, Ref<SettingRow>>> links;
 };
 using LearningSettingCtrl = LearningSettings;
 using MathLearningSettingCtrl = LearningSettings;

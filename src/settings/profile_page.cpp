@@ -27,24 +27,25 @@ constexpr int kGirl = 2;
 
 struct Line {
     std::string_view screens;  // as `CourseSettings` calls them
-    const char *name, *title;
+    const char *kind, *name, *title;
     void (*open)(ProfilePage&) = nullptr;
     std::string UserInfo::*typed = nullptr;
 };
 constexpr Line kLines[] = {
-    {"LEM", "avatar", "头像", [](auto& page) { page.OnBabyAvatarBtn(); }},
-    {"L", "name", "宝宝的名字", nullptr, &UserInfo::NickName},
-    {"E", "englishName", "宝宝的英文名", [](auto& page) { page.OnBabyName(); }},
-    {"LE", "sex", "性别", [](auto& page) { page.OnBabySexBtn(); }},
-    {"LEM", "age", "年龄", [](auto& page) { page.OnbabyAgeBtn(); }},
-    {"LE", "postName", "收货人", nullptr, &UserInfo::PostName},
-    {"LE", "postAddress", "收货地址", nullptr, &UserInfo::PostAddress},
-    {"LEMKH", "realName", "实名认证", [](auto& page) { page.OnRealNameBtn(); }},
-    {"H", "protocol", "隐私中心", [](auto&) { OpenPanel(&SettingsPanels::privacy); }},
-    {"H", "xinxi", "已收集个人信息清单", [](auto&) { OpenInformationList(1); }},
-    {"H", "sdk", "SDK 共享清单", [](auto&) { OpenInformationList(2); }},
-    {"LEMKH", "userId", "用户ID"},
-    {"LEMKH", "channelId", "QD"},
+    {"LEM", "Link", "avatar", "头像", [](auto& page) { page.OnBabyAvatarBtn(); }},
+    {"L", "Field", "name", "宝宝的名字", nullptr, &UserInfo::NickName},
+    {"E", "Link", "englishName", "宝宝的英文名", [](auto& page) { page.OnBabyName(); }},
+    {"LE", "Link", "sex", "性别", [](auto& page) { page.OnBabySexBtn(); }},
+    {"LEM", "Link", "age", "年龄", [](auto& page) { page.OnbabyAgeBtn(); }},
+    {"LE", "Field", "postName", "收货人", nullptr, &UserInfo::PostName},
+    {"LE", "Field", "postAddress", "收货地址", nullptr, &UserInfo::PostAddress},
+    {"LEM", "Save", "btnSave", "保存", [](auto& page) { page.Save(); }},
+    {"LEMKH", "Link", "realName", "实名认证", [](auto& page) { page.OnRealNameBtn(); }},
+    {"H", "Link", "protocol", "隐私中心", [](auto&) { OpenPanel(&SettingsPanels::privacy); }},
+    {"H", "Link", "xinxi", "已收集个人信息清单", [](auto&) { OpenInformationList(1); }},
+    {"H", "Link", "sdk", "SDK 共享清单", [](auto&) { OpenInformationList(2); }},
+    {"LEMKH", "Link", "userId", "用户ID"},
+    {"LEMKH", "Link", "channelId", "QD"},
 };
 
 // There without a network, too; a server's list begins with them.
@@ -61,7 +62,7 @@ void ProfilePage::OnWake() {
     screen = object->GetInParents<CourseSettings>();
     for (auto& line : kLines) {
         if (line.screens.find(screen->Kind()) == line.screens.npos) continue;
-        auto& row = SettingRow::Add(rows, line.typed ? "Field" : "Link", line.name, line.title);
+        auto& row = SettingRow::Add(rows, line.kind, line.name, line.title);
         if (line.open) row.LeadTo([this, open = line.open] { open(*this); });
         if (line.typed)
             row.typed = [this, text = line.typed](const std::string& typed) {
@@ -96,6 +97,8 @@ template <class Change> void ProfilePage::Take(Change change) {
     change(screen->temp);
     screen->ShowChild();
 }
+
+void ProfilePage::Save() { screen->TestUserInfoCallback(); }
 
 // ---------- Portraits
 

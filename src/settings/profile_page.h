@@ -16,6 +16,7 @@ public:
     void OnbabyAgeBtn();
     void OnBabyName();  // in English, from a list
     void OnRealNameBtn();
+    void Save();
     void CustomerAvatarCallback(const std::string& photo);  // from the host: a file
 
     void OnWake() override;

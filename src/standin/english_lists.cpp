@@ -51,10 +51,21 @@ std::string AsWav(const engine::SpokenSound& sound) {
     return wav;
 }
 
+// Names for children; 1 for boys, 2 for girls.
+Json Names(Call& call) {
+    auto names = Json::array();
+    for (auto& name : ReadTable("english/names"))
+        if (name["gender"] == call.Number("gender")) names.push_back(name);
+    for (auto& name : names) name["audio"] = Deployment("host.packs") + kVoices + name["name"].get<std::string>() + ".wav";
+    return names;
+}
+
 // Only names that the lists have: nobody makes the servers talk.
 Json Voice(Call& call) {
-    for (auto& category : ReadTable("english/painting_categories"))
-        if (category["name"] == call.rest) return call.Send(AsWav(engine::Synthesize(call.rest, engine::SpokenLanguage::English)), "audio/wav"), Json();
+    auto wanted = call.rest.substr(0, call.rest.rfind(".wav"));
+    for (auto* list : {"english/painting_categories", "english/names"})
+        for (auto& row : ReadTable(list))
+            if (row["name"] == wanted) return call.Send(AsWav(engine::Synthesize(wanted, engine::SpokenLanguage::English)), "audio/wav"), Json();
     call.response.status = 404;
     return {};
 }
@@ -64,6 +75,7 @@ const Endpoint kEndpoints[] = {
     {"GET", "english", "v1/book/list", Books},
     {"GET", "english", "v1/draw/category", Categories},
     {"GET", "english", "v1/draw/list", Paintings},
+    {"GET", "english", "v1/name/list", Names},
     {"GET", "english", "v1/test/list", Tests},
     {"GET", "packs", kPictures, Picture, Reply::Own, Check::None},
     {"GET", "packs", kVoices, Voice, Reply::Own, Check::None},

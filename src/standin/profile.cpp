@@ -1,5 +1,6 @@
 #include "standin/profile.h"
 
+#include "engine/gfx/texture.h"
 #include "engine/io/files.h"
 #include "engine/prelude.h"
 #include "engine/run/folders.h"
@@ -16,6 +17,12 @@ constexpr const char* kFields[] = {
     "nickname",    "avatar",     "new_avatar", "avatar_type", "gender",      "age",          "birthday",
     "post_name",   "post_mobile", "post_address", "en_nickname", "hobby",    "province_id",  "city_id",
     "district_id", "nursery_name", "parent_mobile", "parent_address", "login_medal"};
+
+// English names and Pinyin portraits stay with their course: elsewhere the child is called and looks as before.
+std::string ShelfOf(const std::string& host, std::string_view field) {
+    bool isOwn = (host == "english" && field == "nickname") || (host == "pinyin" && (field == "avatar" || field == "avatar_type"));
+    return isOwn ? host + "/profile" : kShelf;
+}
 
 bool WasSent(const Call& call, const char* field) {
     // The nickname always comes with an empty text first; alone that one means nothing.
@@ -39,7 +46,9 @@ Json Profile(Call& call, int64_t account) {
     bool isGuest = engine::NumberIn(rows[0][1]) == 1;
     Json profile{{"user_id", account}, {"user_token", ""}, {"mobile", engine::TextIn(rows[0][0])}, {"guest", isGuest}, {"too_many_device", false}};
     for (auto* field : kFields) profile[field] = "";
-    for (auto& [name, json] : call.store.AllKept(account, kShelf)) profile[name] = Json::parse(json);
+    for (auto& shelf : {std::string(kShelf), call.host + "/profile"})
+        for (auto& [name, json] : call.store.AllKept(account, shelf)) profile[name] = Json::parse(json);
+    if (call.host == "pinyin") profile["reset_count"] = PinyinResets(call, account);
     if (call.host != "pinyin") profile["avatar_type"] = profile["avatar_type"] == "system" || profile["avatar"] == "" ? 0 : 1;
     auto since = call.store.KeptNumber(account, "account", "since");
     profile["login_medal"] = int(since && DayOf(call.now) > DayOf(since));  // whoever comes back the next day has earned it
@@ -54,8 +63,13 @@ Json Profile(Call& call, int64_t account) {
 void ChangeProfile(Call& call, int64_t account) {
     call.store.Together([&] {
         for (auto* field : kFields)
-            if (WasSent(call, field)) call.store.Keep(account, kShelf, field, Json(call[field]).dump());
+            if (WasSent(call, field)) call.store.Keep(account, ShelfOf(call.host, field), field, Json(call[field]).dump());
     });
+}
+
+int64_t PinyinResets(Call& call, int64_t account) {
+    constexpr int64_t kMost = 3;
+    return std::max<int64_t>(0, kMost - call.store.KeptNumber(account, "pinyin/resets", "done"));
 }
 
 Json Portraits(Call& call) {
@@ -68,6 +82,7 @@ Json TakePortrait(Call& call) {
     auto account = call.NeedAccount();
     auto picture = call.files.find("data");
     if (picture == call.files.end() || picture->second.content.empty()) throw Refusal{"没有收到图片", 400};
+    if (!engine::Texture::Decode(picture->second.content)) throw Refusal{"这不是图片，请换一张", 400};
     auto name = std::to_string(account) + "-" + std::to_string(call.now);
     if (!MakeFolders(PortraitFolder()) || !WriteFile(PortraitFolder() + "/" + name, picture->second.content, 0600))
         throw Refusal{"图片保存失败", 500};

@@ -1,5 +1,6 @@
 #include "engine/prelude.h"
 #include "standin/endpoint.h"
+#include "standin/profile.h"
 #include "standin/store.h"
 #include "standin/tables.h"
 
@@ -187,15 +188,18 @@ Json WriteCounters(Call& call) {
     return 1;
 }
 
-// The course begins anew; coins and medals stay.
+// The course begins anew; coins and medals stay. That of Pinyin only a few times: it says how many are left.
 Json Reset(Call& call) {
     auto account = call.NeedAccount();
+    bool isPinyin = call.host == "pinyin";
+    if (isPinyin && PinyinResets(call, account) == 0) throw Refusal{"重置次数已用完", 400};
     call.store.Together([&] {
+        if (isPinyin) call.store.Keep(account, "pinyin/resets", "done", std::to_string(call.store.KeptNumber(account, "pinyin/resets", "done") + 1));
         for (auto* shelf : {"levels", "old levels", "scenes"}) call.store.Clear(account, call.host + "/" + shelf);
         if (call.host != "chinese") return;
         for (auto* shelf : {"words", "skipped", "counters"}) call.store.Clear(account, shelf);
     });
-    return 1;
+    return isPinyin ? PinyinResets(call, account) : 1;
 }
 
 // ---------- Coins and medals

@@ -1,4 +1,5 @@
 #include "base/deployment.h"
+#include "engine/system/device.h"
 #include "standin/endpoint.h"
 #include "standin/store.h"
 #include "standin/tables.h"
@@ -29,12 +30,10 @@ Json FailedCall(Call& call) {
     return {};
 }
 
-// Names for children in the English course.
-Json Names(Call& call) {
-    auto names = Json::array();
-    for (auto& name : ReadTable("english/names"))
-        if (name["gender"] == call.Number("gender")) names.push_back(name);
-    return names;
+// A shop in which the newest version is this one.
+Json StorePage(Call& call) {
+    call.Send(Json{{"resultCount", 1}, {"results", {{{"version", Device::Get().appVersion}}}}}.dump(), "application/json");
+    return {};
 }
 
 Json NoneYet(Call&) { return Json::array(); }
@@ -96,13 +95,13 @@ const Endpoint kEndpoints[] = {
     {"GET", "centre", "v1/first-bootstrap/check", GuidesSeen},
     {"GET", "centre", "v1/first-bootstrap/add", GuideSeen},
     {"GET", "centre", "v1/tamsel/get-deeplink", [](Call&) -> Json { return ""; }},
-    {"GET", "english", "v1/name/list", Names},
     {"GET", "courses", "v1/activity/list", NoneYet},
     {"GET", "pinyin", "v1/nursery/search", NoneYet},
     {"POST", "errorlog", "1/classes/TableName", FailedCall, Reply::Own, Check::None},
     {"GET", "www", "h5/", Page, Reply::Own, Check::None},
     {"GET", "www", "resources/html/", Page, Reply::Own, Check::None},
     {"GET", "www", "app/", AppPage, Reply::Own, Check::None},
+    {"GET", "www", "store/lookup", StorePage, Reply::Own, Check::None},
 };
 
 const EndpointTable table{kEndpoints};

@@ -45,6 +45,15 @@ Json Apps(Call&) {
     return WithAddresses(apps, {"image", "video_url"});
 }
 
+// As the Pinyin course's settings recommend them.
+Json RecommendedApps(Call&) {
+    auto apps = Json::array();
+    for (auto& app : WithAddresses(ReadTable("apps"), {"image"}))
+        if (app["status"] == 1)
+            apps.push_back({{"name", app["name"]}, {"image", app["image"]}, {"description", app["intro"]}, {"size", app["size"]}, {"link", app["android_download_url"]}});
+    return apps;
+}
+
 Json File(Call& call) {
     bool isVideo = call.rest.ends_with(".mp4");
     call.SendFile(isVideo ? Folders::Packaged() + "/video" : PictureFolder(), call.rest, isVideo ? "video/mp4" : "image/jpeg");
@@ -55,6 +64,7 @@ const Endpoint kEndpoints[] = {
     {"GET", "chinese", "v1/video/category", Categories},
     {"GET", "chinese", "v1/video/list", Videos},
     {"GET", "chinese", "v1/app-family/list", Apps},
+    {"GET", "pinyin", "v1/app", RecommendedApps},
     {"GET", "packs", kFiles, File, Reply::Own, Check::None},
 };
 

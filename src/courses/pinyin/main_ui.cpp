@@ -28,6 +28,7 @@
 SC_CLASS(MainUIPinYin, Component, audioSourceEffect, btnSpell, btnLogin, loginType, categoryMenuObj, txtLesson, imgSkilled, imgUserPortrait,
          UpdateUserInfo, UpdateStudyProgress, ShowLoginType, StopMainBgAudio, WebServiceCloseCallback, Open, OnClickSpell, onClickCup, onClickSetting,
          OnClickParentGuide, OnClickMap, OnBackClick, bindMobile)
+SC_DEFAULTS(MainUIPinYin, bindMobile, Action())
 SC_CLASS(MainBehaviour, Component, audioSourceEffect)
 SC_CLASS(IndicateBehaviour, Component)
 SC_CLASS(SpellCanvas, Component)
@@ -76,6 +77,7 @@ void MainUIPinYin::UpdateUserInfo() {
     bool isStranger = session.CurLoginUser->IsGuestUser && session.CurLoginUser->Mobile.empty();
     imgUserPortrait->object->Ancestor(2)->SetActive(!isStranger);
     btnLogin->SetActive(isStranger);
+    imgUserPortrait->Need<ChildPortrait>()->Show();
 }
 
 void MainUIPinYin::UpdateStudyProgress() {
@@ -118,14 +120,17 @@ void MainUIPinYin::Open(const std::string& list) {
 }
 
 void MainUIPinYin::onClickCup(bool isCup) {
-    if (isCup) return ShowSettingUI();
-    GameManagerSpell::Instance()->ShowParentalgate(WhileHere([this] { ShowSettingUI(); }));
+    if (isCup) return ShowSettingUI(true);
+    GameManagerSpell::Instance()->ShowParentalgate(WhileHere([this] { ShowSettingUI(false); }));
 }
 void MainUIPinYin::onClickSetting(bool playAudio) {
     if (playAudio) audioSourceEffect->Play(Load<AudioClip>("Audios/main/main_setting"));
     onClickCup(false);
 }
-void MainUIPinYin::ShowSettingUI() { Spawn("Prefabs/Main/SettingUI", Find("CanvasPopup")); }
+void MainUIPinYin::ShowSettingUI(bool onlyCups) {
+    auto* panel = Spawn(ApplicationUtilSpell::IsPad() ? "Prefabs/Pad/Main/SettingUIPad" : "Prefabs/Main/SettingUI", Find("CanvasPopup"));
+    if (onlyCups) Send(panel, "ShowOnlyCups");  // children open it too
+}
 
 void MainUIPinYin::OnClickParentGuide() { CallHost("Fingerpost", {Preferences::GetText(UserDefaultKeySpell::ParentGuideUrl)}); }
 
@@ -144,13 +149,14 @@ void MainUIPinYin::StopMainBgAudio(bool isStop) {
 
 // ---------- A parent adds the phone number
 
-void MainUIPinYin::bindMobile() {
+void MainUIPinYin::bindMobile(Action bound) {
     auto* panel = Spawn(kPhoneBindingPanel, Find("CanvasPopup"));
     ShrinkOnTablet(panel, 0.8f);
-    panel->Need<PhoneBindingPanel>()->bindingSuccess = WhileHere([this] {
+    panel->Need<PhoneBindingPanel>()->bindingSuccess = WhileHere([this, bound] {
         studyLevel = ProgressService::getInstance().StudyingLevel();
         btnSpell->SetActive(studyLevel >= kSpellingFrom);
         Start(TakeOverProgress());
+        if (bound) bound();
     });
 }
 

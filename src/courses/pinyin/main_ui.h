@@ -25,14 +25,14 @@ public:
     void OnClickParentGuide();
     void OnClickMap();  // the menu of the pages slides out or in
     void OnBackClick();
-    void bindMobile();
+    void bindMobile(Action bound = {});
 
     void OnWake() override;
     void OnStart() override;
 
 private:
     SC_PRIVATE;
-    void ShowSettingUI();
+    void ShowSettingUI(bool onlyCups);
     void Greet();
     void StatActiveUser();
     Task<> TakeOverProgress();

@@ -68,6 +68,13 @@ float ProgressService::GetLevelProgress(const Level& level) const {
     }
     return sum / float(parts);
 }
+std::optional<float> ProgressService::GetPartProgress(const Level& level, LevelResTypeSpell resType) const {
+    auto& lessons = Lessons::getInstance();
+    auto* kind = KindOf(resType);
+    if (!kind) return level.Game;
+    if (!(lessons.*kind->has)(level.LevelId)) return {};
+    return (lessons.*kind->hasTwo)(level.LevelId) ? (level.*kind->first + level.*kind->second) / 2 : level.*kind->first;
+}
 float ProgressService::GetTotalProgress() {
     float sum = 0;
     for (auto& level : GetList()) sum += GetLevelProgress(*level);

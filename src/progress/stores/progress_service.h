@@ -32,7 +32,9 @@ public:
 
     bool IsCompleteWrite(int levelId);
     float GetLevelProgress(const StudyProgressInfoPinYin& level) const;  // 0 to 100
-    float GetTotalProgress();                                           // of the course, 0 to 1
+    // The same of one kind of lesson; none when the level hasn't got it.
+    std::optional<float> GetPartProgress(const StudyProgressInfoPinYin& level, LevelResTypeSpell resType) const;
+    float GetTotalProgress();  // of the course, 0 to 1
 
     // A level's part is done, or its exam has a score; both lessons of the kind, when it has two.
     void UpdateProgressForLevel(int levelId, LevelResTypeSpell resType, float value, int star = 0);

@@ -22,7 +22,7 @@
 #include "ui/fitting/canvas_fixed.h"
 
 SC_CLASS(MapInvitation, Component, actionClose)
-SC_CLASS(MainUserUi, Component, audioDub, textLoginStatus, headBottom, imgHead, textTotal, learnedTodayTotal, horn, learnedToday, btnDraw,
+SC_CLASS(MainUserUi, Component, audioDub, textLoginStatus, headBottom, textTotal, learnedTodayTotal, horn, learnedToday, btnDraw,
          imgTrophy, imgTrain, InitUserInfo, ClickHead, ClickLearnToday, ClickBinding, ClickPinyin)
 
 namespace {
@@ -49,7 +49,6 @@ void MainUserUi::OnWake() {
 
 void MainUserUi::InitUserInfo() {
     auto& user = Membership::Instance();
-    if (user.NewAvatar() == 1) imgHead->sprite = Load<Sprite>("Sprites/Setting/avatar2");
     textLoginStatus->SetActive(user.Mobile().empty());
     headBottom->SetActive(!user.Mobile().empty());
 }

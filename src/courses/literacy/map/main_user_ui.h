@@ -29,7 +29,6 @@ private:
     SC_PRIVATE;
     Ref<AudioSource> audioDub;
     Ref<SceneObject> textLoginStatus, headBottom;  // without a phone number, and with one
-    Ref<Image> imgHead;
     Ref<Text> textTotal, learnedTodayTotal;
     Ref<SceneObject> horn;
     Ref<KeyframePlayer> learnedToday, btnDraw;

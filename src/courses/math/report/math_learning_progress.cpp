@@ -1,6 +1,7 @@
 #include "courses/math/report/math_learning_progress.h"
 
 #include "account/membership.h"
+#include "account/user_service.h"
 #include "base/application_util.h"
 #include "base/data_converter.h"
 #include "content/async_image.h"
@@ -48,7 +49,7 @@ void MathLearningProgressMain::OnWake() {
 
 void MathLearningProgressMain::OnStart() {
     auto& child = MathMembership::Instance();
-    AsyncImageBehaviour::Instance()->SetImage(child.Avatar(), avatarImg);
+    UserService::ShowPortrait(child.Avatar(), child.NewAvatar(), avatarImg);
     nickNameText->text = child.Nickname();
     auto& levels = MathLevelListInfoService::getInstance().GetList();
     if (levels.empty()) return;

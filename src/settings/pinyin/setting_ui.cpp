@@ -1,0 +1,59 @@
+#include "settings/pinyin/setting_ui.h"
+
+#include "account/membership.h"
+#include "account/screens/gates/privacy_centre.h"
+#include "account/user_service.h"
+#include "base/app_const.h"
+#include "courses/pinyin/main_ui.h"
+#include "courses/pinyin/spell_merge_manager.h"
+#include "engine/system/device.h"
+#include "settings/panels.h"
+#include "settings/pinyin/setting_info_ui.h"
+
+SC_CLASS(SettingUI, SettingsFrame, column, ShowOnlyCups, Exit, onClickClose, WebServiceCloseCallback, StopMainBgAudio)
+
+void SettingUI::OnStart() {
+    SettingsFrame::OnStart();
+    verText->text = "当前版本：V" + Device::Get().appVersion + "  QD:" + std::to_string(AppConstSpell::channel_id_Android);
+    ShowUser();
+}
+
+void SettingUI::ShowUser() {
+    auto& user = MembershipPinYin::Instance().CurLoginUser;
+    ShowAccount(user ? user->Mobile : "");
+    babyNameLeft->text = user ? user->NickName : "";
+    avatarImage->Need<ChildPortrait>()->Show();
+}
+
+void SettingUI::ShowChild(const UserDetailInfo& child) {
+    babyNameLeft->text = child.Nickname;
+    UserServicePinYin::Instance().DisplayPortrait(child.IsSystemAvatar, child.Avatar, avatarImage);
+}
+
+// Without a gate before it: what parents decide is out of reach.
+void SettingUI::ShowOnlyCups() {
+    constexpr Vec2 kMargins{200, 24};
+    firstPage = "cup";
+    column->SetActive(false);
+    pages->SetOffsets(kMargins, -kMargins);
+}
+
+// ---------- Ways out
+
+void SettingUI::Exit() {
+    if (!textPhoneNum->text.empty())
+        return SettingsHost().ShowConfirmBox("是否退出账号", &SpellMergeManager::LoginOut);
+    SpellMergeManager::ShowGuestBindTips(object, WhileHere([this] {
+        FindComponent<MainUIPinYin>()->bindMobile(WhileHere([this] { ShowUser(); }));
+    }));
+}
+
+// A name that was typed isn't lost by a hurried tap.
+void SettingUI::onClickClose() {
+    auto* profile = object->GetBelow<SettingInfoUI>();
+    auto close = [panel = Ref(object)] { Destroy(panel); };
+    if (!profile->CheckChange()) return close();
+    SettingsHost().ShowConfirmBox("是否保存", [page = Ref(profile), close] { page->onClickBtnSave(close); }, close, TextAlign::MiddleCenter, "保存", "放弃保存");
+}
+
+void SettingUI::StopMainBgAudio(bool isStop) { ProtocolCenter::StopMainBgAudio(isStop); }

@@ -1,0 +1,24 @@
+#pragma once
+#include "account/user_records.h"
+#include "settings/settings_frame.h"
+
+// The Pinyin course's settings, a panel over its main screen. The cups are one of its pages; a child that taps its cups sees
+// only that one.
+class SettingUI : public SettingsFrame {
+public:
+    void ShowOnlyCups();
+    void ShowUser();                         // who is logged in
+    void ShowChild(const UserDetailInfo&);  // as a parent would have it
+
+    void Exit();
+    void onClickClose();
+    void WebServiceCloseCallback() { StopMainBgAudio(false); }  // from the host: the people who help have gone
+    void StopMainBgAudio(bool isStop);
+
+    void OnStart() override;
+
+private:
+    SC_PRIVATE;
+    bool IsGuest() const;
+    Ref<SceneObject> column;
+};
