@@ -62,7 +62,8 @@ void UserServiceOf<Type>::DisplayPortrait(bool isSystemAvatar, const std::string
 }
 
 template <class Type> void UserServiceOf<Type>::SetRecommendPortrait(int index, Image* imgPortrait) {
-    if (auto portrait = Load<Sprite>("Sprites/Avatar/avatar_" + std::to_string(index))) imgPortrait->sprite = portrait;
+    auto portrait = Load<Sprite>("Sprites/Avatar/avatar_" + std::to_string(index));
+    if (portrait && imgPortrait) imgPortrait->sprite = portrait;
 }
 
 template <class Type> void UserServiceOf<Type>::ShowPortrait(const std::string& avatar, int newAvatar, Image* imgPortrait) {

@@ -161,13 +161,14 @@ TEST_F(Servers, APortraitThatWasSentCanBeSeen) {
     LogIn("13800000000");
     HttpForm form;
     form.Add("user_id", session.id);
-    form.AddFile("data", "me.jpg", "a picture", "image/jpeg");
+    auto picture = Make<Texture>(2, 2)->EncodePng();
+    form.AddFile("data", "me.png", picture, "image/png");
     StartTask(*keeper, Make<ApiClient>(ApiProfileOf(chinese))->PostAPI(chinese.ApiHost() + "v1/user/update-avatar", form, [](auto...) {}));
     PlayFor(0.1);
     auto portrait = Make<HttpRequest>(Ask("v1/user/profile?" + MyId())["data"]["avatar"].To<std::string>());
     portrait->Send();
     PlayFor(0.1);
-    EXPECT_EQ(portrait->Text(), "a picture");
+    EXPECT_EQ(portrait->Text(), picture);
 }
 
 TEST_F(Servers, WhoAsksWronglyIsToldSo) {

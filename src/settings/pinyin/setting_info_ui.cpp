@@ -50,7 +50,7 @@ void SettingInfoUI::Show() {
     verify->SetValue(isVerified ? "已认证" : "点击认证");
     verify->LeadTo(isVerified ? Action() : [this] { onClickBtnVerify(); });
     for (auto& row : {face, name, verify}) row->SetUsable(userInfo.has_value());
-    if (userInfo) object->GetInParents<SettingUI>()->ShowChild(changed);
+    if (userInfo) Ref(object->GetInParents<SettingUI>())->ShowChild(changed);
 }
 
 // ---------- Portraits

@@ -44,16 +44,16 @@ void SettingUI::Exit() {
     if (!textPhoneNum->text.empty())
         return SettingsHost().ShowConfirmBox("是否退出账号", &SpellMergeManager::LoginOut);
     SpellMergeManager::ShowGuestBindTips(object, WhileHere([this] {
-        FindComponent<MainUIPinYin>()->bindMobile(WhileHere([this] { ShowUser(); }));
+        Ref(FindComponent<MainUIPinYin>())->bindMobile(WhileHere([this] { ShowUser(); }));
     }));
 }
 
 // A name that was typed isn't lost by a hurried tap.
 void SettingUI::onClickClose() {
-    auto* profile = object->GetBelow<SettingInfoUI>();
+    Ref profile = object->GetBelow<SettingInfoUI>();
     auto close = [panel = Ref(object)] { Destroy(panel); };
     if (!profile->CheckChange()) return close();
-    SettingsHost().ShowConfirmBox("是否保存", [page = Ref(profile), close] { page->onClickBtnSave(close); }, close, TextAlign::MiddleCenter, "保存", "放弃保存");
+    SettingsHost().ShowConfirmBox("是否保存", [page = profile, close] { page->onClickBtnSave(close); }, close, TextAlign::MiddleCenter, "保存", "放弃保存");
 }
 
 void SettingUI::StopMainBgAudio(bool isStop) { ProtocolCenter::StopMainBgAudio(isStop); }
