@@ -18,14 +18,9 @@ SC_DEFAULTS(CommonMergeManager, StartAllUserLogin, Action())
 Task<Result<bool>> CommonMergeManager::LogIn(AppType course) {
     auto mobile = CommonMembership::Instance().Mobile();
     auto& session = CourseMembership::Of(course);
-    bool isOthers = !mobile.empty() && session.IsLogin() && !session.Mobile().empty() && session.Mobile() != mobile;
-    if (isOthers) session.Loginout();  // another family's, from before
-    if (mobile.empty() && session.IsLogin() && !session.Guest()) co_return false;
-    auto api = Make<UserApi>(CourseOf(course));
-    LoginReply login;
-    login.Code = 1;
-    if (mobile.empty() && session.IsLogin()) login = co_await api->VerifyToken(session.UserId(), session.UserToken());
-    if (IsRefusal(login)) login = co_await api->LoginByShared(mobile, session.IsLogin());
+    bool isOthers = !mobile.empty() && !session.Mobile().empty() && session.Mobile() != mobile;
+    if (isOthers) session.Loginout();  // a family that was here before
+    auto login = co_await Make<UserApi>(CourseOf(course))->LoginByShared(mobile, session.IsLogin());
     if (login.Code == 0) {
         session.SetUserInfo(login.Data);
         co_return true;

@@ -4,8 +4,8 @@
 // What ties the courses of one family together: all of them log in by the phone number of the edition's own account.
 class CommonMergeManager {
 public:
-    // Logs in to one course. True when its server has let it in, false when the account of last time stays: no server can
-    // be reached, or an outside account without a phone number would turn into a guest.
+    // Logs in to one course. True when its server has let it in, false when the account of last time stays, since no server can
+    // be reached.
     static Task<Result<bool>> LogIn(AppType course);
 
     // Logs in to the four courses that a hub leads to, side by side. `callback` runs once all have answered, well or not;

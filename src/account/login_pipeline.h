@@ -23,10 +23,10 @@ public:
     static void Start();
 };
 
-// A tap on start: logs in again by the phone number that is stored, or as a guest, and goes the whole road. While no
-// server can be reached, the stored session of the same parent lets the child in.
+// A tap on start: logs in again by the phone number that is stored, or as whoever is in without one, and goes the whole
+// road. While no server can be reached, the stored session of the same parent lets the child in.
 class ChineseMergeManager {
 public:
     static void OnChineseLogin(const std::string& mobile);
-    static void OnGuestLogin();  // of the login screen: leads to the hub in every edition
+    static void OnGuestLogin();  // without a number, of the login screen: leads to the hub in every edition
 };

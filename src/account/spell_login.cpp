@@ -2,6 +2,7 @@
 
 #include "account/login_supplies.h"
 #include "account/membership.h"
+#include "account/screens/gates/real_name_spell.h"
 #include "account/user_service.h"
 #include "account/waiting.h"
 #include "base/app_const.h"
@@ -9,6 +10,8 @@
 #include "base/channels.h"
 #include "base/native_host.h"
 #include "engine/io/preferences.h"
+#include "engine/scene/template.h"
+#include "engine/ui/canvas.h"
 #include "shell/game_manager.h"
 #include "shell/spell_scenes.h"
 #include "ui/fitting/canvas_fixed.h"
@@ -25,9 +28,9 @@ void SetChannelInfo() {
     AppConstSpell::ChannelTag_Android = SigningKey(channel, ChannelColumn::Spell);
 }
 
-Task<SpellLoginReply> AskFor(const std::string& phoneNumber) {
+Task<SpellLoginReply> AskFor(const std::string& phoneNumber, const LoginVerify::Person& parent = {}) {
     auto api = Make<UserDalSpell>();
-    return phoneNumber.empty() ? api->GuestLoagin() : api->MobileLogin(phoneNumber);
+    return phoneNumber.empty() ? api->GuestLoagin(parent.name, parent.idCard) : api->MobileLogin(phoneNumber, {}, parent.name, parent.idCard);
 }
 
 constexpr char kOpening[] = "正在跳转莫卡拉拼音";
@@ -40,7 +43,11 @@ void SpellLogin::LoginByPhoneNum(const std::string& phoneNumber) { behaviour->St
 
 Task<> SpellLogin::LogIn(std::string phoneNumber) {
     auto login = co_await WithLoading(GameManager::Instance(), kOpening, AskFor(phoneNumber));
-    if (login.needRealName) co_return;
+    if (login.needRealName) {
+        auto named = co_await LogInWithName(phoneNumber);
+        if (!named) co_return;
+        login = *named;
+    }
     if (login.Code != 0) {
         auto last = IsRefusal(login) ? std::nullopt : MembershipPinYin::Instance().LastUser(phoneNumber);
         if (last) co_return co_await Open(*last);
@@ -49,6 +56,23 @@ Task<> SpellLogin::LogIn(std::string phoneNumber) {
     auto type = phoneNumber.empty() ? LoginTypePinYin::Guest : LoginTypePinYin::Mobile;
     UserServicePinYin::Instance().SetLoginType(type);
     co_await LoginSuccess(login.Data);
+}
+
+// The form stays until the server is content with what a parent has typed, or until it is closed.
+Task<std::optional<SpellLoginReply>> SpellLogin::LogInWithName(std::string phoneNumber) {
+    auto* canvas = Canvas::Of(*behaviour->object);
+    Ref<LoginVerify> form = Spawn("Prefabs/Login/LoginVerify", canvas ? canvas->object : nullptr)->Need<LoginVerify>();
+    for (;;) {
+        auto parent = co_await form->Typed();
+        if (!parent) co_return std::nullopt;
+        auto login = co_await WithLoading(GameManager::Instance(), kOpening, AskFor(phoneNumber, *parent));
+        if (login.Code == 0) {
+            if (form) Destroy(form->object);
+            co_return login;
+        }
+        if (!form) co_return std::nullopt;
+        GameManager::Instance()->ShowMsg(login.ErrMsg.empty() ? "实名验证失败" : login.ErrMsg);
+    }
 }
 
 void SpellLogin::LoginVerifyToken(std::string user_id, std::string verifyToken) {

@@ -2,7 +2,8 @@
 #include "account/user_api_spell.h"
 #include "engine/ui/text.h"
 
-// Logs in to the Pinyin course when it is entered from the hub, brings its progress up to date and opens its first scene.
+// Logs in to the Pinyin course when it is entered from the hub, brings its progress up to date and opens its first scene. A
+// parent gives a name when the server wants one.
 // While no server can be reached, the account that was in last lets the child in.
 // The requests belong to the component that was given, and end with it.
 class SpellLogin : public Object {
@@ -20,6 +21,7 @@ public:
 
 private:
     Task<> LogIn(std::string phoneNumber);
+    Task<std::optional<SpellLoginReply>> LogInWithName(std::string phoneNumber);
     Task<> Verify(std::string userId, std::string token);
     Task<> Look(std::string phoneNumber, Callback callBack);
     Task<> LoginSuccess(UserInfoPinYin user);

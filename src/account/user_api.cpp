@@ -4,6 +4,7 @@
 
 #include "account/device_fields.h"
 #include "account/learned_today.h"
+#include "account/membership.h"
 #include "base/application_util.h"
 #include "base/preference_keys.h"
 #include "engine/io/files.h"
@@ -94,7 +95,13 @@ Task<LoginReply> UserApi::Login(std::string path, HttpFields own, std::string pu
 Task<LoginReply> UserApi::LoginByShared(std::string mobile, bool hasSession) {
     constexpr float kChildsPatience = 4;
     patience = hasSession ? kChildsPatience : 0;
-    return mobile.empty() ? GuestLogin() : MobileLoginByOther(mobile);
+    if (!mobile.empty()) co_return co_await MobileLoginByOther(mobile);
+    // Whoever has got a number, without this device having heard of it, would begin anew as a guest.
+    auto& session = CourseMembership::Of(course.type);
+    if (!session.IsLogin()) co_return co_await GuestLogin();
+    auto login = co_await VerifyToken(session.UserId(), session.UserToken());
+    bool isParents = !session.Guest() && course.type == AccountCourse().type;  // who can log in again with that outside account
+    co_return IsRefusal(login) && !isParents ? co_await GuestLogin() : login;
 }
 
 Task<LoginReply> UserApi::GuestLogin(std::string push_token) {
@@ -161,7 +168,7 @@ Task<LoginReply> UserApi::TavelisLogin(std::string snsInfo, std::string push_tok
 Task<LoginReply> UserApi::VerifyToken(int userId, std::string token, std::string push_token) {
     HttpFields own{{"user_id", std::to_string(userId)}, {"token", token}, {"ver", Device::Get().appVersion}};
     if (!push_token.empty()) own.emplace_back("push_token", push_token);
-    co_return ReadLogin(co_await Api(course).Post("v1/user/verify-token", LoginForm(own)), false);
+    co_return ReadLogin(co_await Server().Post("v1/user/verify-token", LoginForm(own)), false);
 }
 
 // ---------- Real names

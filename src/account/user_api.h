@@ -57,8 +57,8 @@ public:
     Task<LoginReply> MobileLogin(std::string mobile, std::string captcha, std::string push_token = {});
     // By a number that another course has proven. Never asks for more.
     Task<LoginReply> MobileLoginByOther(std::string mobile, LoginType loginType = LoginType::Mobile, std::string push_token = {});
-    // By the number that all courses share, or as a guest when there is none. Who `hasSession` can go on without an answer,
-    // and isn't kept waiting by a network that leads nowhere.
+    // By the number that all courses share. Without one who is in goes on, and where nobody is, a guest begins. Who `hasSession`
+    // can play without an answer, and isn't kept waiting by a network that leads nowhere.
     Task<LoginReply> LoginByShared(std::string mobile, bool hasSession = false);
     Task<LoginReply> MobileBinding(std::string mobile, std::string captcha, LoginType loginType, std::string snsInfo,
                                    std::string push_token = {});

@@ -86,6 +86,7 @@ int64_t ApplicationUtil::ServerTime() { return DataConverter::TimeToTimeStamp() 
 
 void ApplicationUtil::LoginOutAll() {
     for (auto type : {AppType::English, AppType::Math, AppType::Chinese, AppType::Knowledge}) CourseOf(type).Session().Loginout();
+    CourseOf(AppType::Spell).Session().Leave();  // in its own edition, its number is that of all courses
     Preferences::SetInt(UserDefaultKey::v3AdEnable, 0);
     Preferences::SetInt(UserDefaultKey::ProtocolIndex, 1);
     Preferences::SetInt(UserDefaultKey::IsSignOut, 1);

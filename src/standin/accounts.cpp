@@ -5,11 +5,12 @@
 #include "engine/prelude.h"
 #include "standin/endpoint.h"
 #include "standin/profile.h"
+#include "standin/progress.h"
 #include "standin/store.h"
 #include "standin/text_messages.h"
 
 // Logins and profiles. A family has one account for all courses, known by its phone number, by accounts that it has
-// outside, or by its device as long as it is a guest.
+// outside, or by its device as long as it is a guest. Whoever gets another name keeps what it has learned.
 namespace standin {
 namespace {
 
@@ -44,14 +45,30 @@ std::string OutsideName(const Call& call) {
     return {};
 }
 
-// Each outside account begins with an account of its own, until it is bound to a phone number.
-int64_t AccountOfOutside(Store& store, const std::string& name) {
+std::string DeviceOf(const Call& call) {
+    auto device = call["device_id"];
+    return device.empty() ? call.request.get_header_value("device-id") : device;
+}
+
+// The device's guest, as long as nobody knows it by another name; 0 for none.
+int64_t NamelessGuest(Store& store, const std::string& device) {
+    auto found = store.Run("SELECT id FROM accounts WHERE device = ? AND mobile IS NULL AND id NOT IN (SELECT account FROM outside)", {device});
+    return found.empty() ? 0 : engine::NumberIn(found[0][0]);
+}
+
+// An outside account that nobody knows goes on with what the device's guest has begun: the other courses ask for that one.
+int64_t AccountOfOutside(Call& call, const std::string& name) {
+    auto& store = call.store;
     int64_t account = 0;
     store.Together([&] {
         auto known = store.Run("SELECT account FROM outside WHERE name = ?", {name});
-        if (known.empty()) known = store.Run("INSERT INTO accounts DEFAULT VALUES RETURNING id");
-        account = engine::NumberIn(known.at(0)[0]);
-        store.Run("INSERT OR REPLACE INTO outside VALUES (?, ?)", {name, account});
+        if (!known.empty()) return void(account = engine::NumberIn(known[0][0]));
+        if (auto device = DeviceOf(call); !device.empty()) {
+            GuestAccount(store, device);
+            account = NamelessGuest(store, device);
+        }
+        if (!account) account = engine::NumberIn(store.Run("INSERT INTO accounts DEFAULT VALUES RETURNING id").at(0)[0]);
+        store.Run("INSERT INTO outside VALUES (?, ?)", {name, account});
     });
     return account;
 }
@@ -85,7 +102,6 @@ Json Enter(Call& call, int64_t account) {
     return profile;
 }
 
-
 std::string NeedMobile(const Call& call) {
     auto mobile = call.Need("mobile");
     if (!ApplicationUtil::IsValidPhoneNumber(mobile)) throw Refusal{"手机号码格式不正确", 400};
@@ -98,21 +114,17 @@ std::string NeedProvenMobile(const Call& call) {
     return mobile;
 }
 
-std::string DeviceOf(const Call& call) {
-    auto device = call["device_id"];
-    if (device.empty()) device = call.request.get_header_value("device-id");
-    return device.empty() ? call.Need("device_id") : device;
+Json EnterAsGuest(Call& call) {
+    auto device = DeviceOf(call);
+    return Enter(call, GuestAccount(call.store, device.empty() ? call.Need("device_id") : device));
 }
-
-Json EnterAsGuest(Call& call) { return Enter(call, GuestAccount(call.store, DeviceOf(call))); }
 // Another course has proven the number already.
 Json EnterByKnownMobile(Call& call) { return Enter(call, AccountOfMobile(call.store, NeedMobile(call))); }
-
 
 Json EnterByOutside(Call& call) {
     auto name = OutsideName(call);
     if (name.empty()) throw Refusal{"登录信息不完整", 400};
-    return Enter(call, AccountOfOutside(call.store, name));
+    return Enter(call, AccountOfOutside(call, name));
 }
 
 // The carrier's token stands for the phone's number; here it may be that number.
@@ -121,14 +133,32 @@ Json EnterByCarrier(Call& call) {
     return ApplicationUtil::IsValidPhoneNumber(token) ? Enter(call, AccountOfMobile(call.store, token)) : EnterByOutside(call);
 }
 
+void Join(Store& store, int64_t from, int64_t to) {
+    if (from == 0 || from == to) return;
+    JoinProgress(store, from, to);
+    store.Run("UPDATE accounts SET device = NULL WHERE id = ?", {from});
+}
+
+// An outside account, and what was learned with it while it had no number.
+void TakeAlong(Store& store, const std::string& outside, const std::string& mobile) {
+    store.Together([&] {
+        auto known = store.Run("SELECT id FROM accounts JOIN outside ON id = account WHERE name = ? AND mobile IS NULL", {outside});
+        int64_t before = known.empty() ? 0 : engine::NumberIn(known[0][0]);
+        store.Run("UPDATE OR IGNORE accounts SET mobile = ?, device = NULL WHERE id = ?", {mobile, before});  // unless it is another's
+        auto account = AccountOfMobile(store, mobile);
+        Join(store, before, account);
+        store.Run("INSERT OR REPLACE INTO outside VALUES (?, ?)", {outside, account});
+    });
+}
+
 // An outside account that comes along belongs to the number from then on. Tablet makers may know their families well
 // enough to need no number.
 Json EnterByMobile(Call& call) {
     auto outside = OutsideName(call);
     if (!outside.empty() && call["mobile"].empty()) return EnterByOutside(call);
-    auto account = AccountOfMobile(call.store, NeedProvenMobile(call));
-    if (!outside.empty()) call.store.Run("INSERT OR REPLACE INTO outside VALUES (?, ?)", {outside, account});
-    return Enter(call, account);
+    auto mobile = NeedProvenMobile(call);
+    if (!outside.empty()) TakeAlong(call.store, outside, mobile);
+    return Enter(call, AccountOfMobile(call.store, mobile));
 }
 
 Json VerifyToken(Call& call) {
@@ -156,12 +186,15 @@ Json SendCode(Call& call) {
     return true;
 }
 
-// A guest gets a phone number and stays who it is.
+// Who gets a phone number stays who it is. Courses that knew only the device's guest go on with it from then on.
 void Bind(Call& call, int64_t account) {
     auto mobile = NeedProvenMobile(call);
-    auto owner = call.store.Run("SELECT id FROM accounts WHERE mobile = ?", {mobile});
-    if (!owner.empty() && engine::NumberIn(owner[0][0]) != account) throw Refusal{"该手机号已绑定其他账号", 1, kBoundElsewhere};
-    call.store.Run("UPDATE accounts SET mobile = ?, device = NULL WHERE id = ?", {mobile, account});
+    call.store.Together([&] {
+        auto owner = call.store.Run("SELECT id FROM accounts WHERE mobile = ?", {mobile});
+        if (!owner.empty() && engine::NumberIn(owner[0][0]) != account) throw Refusal{"该手机号已绑定其他账号", 1, kBoundElsewhere};
+        Join(call.store, NamelessGuest(call.store, DeviceOf(call)), account);
+        call.store.Run("UPDATE accounts SET mobile = ?, device = NULL WHERE id = ?", {mobile, account});
+    });
 }
 
 Json BindMobile(Call& call) {

@@ -41,7 +41,7 @@ std::string AddressOf(const Call& call, const std::string& portrait) {
 }  // namespace
 
 Json Profile(Call& call, int64_t account) {
-    auto rows = call.store.Run("SELECT mobile, device IS NOT NULL FROM accounts WHERE id = ?", {account});
+    auto rows = call.store.Run("SELECT mobile, device IS NOT NULL AND id NOT IN (SELECT account FROM outside) FROM accounts WHERE id = ?", {account});
     if (rows.empty()) throw Refusal{"账号不存在", 404};
     bool isGuest = engine::NumberIn(rows[0][1]) == 1;
     Json profile{{"user_id", account}, {"user_token", ""}, {"mobile", engine::TextIn(rows[0][0])}, {"guest", isGuest}, {"too_many_device", false}};

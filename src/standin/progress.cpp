@@ -1,3 +1,5 @@
+#include "standin/progress.h"
+
 #include "engine/prelude.h"
 #include "standin/endpoint.h"
 #include "standin/profile.h"
@@ -280,6 +282,26 @@ const Endpoint kEndpoints[] = {
 
 const EndpointTable table{kEndpoints};
 
+// Two texts that were kept under the same name.
+std::string Joined(const std::string& shelf, const std::string& own, const std::string& other) {
+    auto mine = Json::parse(own, nullptr, false), theirs = Json::parse(other, nullptr, false);
+    if (shelf == "gold") return std::to_string(mine.get<int64_t>() + theirs.get<int64_t>());
+    return mine.is_object() && theirs.is_object() ? Merged(mine, theirs).dump() : own;
+}
+
 }  // namespace
+
+void JoinProgress(Store& store, int64_t from, int64_t to) {
+    for (auto& row : store.Run("SELECT shelf, name, json FROM kept WHERE account = ?", {from})) {
+        auto shelf = engine::TextIn(row[0]), name = engine::TextIn(row[1]), text = engine::TextIn(row[2]);
+        if (auto own = store.Kept(to, shelf, name); !own.empty()) text = Joined(shelf, own, text);
+        auto record = Json::parse(text, nullptr, false);
+        if (record.is_object() && record.contains("user_id")) {
+            record["user_id"] = record["user_id"].is_string() ? Json(std::to_string(to)) : Json(to);
+            text = record.dump();
+        }
+        store.Keep(to, shelf, name, text);
+    }
+}
 
 }  // namespace standin

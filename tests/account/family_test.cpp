@@ -1,5 +1,6 @@
 #include "account/common_merge_manager.h"
-#include "account/user_api.h"
+#include "account/user_api_spell.h"
+#include "base/application_util.h"
 #include "base/data_converter.h"
 #include "engine/system/device.h"
 #include "family.h"
@@ -41,14 +42,38 @@ TEST_F(Courses, OfEveryEditionLogInByTheNumberThatAParentTyped) {
     Device::Get().packageName = before;
 }
 
-TEST_F(Courses, AChatAccountWithoutANumberDoesntTurnIntoAGuest) {
+TEST_F(Courses, AChatAccountGoesOnWithWhatTheGuestHasLearnedInAllOfThem) {
+    auto guest = Get(Make<MathUserDal>()->GuestLogin()).Data.UserId;
     auto& session = Membership::Instance();
     session.SetUserInfo(Get(Make<UserDal>()->QQLogin("openid=1")).Data);
-    auto user = session.UserId();
-    CommonMergeManager::StartAllUserLogin();
-    PlayFor(0.5);
-    EXPECT_EQ(session.UserId(), user);
-    EXPECT_TRUE(MathMembership::Instance().Guest());
+    for (int hubs = 0; hubs < 2; ++hubs) {
+        CommonMergeManager::StartAllUserLogin();
+        PlayFor(0.5);
+        for (auto course : {AppType::Chinese, AppType::English, AppType::Math, AppType::Knowledge})
+            EXPECT_EQ(CourseMembership::Of(course).UserId(), guest) << CourseOf(course).name;
+    }
+    EXPECT_FALSE(session.Guest());
+    // A friend's child has an account of its own.
+    EXPECT_NE(Get(Make<UserDal>()->QQLogin("openid=2")).Data.UserId, guest);
+}
+
+TEST_F(Courses, NeverOpenWithTheAccountOfAnotherNumber) {
+    auto logIn = [](const char* mobile) { Membership::Instance().SetUserInfo(Get(Make<UserDal>()->MobileLoginByOther(mobile)).Data); };
+    logIn("13800000004");
+    EXPECT_TRUE(Get(CommonMergeManager::LogIn(AppType::Math)).ValueOr(false));
+    logIn("13800000006");
+    Standin::Misbehave("*", "refuse");
+    EXPECT_FALSE(Get(CommonMergeManager::LogIn(AppType::Math)));
+    EXPECT_FALSE(MathMembership::Instance().IsLogin());
+}
+
+TEST_F(Courses, OfThePinyinEditionForgetTheNumberWithItsAccount) {
+    auto before = std::exchange(Device::Get().packageName, CourseOf(AppType::Spell).packageName);
+    MembershipPinYin::Instance().SetUser(Get(Make<UserDalSpell>()->MobileLogin("13800000007")).Data);
+    EXPECT_EQ(CommonMembership::Instance().Mobile(), "13800000007");
+    ApplicationUtil::LoginOutAll();
+    EXPECT_EQ(CommonMembership::Instance().Mobile(), "");
+    Device::Get().packageName = before;
 }
 
 TEST_F(Courses, CustomerServiceLearnsWhoAsks) {

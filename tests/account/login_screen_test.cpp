@@ -1,3 +1,4 @@
+#include "account/common_merge_manager.h"
 #include "account/screens/login/binding_phone.h"
 #include "account/screens/login/login_buttons.h"
 #include "account/screens/login/mobile_binding.h"
@@ -5,6 +6,7 @@
 #include "base/application_util.h"
 #include "engine/system/device.h"
 #include "family.h"
+#include "progress/stores/math_study_progress_service.h"
 
 namespace {
 
@@ -49,13 +51,23 @@ TEST_F(LoginScreens, StartKnowsWhoWasThereBefore) {
     TapStart();
     EXPECT_TRUE(Find("CanvasMobileLogin")) << "that is told once";
 
-    for (std::string mobile : {"13800000001", ""}) {  // a guest has no number
-        session.SetUserInfo(Get(Make<UserDal>()->LoginByShared(mobile)).Data);
-        TapStart();
-        PlayFor(3);
-        EXPECT_FALSE(Canvas()) << "the hub is open: " << mobile;
-        EXPECT_EQ(session.Mobile(), mobile);
-    }
+    std::pair<const char*, std::function<Task<LoginReply>()>> accounts[] = {
+        {"phone", [] { return Make<UserDal>()->MobileLoginByOther("13800000001"); }},
+        {"guest", [] { return Make<UserDal>()->GuestLogin(); }},
+        {"chat account without a number", [] { return Make<UserDal>()->QQLogin("openid=1"); }}};
+    for (auto& [name, logIn] : accounts)
+        for (auto* network : {"delay 0", "refuse"}) {
+            SCOPED_TRACE(std::string(name) + ", " + network);
+            Standin::BehaveWell();
+            session.SetUserInfo(Get(logIn()).Data);
+            int user = session.UserId();
+            Standin::Misbehave("*", network);
+            TapStart();
+            PlayFor(3);
+            EXPECT_FALSE(Canvas()) << "the hub is open";
+            EXPECT_EQ(session.UserId(), user);
+        }
+    Standin::BehaveWell();
     auto before = std::exchange(Device::Get().packageName, CourseOf(AppType::English).packageName);
     TapStart();
     PlayFor(3);
@@ -251,19 +263,52 @@ TEST_F(GuestsPhone, IsBoundEvenWhenACourseDoesNotAnswer) {
     EXPECT_EQ(Membership::Instance().Mobile(), "13800000061");
 }
 
-TEST_F(GuestsPhone, DoesNotTakeAnOutsideAccountsPlace) {
-    Get(Make<UserDal>()->GuestLogin());  // somebody else has played here
+TEST_F(GuestsPhone, IsBoundToTheSameChildWhenAnAnswerWasLost) {
+    for (bool opensHub : {false, true}) {
+        SCOPED_TRACE(opensHub);
+        BuyPhone();
+        auto& session = Membership::Instance();
+        session.SetUserInfo(Get(Make<UserDal>()->GuestLogin()).Data);
+        int guest = session.UserId();
+        Standin::Misbehave("v1/user/bind-mobile", "cut 10");
+        Bind("13800000064");
+        EXPECT_FALSE(Shows("绑定成功"));
+        Standin::BehaveWell();
+        if (opensHub) CommonMergeManager::StartAllUserLogin();
+        PlayFor(0.5);
+        EXPECT_EQ(session.UserId(), guest);
+        Bind("13800000064");
+        EXPECT_TRUE(Shows("绑定成功"));
+        EXPECT_EQ(session.UserId(), guest);
+        EXPECT_EQ(session.Mobile(), "13800000064");
+    }
+}
+
+// The account has come from another tablet: here, all other courses knew only a guest.
+TEST_F(GuestsPhone, BringsTogetherWhatWasLearnedWithAnOutsideAccountAndBesideIt) {
+    Get(Make<UserDal>()->QQLogin("openid=1002"));
+    auto device = std::exchange(Device::Get().id, "another tablet");
+    MathMembership::Instance().SetUserInfo(Get(Make<MathUserDal>()->GuestLogin()).Data);
+    MathStudyProgressService::getInstance().UpdateProgressForLevel(2, StudyType::Game, 1, 3);
+    PlayFor(0.5);
     auto& session = Membership::Instance();
-    auto login = Get(Make<UserDal>()->QQLogin("openid=1002"));
-    session.SetUserInfo(login.Data);
-    ASSERT_FALSE(session.Guest());
+    session.SetUserInfo(Get(Make<UserDal>()->QQLogin("openid=1002")).Data);
+    int user = session.UserId();
+    ASSERT_NE(user, MathMembership::Instance().UserId());
     Bind("13800000063");
     EXPECT_TRUE(Shows("绑定成功"));
-    EXPECT_EQ(session.UserId(), login.Data.UserId);
+    EXPECT_EQ(session.UserId(), user);
     EXPECT_EQ(session.Mobile(), "13800000063");
+    CommonMergeManager::StartAllUserLogin();
+    PlayFor(0.5);
+    EXPECT_EQ(MathMembership::Instance().UserId(), user);
+    ASSERT_TRUE(Get(CourseProgress::Of(AppType::Math).Merge()));
+    EXPECT_TRUE(MathStudyProgressService::getInstance().CompleteGame(2));
+    Device::Get().id = device;
 }
 
 TEST_F(GuestsPhone, MayBelongToAnotherAccountAlready) {
+    auto edition = std::exchange(Device::Get().packageName, CourseOf(AppType::Knowledge).packageName);
     Get(Make<UserDal>()->MobileLoginByOther("13800000062"));
     Bind("13800000062");
     EXPECT_TRUE(Shows("138****0062"));
@@ -283,6 +328,8 @@ TEST_F(GuestsPhone, MayBelongToAnotherAccountAlready) {
     Type("mobileLogin(Clone)/Sheet/inputCaptcha", Standin::LastCode());
     Tap("mobileLogin(Clone)/Sheet/btnLogin");
     EXPECT_EQ(MathMembership::Instance().Mobile(), "13800000062");
+    EXPECT_EQ(Membership::Instance().Mobile(), "13800000062") << "by which all others log in";
+    Device::Get().packageName = edition;
     EXPECT_EQ(Preferences::GetInt(MathUserDefaultKey::TimeLimit), 20);
     EXPECT_EQ(Preferences::GetInt(MathUserDefaultKey::LevelLimit), 2);
 }

@@ -225,13 +225,32 @@ TEST_F(Servers, AGuestKeepsItsAccountWhenAPhoneIsBound) {
 
 TEST_F(Servers, AChatAccountStaysWithTheFamilyThatBindsIt) {
     auto logIn = [&] { return Ask("v1/user/login-by-sns", {{"openid", "qq-1"}, {"sns_type", "qq"}})["data"]; };
-    auto first = logIn();
-    EXPECT_FALSE(first["guest"].To<bool>());
-    EXPECT_EQ(logIn()["user_id"].To<int>(), first["user_id"].To<int>());
-    Ask("v1/user/send-captcha?mobile=13900000001&scene=user_signup");
-    auto family = Ask("v1/user/login-by-mobile", {{"mobile", "13900000001"}, {"captcha", Standin::LastCode()}, {"openid", "qq-1"}})["data"];
-    EXPECT_NE(family["user_id"].To<int>(), first["user_id"].To<int>());
-    EXPECT_EQ(logIn()["user_id"].To<int>(), family["user_id"].To<int>());
+    // A new number joins the account that is there; one that has an account already takes along what was learned and earned.
+    for (std::string mobile : {"13900000001", "13900000002"}) {
+        SCOPED_TRACE(mobile);
+        Standin::Stop();
+        fs::remove_all(folder);
+        fs::create_directories(folder);
+        Standin::Start();
+        bool isNew = mobile == "13900000001";
+        int number = isNew ? 0 : Ask("v1/user/login-by-other-app", {{"mobile", mobile}})["data"]["user_id"].To<int>();
+        auto first = logIn();
+        EXPECT_FALSE(first["guest"].To<bool>());
+        EXPECT_EQ(logIn()["user_id"].To<int>(), first["user_id"].To<int>());
+        session.id = std::to_string(first["user_id"].To<int>()), session.token = first["user_token"].To<std::string>();
+        Ask("v1/progress/progress-new", {{"user_id", session.id}, {"scene_id", "3"}, {"game", "1"}});
+        Ask("v1/credit/batch", {{"user_id", session.id}, {"data", R"([{"num":7}])"}});
+
+        Ask("v1/user/send-captcha?mobile=" + mobile + "&scene=user_signup");
+        auto family = Ask("v1/user/login-by-mobile", {{"mobile", mobile}, {"captcha", Standin::LastCode()}, {"openid", "qq-1"}})["data"];
+        EXPECT_EQ(family["user_id"].To<int>(), isNew ? first["user_id"].To<int>() : number);
+        EXPECT_EQ(logIn()["user_id"].To<int>(), family["user_id"].To<int>());
+        EXPECT_EQ(family["credit"].To<int>(), 7);
+        session.id = std::to_string(family["user_id"].To<int>()), session.token = family["user_token"].To<std::string>();
+        auto progress = Ask("v1/progress/user-progress-new?" + MyId());
+        ASSERT_EQ(progress["data"].Count(), 1u);
+        EXPECT_EQ(progress["data"][0]["user_id"].To<int>(), family["user_id"].To<int>());
+    }
 }
 
 TEST_F(Servers, ParentsFindTheirPages) {

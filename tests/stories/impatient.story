@@ -22,7 +22,7 @@ expect text 绑定手机号
 restart
 open LoginScene
 wait begin_star
-servers v1/user/login-by-guest delay 3
+servers v1/user/verify-token delay 3
 tap begin_star
 wait text 正在加载...
 tap PanelLoading/btnCancel
@@ -42,3 +42,15 @@ pass 5 s
 expect scene MainNewScene
 tap Page1/btnCourse
 wait lesson1
+# The maths edition's title
+servers well
+open MathLoginScene
+tap btnStartLearning
+wait btnGuest
+tap btnProtocol
+servers v1/progress/user-progress delay 3
+tap btnGuest
+wait text 同步学习进度
+key Back
+pass 6 s
+expect scene MathLoginScene

@@ -95,6 +95,13 @@ void LoginVerify::onClickVerify() {
     });
 }
 
+Async<std::optional<LoginVerify::Person>> LoginVerify::Typed() {
+    Async<std::optional<Person>> typed;
+    VerifyCallback = [typed](auto& name, auto& idCard) { typed.Resolve(Person{name, idCard}); };
+    CancelVerifyCallback = [typed] { typed.Resolve(std::nullopt); };
+    return typed;
+}
+
 void LoginVerify::onClose() {
     if (CancelVerifyCallback) CancelVerifyCallback();
     Destroy(object);

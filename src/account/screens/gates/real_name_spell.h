@@ -48,6 +48,12 @@ public:
     Action CancelVerifyCallback;
     bool isOneKeyLogin = false;  // this login takes no name along: it is registered first
 
+    // The next that a parent confirms; none when the form is closed.
+    struct Person {
+        std::string name, idCard;
+    };
+    Async<std::optional<Person>> Typed();
+
     void onClickVerify();
     void onClose();
 };

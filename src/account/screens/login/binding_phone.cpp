@@ -65,11 +65,8 @@ Task<> MakeAllAccounts() {
 
 Task<ApiBoolValueInfo> BindGuests(std::string mobile, std::string captcha) {
     co_await MakeAllAccounts();
-    if (CommonMembership::Instance().Mobile() == mobile) {
-        ApiBoolValueInfo done;
-        done.Data = true;
-        co_return done;
-    }
+    bool isBound = CommonMembership::Instance().Mobile() == mobile;  // the answer to an earlier attempt was lost
+    if (isBound) co_return ApiBoolValueInfo{{}, true};
     co_return co_await BindingDal::GetBindMobile(mobile, captcha);
 }
 
@@ -85,6 +82,10 @@ Task<> LogInAgain(const Course& course, std::string mobile) {
     } else if (auto login = co_await Make<UserApi>(course)->MobileLoginByOther(mobile); login.Code == 0) {
         CourseMembership::Of(course.type).SetUserInfo(login.Data);
     }
+}
+Task<> GoOnWith(const Course& course, std::string mobile) {
+    co_await LogInAgain(course, mobile);
+    (void)co_await CourseProgress::Of(course.type).Merge();
 }
 
 }  // namespace
@@ -165,12 +166,9 @@ void AlreadyBoundDialog::GoMobileLogin() {
 
 Task<> AlreadyBoundDialog::UpdateProgress(UserInfo user) {
     MathMembership::Instance().SetUserInfo(user);
-    // The home course's number is the one with which the hub logs in to all others.
-    if (auto& home = AccountCourse(); home.type != AppType::Math) {
-        GameManager::Instance()->ShowLoading("同步学习进度");
-        co_await LogInAgain(home, user.Mobile);
-        (void)co_await CourseProgress::Of(home.type).Merge();
-    }
+    // By its number the hub logs in to all others.
+    if (auto& home = AccountCourse(); home.type != AppType::Math)
+        co_await WithLoading(GameManager::Instance(), "同步学习进度", GoOnWith(home, user.Mobile));
     co_await OpenMathHub();
     if (OnClose) OnClose();
     Destroy(object);

@@ -25,12 +25,6 @@ namespace {
 
 bool HasAgreed() { return Preferences::GetInt(UserDefaultKey::ProtocolIndex) == 1; }
 
-// An account that start can log in again without asking anybody. A guest has no number.
-bool KnowsAccount() {
-    auto& session = Membership::Instance();
-    return session.IsLogin() && (session.Guest() || !session.Mobile().empty());
-}
-
 // The first start of all begins without what an older installation has left.
 void ForgetOldLevels() {
     if (Preferences::GetInt(UserDefaultKey::IsFirstLogin) != 0) return;
@@ -73,7 +67,7 @@ Task<> LoginBehaviour::ShowAnim() {
 }
 
 void LoginBehaviour::ShowStart() {
-    (KnowsAccount() ? beginSatr : begin)->SetActive(true);
+    (Membership::Instance().IsLogin() ? beginSatr : begin)->SetActive(true);
     btnLeftTop->SetActive(true);
     CallHost("PlayLoginBgm");
 }
@@ -82,10 +76,10 @@ void LoginBehaviour::ShowStart() {
 
 void LoginBehaviour::ClickBegin() {
     PlayStart([this] {
-        auto mobile = Membership::Instance().Mobile();
-        if (!KnowsAccount()) ShowLogin1();
-        else if (mobile.empty()) ChineseMergeManager::OnGuestLogin();
-        else ChineseMergeManager::OnChineseLogin(mobile);
+        auto& session = Membership::Instance();
+        if (!session.IsLogin()) ShowLogin1();
+        else if (session.Mobile().empty()) ChineseMergeManager::OnGuestLogin();  // or an outside account
+        else ChineseMergeManager::OnChineseLogin(session.Mobile());
     });
 }
 
