@@ -1,5 +1,3 @@
-#include <openssl/rand.h>
-
 #include "base/application_util.h"
 #include "engine/io/hashes.h"
 #include "engine/prelude.h"
@@ -15,12 +13,6 @@ namespace standin {
 namespace {
 
 constexpr int kBoundElsewhere = 540;
-
-std::string NewToken() {
-    std::string bytes(16, 0);
-    RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), int(bytes.size()));
-    return HexText(bytes);
-}
 
 // The account that has this mobile or device, made when there is none.
 int64_t AccountBy(Store& store, const char* find, const char* make, const std::string& value) {
@@ -89,7 +81,7 @@ void CheckPerson(const Call& call) {
 Json Enter(Call& call, int64_t account) {
     bool bringsName = !call["id_card"].empty() && !call["name"].empty();
     if (bringsName) CheckPerson(call);
-    auto token = NewToken();
+    auto token = Secret();
     call.store.Run("INSERT INTO sessions VALUES (?, ?)", {token, account});
     if (call.store.Kept(account, "account", "since").empty()) call.store.Keep(account, "account", "since", std::to_string(call.now));
     // Who brings a name and an identity number is registered by them. They are not kept.

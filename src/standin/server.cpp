@@ -120,19 +120,21 @@ Store& Server::Memory() {
     return *store;
 }
 
-const Server::Host* Server::HostOf(const httplib::Request& request) const {
+const Server::Host* Server::HostOf(const httplib::Request& request, std::string_view path) const {
     auto authority = request.get_header_value("Host");
     for (auto& host : hosts)
-        if (host.authority == authority && request.path.starts_with(host.path)) return &host;
+        if (host.authority == authority && path.starts_with(host.path)) return &host;
     return nullptr;
 }
 
 void Server::Serve(const httplib::Request& request, httplib::Response& response, const httplib::Params& form,
                    const httplib::MultipartFormDataMap& files) {
-    auto* host = HostOf(request);
+    bool isOwn = request.path.starts_with(ownPath);
+    auto asked = request.path.substr(isOwn ? ownPath.size() : 0);
+    auto* host = HostOf(request, asked);
     response.status = 404;
-    if (!host) return;
-    auto path = request.path.substr(std::min(request.path.find_first_not_of('/', host->path.size()), request.path.size()));
+    if (!host || (!isOwn && host->name != "www")) return;
+    auto path = asked.substr(std::min(asked.find_first_not_of('/', host->path.size()), asked.size()));
     auto fault = faults.Of(path);
     if (fault.delay > 0) SleepOnGivenClock(fault.delay, &stopping);
     if (fault.refuse) return HangUp(request);

@@ -1,19 +1,23 @@
 #pragma once
 #include <thread>
 
+#include "engine/io/hashes.h"
 #include "standin/faults.h"
 #include "standin/gate.h"
 #include "standin/store.h"
 
 namespace standin {
 
-// All the outside servers behind one port of this machine. Which of them is meant says the `Host` header.
+// All the outside servers behind one port of this machine. Which of them is meant says the `Host` header. Other users of the
+// machine reach that port too, and the signing keys are no secret: accounts and packs are only served below a path that this
+// program alone knows.
 class Server {
 public:
     // Main thread. Answers from the moment at which this returns.
     explicit Server(std::string storeFile);
     ~Server();
-    std::string Address() const { return "http://127.0.0.1:" + std::to_string(port); }
+    std::string Address() const { return PublicAddress() + ownPath; }
+    std::string PublicAddress() const { return "http://127.0.0.1:" + std::to_string(port); }  // for browsers: pages for parents
 
     Faults faults;
 
@@ -25,9 +29,10 @@ private:
 
     void Serve(const httplib::Request&, httplib::Response&, const httplib::Params& form, const httplib::MultipartFormDataMap& files);
     void Answer(const Endpoint&, Call&, const Fault&);
-    const Host* HostOf(const httplib::Request&) const;
+    const Host* HostOf(const httplib::Request&, std::string_view path) const;
     Store& Memory();
 
+    const std::string ownPath = "/" + engine::Secret();
     std::vector<Host> hosts;
     Gate gate;
     std::string storeFile;

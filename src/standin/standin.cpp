@@ -68,7 +68,7 @@ void Standin::Start() {
     ReadFaults();
     auto given = GivenSettings("deployment.conf");
     LeadInside(HasServersOutside(given) ? "*." + given["domain"] : "*", server->Address());  // else nothing leaves this machine
-    LeadInside("www." + given["domain"], server->Address());  // for browsers too
+    LeadInside("www." + given["domain"], server->PublicAddress());
 }
 
 void Standin::Stop() {

@@ -131,6 +131,27 @@ TEST_F(Servers, EveryPageThatSettingsNameIsThere) {
     EXPECT_EQ(Network::ForBrowser("https://others.example/"), "https://others.example/");
 }
 
+// Another user of the computer knows the port, the keys and a phone number.
+TEST_F(Servers, AnswerThisProgramOnly) {
+    LogIn("13800000000");
+    auto url = chinese.ApiHost() + "v1/user/login-by-other-app";
+    HttpFields headers;
+    auto own = Network::Route(url, headers);
+    auto port = own.substr(0, own.find('/', 8));
+    ASSERT_NE(own, port + "/v1/user/login-by-other-app");
+    Network::MapHost("chinese.mokala.example", port);
+    for (std::string path : {"v1/user/login-by-other-app", "admin-api/v1/server/upload", "v1/server/setting"}) {
+        std::string answer = "none";
+        bool isAnswered = true;
+        StartTask(*keeper, Make<ApiClient>(ApiProfileOf(chinese))->PostAPI(chinese.ApiHost() + path, Form({{"mobile", "13800000000"}}),
+                                                                           [&](bool ok, auto& text) { isAnswered = ok, answer = text; }));
+        PlayFor(0.1);
+        EXPECT_FALSE(isAnswered) << answer;
+    }
+    Network::MapHost("chinese.mokala.example", "");
+    EXPECT_EQ(Code(Ask("v1/server/setting")), 0);
+}
+
 TEST_F(Servers, AFamilyMayNameItsOwn) {
     auto leadsInside = [](const std::string& url) {
         HttpFields headers;

@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <openssl/evp.h>
+#include <openssl/rand.h>
 #include <unicode/ucnv.h>
 #include <unistd.h>
 
@@ -82,6 +83,12 @@ std::string HexText(std::string_view bytes) {
     std::string text;
     for (char c : bytes) text.append({kDigits[uint8_t(c) >> 4], kDigits[uint8_t(c) & 15]});
     return text;
+}
+
+std::string Secret() {
+    std::string bytes(16, 0);
+    if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), int(bytes.size())) != 1) throw std::runtime_error("no random numbers");
+    return HexText(bytes);
 }
 
 std::string Base64(std::string_view bytes) {

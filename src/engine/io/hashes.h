@@ -9,6 +9,7 @@ namespace engine {
 std::string Md5(std::string_view bytes);
 std::string Sha1(std::string_view bytes);
 std::string HexText(std::string_view bytes);
+std::string Secret();  // 32 digits and letters that nobody can guess
 
 std::string Base64(std::string_view bytes);
 std::string UrlSafeBase64(std::string_view bytes);  // "-" and "_" in place of "+" and "/"
