@@ -55,6 +55,7 @@ void AppDomainBll::SetDomain(Shared<ScriptDomain> domain) {
 Task<> AppDomainBll::LoadAssembly(std::string path) {
     auto domain = Make<ScriptDomain>();
     SetDomain(domain);
+    dllPath = path;
     domain->onGivenUp = [own = Ref(domain.Get())] {
         OnMainThread([own] {
             if (instance && own == instance->appdomain) OfferWayBack();

@@ -16,6 +16,7 @@ public:
     static void DestoryInstance();
 
     bool IsReady = false;  // a module is loaded
+    bool Holds(const std::string& path) const { return IsReady && path == dllPath; }
     ScriptDomain* GetAppdomain() const { return appdomain; }
 
     // Into a fresh domain, at once. Tells the end to all: MsgConst::LoadAssemblyComplete (path), or LoadAssemblyFail
@@ -26,4 +27,5 @@ private:
     void SetDomain(Shared<ScriptDomain> domain);
 
     Shared<ScriptDomain> appdomain;
+    std::string dllPath;
 };

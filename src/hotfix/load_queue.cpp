@@ -18,7 +18,7 @@ void LoadQueue::OnEnd(QueueEnd end, const std::string& message) {
 
 Task<Result<>> LoadAssemblyItem::Run() {
     auto& domain = AppDomainBll::getInstance();
-    if (domain.IsReady) {
+    if (domain.Holds(dllPath)) {
         Log("AppDomainBll.getInstance().IsReady");
         co_return Result<>();
     }

@@ -35,7 +35,6 @@ protected:
     }
 };
 
-// Parts whose scenes don't exist yet don't hold a child up.
 TEST_F(EnglishMain, TheNextThingToDoIsTheFirstThatLacks) {
     EXPECT_EQ(Next(), std::pair(1, 0));
     Do(1, EnglishStudyType::Game);

@@ -18,7 +18,7 @@
 
 SC_CLASS(EnglishBookPro, Component, BookPanel, LeftPageTransform, RightPageTransform, containerPage, ClippingPlane, lastPage, btnNext, btnPre, theEnd,
          tipsClick, audioDub, GetCurrentPaper, SetCurrentPaper, SheetCount, IsTurning, TurnByItself, RightPageClickEnter, LeftPageClickEnter,
-         ReleasePage, gotogenduClick, gotozaicibofangClick, PlayerEnd, OnFlip)
+         PageClickExit, ReleasePage, gotogenduClick, gotozaicibofangClick, PlayerEnd, OnFlip)
 
 namespace {
 
@@ -150,13 +150,14 @@ void EnglishBookPro::TweenUpdate(Vec2 follow) {
 }
 
 void EnglishBookPro::SlideTo(Vec2 end, Action then) {
+    turn->isReleased = true;
     turn->isHeld = false;
     Vec2 start = turn->follow;
     Tween::Value(this, 0, 1, kFall, [this, start, end](float part) { TweenUpdate(Lerp(start, end, part)); }).Ease(Ease::QuadOut).Then(std::move(then));
 }
 
 void EnglishBookPro::ReleasePage() {
-    if (!turn || !turn->isHeld) return;
+    if (!turn || turn->isReleased) return;
     constexpr float kAlmost = 0.98f;
     bool isTwitch = Distance(turn->corner, Home(turn->mode)) < kTwitch;
     Vec2 there = Mirrored(Home(turn->mode), FlipMode::LeftToRight);
@@ -210,6 +211,10 @@ void EnglishBookPro::TakeCorner(FlipMode mode) {
     After(kPauseOfFinger, [this] { isTurnPage = false; });
     Lift(mode, Pointer());
     turn->isHeld = true;
+}
+
+void EnglishBookPro::PageClickExit() {
+    if (turn && turn->isHeld) ReleasePage();
 }
 
 void EnglishBookPro::OnFrame() {

@@ -36,6 +36,7 @@ public:
 
     void RightPageClickEnter() { TakeCorner(FlipMode::RightToLeft); }  // a finger begins to drag there
     void LeftPageClickEnter() { TakeCorner(FlipMode::LeftToRight); }
+    void PageClickExit();
 
     void gotogenduClick();
     void gotozaicibofangClick();
@@ -57,6 +58,7 @@ private:
         Vec2 follow;                      // where the corner is pulled to
         Vec2 corner;                      // where it is
         bool isHeld = false;              // by a finger
+        bool isReleased = false;          // it falls by itself
     };
     bool TakePages();
     void UpdatePages();

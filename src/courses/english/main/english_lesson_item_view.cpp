@@ -26,7 +26,7 @@ void EnglishLessonItemView::Init(int lesson) {
     auto known = progress.GetProgress(lesson);
     for (size_t i = 0; i < parts.size(); ++i) {
         parts[i]->title->text = titles[i];
-        bool isDone = known && (*known).*kEnglishParts[i].done == 1;
+        bool isDone = known && (*known).*kEnglishParts[i] == 1;
         parts[i]->Show(isDone ? EnglishLessonPart::State::Done : EnglishLessonPart::State::Open);
     }
     parts[0]->picture->sprite = Load<Sprite>(about.picture);

@@ -1,9 +1,5 @@
 #include "courses/english/main/english_lessons.h"
 
-#include "engine/scene/scenes.h"
-
-bool EnglishPart::Exists() const { return SceneExists(scene); }
-
 EnglishTurn NextEnglishTurn() {
     constexpr int kWhatIsLeft[] = {2, 3, 1};  // of a lesson that was played: test, game, book
     auto& progress = EnglishStudyProgressService::getInstance();
@@ -11,6 +7,6 @@ EnglishTurn NextEnglishTurn() {
     int played = progress.CompleteGame(studying) ? studying : studying - 1;  // the last lesson may be done, too
     if (auto lesson = progress.GetProgress(played))
         for (int part : kWhatIsLeft)
-            if (!kEnglishParts[part].IsDone(*lesson)) return {played, part};
+            if ((*lesson).*kEnglishParts[part] != 1) return {played, part};
     return {studying, 0};
 }

@@ -29,21 +29,9 @@ constexpr EnglishLesson kEnglishLessons[] = {
 };
 static_assert(std::size(kEnglishLessons) == EnglishProgressRow::levels);
 
-// The parts of a lesson, in the order of their buttons. Each has a scene of its own; one whose scene the program doesn't have
-// yet counts as done, or the way would end there.
-struct EnglishPart {
-    int EnglishStudyProgressInfo::*done;
-    const char* scene;
-
-    bool Exists() const;
-    bool IsDone(const EnglishStudyProgressInfo& lesson) const { return lesson.*done == 1 || !Exists(); }
-};
-constexpr EnglishPart kEnglishParts[] = {
-    {&EnglishStudyProgressInfo::Game, "EnglishLevelOverScene"},
-    {&EnglishStudyProgressInfo::Book, "EnglishPictureBookScene"},
-    {&EnglishStudyProgressInfo::Assessment, "EnglishAssessmentScene"},
-    {&EnglishStudyProgressInfo::Spell, "EnglishNatureTalkListScene"},
-};
+// The parts of a lesson, in the order of their buttons: where it stands that they are done.
+constexpr int EnglishStudyProgressInfo::*kEnglishParts[] = {&EnglishStudyProgressInfo::Game, &EnglishStudyProgressInfo::Book,
+                                                            &EnglishStudyProgressInfo::Assessment, &EnglishStudyProgressInfo::Spell};
 
 // What the child should do next: a new lesson only when nothing of the last one is left.
 struct EnglishTurn {

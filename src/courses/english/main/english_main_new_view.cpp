@@ -99,8 +99,7 @@ void EnglishMainNewView::SetLessonProgress() {
 
     bool isNew = turn.lesson == 1 && turn.part == 0;
     if (isNew && Preferences::GetInt(EnglishUserDefaultKey::IsShowGuide) == 0) Start(ShowGuideFirst());
-    bool hasBooks = kEnglishParts[1].Exists() && EnglishStudyProgressService::getInstance().CompleteGame(1);
-    if (hasBooks && Preferences::GetInt(EnglishUserDefaultKey::IsShowGuide2) == 0) Start(ShowGuideTwo());
+    if (EnglishStudyProgressService::getInstance().CompleteGame(1) && Preferences::GetInt(EnglishUserDefaultKey::IsShowGuide2) == 0) Start(ShowGuideTwo());
 }
 
 void EnglishMainNewView::InitUserInfo() {

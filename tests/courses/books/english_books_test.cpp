@@ -1,0 +1,207 @@
+#include <set>
+
+#include "../../shell/host_fixture.h"
+#include "courses/books/english/auto_flip.h"
+#include "courses/books/english/book_recordings.h"
+#include "courses/books/english/book_scene_helper.h"
+#include "courses/books/english/english_book_pro.h"
+#include "courses/books/english/page_fold.h"
+#include "courses/books/english/share_ctl.h"
+#include "engine/io/files.h"
+#include "engine/run/folders.h"
+#include "hotfix/bundle_cache.h"
+#include "progress/rewards/gold_behaviour.h"
+#include "ui/messenger.h"
+
+namespace {
+
+// ---------- How paper folds
+
+TEST(PageFold, FollowsTheFingerAsFarAsThePaperAllows) {
+    struct Case {
+        const char* what;
+        Vec2 finger, corner, foot;
+        float lean;
+    };
+    for (auto& [what, finger, corner, foot, lean] : {
+             Case{"not lifted", {500, -300}, {500, -300}, {500, -300}, 0},
+             {"along the lower edge", {100, -300}, {100, -300}, {300, -300}, 0},
+             {"up into the page", {300, -100}, {300, -100}, {300, -300}, -45},
+             {"below the book", {400, -340}, {400, -340}, {442, -300}, 21.8f},
+             {"beyond the other side", {-900, -300}, {-500, -300}, {0, -300}, 0},
+             {"straight up: the spine holds it", {500, -200}, {490.29f, -201.94f}, {0, -300}, -84.34f},
+         }) {
+        auto fold = FoldPage(finger, {1000, 600});
+        EXPECT_NEAR(Distance(fold.corner, corner), 0, 0.1) << what;
+        EXPECT_NEAR(Distance(fold.foot, foot), 0, 0.1) << what;
+        EXPECT_NEAR(fold.lean, lean, 0.1) << what;
+    }
+}
+
+// ---------- An open book
+
+// Its pack has `pages` pages and one object with the book's code.
+class OpenBook : public WithHost {
+protected:
+    static void Read(int pages) {
+        Enter(AppType::English);
+        std::string text = "<Object name='Pages' size='0 0' pivot='0 0'><Object name='Script'/>";
+        for (int i = 0; i < pages; ++i) text += "<Object name='Page" + std::to_string(i) + "' size='520 580'/>";
+        text += "</Object>";
+        std::vector<PackedFiles::File> files{{pages > 0 ? "book3/Prefabs/pages.xml" : "book3/Prefabs/others.xml", text}};
+        AssetBundleManager::getInstance().assetBundle = Bundle::FromBytes(PackedFiles::Pack(files), "levelresources");
+        BookSceneHelper::LevelId = 3;
+        Open("EnglishPictureBookScene");
+    }
+    void TearDown() override {
+        AssetBundleManager::DestoryInstance();
+        WithHost::TearDown();
+    }
+    static EnglishBookPro& Book() { return *FindComponent<EnglishBookPro>(); }
+    // What lies open, on the left and on the right.
+    static std::string Spread() {
+        std::set<std::string> open;
+        for (auto* group : FindAll<CanvasGroup>())
+            if (group->object->name.starts_with("Page") && group->alpha == 1) open.insert(group->object->name.substr(4));
+        return Join(std::vector(open.begin(), open.end()), " ");
+    }
+    static void Turn(FlipMode mode) {
+        Book().TurnByItself(mode, 1);
+        PlayFor(1.2);
+    }
+};
+
+TEST_F(OpenBook, TurnsBetweenItsFirstAndLastPages) {
+    Read(7);
+    EXPECT_EQ(Spread(), "1 2");
+    Turn(FlipMode::LeftToRight);
+    EXPECT_EQ(Spread(), "1 2") << "nothing comes before";
+    for (auto* next : {"3 4", "5 6", "5 6"}) {
+        Turn(FlipMode::RightToLeft);
+        EXPECT_EQ(Spread(), next);
+    }
+    Turn(FlipMode::LeftToRight);
+    EXPECT_EQ(Spread(), "3 4");
+    EXPECT_EQ(Preferences::GetInt("PaperLengthCount"), 3);
+}
+
+TEST_F(OpenBook, ACornerThatHardlyMovedFallsBack) {
+    for (auto [moved, spread] : {std::pair(9.f, "1 2"), {10.5f, "3 4"}}) {
+        Read(7);
+        auto& book = Book();
+        book.DragRightPageToPoint(book.EndBottomRight() - Vec2(moved, 0));
+        book.ReleasePage();
+        PlayFor(0.5);
+        EXPECT_EQ(Spread(), spread) << moved;
+        EXPECT_FALSE(book.IsTurning());
+    }
+}
+
+TEST_F(OpenBook, TellsItsPagesOfEachTurn) {
+    Read(7);
+    std::string told;
+    for (auto* what : {"Page2viewDidAppear", "Page4viewWillAppear", "Page4viewWillDisappear", "Page2viewDidDisappear", "currentPaper"})
+        Messenger::AddListener(what, &Book(), [&told, what](const std::string& page) { told += std::string(what) + "=" + page + " "; });
+    Messenger::AddListener("refreshNextPreBtn", &Book(), [&told] { told += "refresh"; });
+    Turn(FlipMode::RightToLeft);
+    EXPECT_EQ(told, "currentPaper=2 Page4viewWillAppear=Page4 Page2viewDidAppear=Page2 currentPaper=2 Page4viewWillDisappear=Page4 "
+                    "Page2viewDidDisappear=Page2 refresh");
+}
+
+TEST_F(OpenBook, EndsOnceAndOnlyForWhoHasTurnedForward) {
+    Read(7);
+    Turn(FlipMode::RightToLeft);
+    Turn(FlipMode::LeftToRight);
+    Messenger::Broadcast("PlayerEnd");
+    PlayFor(2);
+    EXPECT_FALSE(FindComponent<GoldBehaviour>());
+    Turn(FlipMode::RightToLeft);
+    Messenger::Broadcast("PlayerEnd");
+    Messenger::Broadcast("PlayerEnd");
+    PlayFor(2);
+    EXPECT_EQ(FindAll<GoldBehaviour>().size(), 1u);
+    EXPECT_TRUE(Find("TheEnd"));
+}
+
+TEST_F(OpenBook, TurningByItselfStaysOffOnceItIsOff) {
+    Preferences::SetInt("IsAutoClip", 1);
+    Read(7);
+    EXPECT_FALSE(Find("btnNext"));
+    Messenger::Broadcast("AutoClip");
+    PlayFor(2.3);
+    EXPECT_EQ(Spread(), "3 4");
+    Messenger::Broadcast("AutoClip");
+    FindComponent<AutoFlip>()->ClipedClick();
+    PlayFor(8);
+    EXPECT_EQ(Spread(), "3 4");
+    EXPECT_TRUE(Find("btnNext") && Find("btnPre"));
+    Read(7);
+    EXPECT_EQ(Preferences::GetInt("IsAutoClip"), 0);
+}
+
+TEST_F(OpenBook, WithoutPagesItLeadsBack) {
+    Read(0);
+    EXPECT_TRUE(Shows("未获取到场景资源信息"));
+    Messenger::Broadcast("PlayerEnd");
+    Book().TurnByItself(FlipMode::RightToLeft, 1);
+    PlayFor(2);
+    EXPECT_FALSE(FindComponent<GoldBehaviour>());
+}
+
+// ---------- The child's voice
+
+class Recordings : public OpenBook {
+protected:
+    static constexpr int kPages = 3;
+    BookRecordings recordings{3};
+
+    void SetUp() override {
+        OpenBook::SetUp();
+        for (auto& folder : {recordings.newFolder, recordings.keptFolder}) (void)DeleteTree(folder);
+    }
+    void Say(const std::string& what, std::initializer_list<int> pages) {
+        ASSERT_TRUE(MakeFolders(recordings.newFolder));
+        for (int page : pages) ASSERT_TRUE(WriteFile(recordings.NewPath(page), what));
+    }
+    std::string Kept() const {
+        std::string all;
+        for (int page = 0; page < kPages; ++page) all += ReadFile(recordings.KeptPath(page)).ValueOr("-") + " ";
+        return all;
+    }
+    ShareCtl& Result() {
+        Read(7);
+        return *ShareCtl::Show(Find("Canvas"), kPages);
+    }
+};
+
+TEST_F(Recordings, TheFirstReadingIsKeptAtOnceAndALaterOneWhenTheChildWantsIt) {
+    Say("first", {0, 1, 2});
+    Result();
+    EXPECT_EQ(Kept(), "first first first ");
+    EXPECT_EQ(recordings.CountNew(kPages), 0);
+
+    Say("second", {0, 1, 2});
+    auto& page = Result();
+    EXPECT_EQ(Kept(), "first first first ");
+    page.SaveBtnBtnClick();
+    EXPECT_TRUE(Shows("是否覆盖"));
+    for (auto* box : FindAll<MessageBoxBehaviour>())
+        if (box->IsShowBox()) box->OnClickConfirm();
+    PlayFor(0.5);
+    EXPECT_EQ(Kept(), "second second second ");
+}
+
+TEST_F(Recordings, WhatCantBeKeptIsStillThere) {
+    Say("first", {0, 1, 2});
+    ASSERT_TRUE(WriteFile(recordings.keptFolder.substr(0, recordings.keptFolder.size() - 1), "in the way"));
+    Result();
+    EXPECT_EQ(recordings.CountNew(kPages), 3);
+    EXPECT_TRUE(Find("btnAskedBack")) << "the way back asks again";
+}
+
+TEST_F(Recordings, CountUpToTheFirstGap) {
+    Say("some", {0, 2});
+    EXPECT_EQ(recordings.CountNew(kPages), 1);
+}
+
+}  // namespace
