@@ -100,6 +100,11 @@ shot book_list.png
 tap Item0
 pass 8 s
 shot book_choice.png
+tap btnReadAloud
+tap btnClose
+pass 3 s
+tap Item0
+pass 1 s
 tap btnHear
 wait scene EnglishPictureBookScene
 pass 2 s

@@ -113,7 +113,7 @@ bool EnglishBookPro::CanTurn(FlipMode mode) const {
 
 void EnglishBookPro::Lift(FlipMode mode, Vec2 point) {
     if (!CanTurn(mode)) return;
-    bool isForward = isAutoEnd = mode == FlipMode::RightToLeft;
+    bool isForward = mode == FlipMode::RightToLeft;
     auto& sheet = papers[size_t(isForward ? currentPaper : currentPaper - 1)];
     turn = {mode, isForward ? sheet.front : sheet.back, isForward ? sheet.back : sheet.front, point};
     if (isForward) Messenger::Broadcast("currentPaper", std::to_string(++currentPaper));
@@ -174,6 +174,7 @@ void EnglishBookPro::FallBack() {
 void EnglishBookPro::Flip() {
     if (!turn) return;
     bool isForward = std::exchange(turn, std::nullopt)->mode == FlipMode::RightToLeft;
+    isAutoEnd = isForward;
     if (!isForward) --currentPaper;
     Messenger::Broadcast("currentPaper", std::to_string(currentPaper));
     ClippingPlane->SetActive(false);
@@ -233,7 +234,8 @@ void EnglishBookPro::PlayerEnd() {
 
 Task<> EnglishBookPro::End() {
     co_await Seconds(1.5);
-    if (!std::exchange(isAutoPlayer, false)) co_return;
+    while (turn) co_await NextFrame();
+    if (!isAutoEnd || !std::exchange(isAutoPlayer, false)) co_return;
     theEnd->SetActive(true);
     int book = BookSceneHelper::LevelId;
     // A lesson's book counts when the child has read it aloud. Who can't, has heard it.

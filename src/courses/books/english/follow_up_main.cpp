@@ -141,7 +141,7 @@ Task<> FollowUpMain::Record() {
     if (saved && *saved) co_await PlayBack(org_beeker, "3", "1");
     Rest();
     if (!saved) GameManager::Instance()->ShowMsg(saved.Error().message);
-    JudgeIfWorkComplete();
+    if (JudgeIfWorkComplete()) GiveCoins(AddGoldType::BookFollowRead, BookSceneHelper::LevelId, [] {});
 }
 
 Task<> FollowUpMain::PlayBack(ArmatureView* figure, const char* playing, const char* resting) {
@@ -162,16 +162,13 @@ Task<> FollowUpMain::PlayBack(ArmatureView* figure, const char* playing, const c
 
 bool FollowUpMain::JudgeIfWorkComplete() {
     if (Recordings().CountNew(totalPage) < totalPage) return false;
-    End();
-    return true;
-}
-
-void FollowUpMain::End() {
     currentIndex = 0;
     Messenger::Broadcast("wordCurrentPageChange", 0);
     Recordings().SetFinished(true);
-    int book = BookSceneHelper::LevelId;
-    ShareCtl::Show(object, totalPage, WhileHere([this] { DetermineRecord(), Begin(ReadPage(kPauseBeforePage)); }));
-    GiveCoins(AddGoldType::BookFollowRead, book, [] {});
-    EnglishStudyProgressService::getInstance().UpdateProgressForLevel(book, EnglishStudyType::Book, 1);
+    EnglishStudyProgressService::getInstance().UpdateProgressForLevel(BookSceneHelper::LevelId, EnglishStudyType::Book, 1);
+    ShareCtl::Show(object, totalPage, WhileHere([this] {
+        DetermineRecord();
+        Begin(ReadPage(kPauseBeforePage));
+    }));
+    return true;
 }

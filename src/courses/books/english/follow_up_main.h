@@ -28,8 +28,7 @@ private:
     Task<> ReadPage(float pause);
     Task<> Record();
     Task<> PlayBack(ArmatureView* figure, const char* playing, const char* resting);
-    bool JudgeIfWorkComplete();
-    void End();
+    bool JudgeIfWorkComplete();  // then it shows what can be done with the reading
     void ShowRing(float part);
 
     Ref<EnglishPageView> scrollView;
