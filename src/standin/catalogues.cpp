@@ -44,6 +44,11 @@ Json Pack(Call& call) {
     return {};
 }
 
+Json Picture(Call& call) {
+    SendPicture(call);
+    return {};
+}
+
 const Endpoint kEndpoints[] = {
     {"GET", "courses", "v1/server/last-updated-at", ChangedLists},
     {"GET", "pinyin", "v1/service/last-updated-at", ChangedLists},
@@ -75,6 +80,7 @@ const Endpoint kEndpoints[] = {
     {"GET", "pinyin", "v1/res", Packs("pinyin/levels")},
     {"POST", "chinese", "admin-api/v1/server/upload", TakePack},
     {"GET", "packs", "packs/", Pack, Reply::Own, Check::None},
+    {"GET", "packs", "pictures/", Picture, Reply::Own, Check::None},
 };
 
 const EndpointTable table{kEndpoints};

@@ -1,25 +1,19 @@
 #include "base/deployment.h"
 #include "engine/audio/speech_synthesis.h"
-#include "engine/run/folders.h"
 #include "standin/endpoint.h"
+#include "standin/packs.h"
 #include "standin/tables.h"
 
 // The songs, picture books, pictures to colour and tests, with their thumbnails and the voices that name the categories.
 namespace standin {
 namespace {
 
-constexpr char kPictures[] = "pictures/", kVoices[] = "voices/";
+constexpr char kVoices[] = "voices/";
 
-Json WithPictures(Json rows, std::initializer_list<const char*> columns) {
-    for (auto& row : rows)
-        for (auto* column : columns) row[column] = Deployment("host.packs") + kPictures + row[column].get<std::string>() + ".svg";
-    return rows;
-}
-
-Json Songs(Call&) { return WithPictures(ReadTable("english/songs"), {"image"}); }
-Json Books(Call&) { return WithPictures(ReadTable("english/books"), {"image"}); }
-Json Paintings(Call&) { return WithPictures(ReadTable("english/paintings"), {"image"}); }
-Json Tests(Call&) { return WithPictures(ReadTable("english/tests"), {"image"}); }
+Json Songs(Call&) { return WithPictures(ReadTable("english/songs")); }
+Json Books(Call&) { return WithPictures(ReadTable("english/books")); }
+Json Paintings(Call&) { return WithPictures(ReadTable("english/paintings")); }
+Json Tests(Call&) { return WithPictures(ReadTable("english/tests")); }
 Json Categories(Call&) {
     auto categories = ReadTable("english/painting_categories");
     for (auto& category : categories) {
@@ -27,11 +21,6 @@ Json Categories(Call&) {
         category["audio"] = Deployment("host.packs") + kVoices + category["name"].get<std::string>();
     }
     return WithPictures(categories, {"active_image", "inactive_image"});
-}
-
-Json Picture(Call& call) {
-    call.SendFile(Folders::Assets() + "/pictures", call.rest, "image/svg+xml");
-    return {};
 }
 
 template <class T> void Append(std::string& bytes, T number) { bytes.append(reinterpret_cast<const char*>(&number), sizeof number); }
@@ -77,7 +66,6 @@ const Endpoint kEndpoints[] = {
     {"GET", "english", "v1/draw/list", Paintings},
     {"GET", "english", "v1/name/list", Names},
     {"GET", "english", "v1/test/list", Tests},
-    {"GET", "packs", kPictures, Picture, Reply::Own, Check::None},
     {"GET", "packs", kVoices, Voice, Reply::Own, Check::None},
 };
 

@@ -1,8 +1,9 @@
 #include "base/deployment.h"
 #include "standin/endpoint.h"
+#include "standin/packs.h"
 #include "standin/tables.h"
 
-// What the maths course asks beside progress and packs: its levels and their themes, and its films.
+// What the maths course asks beside progress and packs: its levels and their themes, its tests, and its films.
 namespace standin {
 namespace {
 
@@ -12,6 +13,7 @@ Json Levels(Call&) {
         levels.push_back({{"scene_id", level["scene_id"]}, {"category_id", level["category_id"]}, {"name", level["name"]}, {"image", ""}, {"scene_status", "prod"}});
     return levels;
 }
+Json Tests(Call&) { return WithPictures(ReadTable("math/tests")); }
 Json Categories(Call&) { return ReadTable("math/categories"); }
 
 // The films of the levels can be chosen by themselves too. They lie beside the packs.
@@ -28,6 +30,7 @@ Json Videos(Call&) {
 const Endpoint kEndpoints[] = {
     {"GET", "math", "v1/scene/list", Levels},
     {"GET", "math", "v1/scene/category", Categories},
+    {"GET", "math", "v1/test/list", Tests},
     {"GET", "math", "v1/video/category", Categories},
     {"GET", "math", "v1/video/list", Videos},
 };

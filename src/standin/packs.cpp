@@ -10,6 +10,7 @@
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
 #include "engine/prelude.h"
+#include "engine/run/folders.h"
 #include "standin/tables.h"
 
 namespace standin {
@@ -115,5 +116,12 @@ void SendPack(Call& call) {
         return count > 0 && sink.write(piece.data(), size_t(count));
     });
 }
+
+Json WithPictures(Json rows, std::initializer_list<const char*> columns) {
+    for (auto& row : rows)
+        for (auto* column : columns) row[column] = Deployment("host.packs") + "pictures/" + row[column].get<std::string>() + ".svg";
+    return rows;
+}
+void SendPicture(Call& call) { call.SendFile(Folders::Assets() + "/pictures", call.rest, "image/svg+xml"); }
 
 }  // namespace standin

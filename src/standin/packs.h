@@ -13,4 +13,8 @@ int64_t PacksChangedAt(const std::string& shelf);
 Json TakePack(Call&);  // a new version of the pack `package_id`
 void SendPack(Call&);  // below "packs/", from any byte on
 
+// Columns that name one of assets/pictures hold its address instead.
+Json WithPictures(Json rows, std::initializer_list<const char*> columns = {"image"});
+void SendPicture(Call&);  // below "pictures/"
+
 }  // namespace standin

@@ -11,7 +11,7 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 struct Test {
-    std::string id, level;
+    std::string id;
     Json questions = Json::array();
 };
 
@@ -48,7 +48,7 @@ std::vector<Test> ReadTests() {
     for (auto& line : Split(ReadMade(standin::ContentFolder() + "data/math/tests.txt"), "\n")) {
         if (line.empty() || line.starts_with("#")) continue;
         auto words = Split(line, " ");
-        if (words[0] == "test" && words.size() == 3) tests.push_back({words[1], words[2]});
+        if (words[0] == "test" && words.size() == 2) tests.push_back({words[1]});
         else if (!tests.empty()) tests.back().questions.push_back(QuestionFrom(line));
     }
     return tests;
@@ -58,7 +58,7 @@ MadePack PackOf(const Test& test) {
     auto json = Json{{"questions", test.questions}}.dump();
     if (MathTest::ReadQuestions(json).size() != test.questions.size()) Refuse("test " + test.id + " has questions that can't be answered");
     auto scene = R"(<Scene><Use template="MathPrefabs/Test/Player"><Object name="Canvas"><MathGameManager id=")" + test.id + R"("/></Object></Use></Scene>)";
-    return {{{"package_id", test.id}, {"item_id", test.id}, {"scene_id", test.level}, {"ver", "1.0"}},
+    return {{{"package_id", test.id}, {"item_id", test.id}, {"ver", "1.0"}},
             Bundled({{"resource_android/scene_1.xml", scene}, {"resource_android/levelresources/Json/" + test.id + "/question.json", json}})};
 }
 

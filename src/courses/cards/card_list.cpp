@@ -26,7 +26,7 @@ void CardList::OnDestroy() { cards.clear(); }
 void CardList::OnClickBack() {
     for (auto& card : cards)
         if (card && card->preparation) card->preparation->Stop();
-    PackageSceneHelper::LoadScene(row.home, true);
+    PackageSceneHelper::LoadScene(Home(), true);
 }
 
 Task<bool> CardList::Fetch(std::string doing, std::string failed, Task<Result<>> request, std::function<bool()> hasList) {

@@ -41,6 +41,7 @@ protected:
     virtual void Open(int itemId) = 0;  // its pack is ready
     virtual bool IsLocked(int /*itemId*/) const { return false; }   // the look alone
     virtual bool CheckPermissions(int /*itemId*/) { return true; }  // of a card that was tapped; tells the child why not
+    virtual const char* Home() const { return row.home; }
 
     // Brings a list up to date. False when there is none at all, which is told.
     Task<bool> Fetch(std::string doing, std::string failed, Task<Result<>> request, std::function<bool()> hasList);

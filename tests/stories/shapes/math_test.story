@@ -1,6 +1,12 @@
-# A maths test with every kind of question, some answered wrongly, to its score and the review.
-open MathTests
-tap btnTest1
+# A maths test with every kind of question, some answered wrongly, to its score and the review. The list has the score then.
+tests 7
+wait Item0
+pass 1 s
+shot math_tests.png
+tap Item2
+wait text 需要学习完第八关，才能解锁这个测试关卡
+tap btnCancel
+tap Item0
 wait btnSubmit
 pass 4 s
 shot math_test_choice.png
@@ -40,4 +46,13 @@ expect text 错误2/2
 shot math_test_wrong2.png
 tap btnBack
 tap btnLeave
-wait btnTest1
+wait Item0
+pass 1 s
+expect Item0/Badge reads 66
+shot math_tests_score.png
+restart tomorrow
+offline
+tests 7
+wait Item0
+tap Item0
+wait btnSubmit

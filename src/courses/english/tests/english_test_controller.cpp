@@ -11,7 +11,8 @@ SC_RECORD(EnglishAssessmentInfo, ItemId, AssessmentName, Thumb)
 SC_CLASS(EnglishTestController, Component, IsStudy, EnterLevel)
 
 void EnglishAssessmentInfo::JsonMap(const Json& reply) {
-    *this = {JsonDataConverter::GetInt(reply, "test_id", 0), JsonDataConverter::GetString(reply, "name"), JsonDataConverter::GetString(reply, "image")};
+    ItemId = JsonDataConverter::GetInt(reply, "test_id", 0);
+    AssessmentName = JsonDataConverter::GetString(reply, "name"), Thumb = JsonDataConverter::GetString(reply, "image");
 }
 
 namespace {
@@ -28,7 +29,7 @@ Result<PackNeeds> NeedsOf(int assessmentId) {
 
 const PreparationRow kAssessmentNeeds{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }};
 
-void AskAssessmentNeedsAgain() { RunInBackground(Ignore(Packs().RequestResList(true))); }
+void AskAssessmentPacksAgain() { RunInBackground(Ignore(Packs().RequestResList(true))); }
 void CountAssessment(int itemId) { EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::Assessment, itemId); }
 
 void EnglishTestController::OnStart() {
@@ -41,7 +42,7 @@ void EnglishTestController::OnStart() {
 void EnglishTestController::EnterLevel(int assessmentId) {
     if (levelQueue && levelQueue->IsRunning()) return levelQueue->Stop();
     auto needs = NeedsOf(assessmentId);
-    if (!needs) return GameManager::Instance()->ShowConfirmBox(needs.Error().message, &AskAssessmentNeedsAgain, {}, TextAlign::MiddleCenter, "重新获取", "取消");
+    if (!needs) return GameManager::Instance()->ShowConfirmBox(needs.Error().message, &AskAssessmentPacksAgain, {}, TextAlign::MiddleCenter, "重新获取", "取消");
     if (!levelQueue) levelQueue = Make<LevelPreparation>(kAssessmentNeeds);
     levelQueue->Begin(assessmentId, WhileHere([this, assessmentId] { Open(assessmentId); }), [] {});
 }

@@ -3,11 +3,9 @@
 #include "content/list_service.h"
 
 // A test in the servers' list, by the number of its lesson.
-struct EnglishAssessmentInfo {
-    int ItemId = 0;
+struct EnglishAssessmentInfo : EnglishListItemInfo {
     std::string AssessmentName, Thumb;  // address of the picture
-    int Key() const { return ItemId; }
-    void JsonMap(const Json& reply);
+    void JsonMap(const Json& reply) override;
 };
 struct EnglishAssessmentListService : ListService<EnglishAssessmentInfo>, Service<EnglishAssessmentListService> {
     EnglishAssessmentListService() : ListService(AppType::English, "Assessment") {}
@@ -15,7 +13,7 @@ struct EnglishAssessmentListService : ListService<EnglishAssessmentInfo>, Servic
 
 // What a test needs on the device, for all who open one.
 extern const PreparationRow kAssessmentNeeds;
-void AskAssessmentNeedsAgain();
+void AskAssessmentPacksAgain();
 void CountAssessment(int itemId);  // for the statistics; 0 is the list
 
 // The way into a test of English from the main screen, or from the report.

@@ -1,0 +1,16 @@
+#pragma once
+#include "courses/cards/card_list.h"
+
+// The tests of the English lessons, eight to a page. Each opens when its lesson was played, the first one always.
+class AssessmentListUI : public CardList {
+public:
+    AssessmentListUI();
+
+protected:
+    SC_PRIVATE;
+    Task<> Show() override;
+    void Open(int itemId) override;
+    bool IsLocked(int itemId) const override;
+    bool CheckPermissions(int itemId) override;
+    const char* Home() const override;
+};
