@@ -32,18 +32,22 @@ shot english_test_right.png
 pass 1 s
 pass 1 s
 shot english_test_second.png
-tap Hearings1
-tap queding
+solve wrong
 say
 wait complete
 pass 6 s
 shot english_test_said.png
-tap complete
+solve right
 pass 1.5 s
 shot english_test_comfort.png
 pass 2 s
 say Hi!
-assess
+solve right
+solve right
+solve right
+solve right
+solve right
+solve right
 wait bj2
 pass 7 s
 shot english_test_board.png
@@ -68,3 +72,57 @@ tap btnReturn
 wait scene EnglishMainSceneNew
 pass 2 s
 shot english_test_star.png
+# What the parents see of it: what went well, where to practise the rest, and the test once more.
+tap btn_achievement
+wait scene StudyProgressScene
+pass 2 s
+shot english_report.png
+tap Read_Sentence_Click
+wait Detail_Dialog
+pass 0.5 s
+shot english_report_list.png
+tap Bad_Button
+pass 0.5 s
+expect gone Content/0
+tap Good_Button
+pass 0.5 s
+tap Content/0/Tip_Button
+wait text 欢乐小镇第一集
+pass 0.5 s
+shot english_report_tip.png
+tap Tip_Dialog/Sheet/Cloes_Button
+tap Content/0/Re_Button
+wait scene EnglishAssessmentScene
+pass 9 s
+tap btnGameBack
+tap btnReturn
+wait scene StudyProgressScene
+tap Output_button
+wait Share(Clone)
+pass 1 s
+shot english_report_share.png
+tap choose
+tap Bcak_Button
+wait scene EnglishMainSceneNew
+# The next day, without a network: nobody scores what is said, and the board comes all the same.
+restart tomorrow
+offline
+wait begin_star
+tap begin_star
+wait scene MainNewScene
+pass 2 s
+tap Page1/btnCourse
+wait Part2
+pass 2 s
+tap lesson1/Card/Part2
+wait scene EnglishAssessmentScene
+pass 10 s
+solve right
+solve right
+wait NetworkAlert
+pass 1 s
+shot english_test_offline.png
+tap btnConfirm
+solve right
+pass 1.5 s
+shot english_test_unscored.png

@@ -10,6 +10,7 @@
 #include "courses/books/english/english_draw_controller.h"
 #include "courses/english/main/english_lessons.h"
 #include "courses/english/talk/nature_talk_list.h"
+#include "courses/english/report/study_progress_controller.h"
 #include "courses/english/tests/assessment_scene_helper.h"
 #include "courses/english/tests/english_test_controller.h"
 #include "courses/fish/fish_module.h"
@@ -202,7 +203,8 @@ void EnglishMainNewView::onClickBtnToScene(const std::string& type) {
 }
 
 void EnglishMainNewView::Go(const std::string& type) {
-    AssessmentSceneHelper::IsStudyForList = false;  // the list of tests leads back here
+    AssessmentSceneHelper::IsStudyForList = false;  // the list of tests leads back here,
+    StudyProgressController::isFromMainScene = type == "btn_achievement";  // and so does the report
     static constexpr std::pair<std::string_view, const char*> kScenes[] = {
         {"dg_children_song", "SongListScene"},        {"dg_picture_book", "EnglishBookListScene"},
         {"dg_magic_card", "EnglishPaintListScene"},   {"dg_spelling", "EnglishNatureTalkListScene"},

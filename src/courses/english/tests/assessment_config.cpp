@@ -5,7 +5,7 @@
 #include "courses/english/tests/capability_assessment.h"
 
 SC_CLASS(AssessmentConfig, Component, Checkpoint, Firstpass_List, FirstpassEnglish1, FirstpassChinese1, SecondQuestions, SecondQuestionsEnglish,
-         Answerlist, VerticalList)
+         Answerlist, VerticalList, VerticalList2)
 SC_ALIAS("AssessmentUIVertical", UIVertical)
 
 namespace {

@@ -17,7 +17,8 @@ public:
     std::vector<int> SecondQuestions;
     std::vector<std::string> SecondQuestionsEnglish;
 
-    Ref<AssessmentUIVertical> VerticalList;  // of the board at the end
+    Ref<AssessmentUIVertical> VerticalList;   // of the board at the end
+    Ref<AssessmentUIVertical> VerticalList2;  // as scenes of packs may name it
 
     void OnStart() override;
 

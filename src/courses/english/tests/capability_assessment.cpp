@@ -90,7 +90,6 @@ Task<> CapabilityAssessment::game_start() {
 
 // The panel leaves to the left, and the next one comes from the right.
 Task<> CapabilityAssessment::Nextquestion() {
-    taps->isWorking = false;
     Tween::MoveLocalX(jindutiao1, MarkerPlace(), 0.2);
     auto* leaving = Place() > 0 && !IsHeard() ? spoken.Get() : hearing.Get();
     Tween::MoveLocalX(leaving, -Outside(), kSlide);
@@ -125,10 +124,11 @@ Shared<Sprite> CapabilityAssessment::Picture(const std::string& name) const {
     return ResourcesUtil::Load<Sprite>("Sprites/bg/level_" + std::to_string(Checkpoint) + "/" + name + ".png");
 }
 
-SceneObject* CapabilityAssessment::RightThing() const {
+SceneObject* CapabilityAssessment::Answer(bool rightly) const {
+    if (!taps->isWorking) return nullptr;
     if (!IsHeard()) return speech->HandIn();
-    auto& box = Checkpoints->Firstpass_List[Place()].size() == 2 ? hearingBox2 : hearingBox1;
-    return MyChoice[Place()] == Checkpoints->Answerlist[Place()] ? queding.Get() : box->Child(Checkpoints->Answerlist[Place()] - 1);
+    int right = Checkpoints->Answerlist[Place()] - 1;
+    return (hearingBox2->IsActive() ? hearingBox2 : hearingBox1)->Child(rightly ? right : right == 0 ? 1 : 0);
 }
 
 // ---------- Voices
@@ -165,6 +165,7 @@ Task<> CapabilityAssessment::Listen() {
             if (guide->IsAt(AssessmentGuide::Listen)) Start(ExplainButtons());
         }
     }
+    taps->isWorking = false;
     guide->Hide();
     Judgelist[question] = MyChoice[question] == Checkpoints->Answerlist[question];
     bool isRight = Judgelist[question];
@@ -232,7 +233,6 @@ Task<> CapabilityAssessment::gameover() {
     if (!ischongce) list->InitData();
     list->InitList(All() + 2, [this](const std::string&, int index) { clickType(index); }, [this](SceneObject* row, int index) { FillRow(row, index); });
     co_await Seconds(0.5);
-    taps->isWorking = false;
     bj2->SetActive(true);
     if (!std::exchange(ischongce, true)) Start(ExplainBoard());
     retake = {};

@@ -13,7 +13,7 @@ public:
     std::vector<int> MyChoice2;            // of what was said: 1 once it was good
     std::vector<std::string> Myrecording;  // addresses of the latest recordings
 
-    SceneObject* RightThing() const;  // to tap now, for stories; none while nothing can be tapped
+    SceneObject* Answer(bool rightly) const;  // what a child would tap now, for stories; none while it can't
 
     void OnStart() override;
 

@@ -1,8 +1,18 @@
 #pragma once
+#include "net/api_reply.h"
 #include "progress/stats/daily_counts.h"
 
-// What the servers keep of the tests of the open English account.
+// What the servers keep of the tests of the open English account. A failure has its text for people.
 struct EvaluationCountSet {
-    // Of each item whether it was right, and how often it was scored. A failure has its text for people.
-    static Task<Result<>> Saveresult(int scene_id, std::vector<int> result, std::vector<int> api);
+    static Task<ApiModelListInfo<EvaluationCountList>> GetEvaluationList();
+    static Task<Result<>> SyncApiCount(int scene_id, std::vector<int> receiptList);  // how often each item was scored
+    static Task<Result<>> Saveresult(int scene_id, std::vector<int> result, std::vector<int> api);  // 1 for right, and those counts
+};
+
+using listltemlnfonew = EvaluationCountList;
+
+// Tells whether two counts are of the same item.
+struct duibinew {
+    static bool Equals(const EvaluationCountList* a, const EvaluationCountList* b) { return a && b ? a->scene_id == b->scene_id && a->sn == b->sn : a == b; }
+    static int GetHashCode(const EvaluationCountList* a) { return a ? a->scene_id : 0; }
 };

@@ -1,0 +1,31 @@
+#pragma once
+#include "courses/english/report/study_dal.h"
+#include "engine/ui/text.h"
+
+// What the buttons of the report do: lists of what went well and what didn't, where to practise each of them, its test once more, and a
+// card to send to friends.
+class StudyProgressController : public Component {
+public:
+    static inline bool isFromMainScene = false;  // and not from the settings, which have a parental gate before them
+
+    void OnClick(const std::string& button);
+    void BtOnClick(const std::string& button, int row);  // "Re_Button" or "Tip_Button" of that row
+
+private:
+    SC_PRIVATE;
+    Task<> OpenDialog(std::string name);
+    void ShowTab(bool isGood);
+    void LoadList(const std::vector<StudyDetailInfo>& list);
+    Task<> OpenTipDialog(int content_id);
+    void ShareCard();
+
+    Ref<SceneObject> Detail_Dialog, Tip_Dialog;
+    Ref<Text> Title;
+    Ref<SceneObject> Dialog_Content;
+    Ref<SceneObject> Good_Tab, Bad_Tab;  // the light on the tab that is open
+    Ref<Text> Detail_Good_Num, Detail_Bad_Num;
+    Ref<Text> Game_Scene, Book_Scene, Test_Scene;  // each on a label of its own, which shows when it applies
+
+    std::vector<StudyDetailInfo> good_list, bad_list;
+    bool isGood_Detail = true;
+};

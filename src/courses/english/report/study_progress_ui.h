@@ -1,0 +1,21 @@
+#pragma once
+#include "courses/english/report/study_dal.h"
+#include "engine/ui/text.h"
+
+// The first page of the report to parents: what the child knows, and how far it is in its present unit.
+class StudyProgressUI : public Component {
+public:
+    Ref<Text> Word, Sentence;  // how many it knows
+
+    void OnStart() override;
+
+private:
+    SC_PRIVATE;
+    Task<> ShowTotals();
+
+    Ref<Text> NickName, UnitTitle;
+    // Each has the texts "Total", "Good" and "Bad".
+    Ref<SceneObject> Listen_Word, Listen_Sentence, Read_Word, Read_Sentence;
+    Ref<SceneObject> Part0_Select, Part1_Select, Part2_Select;  // marks of what is done: lesson, book and test
+    Ref<SceneObject> FinishText;                                // all of them are
+};
