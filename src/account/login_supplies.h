@@ -45,9 +45,8 @@ struct CharacterKnowledge {
     static inline Action fetchMedals = [] {}, forgetMedals = [] {};
 };
 
-// settings: what servers have to say to the app, stored in the preferences. The defaults keep the clock's offset, the
-// share texts, and the addresses of the opening video and of the pages for parents.
+// settings: what servers have to say to the app, stored in the preferences.
 struct ServerSettings {
-    static std::function<Task<>(const Course&)> get;
-    static std::function<Task<>()> getCommon;  // of the app centre
+    static inline std::function<Task<>(const Course&)> get = [](const Course&) -> Task<> { co_return; };
+    static inline std::function<Task<>()> getCommon = []() -> Task<> { co_return; };  // of the app centre
 };

@@ -5,7 +5,6 @@
 #include "base/application_util.h"
 #include "engine/io/preferences.h"
 #include "shell/game_manager_spell.h"
-#include "shell/spell_scenes.h"
 
 namespace {
 
@@ -175,7 +174,7 @@ void MembershipPinYin::LoginOut() {
     host->ShowConfirmBox("确定要退出登录吗？", [this] {
         Forget();
         GameManagerSpell::DestoryInstance();
-        LoadSpellScene("LaunchScene", true);
+        ApplicationUtil::LoginOutAll();
     });
 }
 

@@ -71,7 +71,7 @@ public:
     // Who was in last, as far as that is still known, if it was somebody with this phone number or, without one, a guest.
     std::optional<UserInfoPinYin> LastUser(const std::string& mobile) const;
     void Leave();                              // the child goes back to the hub; a login lets it in again
-    void LoginOut();                           // asks first; then back to the first scene of the course
+    void LoginOut();                           // asks first; then back to the title, out of all courses
     void Forget();                             // the same, without a question or a scene
 };
 

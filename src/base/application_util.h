@@ -81,6 +81,8 @@ public:
     static inline int numCueTone = 0;  // the level after the one that was done last
     static inline int examEntrance = 0;
     static inline int skipSceneType = 0;
+    static inline int linkType = 0;         // of the activity that was opened last,
+    static inline std::string webviewUrl;  // and its page
     static inline std::string hornData;
     static inline int hornCount = 0, hornServiceCount = 0;
     static inline bool isLoadMathVideo = false;

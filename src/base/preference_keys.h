@@ -86,6 +86,8 @@ struct UserDefaultKey {
 
     // Clock and installation
     static constexpr char TimeSpan[] = "UserDefault_TimeSpan";
+    static constexpr char IsChinaClient[] = "UserDefault_IsChinaClient";
+    static constexpr char CompleteAdPromotion[] = "kUserDefault_CompleteAdPromotion";
     static constexpr char FirstInstallTime[] = "UserDefault_FirstInstallTime";
     static constexpr char AlreadyLaunchSchool[] = "UserDefault_AlreadyLaunchSchool";
 
@@ -115,6 +117,8 @@ struct UserDefaultKey {
     static constexpr char IsPalvoSuccess[] = "kUserSetting_IsPalvoSuccess";
     static constexpr char PalvoRegisterSec[] = "kUserSetting_PalvoRegisterSec";
     static constexpr char GuideUrl[] = "kUserSetting_GuideUrl";
+    static constexpr char VipBannerLink[] = "kUserSetting_VipBannerLink";
+    static constexpr char ActivityBgImage[] = "kUserSetting_ActivityBgImage";
     static constexpr char serviceUrl[] = "kUserSetting_serviceUrl";
     static constexpr char v3AdEnable[] = "kUserSetting_v3AdEnable";
     static constexpr char v3AdLink[] = "kUserSetting_v3AdLink";
@@ -270,7 +274,7 @@ struct UserDefaultKeySpell {
     X(IsShowBtnStar) X(DayOfYear) X(Allow4GDownload) X(LevelLimit) X(DownloadCheckByParent) X(TimeLimit) X(PostName)
     X(PostAddress) X(PassTeaching) X(PassStartLearning) X(ProtocolIndex) X(BgAudioIndex) X(EffectAudioIndex)
     X(FreeModeIndex) X(NeedRealNameIndex) X(FirstOpenLevelList) X(LevelGold_LevelId) X(LevelGold_TotalGold)
-    X(LevelGold_Gold) X(InviteUrl) X(YuloSuccessSec) X(IsYuloSuccess)
+    X(LevelGold_Gold) X(InviteUrl) X(YuloSuccessSec) X(IsYuloSuccess) X(ActivityBgImage) X(IsChinaClient)
     static constexpr char Auditing[] = "UserDefault_Auditing_Spell";
     static constexpr char ShareAppUrl[] = "UserDefault_ShareUrl_Spell";
     static constexpr char ShareAppImage[] = "UserDefault_ShareImage_Spell";
@@ -290,7 +294,8 @@ struct EnglishUserDefaultKey {
     X(IsShowGuide) X(DayOfYear) X(Allow4GDownload) X(LevelLimit) X(DownloadCheckByParent) X(TimeLimit) X(PostName)
     X(PostAddress) X(PassTeaching) X(PassStartLearning) X(ProtocolIndex) X(BgAudioIndex) X(EffectAudioIndex)
     X(FreeModeIndex) X(NeedRealNameIndex) X(FirstOpenLevelList) X(ShareAppUrl) X(ShareAppImage) X(ShareAppTitle)
-    X(ShareAppDescription) X(LevelGold_LevelId) X(LevelGold_TotalGold) X(LevelGold_Gold) X(AllowGuest) X(InviteUrl)
+    X(ShareAppDescription) X(LevelGold_LevelId) X(LevelGold_TotalGold) X(LevelGold_Gold) X(AllowGuest) X(InviteUrl) X(VipBannerLink)
+    X(ActivityBgImage) X(IsChinaClient)
     static constexpr char EnNickName[] = "EN_UserDefaultsKey_EnNickname";  // once shared the nickname's
     static constexpr char Credit_Book_Read[] = "EN_UserDefault_Credit_Book_Read";
     static constexpr char Credit_Book_Follow_Read[] = "EN_UserDefault_Credit_Book_Follow_Read";
@@ -327,7 +332,7 @@ struct MathUserDefaultKey {
     X(ShareAppTitle) X(ShareAppDescription) X(LevelGold_LevelId) X(LevelGold_TotalGold) X(LevelGold_Gold)
     X(InviteUrl) X(YuloSuccessSec) X(IsYuloSuccess) X(YuloRegisterSec) X(PexaSuccessSec) X(IsPexaSuccess)
     X(PexaRegisterSec) X(KestrinSuccessSec) X(IsKestrinSuccess) X(KestrinRegisterSec) X(TamselSuccessSec)
-    X(IsTamselSuccess) X(TamselRegisterSec) X(FerrowSuccessSec) X(IsFerrowSuccess) X(FerrowRegisterSec)
+    X(IsTamselSuccess) X(TamselRegisterSec) X(FerrowSuccessSec) X(IsFerrowSuccess) X(FerrowRegisterSec) X(VipBannerLink) X(ActivityBgImage) X(IsChinaClient)
 };
 #undef X
 

@@ -22,6 +22,8 @@ public:
     void Tell(const std::string& receivers, const Value& argument = {}, double seconds = 0);
     void Start(Task<> task) { StartTask(*messages, std::move(task)); }  // whatever scene comes and goes
 
+    Object& Messages() const { return *messages; }  // owns what ends with the host
+
     // The latest calls, oldest first, as "name(argument, argument)"; secrets show as "***".
     const std::vector<std::string>& LatestCalls() const { return latest; }
 

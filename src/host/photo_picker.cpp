@@ -4,6 +4,7 @@
 
 #include "engine/gfx/texture.h"
 #include "engine/io/files.h"
+#include "engine/run/folders.h"
 #include "engine/scene/template.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
@@ -15,7 +16,7 @@
 namespace {
 
 constexpr size_t kMostPhotos = 60;
-constexpr int kThumbnail = 240;                // pixels of the longer side
+constexpr int kThumbnail = 240, kPhoto = 512;   // pixels
 constexpr int64_t kLargestFile = 40 << 20;
 
 std::vector<std::string> PhotosIn(const std::string& folder) {
@@ -28,22 +29,56 @@ std::vector<std::string> PhotosIn(const std::string& folder) {
     return photos;
 }
 
-// Small enough that sixty of them fit into memory. None for what is no picture.
-Shared<Texture> ReadSmall(const std::string& file) {
+// How a phone held the camera, as its photos say: 1 upright, up to 8. What isn't a JPEG file says nothing.
+int Orientation(std::string_view file) {
+    constexpr int kOrientation = 0x0112;
+    auto start = file.substr(0, 1 << 16).find(std::string_view("Exif\0\0", 6));
+    if (!file.starts_with("\xff\xd8") || start == file.npos) return 1;
+    auto notes = file.substr(start + 6);
+    bool isLittle = notes.starts_with("II");
+    auto number = [&](size_t at, int bytes) {
+        size_t value = 0;
+        for (int i = 0; i < bytes && at + size_t(bytes) <= notes.size(); ++i) value |= size_t(uint8_t(notes[at + size_t(i)])) << 8 * (isLittle ? i : bytes - 1 - i);
+        return value;
+    };
+    size_t table = number(4, 4), entries = number(table, 2);
+    for (size_t entry = table + 2; entry < table + 2 + entries * 12 && entry < notes.size(); entry += 12)
+        if (number(entry, 2) == kOrientation) return std::clamp(int(number(entry + 8, 2)), 1, 8);
+    return 1;
+}
+
+// The middle of a photo, upright and as a square. None for what is no picture.
+Shared<Texture> ReadSquare(const std::string& file, int size) {
     if (FileSize(file).ValueOr(kLargestFile + 1) > kLargestFile) return nullptr;
-    auto picture = Texture::Decode(ReadFile(file).ValueOr(""));
+    auto bytes = ReadFile(file).ValueOr("");
+    auto picture = Texture::Decode(bytes);
     if (!picture) return nullptr;
+    int turned = Orientation(bytes);
+    bool liesOnSide = turned >= 5, isMirroredAcross = turned == 2 || turned == 3 || turned == 7 || turned == 8,
+         isMirroredDown = turned == 3 || turned == 4 || turned == 6 || turned == 7;
     Texture& whole = **picture;
-    float scale = std::min(1.f, float(kThumbnail) / float(std::max(whole.Width(), whole.Height())));
-    auto small = Make<Texture>(std::max(1, int(float(whole.Width()) * scale)), std::max(1, int(float(whole.Height()) * scale)));
-    for (int y = 0; y < small->Height(); ++y)
-        for (int x = 0; x < small->Width(); ++x)
-            small->SetPixel(x, y, whole.Sample((float(x) + 0.5f) / float(small->Width()), (float(y) + 0.5f) / float(small->Height())));
-    return small;
+    Vec2 seen(float(whole.Width()), float(whole.Height()));
+    if (liesOnSide) std::swap(seen.x, seen.y);
+    float side = std::min(seen.x, seen.y);
+    auto colorAt = [&](float x, float y) {  // of the upright square, from its upper left corner
+        Vec2 at{((seen.x - side) / 2 + x * side) / seen.x, ((seen.y - side) / 2 + y * side) / seen.y};
+        if (liesOnSide) std::swap(at.x, at.y);
+        return whole.Sample(isMirroredAcross ? 1 - at.x : at.x, isMirroredDown ? at.y : 1 - at.y);
+    };
+    constexpr int kFiner = 3;  // each pixel is the mean of some, or fine patterns would flicker
+    auto square = Make<Texture>(size, size);
+    for (int y = 0; y < size; ++y)
+        for (int x = 0; x < size; ++x) {
+            Color sum{0, 0, 0, 0};
+            for (int i = 0; i < kFiner * kFiner; ++i)
+                sum = sum + colorAt((float(x) + (float(i % kFiner) + 0.5f) / kFiner) / float(size), (float(y) + (float(i / kFiner) + 0.5f) / kFiner) / float(size));
+            square->SetPixel(x, size - 1 - y, sum * (1.f / (kFiner * kFiner)));
+        }
+    return square;
 }
 
 Task<> ShowPhoto(Ref<SceneObject> cell, std::string file) {
-    auto picture = co_await InBackground([file] { return ReadSmall(file); });
+    auto picture = co_await InBackground([file] { return ReadSquare(file, kThumbnail); });
     if (!cell) co_return;
     if (!picture) {
         Destroy(cell);
@@ -51,6 +86,16 @@ Task<> ShowPhoto(Ref<SceneObject> cell, std::string file) {
     }
     cell->Need<Image>("Picture")->sprite = Make<Sprite>(picture);
     cell->SetActive(true);
+}
+
+// The app gets a copy that is no larger than it needs.
+Task<> HandOver(DesktopHost& host, std::string receiver, std::string photo) {
+    auto copy = Folders::Persistent() + "/photo.png";
+    bool isWritten = co_await InBackground([=] {
+        auto square = ReadSquare(photo, kPhoto);
+        return square && WriteFile(copy, square->EncodePng());
+    });
+    if (isWritten) host.Tell(receiver, copy);
 }
 
 Ref<SceneObject> window;
@@ -71,7 +116,7 @@ void PickPhoto(DesktopHost& host, const Texts& a) {
         auto* cell = Spawn("native/Photo", content);
         cell->SetActive(false);
         cell->Need<Button>()->onClick.Add(cell, [&host, receiver = a[0] + "." + a[1], photo] {
-            host.Tell(receiver, photo);
+            StartTask(host.Messages(), HandOver(host, receiver, photo));
             CloseHostWindow(window);
         });
         StartTask(*window, ShowPhoto(cell, photo));

@@ -15,7 +15,7 @@
 #include "shell/missing_scene.h"
 #include "shell/package_scene_helper.h"
 
-SC_CLASS(CourseSettings, SettingsFrame, course, isOfEdition, home, isHomeNear, report, reportQuestion, InitInfo, CheckInfoChanged, TestUserInfoCallback, OnGotoMainScene,
+SC_CLASS(CourseSettings, SettingsFrame, course, isOfEdition, home, isHomeNear, report, reportQuestion, InitInfo, CheckInfoChanged, TestUserInfoCallback, CustomerAvatarCallback, OnGotoMainScene,
          OnGotoStudyProgressScene, OnExitBtn, ShowTouristChoice, ShowBindPhone)
 SC_ALIAS("UserSettingManager", CourseSettings)
 SC_ALIAS("UIsettingManager", CourseSettings)
@@ -91,6 +91,8 @@ void CourseSettings::KeepPhoto(const std::string& address) {
     Session().SetUserInfo(*info);
     ShowChild();
 }
+
+void CourseSettings::CustomerAvatarCallback(const std::string& photo) { Ref(pages->GetBelow<ProfilePage>())->CustomerAvatarCallback(photo); }
 
 std::string CourseSettings::RealNameKey() const { return CourseOf(course).Key(UserDefaultKey::NeedRealNameIndex); }
 bool CourseSettings::IsRegistered() const { return Preferences::GetInt(RealNameKey()) == 1; }

@@ -18,6 +18,8 @@ public:
     void OnSaveUserInfoBtn(Action saved);
     void TestUserInfoCallback();
 
+    void CustomerAvatarCallback(const std::string& photo);  // from the host, for the page
+
     void OnGotoMainScene();
     void OnGotoStudyProgressScene();
     void OnExitBtn();

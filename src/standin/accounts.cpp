@@ -191,6 +191,7 @@ void Bind(Call& call, int64_t account) {
 
 Json BindMobile(Call& call) {
     Bind(call, call.NeedAccount());
+    if (call.host == "pinyin") return {{"user", ReadProfile(call)}, {"progress", Json::array()}};
     return true;
 }
 

@@ -94,21 +94,38 @@ TEST_F(HostAtWork, ScoresWhatTheMicrophoneHears) {
     EXPECT_EQ(score->heard[1], "0+") << "without a microphone a child goes on";
 }
 
-TEST_F(HostAtWork, HandsOverThePhotoThatWasTapped) {
+// As a phone stores it that was held upright: the left edge of the picture belongs on top, its upper edge on the right.
+static std::string PhotoOnItsSide() {
+    Texture photo(600, 300, false);
+    for (int y = 0; y < photo.Height(); ++y)
+        for (int x = 0; x < photo.Width(); ++x) photo.SetPixel(x, y, {x < 300 ? 1.f : 0.f, y >= 150 ? 1.f : 0.f, 0, 1});
+    std::string notes("Exif\0\0MM\0\x2a\0\0\0\x08\0\x01\x01\x12\0\x03\0\0\0\x01\0\x06\0\0\0\0\0\0", 32);
+    auto file = photo.EncodeJpeg(95);
+    return file.insert(2, std::string("\xff\xe1\0", 3) + char(notes.size() + 2) + notes);
+}
+
+TEST_F(HostAtWork, HandsOverTheMiddleOfAPhotoUprightAndSmall) {
     auto folder = Folders::Persistent() + "/photos";
     ASSERT_TRUE(DeleteTree(folder) && MakeFolders(folder) && WriteFile(folder + "/broken.jpg", "no picture"));
-    ASSERT_TRUE(WriteFile(folder + "/me.png", Texture(600, 300).EncodePng()));
+    ASSERT_TRUE(WriteFile(folder + "/me.jpg", PhotoOnItsSide()));
     host.Set("photos", folder);
     auto* caller = Listen("userInfoCtrl");
     CallHost("ShowPhotoWindow", {"userInfoCtrl", "CustomerAvatarCallback"});
-    PlayFor(0.2);
+    PlayFor(0.5);
     auto* photos = Find("HostWindow/PhotoPicker")->FindBelow("Content");
     ASSERT_EQ(photos->ChildCount(), 1) << "what is no picture doesn't show";
     EXPECT_TRUE(photos->Child(0)->Find("Picture")->Get<Image>()->sprite);
     photos->Child(0)->Get<Button>()->Click();
-    PlayFor(0.2);
-    EXPECT_EQ(caller->heard, Heard{folder + "/me.png"});
+    PlayFor(1);
     EXPECT_FALSE(Find("HostWindow"));
+    ASSERT_EQ(caller->heard.size(), 1u);
+    auto photo = *Texture::Decode(ReadFile(caller->heard[0]).ValueOr(""));
+    EXPECT_EQ(photo->Width(), 512);
+    EXPECT_EQ(photo->Height(), 512);
+    for (auto [x, y] : {std::pair(128, 128), {384, 128}, {128, 384}, {384, 384}}) {
+        EXPECT_NEAR(photo->Pixel(x, y).r, y > 256, 0.1) << x << " " << y;
+        EXPECT_NEAR(photo->Pixel(x, y).g, x > 256, 0.1) << x << " " << y;
+    }
 }
 
 TEST_F(HostAtWork, SharesToTheFamilysFolderAndTheClipboard) {

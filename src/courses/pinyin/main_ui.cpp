@@ -23,6 +23,7 @@
 #include "progress/stores/progress_service.h"
 #include "shell/game_manager_spell.h"
 #include "shell/spell_scenes.h"
+#include "shell/version_check.h"
 #include "ui/fitting/canvas_fixed.h"
 
 SC_CLASS(MainUIPinYin, Component, audioSourceEffect, btnSpell, btnLogin, loginType, categoryMenuObj, txtLesson, imgSkilled, imgUserPortrait,
@@ -62,6 +63,7 @@ void MainUIPinYin::OnWake() {
 
 void MainUIPinYin::OnStart() {
     Start(ServerSettings::get(CourseOf(AppType::Spell)));
+    Start(CheckVersion(CourseOf(AppType::Spell)));
     UpdateUserInfo();
     StatActiveUser();
     studyLevel = ProgressService::getInstance().StudyingLevel();

@@ -1,7 +1,6 @@
 #include "settings/pinyin/setting_ui.h"
 
 #include "account/membership.h"
-#include "account/screens/gates/privacy_centre.h"
 #include "account/user_service.h"
 #include "base/app_const.h"
 #include "courses/pinyin/main_ui.h"
@@ -10,7 +9,7 @@
 #include "settings/panels.h"
 #include "settings/pinyin/setting_info_ui.h"
 
-SC_CLASS(SettingUI, SettingsFrame, column, ShowOnlyCups, Exit, onClickClose, WebServiceCloseCallback, StopMainBgAudio)
+SC_CLASS(SettingUI, SettingsFrame, column, ShowOnlyCups, Exit, onClickClose)
 
 void SettingUI::OnStart() {
     SettingsFrame::OnStart();
@@ -55,5 +54,3 @@ void SettingUI::onClickClose() {
     if (!profile->CheckChange()) return close();
     SettingsHost().ShowConfirmBox("是否保存", [page = profile, close] { page->onClickBtnSave(close); }, close, TextAlign::MiddleCenter, "保存", "放弃保存");
 }
-
-void SettingUI::StopMainBgAudio(bool isStop) { ProtocolCenter::StopMainBgAudio(isStop); }

@@ -12,8 +12,6 @@ public:
 
     void Exit();
     void onClickClose();
-    void WebServiceCloseCallback() { StopMainBgAudio(false); }  // from the host: the people who help have gone
-    void StopMainBgAudio(bool isStop);
 
     void OnStart() override;
 

@@ -10,7 +10,6 @@
 #include "courses/fish/fish_module.h"
 #include "courses/math/map/head_data_update.h"
 #include "courses/math/map/rocket_fly_control.h"
-#include "courses/math/map/version_check.h"
 #include "courses/math/videos/math_know_lists.h"
 #include "engine/gfx/camera.h"
 #include "engine/io/preferences.h"
@@ -23,6 +22,7 @@
 #include "shell/game_manager.h"
 #include "shell/missing_scene.h"
 #include "shell/package_scene_helper.h"
+#include "shell/version_check.h"
 #include "ui/fitting/canvas_fixed.h"
 #include "ui/messenger.h"
 

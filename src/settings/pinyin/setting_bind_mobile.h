@@ -1,0 +1,26 @@
+#pragma once
+#include "account/screens/login/code_button.h"
+#include "engine/ui/input_field.h"
+
+enum class BindingTypeSpell { Setting = 0, GuestLogin = 2, MainBind = 4 };
+SC_ENUM(BindingTypeSpell, Setting, GuestLogin, MainBind)
+
+// The Pinyin course's own form in which a parent binds a phone number.
+class SettingBindMobile : public Component {
+public:
+    Action BindingCallback;        // bound, and read
+    Action CancelBindingCallback;  // whenever it closes
+
+    void onClickCaptcha();
+    void onBindingMobile();
+    void onClose();
+
+private:
+    SC_PRIVATE;
+    Task<> Bind(std::string mobile, std::string captcha);
+
+    Ref<InputField> inputMobile, inputCaptcha;
+    Ref<CodeButton> btnCaptcha;
+    BindingTypeSpell bindingType = BindingTypeSpell::Setting;
+    TaskHandle binding;
+};
