@@ -4,38 +4,47 @@
 #include "content/progress_ui.h"
 #include "engine/scene/template.h"
 #include "shell/game_manager.h"
+#include "shell/loading_ctrl.h"
 
 SC_CLASS(LevelPreparation, Object)
 
-void LevelPreparation::Begin(int id, Action whenReady, Action whenGivenUp) {
+static Task<> Finish(Task<Result<>> request) { (void)co_await request; }
+Failure AskAgain(Task<Result<>> request, const char* message) {
+    GameManager::Instance()->Start(Finish(std::move(request)));
+    return Failure{message};
+}
+
+void LevelPreparation::Begin(int id, Action whenReady, Action otherwise) {
     Stop();
+    isReady = false;
     auto needs = row.needsOf(id);
     if (!needs) {
         GameManager::Instance()->ShowMsg(needs.Error().message);
-        return whenGivenUp();
+        return otherwise();
     }
-    if (needs->packs.empty() && needs->files.empty()) return whenReady();
-    row.stopBackground();
-    ready = std::move(whenReady), givenUp = std::move(whenGivenUp);
-    scene = World::SceneNumber();
+    open = std::move(whenReady), staysClosed = std::move(otherwise);
+    asker = {};
     queue = Make<BatchDownloadQueue>();
     queue->LevelId = id;
     auto show = [self = Ref(this)](const std::string& module, int, const std::string& pack, float part, int64_t done, int64_t all) {
+        if (!self) return;
+        if (self->onDownload) return self->onDownload(pack, part, done, all);
+        self->ShowPanel();
         bool isShared = module == AppConst::GenericModuleName;  // the bar tells of what was tapped
-        if (self && self->onDownload) return self->onDownload(pack, part, done, all);
-        if (self && self->panel && !isShared) self->panel->SetProgress(part);
+        if (self->panel && !isShared) self->panel->SetProgress(part);
     };
-    AddPacks(*queue, needs->extras, {.progress = show, .canSkip = true});
-    AddPacks(*queue, needs->packs, {.progress = show});
-    for (auto& file : needs->files) queue->AddItem(Make<BatchFileExistItem>(file.pack, false, file.path, file.name));
-    row.count(1);
+    AddPacks(*queue, needs->extras, {.progress = show, .canSkip = true, .atMap = row.isOnMap});
+    AddPacks(*queue, needs->packs, {.progress = show, .atMap = row.isOnMap});
+    for (auto& [pack, path, name] : needs->files)
+        row.isOnMap ? queue->AddItem(Make<BatchFileExistItem>(pack, false, path, name)) : queue->AddItem(Make<FileExistQueueItem>(pack, false, path, name));
     if (queue->IsEmpty()) return End({}, true);
 
+    row.stopBackground();
+    isCounted = std::ranges::any_of(needs->packs, [](auto& pack) { return pack && !pack->IsDownloaded(); });
+    if (isCounted) row.count(1);
     Shared self = this;  // until the queue has ended
     queue->OnUpdateStatus.Add([self](int, QueueItemType step, BatchItemStatus status) {
-        if (status != BatchItemStatus::InProgress) return;
-        if (step == QueueItemType::Download && !self->onDownload) self->ShowPanel();
-        if (step == QueueItemType::UnZip && self->onUnpack) self->onUnpack();
+        if (step == QueueItemType::UnZip && status == BatchItemStatus::InProgress && self->onUnpack) self->onUnpack();
     });
     queue->OnQueueComplete.Add([self](int) { self->End({}, true); });
     queue->OnQueueQuit.Add([self](int, const std::string& error) { self->End(error, false); });
@@ -49,22 +58,26 @@ void LevelPreparation::Stop() {
 }
 
 void LevelPreparation::ShowPanel() {
-    if (panel || scene != World::SceneNumber()) return;
+    if (panel || !asker.IsHere()) return;
     panel = Spawn("Prefabs/Download/CanvasDownload")->Need<DownloadPanel>();
     panel->actionClose = [self = Shared(this)] { self->Stop(); };
 }
 
-void LevelPreparation::End(const std::string& error, bool isReady) {
+void LevelPreparation::Tell(const std::string& error) const {
+    auto* host = GameManager::Instance();
+    if (error == AppConst::NoNetworkAlertMsg) host->ShowNetworkAlert(error);
+    else host->ShowMsg(error);
+}
+
+void LevelPreparation::End(const std::string& error, bool hasAll) {
     auto ended = std::exchange(queue, nullptr);
     if (!ended) return;
+    isReady = hasAll;
     if (panel) Destroy(panel->object);
-    bool isLast = row.count(-1) < 1;
-    if (!error.empty() && scene == World::SceneNumber()) {
-        auto* host = GameManager::Instance();
-        if (error == AppConst::NoNetworkAlertMsg) host->ShowNetworkAlert(error);
-        else host->ShowMsg(error);
-    }
-    auto next = isReady && isLast ? ready : givenUp;
-    ready = givenUp = {};
+    bool othersCome = std::exchange(isCounted, false) && asker.IsHere() && row.count(-1) > 0;
+    bool isHere = asker.IsHere() && !LoadingCtrl::getInstance().IsLeaving();
+    if (isHere && !error.empty()) Tell(error);
+    auto next = isReady && isHere && !othersCome ? open : staysClosed;
+    open = staysClosed = {};
     next();
 }

@@ -20,11 +20,16 @@ struct PreparationRow {
     // Nothing: it came with the program. A failure has a text for people.
     Result<PackNeeds> (*needsOf)(int id);
     void (*stopBackground)();   // what was fetched ahead waits
-    int (*count)(int change);   // of the preparations that run: with several, the last one to end opens what it is for
+    int (*count)(int change);   // of the packs that come down: with several, the last one to arrive opens what it is for
+    bool isOnMap = true;        // which has more patience with a network that stalls
 };
+inline int WaitsForNobody(int) { return 0; }  // a `count`: what was tapped last opens, whatever else comes down
 
-// Gets what a child has tapped on a map or in a list ready. Nothing shows when it is here already, else a small panel with a
-// bar, and a button that gives it up. What goes wrong is told, unless the child has left for another scene.
+// For `needsOf`, when the catalogue doesn't know a pack. What the server answers is there at the next tap.
+Failure AskAgain(Task<Result<>> request, const char* message);
+
+// Gets what a child has tapped on a map or in a list ready, and opens it. What is here already opens at once, else a small panel
+// shows a bar, and a button that gives it up. What goes wrong is told, unless the child has left for another scene.
 //
 //   preparation = Make<LevelPreparation>(kLiteracyLevels);
 //   preparation->Begin(levelId, WhileHere([this] { Open(); }), WhileHere([this] { isClicking = false; }));
@@ -36,17 +41,21 @@ public:
     std::function<void(const std::string& pack, float part, int64_t done, int64_t all)> onDownload;
     Action onUnpack;
 
-    void Begin(int id, Action ready, Action givenUp);  // ends the one before
+    // Ends the one before. `staysClosed` when it was given up or has failed, and also when it is ready, but something else opens.
+    void Begin(int id, Action open, Action staysClosed);
     void Stop();
     bool IsRunning() const { return queue != nullptr; }
+    bool IsReady() const { return isReady; }  // after its end: all is here, whether it opens or not
 
 private:
     void ShowPanel();
-    void End(const std::string& error, bool isReady);
+    void Tell(const std::string& error) const;
+    void End(const std::string& error, bool hasAll);
 
     const PreparationRow& row;
     Shared<BatchDownloadQueue> queue;
     Ref<DownloadPanel> panel;
-    Action ready, givenUp;
-    int scene = 0;  // from which it was asked for
+    Action open, staysClosed;
+    bool isCounted = false, isReady = false;
+    AskingScreen asker;
 };

@@ -12,6 +12,7 @@ extern const CatalogueRow kLibraryPacks, kSinglePacks, kRadicalPacks, kExamplePa
     kEnglishBookPacks, kTalkPacks, kAssessmentPacks, kMathExamPacks, kMathSinglePacks;
 
 using GenericResService = ModuleCatalogue<GenericResInfo, kLibraryPacks>;  // shared by several levels
+inline bool HasLibrary(int id) { return id < 1 || GenericResService::getInstance().GetResInfo(id); }  // 0: none is needed
 using SingleResService = ModuleCatalogue<ModuleResInfo, kSinglePacks>;     // the fish tank
 using SideResService = ModuleCatalogue<SideResInfo, kRadicalPacks>;
 using ExamplePackageService = ModuleCatalogue<ExamplePackageinfo, kExamplePacks>;  // characters to write, by their stroke

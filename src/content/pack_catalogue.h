@@ -1,4 +1,5 @@
 #pragma once
+#include "content/asking_screen.h"
 #include "content/cache_times.h"
 #include "content/pack_records.h"
 #include "content/service.h"
@@ -118,8 +119,12 @@ public:
                                  [this](auto& list) { return UpdateList(list); });
     }
 
-    // How many preparations a list or map has started that haven't ended yet.
-    int SetDownloadCount(int change) { return downloadCount += change; }
+    // How many packs come down for the open map or list. The next screen counts anew: what still comes for this one opens
+    // nothing there.
+    int SetDownloadCount(int change) {
+        if (!std::exchange(counter, AskingScreen()).IsHere()) ResetDownloadCount();
+        return downloadCount += change;
+    }
     void ResetDownloadCount() { downloadCount = 0; }
 
 protected:
@@ -170,6 +175,7 @@ private:
 
     std::optional<RecordFile<T>> file;
     int downloadCount = 0;
+    AskingScreen counter;
 };
 
 template <class T> void ResService<T>::Merge(const std::vector<T>& apiList) {

@@ -11,7 +11,7 @@
 #include "net/exception_report.h"
 #include "shell/audio_helper.h"
 
-// How a course fetches packs: in a queue that shows the host's panel, or for its map.
+// How a course fetches packs, at its map and elsewhere.
 struct DownloadStep::Rules {
     AppType course;
     bool atMap;
@@ -78,6 +78,7 @@ void PlayWaitingVoice() {
 
 DownloadStep::DownloadStep(Pack pack, bool canSkin, bool atMap)
     : QueueStep(QueueItemType::Download, canSkin),
+      showsPanel(!atMap),
       pack(std::move(pack)),
       rules(RulesOf(this->pack->CourseType(), atMap)) {}
 
@@ -149,12 +150,13 @@ Result<Shared<DownloadHandler>> DownloadStep::StartTransfer() {
     pack->SavePath = pack.zip;
     pack->DownloadStatus = DownloadStatus::Downloading;
     ShowPanel("正在下载中...", false);
+    TellProgress(*transfer);  // a slow server takes its time to the first byte
     OnInProgress();
     return started;
 }
 
 void DownloadStep::ShowPanel(const std::string& doing, bool isBusy) const {
-    if (rules.atMap || !IsWatched()) return;
+    if (!showsPanel || !IsWatched()) return;
     auto level = Msg.empty() ? "第" + rules.numeral(pack->LevelId) + pack->GetItemUnin() : Msg;
     if (rules.course == AppType::Spell) level.clear();  // stands in the title
     HostScreen::Of(rules.course).ShowProgress(PanelTitle(*pack.record), level + pack->GetItemName() + doing, isBusy);
@@ -162,15 +164,15 @@ void DownloadStep::ShowPanel(const std::string& doing, bool isBusy) const {
 }
 
 void DownloadStep::TellProgress(const DownloadHandler& from) {
-    int64_t done = from.DownedLength(), all = from.TotalLength();
+    int64_t done = from.DownedLength(), all = from.ContentLength() ? from.TotalLength() : pack->SizeByte;
     if (ActionProgress) ActionProgress(pack->ModuleName, pack->LevelId, pack.identify, PartDone(done, all), done, all);
-    if (!rules.atMap && IsWatched()) HostScreen::Of(rules.course).UpdateProgress(done, all);
+    if (showsPanel && IsWatched()) HostScreen::Of(rules.course).UpdateProgress(done, all);
 }
 
 Result<> DownloadStep::Fail(const std::string& message, const std::string& details) {
     if (IsDiskFull({.details = details})) CanSkinException = false;
-    if (rules.atMap) Stop();
-    else AgentOf(rules.course).StopDownload();  // the child is told that something is wrong: everybody starts afresh
+    if (showsPanel) AgentOf(rules.course).StopDownload();  // the child is told that something is wrong: everybody starts afresh
+    else Stop();
     return Failure{message, details};
 }
 
@@ -180,10 +182,10 @@ void DownloadStep::Stop() {
 
 // ---------- Unzip
 
-UnzipStep::UnzipStep(Pack pack, bool canSkin, bool atMap, std::string progressTitle, std::string progressMsg)
+UnzipStep::UnzipStep(Pack pack, bool canSkin, bool showsPanel, std::string progressTitle, std::string progressMsg)
     : QueueStep(QueueItemType::UnZip, canSkin),
       pack(std::move(pack)),
-      atMap(atMap),
+      showsPanel(showsPanel),
       progressTitle(std::move(progressTitle)),
       progressMsg(std::move(progressMsg)) {}
 
@@ -204,15 +206,18 @@ Task<Result<>> UnzipStep::Run() {
     co_return Failure{"关卡数据包解压失败,错误原因:" + done.Error().message, done.Error().details};
 }
 
-// An unpacked version stays in use while the zip of the next one isn't there, whole.
+// An unpacked version stays in use while the zip of the next one isn't there, whole. A damaged one is fetched anew the next time.
 Task<bool> UnzipStep::HasWork() const {
     if (!pack->IsUnZiped) co_return true;
     if (!pack->UpdateLevel || !pack->IsDownloaded()) co_return false;
-    co_return co_await InBackground([zip = pack.zip] { return FileUtil::CheckZipMd5(zip); });
+    if (co_await InBackground([zip = pack.zip] { return FileUtil::CheckZipMd5(zip); })) co_return true;
+    pack->DownloadStatus = DownloadStatus::WaitDownload;
+    pack.save();
+    co_return false;
 }
 
 void UnzipStep::ShowPanel() const {
-    if (atMap || IsBackground || !asker.IsHere()) return;
+    if (!showsPanel || IsBackground || !asker.IsHere()) return;
     auto& host = HostScreen::Of(pack->CourseType());
     host.ShowProgress(progressTitle.empty() ? PanelTitle(*pack.record) : progressTitle,
                       progressMsg.empty() ? pack->GetItemName() + "正在解压中..." : progressMsg, true);
@@ -239,7 +244,8 @@ Task<Result<>> FileExistStep::Run() {
 void AddPacks(StepQueue& queue, const std::vector<Pack>& packs, const AddPacksOptions& options) {
     for (auto& pack : packs) {
         if (!pack || pack->IsDownloaded()) continue;
-        auto step = Make<BatchDownloadItem>(pack, options.canSkip || pack->IsUnZiped);  // the old version serves as well
+        auto step = Make<DownloadStep>(pack, options.canSkip || pack->IsUnZiped, options.atMap);  // the old version serves as well
+        step->showsPanel = false;
         step->IsBackground = options.isBackground;
         step->ActionProgress = options.progress;
         queue.AddItem(step);

@@ -3,8 +3,8 @@
 #include "content/pack_catalogue.h"
 #include "content/step_queue.h"
 
-// What a queue does with a pack, for a child who waits at the progress panel of the course's host or at a level of the
-// map, or for nobody yet. `pack_steps.cpp` has a row for each course.
+// What a queue does with a pack, for a child who waits, or for nobody yet. `pack_steps.cpp` has two rows for each course: at its
+// map it has more patience than anywhere else.
 //
 // A step that is told to skip (`canSkin`) lets its queue go on after a failure, unless the disk is full.
 
@@ -16,6 +16,7 @@ public:
     DownloadStep(Pack pack, bool canSkin, bool atMap);
 
     bool IsBackground = false;  // shows nothing and asks nobody
+    bool showsPanel;            // that of the course's host; by itself only where there is no map
     std::string Msg;            // in place of the level's number, in the panel's text
     using Progress = std::function<void(const std::string& moduleName, int itemId, const std::string& identify,
                                         float part, int64_t done, int64_t all)>;
@@ -48,7 +49,7 @@ struct BatchDownloadItem : DownloadStep {
 // Unpacks the zip in the background and deletes it. An older version stays in use until the new one is there, whole.
 class UnzipStep : public QueueStep {
 public:
-    UnzipStep(Pack pack, bool canSkin, bool atMap, std::string progressTitle = {}, std::string progressMsg = {});
+    UnzipStep(Pack pack, bool canSkin, bool showsPanel, std::string progressTitle = {}, std::string progressMsg = {});
     bool IsBackground = false;
 
     Task<Result<>> Run() override;
@@ -58,15 +59,15 @@ private:
     void ShowPanel() const;
 
     Pack pack;
-    bool atMap;
+    bool showsPanel;
     std::string progressTitle, progressMsg;
 };
 struct UnZipResQueueItem : UnzipStep {
     UnZipResQueueItem(Pack pack, bool canSkin, std::string title = {}, std::string msg = {})
-        : UnzipStep(std::move(pack), canSkin, false, std::move(title), std::move(msg)) {}
+        : UnzipStep(std::move(pack), canSkin, true, std::move(title), std::move(msg)) {}
 };
 struct BatchUnZipItem : UnzipStep {
-    BatchUnZipItem(Pack pack, bool canSkin) : UnzipStep(std::move(pack), canSkin, true) {}
+    BatchUnZipItem(Pack pack, bool canSkin) : UnzipStep(std::move(pack), canSkin, false) {}
 };
 
 // Makes sure that a file which the level can't do without is really there. If it isn't, the pack is fetched anew the
@@ -99,6 +100,7 @@ struct AddPacksOptions {
     bool isBackground = false;
     bool unpacks = true;
     bool canSkip = false;  // the queue goes on without them
+    bool atMap = true;
 };
 void AddPacks(StepQueue& queue, const std::vector<Pack>& packs, const AddPacksOptions& options = {});
 

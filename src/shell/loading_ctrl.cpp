@@ -115,6 +115,7 @@ void LoadingCtrl::GoLoading() {
     if (currentItem) currentItem->Cancel();  // whoever asks last goes first
     RememberScene();
     IsLoading = true;
+    leftScene = World::SceneNumber();
     hasLeft = false;
     if (HaveScene()) {
         currentItem = sceneQueue.front();

@@ -102,10 +102,12 @@ public:
     Shared<BaseLoadCtrl> GetCurrent() const { return currentItem; }
 
     bool IsLoading = false;  // until the scene is reached
+    bool IsLeaving() const { return IsLoading && leftScene == World::SceneNumber(); }  // the open scene, for another one
 
 private:
     SC_PRIVATE;
     std::vector<Shared<BaseLoadCtrl>> sceneQueue;
     Shared<BaseLoadCtrl> currentItem;
+    int leftScene = -1;
     bool hasLeft = false;  // the back button has ended this load
 };

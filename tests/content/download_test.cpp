@@ -207,6 +207,14 @@ TEST_F(Downloads, AnOldVersionStaysUntilTheNewOneIsThere) {
     EXPECT_EQ(PrepareAndWait(pack), "complete");
     EXPECT_EQ(Song1("config.txt") + Song1("gone.txt"), "newnone");
     EXPECT_EQ(pack->LocalVersion, "2.0");
+
+    auto ahead = Make<BatchDownloadQueue>();
+    AddPacks(*ahead, {pack = Song(1, server.Add({{"config.txt", "newer"}}).url, "3.0")}, {.unpacks = false});
+    ahead->Start();
+    PlayFor(1);
+    ASSERT_TRUE(pack->IsDownloaded() && WriteFile(pack.zip, "damaged since"));
+    EXPECT_EQ(PrepareAndWait(pack) + Song1("config.txt"), "completenew");
+    EXPECT_EQ(PrepareAndWait(pack) + Song1("config.txt"), "completenewer");
 }
 
 TEST_F(Downloads, ANewVersionThatTurnsUpMeanwhileIsNotTakenForTheOldOne) {

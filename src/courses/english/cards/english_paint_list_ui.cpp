@@ -40,10 +40,10 @@ std::string BundleOf(int cardId, const std::string& name) { return Packs().GetAs
 Result<PackNeeds> NeedsOf(int cardId) {
     auto pack = Packs().GetPack(cardId);
     if (!pack) return Failure{"未获取到资源信息"};
-    return PackNeeds{{pack}, {{pack, BundleOf(cardId, "levelresources"), "识字魔卡资源，点击后重新下载"}}};
+    return PackNeeds{{pack}, {{pack, BundleOf(cardId, "levelresources"), "识字魔卡资源"}}};
 }
 
-const CardListRow kPaintings{{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }},
+const CardListRow kPaintings{{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }, false},
                              "EnglishPrefabs/EnglishPaintList/EnglishPaintListItem", nullptr,
                              [](int card) { EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::WordCard, card); },
                              [] { RunInBackground(Ignore(Packs().RequestResList(true))); },

@@ -1,6 +1,5 @@
 #include "courses/english/main/english_lesson_controller.h"
 
-#include "account/login_step.h"
 #include "base/preference_keys.h"
 #include "content/background_download.h"
 #include "content/level_catalogues.h"
@@ -12,21 +11,16 @@ SC_CLASS(EnglishLessonController, Component, EnterLevel, LoadScene)
 
 namespace {
 
-// What the server knows meanwhile is there at the next tap.
 Result<PackNeeds> NeedsOf(int levelId) {
     auto& levels = EnglishLevelResService::getInstance();
     auto game = levels.GetPack(levelId, EnglishLevelResType::Game);
-    if (!game) {
-        RunInBackground(Ignore(levels.RequestResList(true)));
-        return Failure{"未获取到场景资源信息"};
-    }
+    if (!game) return AskAgain(levels.RequestResList(true), "未获取到场景资源信息");
     PackNeeds needs{.packs = EnglishLevelBGDownload::getInstance().PacksOf(levelId)};
     needs.files = {{game, levels.GetAssetBundleFilePath(levelId, "scene_1"), "关卡资源"}, {game, levels.GetDllFilePath(levelId), "程序集"}};
     return needs;
 }
 
-const PreparationRow kLessons{NeedsOf, [] { EnglishLevelBGDownload::getInstance().StopDownload(); },
-                              [](int change) { return EnglishLevelResService::getInstance().SetDownloadCount(change); }};
+const PreparationRow kLessons{NeedsOf, [] { EnglishLevelBGDownload::getInstance().StopDownload(); }, WaitsForNobody, false};
 
 }  // namespace
 

@@ -23,10 +23,10 @@ std::string VideoOf(int songId) { return Packs().GetItemPath(songId) + "song.mp4
 Result<PackNeeds> NeedsOf(int songId) {
     auto pack = Packs().GetPack(songId);
     if (!pack) return Failure{"未获取到资源信息"};
-    return PackNeeds{{pack}, {{pack, VideoOf(songId), "视频文件，点击后重新下载"}}};
+    return PackNeeds{{pack}, {{pack, VideoOf(songId), "视频文件"}}};
 }
 
-const CardListRow kSongs{{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }},
+const CardListRow kSongs{{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }, false},
                          "EnglishPrefabs/SongList/SongListItem", "EnglishPrefabs/SongList/SongListPage",
                          [](int song) { EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::Song, song); },
                          [] { RunInBackground(Ignore(Packs().RequestResList(true))); },

@@ -23,13 +23,9 @@ namespace {
 
 EnglishNatureTalkResService& Talks() { return EnglishNatureTalkResService::getInstance(); }
 
-// What the server knows meanwhile is there at the next tap.
 Result<PackNeeds> NeedsOf(int levelId) {
     auto pack = Talks().GetPack(levelId);
-    if (!pack) {
-        RunInBackground(Ignore(Talks().RequestResList(true)));
-        return Failure{"未获取到场景资源信息"};
-    }
+    if (!pack) return AskAgain(Talks().RequestResList(true), "未获取到场景资源信息");
     return PackNeeds{.packs = {pack}, .files = {{pack, Talks().GetAssetBundleFilePath(levelId, "scene_1"), "关卡资源"}}};
 }
 
@@ -41,9 +37,8 @@ Result<PackNeeds> NeedsWithFilms(int levelId) {
 }
 
 void StopBackground() { EnglishLevelBGDownload::getInstance().StopDownload(); }
-int Count(int change) { return Talks().SetDownloadCount(change); }
 
-const PreparationRow kFromList{NeedsOf, StopBackground, Count}, kFromMainScreen{NeedsWithFilms, StopBackground, Count};
+const PreparationRow kFromList{NeedsOf, StopBackground, WaitsForNobody, false}, kFromMainScreen{NeedsWithFilms, StopBackground, WaitsForNobody, false};
 
 void Open(int levelId, bool isFromMainScreen) {
     EnglishNatureTalkSceneHelper::IsNewMainScene = isFromMainScreen;

@@ -42,14 +42,14 @@ template <int game> Result<PackNeeds> NeedsOf(int levelId) {
     if (levelId > 0 && LevelSceneHelper::IsBuiltIn(levelId)) return PackNeeds();
     auto& levels = LevelResService::getInstance();
     auto record = levels.GetResInfo(levelId, kGames[game].pack);
-    if (!record) return Failure{kGames[game].missing};
+    if (!record) return AskAgain(levels.RequestResList(true), kGames[game].missing);
+    if (!HasLibrary(record->GenericId)) return AskAgain(GenericResService::getInstance().RequestResList(true), kGames[game].missing);
     PackNeeds needs;
     if (record->GenericId > 0) needs.packs.push_back(GenericResService::getInstance().GetPack(record->GenericId));
     needs.packs.push_back(levels.GetPack(levelId, kGames[game].pack));
     return needs;
 }
-template <int game> constexpr PreparationRow kRow{NeedsOf<game>, [] { LevelBGDownload::getInstance().StopDownload(); },
-                                                  [](int change) { return LevelResService::getInstance().SetDownloadCount(change); }};
+template <int game> constexpr PreparationRow kRow{NeedsOf<game>, [] { LevelBGDownload::getInstance().StopDownload(); }, WaitsForNobody, false};
 constexpr const PreparationRow* kPreparations[] = {&kRow<0>, &kRow<1>, &kRow<2>, &kRow<3>};
 
 }  // namespace

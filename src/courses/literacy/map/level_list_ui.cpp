@@ -60,7 +60,6 @@ Task<> MLevelListUI::RquestList() {
     (void)co_await LevelResService::getInstance().RequestResList();
 }
 
-void MLevelListUI::OnDestroy() { LevelResService::getInstance().ResetDownloadCount(); }
 
 MLevelListUI::Levels MLevelListUI::LevelsOfPage() const {
     Levels levels(LevelListInfoService::kLevelsOfPage);

@@ -15,7 +15,6 @@ public:
 
     void OnWake() override;
     void OnLateFrame() override;
-    void OnDestroy() override;
 
 private:
     SC_PRIVATE;

@@ -1,6 +1,5 @@
 #include "courses/literacy/map/level_packs.h"
 
-#include "account/login_step.h"
 #include "account/login_supplies.h"
 #include "base/app_const.h"
 #include "content/background_download.h"
@@ -18,27 +17,14 @@ PackNeeds::File SceneOf(const Pack& own, int libraryId, const std::string& ownPa
     return {libraries.GetPack(libraryId), libraries.GetAssetBundleFilePath(libraryId, scene), name};
 }
 
-// Here and below: what the server knows meanwhile is there at the next tap.
-bool LacksLibrary(int libraryId) {
-    auto& libraries = GenericResService::getInstance();
-    if (libraryId < 1 || libraries.GetPack(libraryId)) return false;
-    RunInBackground(Ignore(libraries.RequestResList(true)));
-    return true;
-}
-
 Result<PackNeeds> NeedsOfTest(int levelId) {
     auto test = ExamListService::getInstance().GetInfoBySceneId(levelId);
-    if (!test) {
-        RunInBackground(Ignore(HubLists::exams.refresh(true)));
-        return Failure{"未获取到测试列表信息，点击后重试"};
-    }
+    if (!test) return AskAgain(HubLists::exams.refresh(true), "未获取到测试列表信息，点击后重试");
     auto& tests = ExamResService::getInstance();
     auto pack = tests.GetPack(test->LevelId);
-    if (!pack) {
-        RunInBackground(Ignore(tests.RequestResList(true)));
-        return Failure{"未获取到测试资源信息，点击后重试"};
-    }
-    if (LacksLibrary(test->GenericId)) return Failure{"未获取到测试资源信息，点击后重试"};
+    constexpr char kMissing[] = "未获取到测试资源信息，点击后重试";
+    if (!pack) return AskAgain(tests.RequestResList(true), kMissing);
+    if (!HasLibrary(test->GenericId)) return AskAgain(GenericResService::getInstance().RequestResList(true), kMissing);
     PackNeeds needs{.packs = LevelBGDownload::getInstance().PacksOf(levelId)};
     needs.files = {SceneOf(pack, test->GenericId, tests.GetAssetBundleFilePath(test->LevelId, "scene_1"), "scene_1", "测试资源")};
     return needs;
@@ -49,12 +35,10 @@ Result<PackNeeds> NeedsOf(int levelId) {
     if (LevelListInfoService::IsExam(levelId)) return NeedsOfTest(levelId);
     auto& levels = LevelResService::getInstance();
     PackNeeds needs{.packs = LevelBGDownload::getInstance().PacksOf(levelId)};
-    if (needs.packs.empty()) {
-        RunInBackground(Ignore(levels.RequestResList(true)));
-        return Failure{"未获取到关卡资源信息，点击后重试"};
-    }
+    constexpr char kMissing[] = "未获取到关卡资源信息，点击后重试";
+    if (needs.packs.empty()) return AskAgain(levels.RequestResList(true), kMissing);
     auto first = levels.GetResInfo(levelId, LevelResType::Recognize);
-    if (first && LacksLibrary(first->GenericId)) return Failure{"未获取到关卡资源信息，点击后重试"};
+    if (first && !HasLibrary(first->GenericId)) return AskAgain(GenericResService::getInstance().RequestResList(true), kMissing);
     if (first)
         needs.files = {SceneOf(levels.GetPack(levelId, LevelResType::Recognize), first->GenericId,
                                levels.GetAssetBundlePath(levelId, LevelResType::Recognize) + AppConst::RecognizeSceneName,

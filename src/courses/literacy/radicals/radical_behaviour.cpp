@@ -128,7 +128,7 @@ Task<> RadicalBehaviour::LoadStrokes(int openedBefore) {
 void RadicalBehaviour::TapRadical(RadicalItem& item) {
     if (item.IsPreparing() || isOpening) return;
     AppConst::Chineseppy = Scrollview1->VerticalPosition();
-    item.Prepare(kRadicalFilms, [this, id = item.id] { Start(OpenRadical(id)); }, [] {});
+    item.Prepare(kRadicalFilms, [this, id = item.id] { Start(OpenRadical(id)); });
 }
 
 // A voice names it first.
@@ -147,7 +147,7 @@ void RadicalBehaviour::TapStroke(RadicalItem& item) {
     if (!isWorking) return;
     AppConst::ChineseitemId = item.id, AppConst::Chineserank = item.rank;
     if (!ExamplePackageService::getInstance().GetResInfo(item.id)) return AskForPacks();
-    item.Prepare(kStrokeExamples, [this, item = Ref(&item)] { Start(OpenExamples(item)); }, [] {});
+    item.Prepare(kStrokeExamples, [this, item = Ref(&item)] { Start(OpenExamples(item)); });
 }
 
 void RadicalBehaviour::AskForPacks() {

@@ -21,18 +21,18 @@ void RadicalItem::SetProgress(float part, int64_t downloadLength, int64_t totalL
     textProgress->text = fmt::format("{:.1f}/{:.1f}MB", double(downloadLength) / kMega, double(totalLength) / kMega);
 }
 
-void RadicalItem::Prepare(const PreparationRow& row, Action ready, Action givenUp) {
+void RadicalItem::Prepare(const PreparationRow& row, Action open) {
     preparation = Make<LevelPreparation>(row);
     preparation->onDownload = [self = Ref(this)](const std::string&, float part, int64_t done, int64_t all) {
         if (self) self->SetProgress(part, done, all);
     };
-    auto end = [this](bool isMissing, const Action& next) {
-        return WhileHere([this, isMissing, next] {
-            ShowDownload(isMissing, false);
-            next();
+    auto end = [this](const Action& next) {
+        return WhileHere([this, next] {
+            ShowDownload(!preparation->IsReady(), false);
+            if (next) next();
         });
     };
-    preparation->Begin(id, end(false, ready), end(true, givenUp));
+    preparation->Begin(id, end(open), end({}));
 }
 
 void ExampleItem::ClickItem() {

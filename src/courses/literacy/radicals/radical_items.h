@@ -18,8 +18,7 @@ public:
 
     void ClickItem() { actionClick(*this); }
     void UpdateBtnStatus(const PackRecord& pack);
-    // Gets the pack onto the device. What goes wrong is told.
-    void Prepare(const PreparationRow& row, Action ready, Action givenUp);
+    void Prepare(const PreparationRow& row, Action open);  // gets the pack onto the device
     bool IsPreparing() const { return preparation && preparation->IsRunning(); }
     void Stop() { preparation->Stop(); }  // what has come stays
     void SetProgress(float part, int64_t downloadLength, int64_t totalLength);

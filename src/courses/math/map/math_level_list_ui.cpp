@@ -49,7 +49,6 @@ void MathLevelListUI::OnWake() {
     Ref(Camera::Main())->object->SetPosition({hidden / -200, 0, -10});
     Start(RquestList());
 }
-void MathLevelListUI::OnDestroy() { MathLevelResService::getInstance().ResetDownloadCount(); }
 
 // A list that is there shows at once, while a newer one comes for the next visit; without one the map waits for the network.
 Task<> MathLevelListUI::RquestList() {

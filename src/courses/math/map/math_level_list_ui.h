@@ -23,7 +23,6 @@ public:
     void LoadGuide();
 
     void OnWake() override;
-    void OnDestroy() override;
 
 private:
     SC_PRIVATE;

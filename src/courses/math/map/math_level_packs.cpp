@@ -1,20 +1,15 @@
 #include "courses/math/map/math_level_packs.h"
 
-#include "account/login_step.h"
 #include "content/background_download.h"
 #include "content/level_catalogues.h"
 
 namespace {
 
-// What the server knows meanwhile is there at the next tap.
 Result<PackNeeds> NeedsOf(int levelId) {
     auto& levels = MathLevelResService::getInstance();
     if (levels.IsBuiltIn(levelId)) return PackNeeds();
     auto game = levels.GetPack(levelId, LevelResType::Game);
-    if (!game) {
-        RunInBackground(Ignore(levels.RequestResList(true)));
-        return Failure{"未获取到场景资源信息"};
-    }
+    if (!game) return AskAgain(levels.RequestResList(true), "未获取到场景资源信息");
     PackNeeds needs;
     for (auto& pack : MathLevelBGDownload::getInstance().PacksOf(levelId))
         if (pack) needs.packs.push_back(pack);
