@@ -20,10 +20,13 @@ void LevelPreparation::Begin(int id, Action whenReady, Action otherwise) {
     auto needs = row.needsOf(id);
     if (!needs) {
         GameManager::Instance()->ShowMsg(needs.Error().message);
-        return otherwise();
+        if (otherwise) otherwise();
+        return;
     }
     open = std::move(whenReady), staysClosed = std::move(otherwise);
     asker = {};
+    isCounted = std::ranges::any_of(needs->packs, [](auto& pack) { return pack && !pack->IsDownloaded(); });
+    if (isCounted) row.stopBackground(), row.count(1);
     queue = Make<BatchDownloadQueue>();
     queue->LevelId = id;
     auto show = [self = Ref(this)](const std::string& module, int, const std::string& pack, float part, int64_t done, int64_t all) {
@@ -39,9 +42,6 @@ void LevelPreparation::Begin(int id, Action whenReady, Action otherwise) {
         row.isOnMap ? queue->AddItem(Make<BatchFileExistItem>(pack, false, path, name)) : queue->AddItem(Make<FileExistQueueItem>(pack, false, path, name));
     if (queue->IsEmpty()) return End({}, true);
 
-    row.stopBackground();
-    isCounted = std::ranges::any_of(needs->packs, [](auto& pack) { return pack && !pack->IsDownloaded(); });
-    if (isCounted) row.count(1);
     Shared self = this;  // until the queue has ended
     queue->OnUpdateStatus.Add([self](int, QueueItemType step, BatchItemStatus status) {
         if (step == QueueItemType::UnZip && status == BatchItemStatus::InProgress && self->onUnpack) self->onUnpack();
@@ -79,5 +79,5 @@ void LevelPreparation::End(const std::string& error, bool hasAll) {
     if (isHere && !error.empty()) Tell(error);
     auto next = isReady && isHere && !othersCome ? open : staysClosed;
     open = staysClosed = {};
-    next();
+    if (next) next();
 }

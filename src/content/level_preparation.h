@@ -42,7 +42,7 @@ public:
     Action onUnpack;
 
     // Ends the one before. `staysClosed` when it was given up or has failed, and also when it is ready, but something else opens.
-    void Begin(int id, Action open, Action staysClosed);
+    void Begin(int id, Action open, Action staysClosed = {});
     void Stop();
     bool IsRunning() const { return queue != nullptr; }
     bool IsReady() const { return isReady; }  // after its end: all is here, whether it opens or not

@@ -27,7 +27,7 @@ const PreparationRow kLessons{NeedsOf, [] { EnglishLevelBGDownload::getInstance(
 void EnglishLessonController::EnterLevel(int levelId) {
     if (levelId == 2) Preferences::SetInt(EnglishUserDefaultKey::LevelSecondGuide, 1);
     if (!levelQueue) levelQueue = Make<LevelPreparation>(kLessons);
-    levelQueue->Begin(levelId, WhileHere([this, levelId] { LoadScene(levelId); }), [] {});
+    levelQueue->Begin(levelId, WhileHere([this, levelId] { LoadScene(levelId); }));
 }
 
 void EnglishLessonController::LoadScene(int levelId) {

@@ -54,7 +54,7 @@ void EnglishNatureTalkController::OnStart() { RunInBackground(Ignore(Talks().Req
 
 void EnglishNatureTalkController::EnterLevel(int levelId) {
     if (!levelQueue) levelQueue = Make<LevelPreparation>(kFromMainScreen);
-    levelQueue->Begin(levelId, WhileHere([levelId] { Open(levelId, true); }), [] {});
+    levelQueue->Begin(levelId, WhileHere([levelId] { Open(levelId, true); }));
 }
 
 // ---------- The list
@@ -117,7 +117,7 @@ void EnglishNatureTalkList::EnterLevel(int levelId) {
     isFirstVisit = false;
     finger->SetActive(false);
     if (!levelQueue) levelQueue = Make<LevelPreparation>(kFromList);
-    levelQueue->Begin(levelId, WhileHere([levelId] { Open(levelId, false); }), [] {});
+    levelQueue->Begin(levelId, WhileHere([levelId] { Open(levelId, false); }));
 }
 
 void EnglishNatureTalkList::OnClickBack() {

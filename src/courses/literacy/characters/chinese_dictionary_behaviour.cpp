@@ -151,5 +151,5 @@ void ChineseDictionaryBehaviour::OnClickDialogBtn(int type) {
     Preferences::SetText(kPlayed, onClickSelectData.word);
     preparation = Make<LevelPreparation>(*kPreparations[type]);
     int levelId = onClickSelectData.levelId;
-    preparation->Begin(levelId, WhileHere([type, levelId] { kGames[type].open(levelId); }), [] {});
+    preparation->Begin(levelId, WhileHere([type, levelId] { kGames[type].open(levelId); }));
 }
