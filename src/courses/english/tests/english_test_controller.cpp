@@ -22,12 +22,12 @@ EnglishAssessmentResService& Packs() { return EnglishAssessmentResService::getIn
 Result<PackNeeds> NeedsOf(int assessmentId) {
     auto pack = Packs().GetPack(assessmentId);
     if (!pack) return Failure{"未获取到资源信息"};
-    return PackNeeds{{pack}, {{pack, Packs().GetAssetBundleFilePath(assessmentId, "levelresources"), "能力测评资源，点击后重新下载"}}};
+    return PackNeeds{{pack}, {{pack, Packs().GetAssetBundleFilePath(assessmentId, "levelresources"), "能力测评资源"}}};
 }
 
 }  // namespace
 
-const PreparationRow kAssessmentNeeds{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }};
+const PreparationRow kAssessmentNeeds{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }, false};
 
 void AskAssessmentPacksAgain() { RunInBackground(Ignore(Packs().RequestResList(true))); }
 void CountAssessment(int itemId) { EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::Assessment, itemId); }
@@ -44,7 +44,7 @@ void EnglishTestController::EnterLevel(int assessmentId) {
     auto needs = NeedsOf(assessmentId);
     if (!needs) return GameManager::Instance()->ShowConfirmBox(needs.Error().message, &AskAssessmentPacksAgain, {}, TextAlign::MiddleCenter, "重新获取", "取消");
     if (!levelQueue) levelQueue = Make<LevelPreparation>(kAssessmentNeeds);
-    levelQueue->Begin(assessmentId, WhileHere([this, assessmentId] { Open(assessmentId); }), [] {});
+    levelQueue->Begin(assessmentId, WhileHere([this, assessmentId] { Open(assessmentId); }));
 }
 
 void EnglishTestController::Open(int assessmentId) const {
