@@ -40,7 +40,8 @@ Store& Stored() {
     static auto* store = new Store;
     static struct AtExit {
         ~AtExit() {
-            if (store->changed || store->isRefused) Preferences::Save();
+            bool isWritten = store->written == store->version;  // workers that end drop what they haven't begun
+            if (store->changed || store->isRefused || !isWritten) Preferences::Save();
         }
     } atExit;
     return *store;
