@@ -19,4 +19,4 @@ static Result<PackNeeds> NeedsOf(int book) {
 }
 
 const PreparationRow kEnglishBookPreparation{NeedsOf, [] { EnglishLevelBGDownload::getInstance().StopDownload(); },
-                                             [](int change) { return EnglishBookResService::getInstance().SetDownloadCount(change); }};
+                                             [](int change) { return EnglishBookResService::getInstance().SetDownloadCount(change); }, false};

@@ -26,7 +26,7 @@ ExamListResService& Packs() { return ExamListResService::getInstance(); }
 Result<PackNeeds> NeedsOf(int test) {
     auto pack = Packs().GetPack(test);
     if (!pack) return Failure{"未获取到资源信息"};
-    return PackNeeds{{pack}, {{pack, Packs().GetAssetBundleFilePath(test, "levelresources"), "同步测试资源，点击后重新下载"}}};
+    return PackNeeds{{pack}, {{pack, Packs().GetAssetBundleFilePath(test, "levelresources"), "同步测试资源"}}};
 }
 
 // The level that keeps the score; 0 when the list doesn't say, and then the test can't be taken.
@@ -35,7 +35,7 @@ int LevelOf(const MathExamListInfo& test) {
     return ParseNumber(test.SceneId, level) ? int(level) : 0;
 }
 
-const CardListRow kTests{{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }},
+const CardListRow kTests{{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }, false},
                          "MathPrefabs/ExamList/ExamListItem", "MathPrefabs/ExamList/ExamListPage",
                          [](int test) { StatsService::Instance().ModuleClick(StatsService::ModuleType::Exam, test); },
                          [] { RunInBackground(Ignore(Packs().RequestResList(true))); }, nullptr, nullptr, "MathMainScene"};
