@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "base/native_host.h"
 #include "engine/audio/microphone.h"
 #include "engine/io/files.h"
 #include "engine/run/folders.h"
@@ -23,6 +24,10 @@ Shared<AudioClip> EncodeWave::TrimSilence(std::vector<float> samples, float min,
 
 std::string RecordMic::Folder() { return Folders::Persistent() + "/PinYin/ReadRecord/"; }
 
+bool RecordMic::CanRecord() {
+    auto allowed = CallHost("IsAudioPermissions");
+    return Microphone::IsPresent() && allowed.As<bool>() && *allowed.As<bool>();
+}
 Shared<AudioClip> RecordMic::StartRecord(int seconds) { return Microphone::Start(seconds, samplingRate); }
 void RecordMic::StopRecord() { Microphone::Stop(); }
 

@@ -21,6 +21,7 @@ struct EncodeWave {
 struct RecordMic {
     static constexpr int samplingRate = 44100;
 
+    static bool CanRecord();  // there is a microphone, and the parents let the app use it: the host may ask them now
     static Shared<AudioClip> StartRecord(int seconds);  // none without a microphone
     static void StopRecord();
     static Async<Result<Shared<AudioClip>>> SaveRecord(Shared<AudioClip> clip, std::string name, std::string folder = Folder());

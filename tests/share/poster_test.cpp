@@ -7,6 +7,7 @@
 #include "base/deployment.h"
 #include "engine/io/files.h"
 #include "engine/run/window.h"
+#include "engine/system/qr.h"
 
 namespace {
 
@@ -54,6 +55,9 @@ TEST_F(Posters, HaveTheirOwnSizeAndACodeThatLeadsToTheCourse) {
         EXPECT_EQ(Scan(**picture), address) << file;
         if (auto* kept = std::getenv("KEEP_POSTERS")) (void)WriteFile(std::string(kept) + "/" + std::to_string(int(kind)) + ".png", *ReadFile(*written));
     }
+    constexpr char kReading[] = "https://www.mokala.example/listen/q1w2e3r4t5y6u7i8o9p0a1s2d3f";
+    auto withCode = Get(WritePoster({.kind = PosterKind::EnglishReading, .number = 12, .code = QrPicture(kReading)}));
+    EXPECT_EQ(Scan(**Texture::Decode(*ReadFile(*withCode))), kReading);
 }
 
 }  // namespace

@@ -13,7 +13,8 @@ constexpr const char* kUsage =
     R"(Makes the packs of all English picture books from content/data/english/books.tsv and book_pages.tsv: pictures, voices, the pages of the
 open book, and a strip of them for children who read aloud. The shelf FOLDER/books gets them.)";
 
-constexpr int kPictureWidth = 800, kPictureHeight = 600;
+constexpr int kPictureWidth = 800, kPictureHeight = 600;  // pixels
+constexpr int kSheetWidth = 960;
 
 struct Page {
     BookPage picture;
@@ -29,32 +30,41 @@ std::string InFile(std::string text) {
 // Everything that a book has of its own stands in one folder, which has its number.
 class Book {
 public:
-    Book(const std::string& number, const std::string& title, const std::vector<Page>& pages, const std::string& poster)
-        : number(number), folder("resource_android/levelresources/book" + number + "/") {
-        files.push_back({folder + "Prefabs/sharehb000" + number + ".png", poster});
-        for (size_t i = 0; i < pages.size(); ++i) {
-            auto picture = fmt::format("picture{}", i + 1);
-            files.push_back({folder + picture + ".png", DrawBookPage(pages[i].picture, kPictureWidth, kPictureHeight)->EncodePng()});
-            files.push_back({folder + fmt::format("Audios/{}.mp3", i), Speak(pages[i].sentence, SpokenLanguage::English)->EncodeMp3()});
-            auto shown = fmt::format(R"(<Object name="Picture"><Image sprite="book{}/{}"/></Object><Object name="Sentence"><Text text="{}"/></Object>)", number,
-                                     picture, InFile(pages[i].sentence));
-            open += fmt::format("  <Use template=\"Page\" name=\"Page{}\">{}<Object name=\"Meaning\"><Text text=\"{}\"/></Object></Use>\n", i + 1, shown,
-                                InFile(pages[i].meaning));
-            strip += fmt::format("  <Use template=\"Sheet\" name=\"Sheet{0}\" anchor=\"0 0.5\" at=\"{1} 0\"><Object name=\"Paper\">{2}</Object></Use>\n", i, 480 + 960 * i, shown);
-        }
-        AddTemplate("pages", "<Object name=\"Pages\" size=\"0 0\" pivot=\"0 0\">\n  <Use template=\"Page\" name=\"Page0\"/>\n" + open +
-                                 "  <Object name=\"Teller\"><AudioSource/><EnglishBook.Teller/></Object>\n</Object>\n");
-        for (auto* name : {"recordContent", "wordContent"})
-            AddTemplate(name, fmt::format("<Object name=\"{}\" anchor=\"0 1\" pivot=\"0 0.5\" size=\"{} 720\">\n{}</Object>\n", name, 960 * pages.size(), strip));
-        AddTemplate("shareBg", fmt::format("<Use template=\"Cover\"><Object name=\"Picture\"><Image sprite=\"book{}/picture1\"/></Object><Object name=\"Title\"><Text text=\"{}\"/></Object></Use>\n",
-                                           number, InFile(title)));
+    Book(int number, const std::string& title, const std::string& poster) : name("book" + std::to_string(number)) {
+        Add("Prefabs/sharehb000" + std::to_string(number) + ".png", poster);
+        AddTemplate("shareBg", fmt::format(R"(<Use template="Cover">{}<Object name="Title"><Text text="{}"/></Object></Use>)", Picture(1), InFile(title)));
     }
-    std::vector<ZippedFile> files;
+
+    void AddPage(const Page& page) {
+        int number = ++pages;
+        Add(fmt::format("picture{}.png", number), DrawBookPage(page.picture, kPictureWidth, kPictureHeight)->EncodePng());
+        Add(fmt::format("Audios/{}.mp3", number - 1), Speak(page.sentence, SpokenLanguage::English)->EncodeMp3());
+        auto shown = Picture(number) + fmt::format(R"(<Object name="Sentence"><Text text="{}"/></Object>)", InFile(page.sentence));
+        open += fmt::format(R"(  <Use template="Page" name="Page{}">{}<Object name="Meaning"><Text text="{}"/></Object></Use>)", number, shown, InFile(page.meaning)) + "\n";
+        strip += fmt::format(R"(  <Use template="Sheet" name="Sheet{}" anchor="0 0.5" at="{} 0"><Object name="Paper">{}</Object></Use>)", number,
+                             kSheetWidth * (number - 1) + kSheetWidth / 2, shown) + "\n";
+    }
+
+    // With the open book, whose first page nobody sees, and the strip, when all pages are there.
+    std::vector<ZippedFile> Files() {
+        AddTemplate("pages", R"(<Object name="Pages" size="0 0" pivot="0 0">
+  <Use template="Page" name="Page0"/>
+)" + open + R"(  <Object name="Teller"><AudioSource/><EnglishBook.Teller/></Object>
+</Object>)");
+        for (auto* content : {"recordContent", "wordContent"})
+            AddTemplate(content, fmt::format(R"(<Object name="{}" anchor="0 1" pivot="0 0.5" size="{} 720">)", content, kSheetWidth * pages) + "\n" + strip + "</Object>");
+        return files;
+    }
 
 private:
-    void AddTemplate(const std::string& name, const std::string& content) { files.push_back({folder + "Prefabs/" + name + ".xml", content}); }
+    std::string Picture(int page) const { return fmt::format(R"(<Object name="Picture"><Image sprite="{}/picture{}"/></Object>)", name, page); }
+    void Add(const std::string& file, const std::string& content) { files.push_back({"resource_android/levelresources/" + name + "/" + file, content}); }
+    void AddTemplate(const std::string& file, const std::string& content) { Add("Prefabs/" + file + ".xml", content + "\n"); }
 
-    std::string number, folder, open, strip;
+    std::string name;
+    int pages = 0;
+    std::string open, strip;  // the pages of the open book, and those of the strip
+    std::vector<ZippedFile> files;
 };
 
 void MakeBooks(const fs::path& shelves) {
@@ -64,12 +74,13 @@ void MakeBooks(const fs::path& shelves) {
     auto posters = DrawPosters(ReadLessons(), "noon");
     std::vector<MadePack> packs;
     for (auto& row : standin::ReadTable("english/books")) {
-        size_t book = row["book_id"];
-        auto number = std::to_string(book);
-        auto files = Packed(fs::path(standin::ContentFolder()) / "made/english/book",
-                            Book(number, row["name"], pages.at(int(book)), posters.at(book - 1).content).files);
+        int number = row["book_id"];
+        Book book(number, row["name"], posters.at(size_t(number - 1)).content);
+        for (auto& page : pages.at(number)) book.AddPage(page);
+        auto files = Packed(fs::path(standin::ContentFolder()) / "made/english/book", book.Files());
         files.push_back(LicenceOfPictures(""));
-        packs.push_back({{{"package_id", number}, {"item_id", number}, {"ver", "1.0"}}, files});
+        auto id = std::to_string(number);
+        packs.push_back({{{"package_id", id}, {"item_id", id}, {"ver", "1.0"}}, files});
     }
     WriteShelf(shelves / "books/from-tables", packs);
 }

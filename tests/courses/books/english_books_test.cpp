@@ -1,5 +1,6 @@
 #include <set>
 
+#include "../../net/server.h"
 #include "../../shell/host_fixture.h"
 #include "courses/books/english/auto_flip.h"
 #include "courses/books/english/book_recordings.h"
@@ -8,9 +9,10 @@
 #include "courses/books/english/page_fold.h"
 #include "courses/books/english/share_ctl.h"
 #include "engine/io/files.h"
-#include "engine/run/folders.h"
+#include "engine/run/window.h"
 #include "hotfix/bundle_cache.h"
 #include "progress/rewards/gold_behaviour.h"
+#include "progress/stores/english_study_progress_service.h"
 #include "ui/messenger.h"
 
 namespace {
@@ -64,6 +66,11 @@ protected:
         for (auto* group : FindAll<CanvasGroup>())
             if (group->object->name.starts_with("Page") && group->alpha == 1) open.insert(group->object->name.substr(4));
         return Join(std::vector(open.begin(), open.end()), " ");
+    }
+    static void Answer(void (MessageBoxBehaviour::*tap)()) {
+        for (auto* box : FindAll<MessageBoxBehaviour>())
+            if (box->IsShowBox()) return (box->*tap)();
+        ADD_FAILURE() << "nothing is asked";
     }
     static void Turn(FlipMode mode) {
         Book().TurnByItself(mode, 1);
@@ -121,6 +128,8 @@ TEST_F(OpenBook, EndsOnceAndOnlyForWhoHasTurnedForward) {
     PlayFor(2);
     EXPECT_EQ(FindAll<GoldBehaviour>().size(), 1u);
     EXPECT_TRUE(Find("TheEnd"));
+    auto lesson = EnglishStudyProgressService::getInstance().GetProgress(3);
+    EXPECT_TRUE(lesson && lesson->Book == 1) << "without a microphone nobody can read it aloud";
 }
 
 TEST_F(OpenBook, TurningByItselfStaysOffOnceItIsOff) {
@@ -146,6 +155,9 @@ TEST_F(OpenBook, WithoutPagesItLeadsBack) {
     Book().TurnByItself(FlipMode::RightToLeft, 1);
     PlayFor(2);
     EXPECT_FALSE(FindComponent<GoldBehaviour>());
+    Answer(&MessageBoxBehaviour::OnClickCancel);
+    PlayFor(6);
+    EXPECT_EQ(ActiveSceneName(), "EnglishBookListScene");
 }
 
 // ---------- The child's voice
@@ -157,7 +169,7 @@ protected:
 
     void SetUp() override {
         OpenBook::SetUp();
-        for (auto& folder : {recordings.newFolder, recordings.keptFolder}) (void)DeleteTree(folder);
+        for (auto* folder : {&recordings.newFolder, &recordings.keptFolder}) (void)DeleteTree(folder->substr(0, folder->size() - 1));
     }
     void Say(const std::string& what, std::initializer_list<int> pages) {
         ASSERT_TRUE(MakeFolders(recordings.newFolder));
@@ -185,8 +197,7 @@ TEST_F(Recordings, TheFirstReadingIsKeptAtOnceAndALaterOneWhenTheChildWantsIt) {
     EXPECT_EQ(Kept(), "first first first ");
     page.SaveBtnBtnClick();
     EXPECT_TRUE(Shows("是否覆盖"));
-    for (auto* box : FindAll<MessageBoxBehaviour>())
-        if (box->IsShowBox()) box->OnClickConfirm();
+    Answer(&MessageBoxBehaviour::OnClickConfirm);
     PlayFor(0.5);
     EXPECT_EQ(Kept(), "second second second ");
 }
@@ -197,6 +208,39 @@ TEST_F(Recordings, WhatCantBeKeptIsStillThere) {
     Result();
     EXPECT_EQ(recordings.CountNew(kPages), 3);
     EXPECT_TRUE(Find("btnAskedBack")) << "the way back asks again";
+}
+
+// What the servers say to each question, and how many pages they get until the parent hears of the end.
+TEST_F(Recordings, AreSharedOnlyWhole) {
+    if (!Window::IsOpen()) Window::Open({.visible = false});  // for the poster
+    PlayedServers servers;
+    constexpr char kLeave[] = R"({"policy":"p","url":"u","host":"store","Signature":"s","OSSAccessKeyId":"o","key":"k","callback":"c"})";
+    std::string three = Join(std::vector<std::string>(kPages, kLeave), ",");
+    auto reply = [](const std::string& leaves, const char* ret) {
+        return R"({"err_code":0,"data":{"ret":")" + std::string(ret) + R"(","buffer":"no picture","policy":[)" + leaves + "]}}";
+    };
+    struct {
+        std::string answer;
+        const char* told;
+        long sent;
+    } cases[] = {
+        {reply(kLeave, "success"), "上传失败", 0},
+        {"<html>", "网络连接超时，错误码：JsonException", 0},
+        {R"({"err_code":3,"err_msg":"请先登录"})", "请先登录", 0},
+        {reply(three, "no room"), "网络不好，\r\n 上传失败，请联系家长", 1},
+        {reply(three, "success"), "分享给朋友", 3},
+    };
+    Say("RIFF", {0, 1, 2});
+    for (auto& [answer, told, sent] : cases) {
+        auto& page = Result();
+        servers.answer = answer;
+        servers.asked.clear();
+        page.shareBtnClick();
+        page.shareBtnClick();  // an eager parent
+        PlayFor(3);
+        EXPECT_TRUE(Shows(told)) << told;
+        EXPECT_EQ(std::ranges::count_if(servers.asked, [](auto& each) { return each.has_file("key"); }), sent) << told;
+    }
 }
 
 TEST_F(Recordings, CountUpToTheFirstGap) {

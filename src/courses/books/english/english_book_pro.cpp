@@ -3,13 +3,13 @@
 #include "courses/books/english/book_scene_helper.h"
 #include "courses/books/english/page_fold.h"
 #include "courses/cards/coins.h"
-#include "engine/audio/microphone.h"
 #include "engine/input/input.h"
 #include "engine/io/preferences.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/template.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/graphic.h"
+#include "host/voice_recorder.h"
 #include "hotfix/bundle_cache.h"
 #include "progress/stores/english_study_progress_service.h"
 #include "shell/audio_helper.h"
@@ -239,7 +239,7 @@ Task<> EnglishBookPro::End() {
     theEnd->SetActive(true);
     int book = BookSceneHelper::LevelId;
     // A lesson's book counts when the child has read it aloud. Who can't, has heard it.
-    if (!Microphone::IsPresent()) EnglishStudyProgressService::getInstance().UpdateProgressForLevel(book, EnglishStudyType::Book, 1);
+    if (!RecordMic::CanRecord()) EnglishStudyProgressService::getInstance().UpdateProgressForLevel(book, EnglishStudyType::Book, 1);
     GiveCoins(AddGoldType::BookRead, book, [] {});
 }
 

@@ -1,12 +1,10 @@
 #include "courses/books/english/follow_up_main.h"
 
-#include "base/native_host.h"
 #include "courses/books/english/book_recordings.h"
 #include "courses/books/english/book_scene_helper.h"
 #include "courses/books/english/english_page_view.h"
 #include "courses/books/english/share_ctl.h"
 #include "courses/cards/coins.h"
-#include "engine/audio/microphone.h"
 #include "engine/io/files.h"
 #include "hotfix/bundle_cache.h"
 #include "host/voice_recorder.h"
@@ -34,12 +32,13 @@ void FollowUpMain::OnStart() {
     if (totalPage == 0) return GameManager::Instance()->ShowMsg("未获取到场景资源信息", [] { BookSceneHelper::GoBack(); });
     Messenger::AddListener("currentPageIndex", this, &FollowUpMain::TurnTo);
     Messenger::Broadcast("pageViewStartInit", int(EnglishPageView::ReadAloud));
+    canRecord = RecordMic::CanRecord();
+    org_beeker->object->Parent()->SetActive(canRecord);
     DetermineRecord();
     if (!JudgeIfWorkComplete()) doing = Start(Welcome());  // else the program ended before it was kept
 }
 
 Task<> FollowUpMain::Welcome() {
-    CallHost("IsAudioPermissions");  // a parent is asked before the child speaks
     co_await AudioHelper::Heard(yinpinPlayer, "EnglishBook/6");
     co_await ReadPage(kPauseBeforePage);
 }
@@ -70,7 +69,7 @@ bool FollowUpMain::DetermineRecord() {
     bool isThere = Recordings().HasNew(currentIndex);
     againRecord->SetActive(isThere);
     playRecordObj->SetActive(isThere);
-    finish->SetActive(isThere ? currentIndex + 1 < totalPage : !Microphone::IsPresent());
+    finish->SetActive(isThere ? currentIndex + 1 < totalPage : !canRecord);
     return isThere;
 }
 
@@ -123,8 +122,7 @@ void FollowUpMain::ShowRing(float part) {
 }
 
 Task<> FollowUpMain::Record() {
-    auto allowed = CallHost("IsAudioPermissions");
-    auto clip = allowed.As<bool>() && *allowed.As<bool>() ? RecordMic::StartRecord(kLongest) : nullptr;
+    auto clip = canRecord ? RecordMic::StartRecord(kLongest) : nullptr;
     if (!clip) co_return;
     state = State::Recording;
     scrollView->Need<ScrollView>()->SetEnabled(false);

@@ -39,6 +39,7 @@ private:
     Ref<AudioSource> yinpinPlayer;
 
     State state = State::Free;
+    bool canRecord = false;  // else the child only hears the pages
     float recordTime = 0;
     int currentIndex = 0, totalPage = 0;
     TaskHandle doing;
