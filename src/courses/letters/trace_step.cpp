@@ -8,7 +8,7 @@
 //   trace 0.5        the finger strays so many units from the way
 namespace {
 
-constexpr double kStep = 1.0 / 60, kPatience = 20;
+constexpr double kStep = 1.0 / 60;
 constexpr float kSpeed = 6;    // units a second
 constexpr float kWaves = 2.3f;  // of a straying finger, in a unit
 
@@ -18,11 +18,7 @@ void Feed(InputEvent::What what, Vec2 world) {
 }
 
 void TraceStroke(const std::vector<Vec3>& nodes, float stray) {
-    double waited = 0;
-    for (; !FindComponent<PlayerController>()->Waits(); waited += kStep) {
-        if (waited > kPatience) throw StoryFailure("nobody waits to be led along the letter");
-        StoryStep::Pass(kStep);
-    }
+    StoryStep::PassUntil([] { return FindComponent<PlayerController>()->Waits(); }, "nobody waits to be led along the letter");
     Feed(InputEvent::What::PointerDown, nodes.at(0));
     float way = 0;
     for (size_t i = 1; i < nodes.size(); ++i) {

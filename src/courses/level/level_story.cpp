@@ -9,8 +9,6 @@
 
 namespace {
 
-constexpr double kPatience = 30;
-
 // As the map does it while the child plays the level before.
 Task<> FetchLevel(int level, bool& isDone) {
     co_await CacheTimeService::Of(AppType::Chinese).RequestCacheTime();
@@ -36,10 +34,7 @@ void Prepare(int level) {
     ComeFromTheMap();
     auto isDone = std::make_shared<bool>();
     StartTask(*GameManager::Instance(), [](int level, std::shared_ptr<bool> isDone) -> Task<> { co_await FetchLevel(level, *isDone); }(level, isDone));
-    for (double waited = 0; !*isDone; waited += 0.1) {
-        if (waited > kPatience) throw StoryFailure("level " + std::to_string(level) + " doesn't come");
-        StoryStep::Pass(0.1);
-    }
+    StoryStep::PassUntil([&] { return *isDone; }, "level " + std::to_string(level) + " doesn't come");
     for (auto& pack : LevelBGDownload::getInstance().PacksOf(level))
         if (pack && !pack->IsReady()) throw StoryFailure("level " + std::to_string(level) + " has no " + pack->GetItemName());
 }

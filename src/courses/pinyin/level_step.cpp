@@ -13,15 +13,6 @@
 
 namespace {
 
-constexpr double kPatience = 30;
-
-void WaitUntil(const std::function<bool()>& isSo, const char* what) {
-    for (double waited = 0; !isSo(); waited += 0.1) {
-        if (waited > kPatience) throw StoryFailure(std::string("not there: ") + what);
-        StoryStep::Pass(0.1);
-    }
-}
-
 Task<> FetchLists(std::shared_ptr<bool> isDone) {
     co_await CacheTimeService::Of(AppType::Spell).RequestCacheTime();
     (void)co_await LevelListService::getInstance().Request(true);
@@ -41,13 +32,13 @@ StoryStep openPinyin("pinyin", [](std::string_view line) {
     for (int done = 1; done < level + opensGame; ++done) ProgressService::getInstance().UpdateProgressForLevel(done, LevelResTypeSpell::Game, 100, 3);
     Preferences::SetInt(AppConstSpell::UserDefault_GuideStatus, int(GuideStatus::Finish_Spell));
     SpellNavigation::GoMainScene(true);
-    WaitUntil([] { return FindComponent<MainLevelUI>(); }, "the main screen");
+    StoryStep::PassUntil([] { return FindComponent<MainLevelUI>(); }, "not there: the main screen");
     auto isDone = std::make_shared<bool>();
     GameManagerSpell::Instance()->Start(FetchLists(isDone));
-    WaitUntil([&] { return *isDone; }, "the lists");
+    StoryStep::PassUntil([&] { return *isDone; }, "not there: the lists");
     if (!opensGame) return;
     FindComponent<MainLevelUI>()->ShowLevelUI(int(level))->EnterScene(words[1]);
-    WaitUntil([&] { return ActiveSceneName() == words[1]; }, "the game");
+    StoryStep::PassUntil([&] { return ActiveSceneName() == words[1]; }, "not there: the game");
 });
 
 }  // namespace

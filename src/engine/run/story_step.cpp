@@ -232,6 +232,14 @@ void StoryStep::Pass(double seconds) {
     for (int steps = int(std::lround(seconds / kStepSeconds)); steps > 0; --steps) PlayStep(kStepSeconds, false);
 }
 
+void StoryStep::PassUntil(const std::function<bool()>& isSo, const std::string& otherwise) {
+    constexpr double kPatience = 60;
+    for (double waited = 0; !isSo(); waited += kStepSeconds) {
+        if (waited > kPatience) throw StoryFailure(otherwise);
+        Pass(kStepSeconds);
+    }
+}
+
 double StoryStep::ToSeconds(std::string_view text) {
     static constexpr std::pair<std::string_view, double> kUnits[] = {{"", 1}, {"s", 1}, {"min", 60}, {"h", 3600}};
     std::string_view unit = text;

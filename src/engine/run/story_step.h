@@ -40,6 +40,7 @@ struct StoryStep {
 
     // What its own steps need as well.
     static void Pass(double seconds);
+    static void PassUntil(const std::function<bool()>& isSo, const std::string& otherwise);  // the story fails with that after a minute
     static double ToSeconds(std::string_view text);  // "5 s"
 };
 

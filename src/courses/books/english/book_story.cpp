@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr double kPatience = 60, kPause = 0.2;
-
 Task<> Fetch(int book, std::shared_ptr<bool> isReady) {
     co_await CacheTimeService::Of(AppType::English).RequestCacheTime();
     (void)co_await EnglishBookResService::getInstance().RequestResList();
@@ -28,10 +26,7 @@ StoryStep step("book", [](std::string_view line) {
     GameManager::DestoryInstance();
     auto isReady = std::make_shared<bool>();
     StartTask(*GameManager::Instance(), Fetch(int(book), isReady));
-    for (double waited = 0; !*isReady; waited += kPause) {
-        if (waited > kPatience) throw StoryFailure("the book doesn't come");
-        StoryStep::Pass(kPause);
-    }
+    StoryStep::PassUntil([&] { return *isReady; }, "the book doesn't come");
     BookSceneHelper::LevelId = int(book);
     BookSceneHelper::LoadScene(words[1]);
 });

@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr double kPatience = 60, kPause = 0.4;
-
 Task<> Fetch(int lesson, std::shared_ptr<bool> isDone) {
     co_await CacheTimeService::Of(AppType::English).RequestCacheTime();
     (void)co_await EnglishLevelResService::getInstance().RequestResList();
@@ -28,10 +26,7 @@ StoryStep step("english", [](std::string_view line) {
     GameManager::DestoryInstance();
     auto isDone = std::make_shared<bool>();
     StartTask(*GameManager::Instance(), Fetch(int(lesson), isDone));
-    for (double waited = 0; !*isDone; waited += kPause) {
-        if (waited > kPatience) throw StoryFailure("the lesson doesn't come");
-        StoryStep::Pass(kPause);
-    }
+    StoryStep::PassUntil([&] { return *isDone; }, "the lesson doesn't come");
     LoadingCtrl::getInstance().RemoveScene();  // of a lesson that was left
     LevelSceneHelper::LevelId = int(lesson);
     LevelSceneHelper::LoadGameScene();

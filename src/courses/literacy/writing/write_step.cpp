@@ -8,7 +8,7 @@
 namespace CCWrite {
 namespace {
 
-constexpr double kStep = 1.0 / 60, kPatience = 15;
+constexpr double kStep = 1.0 / 60;
 constexpr float kSpeed = 6;  // units a second
 
 void Feed(InputEvent::What what, Vec2 world) {
@@ -23,10 +23,7 @@ bool MayBegin(int stroke) {
 }
 
 void WriteStroke(int stroke) {
-    for (double waited = 0; !MayBegin(stroke); waited += kStep) {
-        if (waited > kPatience) throw StoryFailure("stroke " + std::to_string(stroke) + " can't be written");
-        StoryStep::Pass(kStep);
-    }
+    StoryStep::PassUntil([=] { return MayBegin(stroke); }, "stroke " + std::to_string(stroke) + " can't be written");
     auto nodes = NodesOf(std::to_string(stroke));
     Feed(InputEvent::What::PointerDown, nodes.at(0));
     for (size_t i = 1; i < nodes.size(); ++i) {

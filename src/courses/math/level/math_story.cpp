@@ -32,10 +32,7 @@ void Open(int level, const std::string& scene) {
     GameManager::DestoryInstance();
     auto isDone = std::make_shared<bool>();
     StartTask(*GameManager::Instance(), Fetch(level, isDone));
-    for (double waited = 0; !*isDone; waited += kPause) {
-        if (waited > kPatience) throw StoryFailure("level " + std::to_string(level) + " doesn't come");
-        StoryStep::Pass(kPause);
-    }
+    StoryStep::PassUntil([&] { return *isDone; }, "level " + std::to_string(level) + " doesn't come");
     auto info = MathLevelListInfoService::getInstance().GetInfo(level);
     if (!info) throw StoryFailure("there is no level " + std::to_string(level));
     LevelSceneHelper::CloseLevelTool();
