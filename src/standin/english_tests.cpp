@@ -85,12 +85,24 @@ int LessonWith(const Item& item) {
     return 0;
 }
 
+// The first picture book in which it is read.
+int BookWith(const Item& item) {
+    auto plain = [](std::string text) {
+        for (auto* sign : {".", "!", "?", "？", ",", "，"}) text = Replace(text, sign, "");
+        return " " + ToLower(text) + " ";
+    };
+    for (auto& page : ReadTable("english/book_pages"))
+        if (plain(page["sentence"]).find(plain(item.text)) != std::string::npos) return page["book"];
+    return 0;
+}
+
 Json Link(Call& call) {
     auto& items = EnglishTestItems();
     auto item = std::ranges::find(items, int(call.Number("content_id")), IdOf);
     if (item == items.end()) throw Refusal{"没有这个词", 404};
     auto links = Json::array();
     if (int lesson = LessonWith(*item)) links.push_back({{"module", "game"}, {"scene_id", lesson}});
+    if (int book = BookWith(*item)) links.push_back({{"module", "book"}, {"scene_id", book}});
     links.push_back({{"module", "test"}, {"scene_id", item->lesson}});
     return links;
 }

@@ -43,6 +43,13 @@ std::vector<ZippedFile> Sentences(const Lesson& lesson) {
     return files;
 }
 
+// The program has the texts of the first lesson too, for when its pack lacks them.
+void CheckBuiltIn(const char* name, const std::vector<EnglishTestItem>& items, const char* column) {
+    auto texts = Json::parse(ReadMade(fs::path(Folders::Assets()) / "Json" / name))["scene_info"][0]["level_info"];
+    bool isSame = std::ranges::equal(texts, items, {}, [&](auto& text) { return text[column].template get<std::string>(); }, &EnglishTestItem::text);
+    if (!isSame) throw std::runtime_error(std::string("assets/Json/") + name + " has other texts than assets/english/tests.tsv");
+}
+
 // They take turns.
 const std::string& GameOf(const Lesson& lesson) {
     static const std::string games[] = {"balloons", "doors"};
@@ -66,6 +73,8 @@ std::multimap<int, ZippedFile> Episodes(const fs::path& source) {
 }
 
 void WriteLessons(const fs::path& shelf) {
+    CheckBuiltIn("DBConfig.json", TaughtInLesson(1).cards, "clip");
+    CheckBuiltIn("FileConfig.json", TaughtInLesson(1).said, "text");
     auto source = fs::path(standin::ContentFolder()) / "made/english";
     auto lessons = ReadLessons();
     std::vector<std::vector<ZippedFile>> orders;

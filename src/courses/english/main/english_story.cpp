@@ -7,6 +7,7 @@
 // A step for stories about English lessons:
 //
 //   english 2               fetches lesson 2 and begins its game
+//   english 2 cards         or its cards
 
 namespace {
 
@@ -21,7 +22,7 @@ Task<> Fetch(int lesson, std::shared_ptr<bool> isDone) {
 
 StoryStep step("english", [](std::string_view line) {
     int64_t lesson = 0;
-    if (!ParseNumber(line, lesson)) throw StoryFailure("english needs the number of a lesson");
+    if (!ParseNumber(line.substr(0, line.find(' ')), lesson)) throw StoryFailure("english needs the number of a lesson");
     currentAppType = AppType::English;
     GameManager::DestoryInstance();
     auto isDone = std::make_shared<bool>();
@@ -29,7 +30,7 @@ StoryStep step("english", [](std::string_view line) {
     StoryStep::PassUntil([&] { return *isDone; }, "the lesson doesn't come");
     LoadingCtrl::getInstance().RemoveScene();  // of a lesson that was left
     LevelSceneHelper::LevelId = int(lesson);
-    LevelSceneHelper::LoadGameScene();
+    line.ends_with("cards") ? LevelSceneHelper::LoadCardScene() : LevelSceneHelper::LoadGameScene();
 });
 
 }  // namespace

@@ -156,13 +156,31 @@ void LayoutManager::Lay(const std::vector<std::string>& words) {
     Start(Label(words));
 }
 
+namespace {
+
+// In one line, or a sentence in two, and so small that it fits on its card.
+void Write(WorldText& word, std::string text) {
+    constexpr size_t kOneLine = 11;
+    constexpr float kRoom = 2.1f;  // world units
+    size_t best = std::string::npos;
+    auto fromMiddle = [&](size_t place) { return std::abs(int(place) - int(text.size() / 2)); };
+    for (size_t blank = text.find(' '); text.size() > kOneLine && blank != text.npos; blank = text.find(' ', blank + 1))
+        if (best == text.npos || fromMiddle(blank) < fromMiddle(best)) best = blank;
+    if (best != text.npos) text[best] = '\n', word.fontSize *= 0.82f;
+    word.text = text;
+    float width = word.WorldBounds().width / word.object->WorldScale().x;
+    if (width > kRoom) word.fontSize *= kRoom / width;
+}
+
+}  // namespace
+
 // Once the figures are built.
 Task<> LayoutManager::Label(std::vector<std::string> words) {
     co_await NextFrame();
     for (size_t i = 0; i < words.size(); ++i) {
         auto& card = anim_obj[i];
         card->object->Need<SpriteView>("Picture")->sprite = LoadForLesson<Sprite>("pictures/" + words[i]);
-        card->object->Need<WorldText>("Word")->text = words[i];
+        Write(*card->object->Need<WorldText>("Word"), words[i]);
         for (auto [part, slot] : {std::pair("Picture", "picture"), std::pair("Word", "word")})
             if (auto* place = card->Slot(slot)) card->object->Find(part)->SetParent(place->object, false);
     }

@@ -8,6 +8,7 @@
 #include "engine/gfx/sprite_view.h"
 #include "engine/motion/tween.h"
 #include "engine/physics/collider.h"
+#include "engine/scene/resources.h"
 #include "engine/skeleton/armature_view.h"
 #include "hotfix/bundle_cache.h"
 #include "progress/stores/english_study_progress_service.h"
@@ -29,8 +30,11 @@ int ClipFor(double points) {
     return 1 + int(std::ranges::count_if(kBands, [=](double band) { return points > band; }));
 }
 
-// Beyond the edge of every screen.
-float Outside() { return std::max(8.f, Camera::Main()->Aspect() * Camera::Main()->halfHeight + 4.5f); }
+// Where a panel is beyond the edge, also on a long phone.
+float Outside() {
+    constexpr float kHalfPanel = 4.5f;
+    return std::max(8.f, Camera::Main()->Aspect() * Camera::Main()->halfHeight + kHalfPanel);
+}
 
 }  // namespace
 
@@ -54,7 +58,7 @@ void CapabilityAssessment::FindParts() {
         if (!found) throw std::runtime_error(std::string("the scene of the test has no ") + name);
         return found;
     };
-    m_Text = find("Text")->Need<WorldText>();
+    m_Text = find("hearing/Text")->Need<WorldText>();
     effectAudio = find("audio")->Need<AudioSource>();
     bf = find("bf")->Need<ArmatureView>(), vomscore = find("vomscore")->Need<ArmatureView>();
     hearing = find("hearing"), hearingBox1 = find("hearingBox1"), hearingBox2 = find("hearingBox2"), spoken = find("spoken");
@@ -120,8 +124,10 @@ void CapabilityAssessment::Ask() {
     if (IsHeard()) bf->Play("2", 2);
 }
 
+// What the pack lacks can still be tapped.
 Shared<Sprite> CapabilityAssessment::Picture(const std::string& name) const {
-    return ResourcesUtil::Load<Sprite>("Sprites/bg/level_" + std::to_string(Checkpoint) + "/" + name + ".png");
+    auto own = ResourcesUtil::Load<Sprite>("Sprites/bg/level_" + std::to_string(Checkpoint) + "/" + name + ".png");
+    return own ? own : Load<Sprite>("pictures/question");
 }
 
 SceneObject* CapabilityAssessment::Answer(bool rightly) const {
@@ -228,11 +234,12 @@ Task<> CapabilityAssessment::scoreExpression(double points) {
 
 // Until a row of it was tapped, whose item is asked then.
 Task<> CapabilityAssessment::gameover() {
-    Start(PostSaveresult());
+    StartTask(*GameManager::Instance(), PostSaveresult());  // also when the child leaves at once
     auto& list = Checkpoints->VerticalList;
     if (!ischongce) list->InitData();
     list->InitList(All() + 2, [this](const std::string&, int index) { clickType(index); }, [this](SceneObject* row, int index) { FillRow(row, index); });
     co_await Seconds(0.5);
+    for (auto& panel : {hearing, spoken}) panel->SetLocalPosition(Vec2{Outside(), 0});
     bj2->SetActive(true);
     if (!std::exchange(ischongce, true)) Start(ExplainBoard());
     retake = {};
@@ -283,10 +290,11 @@ void CapabilityAssessment::clickType(int index) {
 
 Task<> CapabilityAssessment::PostSaveresult() {
     EnglishStudyProgressService::getInstance().UpdateProgressForLevel(Checkpoint, EnglishStudyType::Assessment, 1);
+    Ref here = this;
     auto results = Judgelist;
     results.insert(results.end(), MyChoice2.begin(), MyChoice2.end());
     auto saved = co_await EvaluationCountSet::Saveresult(Checkpoint, results, std::vector<int>(results.size()));
     if (saved) co_return Log("--------保存结果成功-----");
-    GameManager::Instance()->ShowMsg(saved.Error().message);
+    if (here) GameManager::Instance()->ShowMsg(saved.Error().message);
     Log("--------保存结果失败-----" + saved.Error().message);
 }
