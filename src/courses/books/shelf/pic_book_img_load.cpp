@@ -8,7 +8,7 @@
 #include "engine/io/preferences.h"
 #include "engine/io/zip.h"
 
-SC_CLASS(PicBookImgLoad, Component, movie_1, movie_2)
+SC_CLASS(PicBookImgLoad, Component, movie_1, movie_2, SetImgPage, DownLoadTexture)
 
 // ---------- The last archive
 

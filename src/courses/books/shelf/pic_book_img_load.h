@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/audio/audio_clip.h"
 #include "engine/gfx/sprite_view.h"
+#include "net/web_download.h"
 
 // A picture book as it was read: a voice for each page, by their numbers. A page whose picture can't be read is left out; one
 // without voice is silent.
@@ -36,7 +37,6 @@ public:
     Task<bool> BringVideo();      // makes sure that the file is there
     void DeleteVideo() const;     // again, if it was made from an archive
     void SetImgPage(int a, int b = -1);  // from 0; -1 shows nothing
+    void DownLoadTexture(const std::string& url, std::function<void(Shared<Texture>)> result) { WebDownloadUtil::DownLoadTexture(*this, url, std::move(result)); }
 
-private:
-    SC_PRIVATE;
 };

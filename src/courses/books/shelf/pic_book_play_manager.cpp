@@ -167,6 +167,7 @@ void PicBookPlayManager::OnClickBack(bool asks) {
     leavePanel->SetActive(asks);
     if (asks) ScenePause::Begin(nullptr, WhileHere([this] { OnClickBack(false); }));
     else ScenePause::End();
+    if (video->HasMedia()) asks ? video->Pause() : video->Play();
 }
 
 void PicBookPlayManager::OnClickConfirm() {

@@ -10,6 +10,7 @@
 #include "net/pauses.h"
 
 SC_RECORD(PicBookRequest::ListData, huiben_id, name, image, rank, elite, category_id)
+SC_CLASS(PicBookRequest, Object, GetCategoryId, GetCategoryName, GetCategoryImgAddresse, GetListItemImgAddress, GetListItemName, GetHuibenId, RequestBookList)
 
 namespace {
 
@@ -59,6 +60,21 @@ void MakeRoomFor(size_t boards) {
     Forget();
 }
 
+// Those of the list that belong there.
+void KeepBooks(int category, const std::vector<Book>& books) {
+    int count = 0;
+    for (auto& book : books) {
+        if (book.category_id != category) continue;
+        auto key = [&, place = ++count](const char* what) { return OfBook(category, what, place); };
+        Preferences::SetText(key("address"), FileNameOf(book.image));
+        Preferences::SetText(key("name"), book.name);
+        Preferences::SetInt(key("huibenId"), book.huiben_id);
+        Preferences::SetInt(key("elite"), book.elite);
+        Preferences::SetInt(key("rank"), book.rank);
+    }
+    Preferences::SetInt(BookCount(category), count);
+}
+
 void Keep(const std::vector<Book>& boards, const std::vector<Book>& books) {
     MakeRoomFor(boards.size());
     Preferences::SetInt(kCount, int(boards.size()));
@@ -69,24 +85,23 @@ void Keep(const std::vector<Book>& boards, const std::vector<Book>& books) {
         Preferences::SetText(OfBoard("name", int(ids.size())), board.name);
     }
     Preferences::SetText(kIds, Join(ids, ","));
-    for (auto& board : boards) {
-        int count = 0;
-        for (auto& book : books) {
-            if (book.category_id != board.category_id) continue;
-            auto key = [&, place = ++count](const char* what) { return OfBook(book.category_id, what, place); };
-            Preferences::SetText(key("address"), FileNameOf(book.image));
-            Preferences::SetText(key("name"), book.name);
-            Preferences::SetInt(key("huibenId"), book.huiben_id);
-            Preferences::SetInt(key("elite"), book.elite);
-            Preferences::SetInt(key("rank"), book.rank);
-        }
-        Preferences::SetInt(BookCount(board.category_id), count);
-    }
+    for (auto& board : boards) KeepBooks(board.category_id, books);
 }
 
-// Empty when the server can't be reached, or has nothing.
-Task<std::vector<Book>> Ask(const char* path, HttpFields query = {}) {
-    co_return (co_await Api(CourseOf(AppType::Chinese)).Get(path, query)).List<Book>().Data;
+// An answer as it came, without what all addresses in it begin with. Nothing here reads it.
+void KeepCopy(const ApiReply& reply, const std::vector<std::string>& addresses, const std::string& key, const std::string& file) {
+    if (addresses.empty()) return;
+    auto start = addresses[0].substr(0, addresses[0].rfind('/') + 1);
+    bool isShared = std::ranges::all_of(addresses, [&](auto& address) { return address.starts_with(start); });
+    Preferences::SetText(key, start);
+    if (!isShared) Preferences::SetInt(key + "Pass", 1);
+    if (MakeFolders(file.substr(0, file.rfind('/')))) (void)WriteFile(file, isShared ? Replace(reply.text, start, "") : reply.text);
+}
+
+template <class T, class Owner> std::vector<std::string> Addresses(const std::vector<T>& list, std::string Owner::*address) {
+    std::vector<std::string> all;
+    for (auto& one : list) all.push_back(one.*address);
+    return all;
 }
 
 }  // namespace
@@ -96,15 +111,19 @@ Task<std::vector<Book>> Ask(const char* path, HttpFields query = {}) {
 void PicBookRequest::GetServerData(Component& adaptor) { adaptor.Start(Refresh()); }
 
 Task<> PicBookRequest::Refresh() {
+    Api server(CourseOf(AppType::Chinese));
+    ApiReply categories;
     std::vector<Book> boards, books;
     for (Pauses pauses;; co_await pauses.Next()) {
-        boards = co_await Ask("v1/huiben/category");
-        if (!boards.empty()) books = co_await Ask("v1/huiben/list", {{"category_id", ""}, {"pageSize", "99999"}});
+        categories = co_await server.Get("v1/huiben/category");
+        boards = categories.List<Book>().Data;
+        if (!boards.empty()) books = (co_await server.Get("v1/huiben/list", {{"category_id", ""}, {"pageSize", "99999"}})).List<Book>().Data;
         if (!books.empty()) break;
         Log("获取列表超时");
     }
     std::erase_if(books, [&](auto& book) { return std::ranges::find(boards, book.category_id, &Book::category_id) == boards.end(); });
     Keep(boards, books);
+    KeepCopy(categories, Addresses(boards, &Book::image), "PicBook_CDN_CategoryPrefix", Folder() + "Category.txt");
     RunInBackground(Ignore(BookResService::getInstance().RequestResList(true)));
 
     std::map<std::string, std::string> missing;  // addresses by file
@@ -118,6 +137,14 @@ Task<> PicBookRequest::Refresh() {
     for (auto& [file, url] : missing) downloads.push_back(StartTask(*this, Fetch(url, file)));
     for (auto& download : downloads) co_await Finished(download);
     isOver = true;
+    auto packs = co_await server.Get(ApplicationUtil::IsDeviceForPad() ? "v1/huiben/pad-package" : "v1/huiben/package");
+    KeepCopy(packs, Addresses(packs.List<BookResInfo>().Data, &BookResInfo::LevelFile), "PicBook_CDN_PackagePrefix", Folder() + "Package/Res.txt");
+}
+
+Task<> PicBookRequest::RequestBookList(int category) {
+    auto books = (co_await Api(CourseOf(AppType::Chinese)).Get("v1/huiben/list", {{"category_id", std::to_string(category)}})).List<Book>();
+    if (books.Code == 0) KeepBooks(category, books.Data);
+    else Log("获取绘本<" + std::to_string(category) + ">超时");
 }
 
 Task<> PicBookRequest::Fetch(std::string url, std::string file) {
@@ -139,6 +166,9 @@ std::vector<int> PicBookRequest::GetCategoryId() {
 std::vector<std::string> PicBookRequest::GetCategoryName() {
     return Each(Boards(), [](int board) { return Preferences::GetText(OfBoard("name", board)); });
 }
+std::vector<std::string> PicBookRequest::GetCategoryImgAddresse() {
+    return Each(Boards(), [](int board) { return HeaderFile(Preferences::GetText(OfBoard("address", board))); });
+}
 std::vector<std::string> PicBookRequest::GetListItemName(int category) {
     return Each(Books(category), [=](int book) { return Preferences::GetText(OfBook(category, "name", book)); });
 }
@@ -146,7 +176,7 @@ std::vector<int> PicBookRequest::GetHuibenId(int category) {
     return Each(Books(category), [=](int book) { return Preferences::GetInt(OfBook(category, "huibenId", book)); });
 }
 
-static std::vector<std::string> Covers(int category) {
+std::vector<std::string> PicBookRequest::GetListItemImgAddress(int category) {
     return Each(Books(category), [=](int book) { return CoverFile(category, Preferences::GetText(OfBook(category, "address", book))); });
 }
 
@@ -159,7 +189,7 @@ PicBookRequest::EliteContent PicBookRequest::GetElites() {
     };
     std::vector<Elite> elites;
     for (int category : GetCategoryId()) {
-        auto covers = Covers(category), names = GetListItemName(category);
+        auto covers = GetListItemImgAddress(category), names = GetListItemName(category);
         auto ids = GetHuibenId(category);
         for (int book = 1; book <= Books(category); ++book)
             if (size_t i = size_t(book - 1); Preferences::GetInt(OfBook(category, "elite", book)) == 1)
@@ -175,9 +205,9 @@ PicBookRequest::EliteContent PicBookRequest::GetElites() {
 // ---------- Pictures
 
 Task<PicBookRequest::Sprites> PicBookRequest::GetCategoryImgSprites() {
-    return ReadSprites(Each(Boards(), [](int board) { return HeaderFile(Preferences::GetText(OfBoard("address", board))); }));
+    return ReadSprites(GetCategoryImgAddresse());
 }
-Task<PicBookRequest::Sprites> PicBookRequest::GetListItemSprites(int category) { return ReadSprites(Covers(category)); }
+Task<PicBookRequest::Sprites> PicBookRequest::GetListItemSprites(int category) { return ReadSprites(GetListItemImgAddress(category)); }
 
 // A broken one is fetched anew another time.
 Task<PicBookRequest::Sprites> PicBookRequest::ReadSprites(std::vector<std::string> files) {

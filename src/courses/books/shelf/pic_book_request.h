@@ -32,11 +32,14 @@ public:
     int MaxTaskCount = -1;  // pictures that come, 1 for none; known once the lists are here
     int taskCount = 1;      // one more than have come
     bool isOver = false;    // all is here
+    static Task<> RequestBookList(int Category_id);  // one board alone, without its pictures
 
     static std::string Folder();  // of all pictures
     static bool HasList();
     static std::vector<int> GetCategoryId();
     static std::vector<std::string> GetCategoryName();
+    static std::vector<std::string> GetCategoryImgAddresse();  // files of their pictures
+    static std::vector<std::string> GetListItemImgAddress(int Category_id);
     static std::vector<std::string> GetListItemName(int Category_id);
     static std::vector<int> GetHuibenId(int Category_id);
     static EliteContent GetElites();
