@@ -1,32 +1,16 @@
-#include "../../account/family.h"
-#include "base/deployment.h"
+#include "../with_packs.h"
 #include "content/module_catalogues.h"
 #include "courses/books/shelf/pic_book_item_manager.h"
 #include "courses/books/shelf/pic_book_play_manager.h"
-#include "engine/io/files.h"
 #include "engine/io/zip.h"
-#include "engine/run/story_step.h"
-#include "engine/run/window.h"
 
 namespace {
 
-void Play(const std::string& lines) {
-    for (auto& line : Split(lines, "\n")) PlayStoryStep(line);
-}
-
-class PicBooks : public Family {
+class PicBooks : public WithPacks {
 protected:
-    void SetUp() override {
-        if (!Window::IsOpen()) Window::Open({.visible = false});
-        Family::SetUp();
-        auto packs = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "packs";
-        ASSERT_TRUE(WriteFile(folder + "/deployment.conf", "packs = " + packs.string() + "\n"));
-        ReloadDeployment();
-    }
     void TearDown() override {
         PicBookDataMemoryCache::Disposed();
-        Family::TearDown();
-        ReloadDeployment();
+        WithPacks::TearDown();
     }
 
     static constexpr int kPages = 3;

@@ -1,34 +1,15 @@
-#include "../../account/family.h"
-#include "base/deployment.h"
+#include "../with_packs.h"
 #include "courses/literacy/radicals/player_radical_behaviour.h"
 #include "courses/literacy/radicals/radical_items.h"
 #include "courses/literacy/radicals/radical_scene_helper.h"
 #include "courses/literacy/radicals/stroke_lists.h"
-#include "engine/io/files.h"
-#include "engine/run/story_step.h"
-#include "engine/run/window.h"
 #include "engine/ui/scroll_view.h"
 #include "progress/rewards/gold_service.h"
 
 namespace {
 
-void Play(const std::string& lines) {
-    for (auto& line : Split(lines, "\n")) PlayStoryStep(line);
-}
-
-class Radicals : public Family {
+class Radicals : public WithPacks {
 protected:
-    void SetUp() override {
-        if (!Window::IsOpen()) Window::Open({.visible = false});
-        Family::SetUp();
-        auto packs = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "packs";
-        ASSERT_TRUE(WriteFile(folder + "/deployment.conf", "packs = " + packs.string() + "\n"));
-        ReloadDeployment();
-    }
-    void TearDown() override {
-        Family::TearDown();
-        ReloadDeployment();
-    }
     static std::map<std::string, float> Heights() {
         std::map<std::string, float> heights;
         for (auto* item : FindAll<RadicalItem>()) heights[item->object->name] = std::round(item->object->AnchoredPosition().y);

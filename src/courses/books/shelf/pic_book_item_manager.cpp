@@ -5,7 +5,7 @@
 #include "engine/scene/template.h"
 #include "shell/package_scene_helper.h"
 
-SC_CLASS(PicBookItemManager, Component, tabs, scroll, player, bg, onclickItem, canvas, text, slider, loading, cantTouchWhenAnimation, hasElites, OnClick)
+SC_CLASS(PicBookItemManager, Component, tabs, scroll, player, bg, onclickItem, canvas, text, slider, loading, cantTouchWhenAnimation, OnClick)
 SC_STATIC(PicBookStaticCache, PicBook_HelloWorld)
 
 void PicBookItemManager::OnStart() {
@@ -57,7 +57,6 @@ Task<bool> PicBookItemManager::WaitForPictures() {
         co_await NextFrame();
     }
     auto all = std::to_string(request->MaxTaskCount);
-    if (request->MaxTaskCount == 1) text->text = "资源完整，无需下载";
     for (; !request->isOver; co_await NextFrame()) {
         text->text = "下载资源中: " + std::to_string(request->taskCount) + "/" + all;
         slider->fillAmount = float(request->taskCount) / float(request->MaxTaskCount);
@@ -73,14 +72,12 @@ Task<> PicBookItemManager::InitData() {
     loading->SetActive(true);
     std::vector<TaskHandle> readings;
     auto elites = PicBookRequest::GetElites();
-    hasElites = !elites.huiben_id.empty();
-    if (hasElites) readings.push_back(AddBoard({0, elites.huiben_id, elites.name, PicBookRequest::ReadSprites(elites.image)}, "", nullptr));
+    if (!elites.huiben_id.empty()) readings.push_back(AddBoard({0, elites.huiben_id, elites.name, PicBookRequest::ReadSprites(elites.image)}, "", nullptr));
     auto names = PicBookRequest::GetCategoryName();
-    for (int category : PicBookRequest::GetCategoryId()) {
-        size_t i = readings.size() - hasElites;
-        readings.push_back(AddBoard({category, PicBookRequest::GetHuibenId(category), PicBookRequest::GetListItemName(category), PicBookRequest::GetListItemSprites(category)},
+    auto ids = PicBookRequest::GetCategoryId();
+    for (size_t i = 0; i < std::min(ids.size(), heads.size()); ++i)
+        readings.push_back(AddBoard({ids[i], PicBookRequest::GetHuibenId(ids[i]), PicBookRequest::GetListItemName(ids[i]), PicBookRequest::GetListItemSprites(ids[i])},
                                     names[i], heads[i]));
-    }
     ReturnToPlace();
     for (auto& reading : readings) co_await Finished(reading);
     loading->SetActive(false);
@@ -105,10 +102,8 @@ TaskHandle PicBookItemManager::AddBoard(Books books, const std::string& title, c
 
 void PicBookItemManager::OpenBook(const PicBookItemElement& book) {
     constexpr float kPause = 0.5f;
-    auto categories = PicBookRequest::GetCategoryId();
-    auto board = std::ranges::find(categories, book.categoryId) - categories.begin();
     Preferences::SetInt(PicBookKeys::kBook, book.id);
-    Preferences::SetInt(PicBookKeys::kTab, book.categoryId ? int(board) + hasElites : 0);
+    Preferences::SetInt(PicBookKeys::kTab, book.object->GetInParents<PicBookItemListManager>()->object->SiblingIndex());
     Preferences::SetFloat(PicBookKeys::kTabs, tabs->strip->content->AnchoredPosition().x);
     Preferences::SetFloat(PicBookKeys::kBoards, scroll->content->AnchoredPosition().x);
     if (book.playEffect) PlayOnce(book.playEffect);

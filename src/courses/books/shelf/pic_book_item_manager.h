@@ -17,7 +17,6 @@ public:
     Ref<Image> slider;
     Ref<SceneObject> loading;        // until all covers are there
     Ref<SceneObject> cantTouchWhenAnimation;  // catches taps while a book opens
-    bool hasElites = false;
 
     void OnClick();  // back
     void OpenBook(const PicBookItemElement& book);

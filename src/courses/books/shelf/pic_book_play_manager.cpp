@@ -155,8 +155,9 @@ Task<> PicBookPlayManager::PlayVideo() {
     while (!hasPicture && !isSeen) co_await NextFrame();
     imgLoad->DeleteVideo();
     egg->Reveal();
+    if (isSeen) co_return;
     video->Pause();
-    if (!isSeen) co_await Seconds(kStill);
+    co_await Seconds(kStill);
     video->Play();
     while (!isSeen) co_await NextFrame();
 }
