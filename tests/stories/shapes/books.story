@@ -83,6 +83,25 @@ shot books_tomorrow.png
 tap bookItem4/Books/item2
 wait scene BookPlayScene
 pass 1 s
+expect text 1/8
 tap right
-pass 1 s
-expect text 2/8
+pass 0.7 s
+tap right
+pass 0.7 s
+tap right
+pass 0.7 s
+tap right
+pass 0.7 s
+tap right
+pass 0.7 s
+tap right
+pass 0.7 s
+tap right
+pass 0.7 s
+expect text 8/8
+tap right
+wait Egg
+tap Egg
+wait btnShelf
+tap btnShelf
+wait bookItem5

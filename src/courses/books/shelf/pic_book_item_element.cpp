@@ -1,6 +1,5 @@
 #include "courses/books/shelf/pic_book_item_element.h"
 
-#include "account/login_step.h"
 #include "content/background_download.h"
 #include "content/module_catalogues.h"
 #include "courses/books/shelf/pic_book_item_manager.h"
@@ -15,10 +14,7 @@ bool IsHere(int book) { return FolderExists(Packs().GetItemPath(book)); }
 
 Result<PackNeeds> NeedsOf(int book) {
     auto record = Packs().GetResInfo(book);
-    if (!record) {  // what the server knows meanwhile is there at the next tap
-        RunInBackground(Ignore(Packs().RequestResList(true)));
-        return Failure{"未获取到场景资源信息"};
-    }
+    if (!record) return AskAgain(Packs().RequestResList(true), "未获取到场景资源信息");
     if (!IsHere(book)) record->DownloadStatus = DownloadStatus::WaitDownload, record->IsUnZiped = false;
     return PackNeeds{{Packs().GetPack(record)}};
 }
