@@ -32,7 +32,7 @@ void SettingRow::SetChoices(const std::vector<std::string>& names) {
     float count = float(names.size());
     for (int i = 0; i < int(names.size()); ++i) {
         auto* place = slider ? Spawn("settings/rows/Stop", stops) : Spawn("settings/rows/Option", options);
-        place->name += std::to_string(i);
+        place->name = "Choice" + std::to_string(i);
         CaptionOf(place)->text = names[size_t(i)];
         float from = slider ? float(i) / (count - 1) : float(i) / count, to = slider ? from : float(i + 1) / count;
         place->SetAnchors({from, 0}, {to, 1});
