@@ -2,6 +2,8 @@
 
 #include <fmt/chrono.h>
 
+#include <filesystem>
+
 #include "engine/io/files.h"
 #include "engine/run/folders.h"
 #include "engine/run/window.h"
@@ -22,7 +24,7 @@ std::string PicturesOfUser() {
 }  // namespace
 
 std::string FamilyPictures(const DesktopHost& host) {
-    if (host.Has("photos")) return host.Setting("photos");
+    if (host.Has("photos")) return std::filesystem::path(Folders::Packaged()) / host.Setting("photos");
     return Window::IsVisible() ? PicturesOfUser() : Folders::Persistent() + "/Pictures";  // stories leave the user's alone
 }
 

@@ -32,8 +32,16 @@ void SettingInfoUI::OnWake() {
     name->typed = [this](const std::string& text) { changed.Nickname = text; };
     verify = add("Link", "btnVerify", "实名认证");
     userId = add("Link", "userId", "用户ID");
-    add("Save", "btnSave", "保存", [this] { onClickBtnSave(); });
+    save = add("Save", "btnSave", "保存", [this] { onClickBtnSave(); });
     Messenger::AddListener(MsgConstSpell::SetPortrait, this, &SettingInfoUI::SetRecommendPortrait);
+}
+
+// What a parent has typed waits for its "保存".
+void SettingInfoUI::BindingUserInfo() {
+    auto& user = MembershipPinYin::Instance().CurLoginUser;
+    if (!userInfo && user) changed.Nickname = user->NickName;
+    Show();
+    if (!CheckChange()) Start(Fetch());
 }
 
 Task<> SettingInfoUI::Fetch() {
@@ -49,7 +57,7 @@ void SettingInfoUI::Show() {
     userId->SetValue(MembershipPinYin::Instance().UserId());
     verify->SetValue(isVerified ? "已认证" : "点击认证");
     verify->LeadTo(isVerified ? Action() : [this] { onClickBtnVerify(); });
-    for (auto& row : {face, name, verify}) row->SetUsable(userInfo.has_value());
+    for (auto& row : {face, name, verify, save}) row->SetUsable(userInfo.has_value());
     if (userInfo) Ref(object->GetInParents<SettingUI>())->ShowChild(changed);
 }
 

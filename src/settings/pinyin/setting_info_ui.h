@@ -6,7 +6,7 @@ class SettingRow;
 // The child's profile in the Pinyin course: its name and one of the course's portraits.
 class SettingInfoUI : public Component {
 public:
-    void BindingUserInfo() { Start(Fetch()); }
+    void BindingUserInfo();
     void OnClickRecommendPortrait();
     void SetRecommendPortrait(int index);
     void onClickBtnSave(Action callback = {});  // when people have read that it went well
@@ -23,7 +23,7 @@ private:
     Task<> Save(Action callback);
 
     Ref<SceneObject> rows;
-    Ref<SettingRow> name, face, verify, userId;
+    Ref<SettingRow> name, face, verify, userId, save;
     std::optional<UserDetailInfo> userInfo;  // as the servers have it
     UserDetailInfo changed;
 };

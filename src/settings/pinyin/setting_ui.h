@@ -17,6 +17,5 @@ public:
 
 private:
     SC_PRIVATE;
-    bool IsGuest() const;
     Ref<SceneObject> column;
 };

@@ -1,0 +1,69 @@
+# Behind the gear of the English map the child gets an English name, which speaks when it is tapped. Without a network the settings still hold,
+# and the way back is open.
+wait Protocol1(Clone)
+tap btnConfirm
+wait begin
+pass 0.5 s
+tap begin
+type inputMobile 13800000035
+tap btnProtocol
+tap btnVerify
+wait text 五分钟内有效
+code inputCaptcha
+tap btnLogin
+wait scene MainNewScene
+pass 3 s
+tap Title1
+pass 2 s
+tap Page1/btnCourse
+wait lesson1
+pass 2 s
+tap btn_set_up
+gate pass
+wait Menu/userInfoCtrl
+pass 1 s
+shot english_settings.png
+tap Menu/userInfoCtrl
+tap englishName
+pass 1 s
+shot english_names.png
+tap Choice1
+pass 1 s
+tap nameSelectCtrl(Clone)/Card/btnConfirm
+tap sex
+tap Choice1
+pass 0.5 s
+shot english_sex.png
+tap sexSelectCtrl(Clone)/Card/btnConfirm
+pass 0.5 s
+shot english_profile.png
+tap btnSave
+wait text 保存成功
+tap PanelMessageBg/btnCancel
+expect Name reads Abel
+tap btnBack
+wait lesson1
+pass 2 s
+shot english_map.png
+restart
+offline
+wait begin_star
+tap begin_star
+wait scene MainNewScene
+pass 2 s
+tap Page1/btnCourse
+wait lesson1
+pass 2 s
+tap btn_set_up
+gate pass
+wait text 服务器
+pass 0.5 s
+shot english_alone.png
+tap PanelMessageBg/btnCancel
+expect Name reads Abel
+tap EN_UserDefault_LevelLimit/Switch
+tap Menu/userInfoCtrl
+pass 0.5 s
+shot english_alone_profile.png
+tap btnBack
+wait lesson1

@@ -1,0 +1,51 @@
+# A guest's parent looks behind the gear of the maths map, and gives the child an account there. A number can't be left before there is one.
+open LoginScene
+wait begin
+tap begin
+tap btnProtocol
+tap btnGuest
+wait scene MainNewScene
+pass 4 s
+tap btnRight
+pass 2 s
+tap Page4/btnCourse
+wait levelItem1
+pass 2 s
+tap img_setting
+gate pass
+wait scene MathSettingScene
+pass 1 s
+shot guest_settings.png
+expect exit reads 退出/绑定
+tap exit
+pass 0.5 s
+shot guest_choice.png
+tap btnConfirm
+pass 0.5 s
+shot guest_binding.png
+type inputMobile 13800000037
+tap btnVerify
+pass 1 s
+code inputCaptcha
+tap btnBind
+wait text 绑定成功
+pass 1 s
+shot guest_bound.png
+tap PanelMessageBg/btnCancel
+expect exit reads 退出
+tap Menu/userInfoCtrl
+tap avatar
+pass 1 s
+shot guest_faces.png
+tap Choice2
+tap avatarSelectCtrl(Clone)/Card/btnConfirm
+tap age
+pass 0.5 s
+shot guest_age.png
+tap ageSelectCtrl(Clone)/Card/btnConfirm
+tap btnBack
+wait text 是否保存
+tap PanelMessageBg/btnConfirm
+wait levelItem1
+pass 2 s
+shot guest_map.png
