@@ -15,7 +15,7 @@ Task<> LoadHotPatchCtrl::Reach() {
     queue->Start();
     auto loaded = co_await queue->Finished();
     if (!loaded) co_return TellFailure(loaded.Error().message);
-    co_await Open(SceneName);
+    co_await Open(SceneName, ScenesOf::Bundles);
     LoadSceneComplete();
 }
 

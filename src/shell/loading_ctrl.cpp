@@ -33,8 +33,8 @@ void BaseLoadCtrl::Cancel() {
     if (load) load->Cancel();
 }
 
-Task<> BaseLoadCtrl::Open(std::string sceneName) {
-    load = OpenSceneInBackground(sceneName);
+Task<> BaseLoadCtrl::Open(std::string sceneName, ScenesOf first) {
+    load = OpenSceneInBackground(sceneName, first);
     while (!load->IsDone()) co_await NextFrame();
 }
 

@@ -25,7 +25,7 @@ protected:
     SC_PRIVATE;
     // In a task that goes on when the host of the course changes.
     void Run(Task<> way);
-    Task<> Open(std::string sceneName);
+    Task<> Open(std::string sceneName, ScenesOf first = ScenesOf::Program);
     void ShowBtnBack() const;
     static void Arrived();
 

@@ -26,8 +26,8 @@ void OpenScene(const std::string& name) {
     LoadScene(ExistingScene(name));
 }
 
-Shared<SceneLoad> OpenSceneInBackground(const std::string& name) {
-    auto load = LoadSceneAsync(ExistingScene(name));
+Shared<SceneLoad> OpenSceneInBackground(const std::string& name, ScenesOf first) {
+    auto load = LoadSceneAsync(ExistingScene(name), first);
     return load->HasFailed() ? LoadSceneAsync(kComingSoon) : load;
 }
 

@@ -7,7 +7,7 @@
 void OpenScene(const std::string& name);
 std::string ExistingScene(const std::string& name);
 // The same in the background; a scene whose file is broken leads there too.
-Shared<SceneLoad> OpenSceneInBackground(const std::string& name);
+Shared<SceneLoad> OpenSceneInBackground(const std::string& name, ScenesOf first = ScenesOf::Program);
 
 // The way back leads to the scene that is open now, unless it only loads another.
 void RememberScene();

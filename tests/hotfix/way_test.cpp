@@ -59,6 +59,15 @@ TEST_F(WayToAPack, BringsItsCodeResourcesAndScenes) {
     EXPECT_FALSE(SceneExists("scene_1") || SceneExists("scene_2"));
 }
 
+TEST_F(WayToAPack, OpensItsOwnScenesAndLeavesTheWaysToTheProgram) {
+    Go(NewWay("LoadingScene"));
+    EXPECT_TRUE(Find("Shining"));
+    auto back = Make<LoadBackSceneCtrl>();
+    back->BackSceneName = "ComingSoonScene";
+    Go(back);
+    EXPECT_EQ(ActiveSceneName(), "ComingSoonScene");
+}
+
 TEST_F(WayToAPack, SaysWhatIsDamagedAndLeadsBack) {
     struct { std::string file, told;
     } cases[] = {{"7/dll/VomProject.dll", "场景加载不成功，请返回重试"},

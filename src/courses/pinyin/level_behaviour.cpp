@@ -58,7 +58,7 @@ Task<std::string> LevelBehaviour::LoadSceneOfPack(std::string name) {
     queue->Start();
     if (auto loaded = co_await queue->Finished(); !loaded) co_return loaded.Error().message;
     co_await SkeletonCacheSpell::getInstance().LoadData();
-    nextScene = LoadSceneAsync(name);
+    nextScene = LoadSceneAsync(name, ScenesOf::Bundles);
     nextScene->SetActivation(false);
     constexpr float kWaiting = 0.89f;
     while (!nextScene->HasFailed() && nextScene->Progress() < kWaiting) co_await NextFrame();

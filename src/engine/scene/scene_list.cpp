@@ -23,11 +23,16 @@ std::vector<SceneSource>& All() {
 
 }  // namespace
 
-std::optional<SceneSource> SceneList::Find(std::string_view nameOrPath) {
+std::optional<SceneSource> SceneList::Find(std::string_view nameOrPath, ScenesOf first) {
     auto name = nameOrPath.substr(nameOrPath.rfind('/') + 1);
-    for (auto scene = All().rbegin(); scene != All().rend(); ++scene)
-        if (EqualIgnoreCase(scene->name, name)) return *scene;
-    return std::nullopt;
+    const SceneSource* found = nullptr;
+    for (auto scene = All().rbegin(); scene != All().rend(); ++scene) {
+        if (!EqualIgnoreCase(scene->name, name)) continue;
+        bool isWanted = (scene->owner != nullptr) == (first == ScenesOf::Bundles);
+        if (isWanted) return *scene;
+        if (!found) found = &*scene;
+    }
+    return found ? std::optional(*found) : std::nullopt;
 }
 
 std::string SceneList::NameOf(int number) {

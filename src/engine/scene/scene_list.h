@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 
+#include "engine/scene/scenes.h"
 #include "engine/scene/value_reader.h"
 
 namespace engine {
@@ -14,10 +15,10 @@ struct SceneSource {
     const void* owner = nullptr;  // the bundle that brought it
 };
 
-// The scenes that there are. Those of bundles come and go, and the latest one of a name counts.
+// The scenes that there are. Those of bundles come and go, and of theirs the latest one of a name counts.
 class SceneList {
 public:
-    static std::optional<SceneSource> Find(std::string_view nameOrPath);
+    static std::optional<SceneSource> Find(std::string_view nameOrPath, ScenesOf first = ScenesOf::Program);
     static std::string NameOf(int number);
     static int NumberOf(std::string_view name);  // -1 when there is none
 

@@ -21,8 +21,8 @@ struct PreparedScene {
     PicturePreload pictures;
 
     // None, with log entries, when there is no such scene or its file is broken.
-    static std::shared_ptr<PreparedScene> Begin(const std::string& name) {
-        auto source = SceneList::Find(name);
+    static std::shared_ptr<PreparedScene> Begin(const std::string& name, ScenesOf first) {
+        auto source = SceneList::Find(name, first);
         if (!source) {
             LogError("there is no scene " + name);
             return nullptr;
@@ -35,13 +35,16 @@ struct PreparedScene {
     }
 };
 
+static ScenesOf activeIsOf = ScenesOf::Program;
+
 // What was asked for and has not happened yet.
 class SceneLoads {
 public:
-    static Shared<SceneLoad> Add(std::string_view name, bool inBackground) {
+    static Shared<SceneLoad> Add(std::string_view name, bool inBackground, ScenesOf first) {
         auto load = Make<SceneLoad>();
         load->name = name;
-        if (inBackground) load->prepared = PreparedScene::Begin(load->name);
+        load->first = first;
+        if (inBackground) load->prepared = PreparedScene::Begin(load->name, first);
         load->failed = inBackground && !load->prepared;
         if (!load->failed) Waiting().push_back(load);
         return load;
@@ -51,7 +54,7 @@ public:
         for (auto& load : std::exchange(Waiting(), {})) {
             if (load->cancelled) continue;
             bool inBackground = load->prepared != nullptr, isNew = std::exchange(load->isNew, false);
-            if (!inBackground) load->prepared = PreparedScene::Begin(load->name);
+            if (!inBackground) load->prepared = PreparedScene::Begin(load->name, load->first);
             if (!load->prepared) continue;
             // Not in the step that began it, or a story would depend on who is faster.
             if (inBackground && (isNew || !load->activation || load->prepared->pictures.Progress() < 1))
@@ -77,6 +80,7 @@ private:
         auto kept = LiveAssets();  // what both scenes use isn't read twice
         World::UnloadScene();
         World::SceneName() = scene->source.name;
+        activeIsOf = scene->source.owner ? ScenesOf::Bundles : ScenesOf::Program;
         Problems problems;
         auto roots = SceneBuilder(*scene->document, scene->source.find, problems).BuildScene();
         for (auto& problem : problems) LogWarning(problem);
@@ -92,10 +96,10 @@ static StepHook atShutdown(Phase::Shutdown, &SceneLoads::Forget);
 
 float SceneLoad::Progress() const { return done ? 1 : prepared ? 0.9f * prepared->pictures.Progress() : 0; }
 
-void LoadScene(std::string_view nameOrPath) { SceneLoads::Add(nameOrPath, false); }
-void LoadScene(int number) { SceneLoads::Add(SceneList::NameOf(number), false); }
-void ReloadScene() { SceneLoads::Add(ActiveSceneName(), false); }
-Shared<SceneLoad> LoadSceneAsync(std::string_view nameOrPath) { return SceneLoads::Add(nameOrPath, true); }
+void LoadScene(std::string_view nameOrPath, ScenesOf first) { SceneLoads::Add(nameOrPath, false, first); }
+void LoadScene(int number) { LoadScene(SceneList::NameOf(number)); }
+void ReloadScene() { LoadScene(ActiveSceneName(), activeIsOf); }
+Shared<SceneLoad> LoadSceneAsync(std::string_view nameOrPath, ScenesOf first) { return SceneLoads::Add(nameOrPath, true, first); }
 
 bool SceneExists(std::string_view nameOrPath) { return SceneList::Find(nameOrPath).has_value(); }
 const std::string& ActiveSceneName() { return World::SceneName(); }

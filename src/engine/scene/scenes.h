@@ -7,9 +7,13 @@ namespace engine {
 // Scenes are the files below assets/scenes/ and those of loaded bundles. They are named by their file's name, by a path
 // that ends with it, or by their number; the case doesn't matter. One scene is there at a time.
 
+// Whose scene is meant where the program and a bundle have one of that name. Ways in and out are the program's; a lesson
+// opens its own.
+enum class ScenesOf { Program, Bundles };
+
 // Replaces the scene at the end of this frame; the caller's code runs on. Several loads of one frame all happen, in
 // order.
-void LoadScene(std::string_view nameOrPath);
+void LoadScene(std::string_view nameOrPath, ScenesOf first = ScenesOf::Program);
 void LoadScene(int number);
 void ReloadScene();
 
@@ -35,10 +39,11 @@ private:
     SC_PRIVATE;
     friend class SceneLoads;
     std::string name;
+    ScenesOf first = ScenesOf::Program;
     std::shared_ptr<struct PreparedScene> prepared;
     bool isNew = true, activation = true, done = false, failed = false, cancelled = false;
 };
-Shared<SceneLoad> LoadSceneAsync(std::string_view nameOrPath);
+Shared<SceneLoad> LoadSceneAsync(std::string_view nameOrPath, ScenesOf first = ScenesOf::Program);
 
 // Told the name of every new scene after its objects woke.
 Event<const std::string&>& SceneLoaded();

@@ -49,7 +49,7 @@ std::vector<RayHit> Globals::CastRay(Vec2 start, Vec2 direction, float length) {
 void Globals::Send(SceneObject* receiver, const std::string& method, const Value& argument) { engine::Send(receiver, method, argument); }
 Object* Globals::Load(const std::string& path, const TypeInfo& kind) { return LoadAsset(path, kind); }
 std::vector<Shared<Asset>> Globals::LoadAll(const std::string& folder, const TypeInfo& kind) { return LoadFolder(folder, kind); }
-void Globals::LoadScene(const std::string& name) { engine::LoadScene(name); }
+void Globals::LoadScene(const std::string& name) { engine::LoadScene(name, ScenesOf::Bundles); }
 bool Globals::SceneExists(const std::string& name) { return engine::SceneExists(name); }
 std::string Globals::SceneName() { return ActiveSceneName(); }
 
