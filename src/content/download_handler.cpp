@@ -4,6 +4,7 @@
 
 #include "base/file_util.h"
 #include "engine/io/hashes.h"
+#include "engine/io/outside_limits.h"
 
 SC_CLASS(DownloadHandler, DataReceiver, ModuleName, ItemId, Identify, RegisteReceiveTotalLengthBack,
          RegisteProgressBack, RegisteProgressLength, RegisteProgressIdentify, RegisteCompleteBack,
@@ -35,7 +36,11 @@ Result<> DownloadHandler::Part::Change(const std::function<Result<>(AppendedFile
     return done;
 }
 Result<> DownloadHandler::Part::Write(std::string_view bytes) {
-    return Change([&](auto& f) { return f.Write(bytes); });
+    return Change([&](auto& f) -> Result<> {
+        if (f.Length() + int64_t(bytes.size()) <= OutsideLimits::kDownloadBytes) return f.Write(bytes);
+        (void)f.CutTo(0);
+        return Failure{"网络异常，请重试!", "longer than any pack: " + temp};
+    });
 }
 Result<> DownloadHandler::Part::CutTo(int64_t length) {
     return Change([&](auto& f) { return f.CutTo(length); });

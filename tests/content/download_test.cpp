@@ -3,6 +3,8 @@
 #include "content/module_catalogues.h"
 #include "content/pack_queues.h"
 #include "content/pack_steps.h"
+#include "engine/io/outside_limits.h"
+#include "../engine/rude_server.h"
 #include "fresh_device.h"
 #include "pack_server.h"
 
@@ -127,6 +129,16 @@ TEST_F(Downloads, UseOnlyWhatFitsWhatIsThere) {
         EXPECT_EQ(PrepareAndWait(pack), expected) << why;
         if (expected != "complete") EXPECT_EQ(ReadFile(temp).ValueOr(""), there) << why;
     }
+}
+
+TEST_F(Downloads, OneWithoutAnEndDoesNotFillTheDisk) {
+    auto from = std::to_string(OutsideLimits::kDownloadBytes - 5);
+    RudeServer endless("HTTP/1.1 206 Partial Content\r\nContent-Range: bytes " + from + "-\r\nContent-Length: 100\r\n\r\n" + std::string(100, 'x'));
+    auto pack = Song(1, endless.url + "endless.zip");
+    auto temp = AppendedFile::Open(pack.zip + ".temp");
+    ASSERT_TRUE(temp && temp->CutTo(OutsideLimits::kDownloadBytes - 5));  // takes no room
+    EXPECT_EQ(PrepareAndWait(pack), "下载失败，网络异常，请重试!");
+    EXPECT_EQ(FileSize(pack.zip + ".temp").ValueOr(0), 0);
 }
 
 // While a server stalls, the given clock doesn't wait for the others. So these steps stand still in it.

@@ -4,10 +4,12 @@
 #include "engine/audio/audio_clip.h"
 #include "engine/gfx/texture.h"
 #include "engine/io/files.h"
+#include "engine/io/outside_limits.h"
 #include "engine/net/http.h"
 #include "engine/run/folders.h"
 #include "engine/scene/bundle.h"
 #include "play.h"
+#include "rude_server.h"
 
 namespace {
 
@@ -30,34 +32,19 @@ private:
     std::thread thread;
 };
 
-// One that says the same to everybody and hangs up, whatever they wanted.
-class RudeServer {
-public:
-    explicit RudeServer(std::string words) : socket(::socket(AF_INET, SOCK_STREAM, 0)) {
-        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-        socklen_t size = sizeof address;
-        bind(socket, reinterpret_cast<sockaddr*>(&address), size);
-        getsockname(socket, reinterpret_cast<sockaddr*>(&address), &size);
-        url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/";
-        listen(socket, 8);
-        thread = std::thread([this, words] {
-            for (int guest; (guest = accept(socket, nullptr, nullptr)) >= 0; close(guest)) {
-                char request[4096];
-                if (recv(guest, request, sizeof request, 0) > 0) send(guest, words.data(), words.size(), MSG_NOSIGNAL);
-            }
+TEST(Http, AnAnswerWithoutAnEndIsGivenUp) {
+    Server server;
+    server.server.Get("/endless", [](auto&, auto& response) {
+        response.set_chunked_content_provider("text/plain", [text = std::string(1 << 20, 'x')](size_t, httplib::DataSink& sink) {
+            return sink.write(text.data(), text.size());
         });
-    }
-    ~RudeServer() {
-        shutdown(socket, SHUT_RDWR);
-        thread.join();
-        close(socket);
-    }
-    std::string url;
-
-private:
-    int socket;
-    std::thread thread;
-};
+    });
+    auto request = Make<HttpRequest>(server.Url("/endless"));
+    request->Send();
+    PlayFor(0.1);
+    EXPECT_TRUE(request->IsNetworkError());
+    EXPECT_LE(request->Text().size(), OutsideLimits::kReplyBytes);
+}
 
 TEST(Http, APostArrivesWithItsHeadersAndFieldsInOrder) {
     Server server;

@@ -1,12 +1,16 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <fstream>
 
+#include "engine/audio/audio_clip.h"
+#include "engine/gfx/camera.h"
 #include "engine/gfx/sprite_view.h"
 #include "engine/io/outside_limits.h"
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
 #include "engine/prelude.h"
+#include "engine/run/window.h"
 #include "engine/scene/bundle.h"
 #include "engine/scene/scenes.h"
 #include "engine/ui/text.h"
@@ -103,6 +107,51 @@ TEST(PackContents, ThatAskForTooMuchAreRefusedOrCut) {
     text->text = std::string(30'000'000, 'a');
     EXPECT_LT(text->PreferredWidth(), 1e6f);
     World::Shutdown();
+}
+
+int64_t MemoryInUse() {
+    std::ifstream statm("/proc/self/statm");
+    int64_t size = 0, resident = 0;
+    statm >> size >> resident;
+    return resident * getpagesize();
+}
+
+// Sounds of 42 bytes that announce two and a half hours each.
+TEST(PackContents, SoundsTakeTheRoomOfWhatTheyHoldAndHaveABoundTogether) {
+    constexpr int64_t kSamples = 72'000'000;
+    std::string silence("fLaC\x80\x00\x00\x22\x10\x00\x10\x00\x00\x00\x00\x00\x00\x00", 18);
+    uint64_t format = uint64_t(8000) << 44 | uint64_t(15) << 36 | kSamples;  // a second, one channel, 16 bits
+    for (int shift = 56; shift >= 0; shift -= 8) silence += char(format >> shift);
+    silence += std::string(16, '\0');
+    std::vector<std::string> names;
+    std::vector<PackedFiles::File> files;
+    for (int i = 0; i < 10; ++i) names.push_back(std::to_string(i) + ".flac");
+    for (auto& name : names) files.push_back({name, silence});
+    auto before = MemoryInUse();
+    auto bundle = Bundle::FromBytes(PackedFiles::Pack(files), "silent");
+    int heard = 0;
+    for (auto& name : names) heard += bundle->Get<AudioClip>(name) != nullptr;
+    EXPECT_EQ(heard, OutsideLimits::kSamplesOfBundle / kSamples);
+    Settle();
+    EXPECT_LT(MemoryInUse() - before, 20 << 20);
+    bundle->Unload();
+}
+
+// Outside of a canvas, and twenty times as large as it says.
+TEST(PackContents, OfALargeTextOnlyWhatIsSeenIsDrawn) {
+    if (!Window::IsOpen()) Window::Open({.visible = false});
+    for (float scale : {20.f, 0.001f}) {
+        SCOPED_TRACE(scale);
+        NewObject("Camera")->Add<Camera>();
+        auto* text = NewObject("Text")->Add<WorldText>();
+        for (int i = 0; i < 10'000; ++i) text->text += "字\n";
+        text->fontSize = 200;
+        text->object->SetLocalScale({scale, scale, 1});
+        auto before = MemoryInUse();
+        for (int i = 0; i < 3; ++i) PlayStep(kStepSeconds, true);
+        EXPECT_LT(MemoryInUse() - before, 200 << 20);
+        World::Shutdown();
+    }
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "engine/run/folders.h"
 #include "engine/run/window.h"
 #include "engine/video/video_player.h"
+#include "rude_server.h"
 
 namespace {
 
@@ -75,6 +76,13 @@ TEST_F(Video, WhatIsNoVideoRaisesTheErrorEvent) {
         Pass(0.1);
         EXPECT_EQ(told, "Error ") << path;
     }
+}
+
+TEST_F(Video, AServerThatSendsSomethingElseThanItSaysIsGivenUp) {
+    RudeServer server("HTTP/1.1 200 OK\r\nContent-Type: video/mp4\r\nContent-Encoding: gzip\r\nContent-Length: 99\r\n\r\n" + std::string(99, 'x'));
+    NewPlayer()->Open(server.url);
+    Pass(0.1);
+    EXPECT_EQ(told, "Error ");
 }
 
 TEST_F(Video, WithSoundThatCannotBeDecodedItPlaysSilently) {

@@ -3,6 +3,7 @@
 #include <zip.h>
 
 #include "engine/io/files.h"
+#include "engine/io/outside_limits.h"
 #include "engine/io/zip.h"
 #include "engine/prelude.h"
 #include "engine/run/folders.h"
@@ -73,6 +74,12 @@ TEST_F(Zip, WhatLeadsOutOfTheFolderOrIsTooMuchIsRefused) {
         EXPECT_FALSE(FileExists(folder + "/evil") || FileExists("/tmp/mokala-evil") || FileExists(folder + "/out/evil"))
             << why;
     }
+}
+
+TEST_F(Zip, TooManyFilesAreRefusedAtOnce) {
+    std::vector<ZippedFile> files;
+    for (size_t i = 0; i <= OutsideLimits::kZipEntries; ++i) files.push_back({std::to_string(i), ""});
+    EXPECT_FALSE(ZipReader::FromBytes(*MakeZip(files)));
 }
 
 TEST_F(Zip, APasswordOpensAnArchiveInMemory) {

@@ -27,10 +27,10 @@ public:
     ~SoundFile() { sf_close(file); }
     SoundFile(const SoundFile&) = delete;
 
-    void DecodeInto(SoundData& sound) {
+    template <class F> void DecodeInto(SoundData& sound, F isWanted) {
         std::vector<float> part(size_t(8192 * info.channels));
         size_t done = 0;
-        while (done < sound.frames) {
+        while (done < sound.frames && isWanted()) {
             auto count = sf_readf_float(file, part.data(), 8192);
             if (count <= 0) break;
             sound.Write(done, {part.data(), size_t(count * info.channels)});
@@ -80,9 +80,9 @@ std::shared_ptr<SoundData> DecodeSound(std::string bytes) {
     auto sound = std::make_shared<SoundData>(size_t(info.frames), info.channels, info.samplerate, true);
     if (sound->Length() > kDecodedAtOnce) {
         auto job = std::make_shared<BackgroundDecoding>(std::move(file), sound);
-        OnWorker([job] { job->file->DecodeInto(*job->sound); });
+        OnWorker([job] { job->file->DecodeInto(*job->sound, [&] { return job->sound.use_count() > 1; }); });  // while others have it
     } else {
-        file->DecodeInto(*sound);
+        file->DecodeInto(*sound, [] { return true; });
         sound->SetReady(sound->frames);
     }
     return sound;

@@ -1,6 +1,7 @@
 #pragma once
 #include <atomic>
 #include <cstdint>
+#include <cstdlib>
 #include <memory>
 #include <span>
 #include <vector>
@@ -27,7 +28,10 @@ public:
     void WaitUntilReady() const;
 
 private:
-    std::vector<int16_t> decoded;
+    struct Free {
+        void operator()(int16_t* samples) const { std::free(samples); }
+    };
+    std::unique_ptr<int16_t[], Free> decoded;  // takes no memory where nothing was written: files announce more than they hold
     std::vector<float> made;
     std::atomic<size_t> ready;
 };

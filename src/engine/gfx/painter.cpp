@@ -229,6 +229,9 @@ float Painter::PixelSize() const {
     float pixels = batcher->view.ApplyVector({0, 1}).Length() * batcher->part.height / 2;
     return pixels > 0 ? 1 / pixels : 0;
 }
+bool Painter::Shows(const Quad& corners) const {
+    return Bounds(Apply(batcher->view, corners)).Overlaps({-1, -1, 2, 2});
+}
 int Painter::DrawCalls() const { return batcher->calls; }
 
 void Painter::Begin(RenderTarget& picture, Use use) {

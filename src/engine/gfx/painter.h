@@ -59,6 +59,7 @@ public:
                   const Color& color, const Material* material = nullptr);
 
     float PixelSize() const;  // in world units, as the current view shows them
+    bool Shows(const Quad& corners) const;  // at least a part of that area; for what is dear to make
     int DrawCalls() const;  // of the last picture that was really drawn
 
 private:

@@ -13,9 +13,11 @@ struct OutsideLimits {
     static constexpr int64_t kPixelsOfBundle = 128 << 20;    // of all pictures of a bundle together: 512 MB
     static constexpr int kJpegScans = 100;
     static constexpr int kFilmSide = 4096;
+    static constexpr double kFilmSeconds = 2;                // of a core, until it is open, and for each of its packets
 
     // Sounds
-    static constexpr int64_t kSamples = 400'000'000;         // an hour of music
+    static constexpr int64_t kSamples = 160'000'000;         // half an hour of music: 320 MB
+    static constexpr int64_t kSamplesOfBundle = 256'000'000; // of all sounds of a bundle together: 512 MB
     static constexpr int kChannels = 8;
 
     // Scenes and texts
@@ -25,7 +27,11 @@ struct OutsideLimits {
     static constexpr size_t kCharacters = 20'000;            // that one text shows
 
     // Archives
-    static constexpr size_t kZipEntries = 200'000;
+    static constexpr size_t kZipEntries = 20'000;
+
+    // Answers of servers
+    static constexpr size_t kReplyBytes = 64 << 20;                // that one has in memory
+    static constexpr int64_t kDownloadBytes = int64_t(2) << 30;    // into a file: no pack comes near it
 };
 
 }  // namespace engine

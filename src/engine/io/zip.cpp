@@ -5,6 +5,7 @@
 #include <zip.h>
 
 #include "engine/base/text.h"
+#include "engine/io/file_fence.h"
 #include "engine/io/files.h"
 #include "engine/io/outside_limits.h"
 
@@ -69,7 +70,7 @@ Result<std::string> MakeZip(const std::vector<ZippedFile>& files, const std::str
 
 ZipReader::ZipReader(std::shared_ptr<std::string> bytes, Archive opened, std::string name)
     : bytes(std::move(bytes)), archive(std::move(opened)), name(std::move(name)) {
-    auto count = std::min(size_t(zip_get_num_entries(archive.get(), 0)), OutsideLimits::kZipEntries);
+    auto count = size_t(zip_get_num_entries(archive.get(), 0));
     for (size_t i = 0; i < count; ++i) {
         zip_stat_t info;
         zip_stat_init(&info);
@@ -77,6 +78,11 @@ ZipReader::ZipReader(std::shared_ptr<std::string> bytes, Archive opened, std::st
         auto size = info.valid & ZIP_STAT_SIZE ? int64_t(info.size) : 0;
         entries.push_back({EntryName(archive.get(), i), std::max(size, int64_t(0))});
     }
+}
+
+Result<ZipReader> ZipReader::Begin(std::shared_ptr<std::string> bytes, Archive opened, const std::string& name) {
+    if (zip_get_num_entries(opened.get(), 0) > zip_int64_t(OutsideLimits::kZipEntries)) return Failure{"压缩包已损坏。", name + ": too many files"};
+    return ZipReader(std::move(bytes), std::move(opened), name);
 }
 
 Result<ZipReader> ZipReader::Open(const std::string& path, const std::string& password) {
@@ -90,7 +96,7 @@ Result<ZipReader> ZipReader::Open(const std::string& path, const std::string& pa
         return failure;
     }
     if (!password.empty()) zip_set_default_password(archive.get(), password.c_str());
-    return ZipReader(nullptr, std::move(archive), path);
+    return Begin(nullptr, std::move(archive), path);
 }
 
 Result<ZipReader> ZipReader::FromBytes(std::string content, const std::string& password) {
@@ -106,7 +112,7 @@ Result<ZipReader> ZipReader::FromBytes(std::string content, const std::string& p
         return failure;
     }
     if (!password.empty()) zip_set_default_password(archive.get(), password.c_str());
-    return ZipReader(std::move(bytes), std::move(archive), "archive in memory");
+    return Begin(std::move(bytes), std::move(archive), "archive in memory");
 }
 
 Failure ZipReader::Broken(const std::string& reason) const { return {"压缩包已损坏。", name + ": " + reason}; }
@@ -138,14 +144,18 @@ Result<std::string> ZipReader::Read(size_t entry, int64_t mostBytes) const {
 
 Result<> ZipReader::UnpackTo(const std::string& folder, const UnzipOptions& options) const {
     int64_t done = 0, all = 0;
+    std::string madeFolder;
     for (auto& entry : entries) all += std::min(entry.size, options.mostBytes);  // a liar's sizes can't overflow it
     for (size_t i = 0; i < entries.size(); ++i) {
         auto& entry = entries[i];
         if (!StaysInside(entry.name) || IsLink(archive.get(), i)) return Broken("refused entry '" + entry.name + "'");
         std::string path = folder + "/" + entry.name;
-        if (auto made = MakeFolders(path.substr(0, path.rfind('/'))); !made) return made;
+        auto parent = path.substr(0, path.rfind('/'));
+        if (std::exchange(madeFolder, parent) != parent)
+            if (auto made = MakeFolders(parent); !made) return made;
         if (entry.IsFolder() || (!options.replaces && FileExists(path))) continue;
 
+        if (auto allowed = FileFence::MayWrite(path); !allowed) return allowed;
         unlink(path.c_str());  // others may still read the old file
         auto file = AppendedFile::Open(path);
         if (!file) return file.Error();

@@ -46,6 +46,7 @@ private:
     using Archive = std::unique_ptr<zip, void (*)(zip*)>;
     using Sink = std::function<Result<>(std::string_view chunk)>;
     ZipReader(std::shared_ptr<std::string> bytes, Archive archive, std::string name);
+    static Result<ZipReader> Begin(std::shared_ptr<std::string> bytes, Archive opened, const std::string& name);
     Result<> Stream(size_t entry, const Sink& sink) const;
     Failure Broken(const std::string& reason) const;
 

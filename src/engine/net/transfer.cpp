@@ -9,6 +9,7 @@
 
 #include "engine/base/text.h"
 #include "engine/core/time.h"
+#include "engine/io/outside_limits.h"
 #include "engine/net/http.h"
 
 namespace engine {
@@ -224,6 +225,8 @@ void Transfer::TakeHeader(std::string_view line) {
 
 size_t Transfer::TakeBytes(const char* data, size_t count) {
     if (!inPieces) {
+        isTooLong = !isFile && reply.body.size() + count > OutsideLimits::kReplyBytes;
+        if (isTooLong) return 0;  // which ends it
         reply.body.append(data, count);
         return count;
     }
@@ -277,6 +280,7 @@ void Transfer::PostEnd(int curlCode) {
     if (curlCode != CURLE_OK) {
         reply.error = errorText.c_str();
         if (reply.error.empty()) reply.error = curl_easy_strerror(CURLcode(curlCode));
+        if (isTooLong) reply.error = "the answer has no end", reply.body.clear();
         if (isFile) reply.status = 0;
     }
     OnMainThread([self = shared_from_this()] {

@@ -58,7 +58,7 @@ private:
     std::string buffer;
     TransferReply reply;
     std::string errorText;
-    bool isFile = false, headPosted = false, paused = false;
+    bool isFile = false, isTooLong = false, headPosted = false, paused = false;
     std::optional<Busy> busy;  // a story waits for the reply
 };
 

@@ -3,6 +3,7 @@
 #include <atomic>
 #include <filesystem>
 
+#include "engine/audio/audio_clip.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/core/workers.h"
@@ -201,15 +202,16 @@ Shared<Asset> Bundle::Get(std::string_view wanted, const TypeInfo& type) {
     return asset;
 }
 
-bool Bundle::HasRoomFor(const Asset& picture) {
-    if (!picture.Type().Is(TypeOf<Texture>())) return true;
-    auto& texture = static_cast<const Texture&>(picture);
-    int64_t own = int64_t(texture.Width()) * texture.Height();
-    if (pixels + own > OutsideLimits::kPixelsOfBundle) {
-        LogError(name + ": its pictures are too large together");
-        return false;
-    }
-    pixels += own;
+bool Bundle::HasRoomFor(const Asset& asset) {
+    auto take = [&](int64_t own, int64_t& all, int64_t most, const char* kind) {
+        if (all + own > most) return LogError(name + ": its " + kind + " are too large together"), false;
+        all += own;
+        return true;
+    };
+    if (auto* picture = dynamic_cast<const Texture*>(&asset))
+        return take(int64_t(picture->Width()) * picture->Height(), pixels, OutsideLimits::kPixelsOfBundle, "pictures");
+    if (auto* sound = dynamic_cast<const AudioClip*>(&asset))
+        return take(int64_t(sound->Samples()) * sound->Channels(), samples, OutsideLimits::kSamplesOfBundle, "sounds");
     return true;
 }
 

@@ -37,13 +37,13 @@ private:
     static Shared<Bundle> Register(Shared<Bundle> bundle, const std::string& name);
 
     Shared<Asset> Find(std::string_view name, const TypeInfo& kind);  // here, in other bundles, among the built-in ones
-    bool HasRoomFor(const Asset& picture);
+    bool HasRoomFor(const Asset& asset);
     const PackedFiles::File* FileFor(std::string_view name, const AssetKind& kind) const;
 
     std::optional<PackedFiles> files;
     std::map<std::string, const PackedFiles::File*> byName;  // lower-case
     std::map<std::string, Shared<Asset>> assets;             // by kind and lower-case file name
-    int64_t pixels = 0;                                      // of its pictures so far
+    int64_t pixels = 0, samples = 0;                         // of its pictures and sounds so far
 };
 
 }  // namespace engine

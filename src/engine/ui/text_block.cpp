@@ -1,5 +1,8 @@
 #include "engine/ui/text_block.h"
 
+#include "engine/base/log.h"
+#include "engine/io/outside_limits.h"
+
 namespace engine {
 namespace {
 
@@ -7,6 +10,9 @@ constexpr int kSliceHeight = 2048;
 constexpr float kWidest = 4096;   // pixels; what is wider is stretched
 constexpr float kLargestGlyph = 800;
 constexpr float kFarthest = 64;   // pixels that an outline or a shadow reaches
+constexpr float kReach = 0.35f;   // of the size, that letters reach beyond their own width and line
+constexpr size_t kKeptSlices = 4;  // of a longer text, only those in view
+constexpr float kManyPixels = 8 << 20;
 
 // Premultiplied pixels, top row first, on which characters are laid.
 struct Sheet {
@@ -58,12 +64,14 @@ const TextLayout& TextBlock::Layout(const std::string& newText, const TextStyle&
 }
 
 void TextBlock::Draw(Painter& painter, const Affine& place, Vec2 corner, const TextColors& colors, const Affine& toPixels) {
-    constexpr float kSmallest = 0.5f, kTooLarge = 1 / 0.9f, kTooSmall = 0.98f;
+    // What is much smaller on the screen is drawn larger than that, unless it is much text.
+    const float smallest = std::min(0.5f, std::sqrt(kManyPixels / std::max(layout.Size().x * layout.Size().y, 1.f)));
+    constexpr float kTooLarge = 1 / 0.9f, kTooSmall = 0.98f;
     Affine onScreen = toPixels * place;
     float scale = onScreen.ApplyVector({0, 1}).Length();
     if (!(scale > 0 && scale < 1e6f) || onScreen.Determinant() == 0) return;
     bool isStill = std::abs(scale - std::exchange(lastScale, scale)) < 1e-3f * scale;
-    float wanted = SharpScale(std::max(scale, kSmallest)), ratio = drawnScale / wanted;
+    float wanted = SharpScale(std::max(scale, smallest)), ratio = drawnScale / wanted;
     bool isWrongSize = ratio > kTooLarge || ratio < kTooSmall;
 
     // What has one colour is drawn white and tinted, so that a fading text stays the same picture.
@@ -71,11 +79,15 @@ void TextBlock::Draw(Painter& painter, const Affine& place, Vec2 corner, const T
     TextColors baked = colors;
     baked.fill = isPlain ? kWhite : colors.fill.WithAlpha(1);
     Color tint = isPlain ? colors.fill : kWhite.WithAlpha(colors.fill.a);
-    if (isStale || baked != drawnColors || (isWrongSize && isStill) || ratio < 0.5f) Render(baked, wanted);
+    if (isStale || baked != drawnColors || (isWrongSize && isStill) || ratio < 0.5f) Begin(baked, wanted);
 
     bool isUpright = std::abs(onScreen.b) + std::abs(onScreen.c) < 1e-4f * scale && onScreen.a > 0 && onScreen.d > 0;
     bool fitsPixels = isUpright && std::abs(drawnScale - scale) < 1e-3f * scale;
     for (auto& slice : slices) {
+        bool isSeen = IsInView(painter, slice, place, corner);
+        if (isSeen && !std::exchange(slice.isDrawn, true)) RenderLines(slice);
+        if (!isSeen && slices.size() > kKeptSlices) slice.isDrawn = false, slice.texture = nullptr;
+        if (!isSeen || !slice.texture) continue;
         Vec2 size(float(slice.texture->Width()), float(slice.texture->Height()));
         if (fitsPixels) {
             Vec2 start = onScreen.Apply(corner) + Vec2(slice.corner.x, -slice.corner.y - size.y);
@@ -93,33 +105,40 @@ float TextBlock::SharpScale(float scale) const {
     return std::min({scale, kWidest / std::max(layout.Size().x, 1.f), kLargestGlyph / layout.FontSize()});
 }
 
-void TextBlock::Render(const TextColors& colors, float scale) {
+bool TextBlock::IsInView(const Painter& painter, const Slice& slice, const Affine& place, Vec2 corner) const {
+    float margin = kReach * layout.FontSize() + 2 * kFarthest / drawnScale;
+    float top = corner.y - float(slice.from) * layout.LineHeight(), bottom = corner.y - float(slice.to) * layout.LineHeight();
+    return painter.Shows(Apply(place, Corners({corner.x - margin, bottom - margin, layout.Size().x + 2 * margin, top - bottom + 2 * margin})));
+}
+
+void TextBlock::Begin(const TextColors& colors, float scale) {
     isStale = false;
     drawnColors = colors;
     drawnScale = scale;
     slices.clear();
     int linesInSlice = std::max(1, int(kSliceHeight / (layout.LineHeight() * scale)));
-    for (int line = 0; line < layout.LineCount(); line += linesInSlice) {
-        auto slice = RenderLines(line, std::min(line + linesInSlice, layout.LineCount()), colors);
-        if (slice.texture) slices.push_back(std::move(slice));
-    }
+    for (int line = 0; line < layout.LineCount(); line += linesInSlice) slices.push_back({line, std::min(line + linesInSlice, layout.LineCount())});
 }
 
-TextBlock::Slice TextBlock::RenderLines(int from, int to, const TextColors& colors) {
+void TextBlock::RenderLines(Slice& slice) {
+    auto [from, to] = std::pair(slice.from, slice.to);
+    auto& colors = drawnColors;
     float left = 1e9f, right = -1e9f;
     for (auto& glyph : layout.Glyphs()) {
         if (glyph.line < from || glyph.line >= to || glyph.hidden || glyph.character <= ' ') continue;
         left = std::min(left, glyph.x), right = std::max(right, glyph.x + glyph.advance);
     }
-    if (right <= left) return {};
+    if (right <= left) return;
     auto limited = [](float pixels) { return pixels >= -kFarthest ? std::min(pixels, kFarthest) : -kFarthest; };
     float outline = colors.outline.a > 0 ? std::max(0.f, limited(colors.outlineWidth * drawnScale)) : 0;
     Vec2 shadow = colors.shadow.a > 0 ? Vec2(limited(colors.shadowOffset.x * drawnScale), limited(colors.shadowOffset.y * drawnScale)) : Vec2();
     // Letters reach a little beyond their own width and line.
-    float margin = std::ceil(outline + std::max(std::abs(shadow.x), std::abs(shadow.y)) + layout.FontSize() * drawnScale * 0.35f) + 1;
+    float margin = std::ceil(outline + std::max(std::abs(shadow.x), std::abs(shadow.y)) + layout.FontSize() * drawnScale * kReach) + 1;
     Vec2 corner{std::floor(left * drawnScale) - margin, std::floor(float(from) * layout.LineHeight() * drawnScale) - margin};
-    Sheet sheet(int(std::ceil((right - left) * drawnScale + 2 * margin)) + 1,
-                int(std::ceil(float(to - from) * layout.LineHeight() * drawnScale + 2 * margin)) + 1);
+    float across = std::ceil((right - left) * drawnScale + 2 * margin) + 1;
+    float down = std::ceil(float(to - from) * layout.LineHeight() * drawnScale + 2 * margin) + 1;
+    if (across * down > float(OutsideLimits::kPixels)) return LogWarning("a line of a text is too large to be drawn");
+    Sheet sheet{int(across), int(down)};
 
     Font& font = style.UsedFont();
     auto layAll = [&](float thickness, Vec2 shift, const Color& color, bool tagged) {
@@ -134,7 +153,8 @@ TextBlock::Slice TextBlock::RenderLines(int from, int to, const TextColors& colo
     if (colors.shadow.a > 0) layAll(outline, shadow, colors.shadow, false);
     if (outline > 0) layAll(outline, {}, colors.outline, false);
     layAll(0, {}, colors.fill, true);
-    return {sheet.ToTexture(), corner};
+    slice.texture = sheet.ToTexture();
+    slice.corner = corner;
 }
 
 }  // namespace engine

@@ -24,14 +24,17 @@ public:
     void Draw(Painter&, const Affine& place, Vec2 corner, const TextColors&, const Affine& toPixels);
 
 private:
-    // Long texts are cut into several pictures.
+    // Long texts are cut into several pictures, which are made when they come into view.
     struct Slice {
-        Shared<Texture> texture;
+        int from, to;  // lines
+        bool isDrawn = false;
+        Shared<Texture> texture = nullptr;  // none where nothing is written
         Vec2 corner;  // pixels from the text's upper left corner, y downwards
     };
     float SharpScale(float scale) const;  // as far as pictures may be that large
-    void Render(const TextColors& colors, float scale);
-    Slice RenderLines(int from, int to, const TextColors& colors);
+    void Begin(const TextColors& colors, float scale);
+    bool IsInView(const Painter&, const Slice&, const Affine& place, Vec2 corner) const;
+    void RenderLines(Slice& slice);
 
     std::string text;
     TextStyle style;

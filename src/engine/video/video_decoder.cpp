@@ -8,6 +8,8 @@ extern "C" {
 #include <libswscale/swscale.h>
 }
 
+#include <time.h>
+
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
@@ -21,6 +23,13 @@ namespace {
 
 constexpr size_t kFramesAhead = 6, kMostFrames = 32;  // the second where sound and pictures lie far apart in the file
 constexpr double kSoundAhead = 0.25, kSoundMayDiffer = 0.1;
+
+// That this thread has really worked: it doesn't count while it waits for a server.
+double SecondsOfWork() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
 
 std::string Reason(int code) {
     char text[AV_ERROR_MAX_STRING_SIZE] = {};
@@ -159,10 +168,13 @@ bool VideoDecoder::WantsMore() const {
     return frames.size() < kFramesAhead || (hasSound && double(sound.size()) < kSoundAhead * kMixRate * 2);
 }
 
+// A server that says one thing and sends another can keep the library busy for ever.
+bool VideoDecoder::ShallGoOn() const { return !quitting && SecondsOfWork() - workSince < OutsideLimits::kFilmSeconds; }
+
 void VideoDecoder::Run() {
     Stream stream;
     try {
-        stream.Open(address, httpHeaders, {[](void* self) { return int(static_cast<VideoDecoder*>(self)->quitting); }, this});
+        stream.Open(address, httpHeaders, {[](void* self) { return int(!static_cast<VideoDecoder*>(self)->ShallGoOn()); }, this});
         std::lock_guard lock(mutex);
         info = stream.Info();
         hasSound = stream.soundIndex >= 0;
@@ -181,9 +193,11 @@ void VideoDecoder::Run() {
             if (wanted >= 0) {
                 skip = std::exchange(wanted, -1);
                 lock.unlock();
+                workSince = SecondsOfWork();
                 stream.Seek(skip);
             }
         }
+        workSince = SecondsOfWork();
         try {
             Deliver(stream, skip);
         } catch (const std::exception& e) {

@@ -51,6 +51,7 @@ public:
 private:
     struct Stream;
     void Run();
+    bool ShallGoOn() const;  // asked by the library while it works
     void Deliver(Stream&, double skip);
     void Push(VideoFrame frame, double span, double skip);
     bool WantsMore() const;
@@ -72,6 +73,7 @@ private:
     double wanted = -1;     // a seek that hasn't begun
     bool hasSound = false, drained = false;
     std::atomic<bool> quitting = false;
+    double workSince = 0;  // the thread's own time
     std::optional<Busy> busy;
     double busyUntil = 0;
     std::thread thread;
