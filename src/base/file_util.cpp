@@ -26,8 +26,21 @@ struct FileUtilForModules : FileUtil {
         auto done = makesFolder ? UnpackFiles(zipPath, folder) : FileUtil::Upzip(zipPath, folder);
         if (!done) throw std::runtime_error(done.Error().details);
     }
-    static bool WriteToFile(const std::string& content, const std::string& savePath, bool isSafe) {
-        return bool(FileUtil::WriteToFile(content, savePath, isSafe));
+    static bool WriteToFile(const std::string& content, const std::string& savePath, bool) {
+        auto path = OwnPlace(savePath);
+        return MakeFolders(path.substr(0, path.rfind('/'))) && WriteFile(path, content + '\n');
+    }
+    static std::string LoadFile(const std::string& filePath) {
+        auto own = OwnPlace(filePath);
+        return FileUtil::LoadFile(FileExists(own) ? own : filePath);
+    }
+
+private:
+    // What they would write among the program's own files lies in a folder beside those, and is found there again.
+    static std::string OwnPlace(const std::string& path) {
+        if (!FileFence::IsKept(path)) return path;
+        auto name = path.rfind('/') + 1;
+        return path.substr(0, name) + FileFence::kModulesFolder + "/" + path.substr(name);
     }
 };
 
@@ -46,6 +59,7 @@ std::string FileUtil::LoadFile(const std::string& filePath) {
 }
 
 bool FileUtil::LoadWith(const std::string& filePath, const std::function<bool(const std::string&)>& read) {
+    FileFence::Own own;
     for (auto& path : {filePath, filePath + ".temp"}) {
         auto text = ReadFile(path);
         if (!text || text->empty()) continue;
@@ -57,6 +71,7 @@ bool FileUtil::LoadWith(const std::string& filePath, const std::function<bool(co
 }
 
 Result<> FileUtil::WriteToFile(std::string content, const std::string& savePath, bool) {
+    FileFence::Own own;
     auto written = WriteFile(savePath, content += '\n');
     if (!written) LogError("WriteToFile Exception ex=" + written.Error().details);
     return written;

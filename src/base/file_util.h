@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/io/file_fence.h"
 #include "engine/prelude.h"
 
 // Small text files (catalogues, lists, progress), zips of packs, and what both need. Any thread.

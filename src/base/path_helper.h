@@ -6,7 +6,7 @@
 // open.
 class PathHelper {
 public:
-    static inline std::string ConfigDirectory = "Config";
+    static inline std::string ConfigDirectory = "Config";  // what it is called; a change moves nothing
 
     // Both end in "/".
     static std::string GetSaveDirectory(const Course& course);

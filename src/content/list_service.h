@@ -30,7 +30,10 @@ public:
     }
     bool SaveConfig() { return PathHelper::InitPath(CourseOf(course)) && file.Save(); }
     // What is in memory stays until the program ends.
-    void DeleteConfig() { (void)DeleteTree(file.Path()); }
+    void DeleteConfig() {
+        FileFence::Own own;
+        (void)DeleteTree(file.Path());
+    }
 
     // Asks the server, if it has a newer list than this device, or always. A failure has its text for people.
     Task<Result<>> Refresh(Stamp stamp, std::string path, bool always = false) {

@@ -110,6 +110,7 @@ public:
     }
     bool SaveConfig() {
         if (GetList().empty() && !FolderExists(GetConfigPath())) return true;  // was never filled
+        FileFence::Own own;
         return MakeFolders(GetConfigPath()) && File().Save();
     }
     // Asks the server, if it has a newer list than this device, or always. A failure has its text for people.

@@ -2,7 +2,9 @@
 
 #include "../shell/host_fixture.h"
 #include "base/message_keys.h"
+#include "base/path_helper.h"
 #include "engine/io/files.h"
+#include "engine/io/zip.h"
 #include "engine/run/folders.h"
 #include "engine/scene/bundle.h"
 #include "engine/scene/packed_files.h"
@@ -238,6 +240,44 @@ TEST_F(Module, FilesOutsideTheProgramAreOutOfReach) {
     EXPECT_EQ(ReadFile(folder + "secret").ValueOr(""), "x");
     EXPECT_FALSE(FileExists(folder + "secret.temp"));
     Folders::SetPersistent(before);
+}
+
+// Where the next start looks for servers, accounts and what children have learned.
+TEST_F(Module, TheProgramsOwnFilesAreOnlyChangedByItself) {
+    auto before = Folders::Persistent();
+    Folders::SetPersistent(folder + "data");
+    Preferences::Reload();
+    PathHelper::InitPath(CourseOf(AppType::Chinese));
+    const char* own[] = {"deployment.conf", "preferences.json", "standin.db", "Config/Gold_7.txt", "Levels/Config/Res.txt", "standin/portraits/7"};
+    for (auto* name : own) {
+        std::filesystem::create_directories(std::filesystem::path(folder + "data/" + name).parent_path());
+        ASSERT_TRUE(WriteFile(folder + "data/" + name, "old"));
+    }
+    auto evil = MakeZip({{"deployment.conf", "evil"}, {"Config/Gold_7.txt", "evil"}});
+    ASSERT_TRUE(WriteFile(folder + "data/evil.zip", *evil));
+    Preferences::Reload();
+    ForgetRecentLog();
+    LoadText(R"(
+        local data = PathHelper.GetSaveDirectory()
+        for _, name in ipairs({ "deployment.conf", "preferences.json", "standin.db", "Config/Gold_7.txt", "Levels/Config/Res.txt", "standin/portraits/7" }) do
+            pcall(FileUtil.WriteToFile, "evil", data .. name, true)
+            pcall(LoadTexture.SaveTextureToLocal, data .. name, Texture(1, 1))
+        end
+        pcall(FileUtil.Upzip, data .. "evil.zip", data)
+        local mine = PathHelper.GetConfigPath() .. "game.txt"
+        print(FileUtil.WriteToFile("mine", mine, true), FileUtil.LoadFile(mine))
+        Preferences.SetInt("stars", 7)
+        Preferences.Save()
+        print("mapped", (pcall(function() return Network.MapHost end))))");
+    auto printed = Printed();
+    EXPECT_NE(printed.find("true\tmine"), printed.npos) << printed;
+    EXPECT_NE(printed.find("mapped\tfalse"), printed.npos) << printed;
+    for (auto* name : own)
+        if (name != own[1]) EXPECT_EQ(ReadFile(folder + "data/" + name).ValueOr(""), "old") << name;
+    Preferences::Reload();
+    EXPECT_EQ(Preferences::GetInt("stars"), 7) << "what the preference store is asked for";
+    Folders::SetPersistent(before);
+    Preferences::Reload();
 }
 
 // What the modules of all packs are written against. A member that gets lost ends lessons that are on the devices.

@@ -20,9 +20,24 @@ bool IsBelow(const fs::path& path, const fs::path& folder) {
 
 }  // namespace
 
+bool FileFence::IsKept(const std::string& name) {
+    auto path = Plain(name);
+    if (!IsBelow(path, Folders::Persistent())) return false;
+    auto inside = path.lexically_relative(Plain(Folders::Persistent()));
+    auto top = inside.string();
+    for (auto part = inside.begin(); part != inside.end(); ++part) {
+        if (part->string().starts_with("Item")) return false;  // of a pack
+        if (*part == "Config" || (*part == "standin" && part == inside.begin())) return ++part == inside.end() || *part != kModulesFolder;
+    }
+    return !inside.has_parent_path() && (top.ends_with(".conf") || top.find(".db") != top.npos || top.starts_with("preferences.json"));
+}
+
 Result<> FileFence::Check(const std::string& name, bool writes) {
     auto path = Plain(name);
-    if (IsBelow(path, Folders::Persistent())) return {};
+    if (IsBelow(path, Folders::Persistent())) {
+        if (!writes || ownCount > 0 || !IsKept(name)) return {};
+        return Failure{"文件读写失败。", "the program's own: " + name};
+    }
     for (const fs::path readable : {Folders::Assets(), Folders::Packaged()})
         if (!writes && IsBelow(path, readable)) return {};
     return Failure{"文件读写失败。", "out of reach for code modules: " + name};

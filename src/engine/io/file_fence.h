@@ -7,7 +7,8 @@ namespace engine {
 
 // While one exists, this thread reads and writes only the program's own folders: the data folder, and what came with the
 // program. Code modules run behind it, and so do what they call and the tasks and jobs that begin there, also when those
-// go on later.
+// go on later. What the program keeps for itself in the data folder (settings, databases, lists, what children have learned)
+// is only read from behind the fence, but for its own stores, which say `Own`.
 class FileFence {
 public:
     FileFence() { ++count; }
@@ -24,12 +25,20 @@ public:
         };
     }
 
+    struct Own {
+        Own() { ++ownCount; }
+        Own(const Own&) = delete;
+        ~Own() { --ownCount; }
+    };
+    static bool IsKept(const std::string& path);
+    static constexpr char kModulesFolder[] = "modules";  // beside the program's own files: there modules may write
+
     static Result<> MayRead(const std::string& path) { return count ? Check(path, false) : Result<>(); }
     static Result<> MayWrite(const std::string& path) { return count ? Check(path, true) : Result<>(); }
 
 private:
     static Result<> Check(const std::string& path, bool writes);
-    static inline thread_local int count = 0;
+    static inline thread_local int count = 0, ownCount = 0;
 };
 
 }  // namespace engine

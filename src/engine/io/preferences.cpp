@@ -10,6 +10,7 @@
 #include "engine/core/time.h"
 #include "engine/core/workers.h"
 #include "engine/core/world.h"
+#include "engine/io/file_fence.h"
 #include "engine/io/files.h"
 #include "engine/io/json.h"
 #include "engine/run/folders.h"
@@ -50,6 +51,7 @@ Store& Stored() {
 PreferenceEntries& Loaded() {
     auto& store = Stored();
     if (!store.path.empty()) return store.entries;
+    FileFence::Own own;
     store.path = Folders::Persistent() + "/preferences.json";
     if (!FileExists(store.path)) return store.entries;
     auto text = ReadFile(store.path);
@@ -69,6 +71,7 @@ void Write(const std::string& path, const PreferenceEntries& entries, uint64_t v
     std::lock_guard lock(store.writing);
     if (version <= store.written) return;
     store.written = version;
+    FileFence::Own own;
     auto result = WriteFile(path, ToJson(entries), 0600);
     bool wasRefused = store.isRefused.exchange(!result);
     if (result) return;

@@ -87,6 +87,7 @@ Task<> ChineseSkipService::Fetch() {
 void ChineseSkipService::DeleteStringConfig() {
     if (Preferences::GetInt(UnsentKey())) return;
     Take("");
+    FileFence::Own own;
     (void)DeleteTree(configPath);
 }
 

@@ -22,6 +22,7 @@ void EvaluationCountList::JsonMap(const Json& reply) {
 DailyCounts::DailyCounts(const DailyCountsRow& row)
     : row(row), userId(CourseOf(row.course).Session().UserId()), day(Today()),
       file(FolderOf(row) + day + (IsPlainFileName(userId) ? userId : "0") + ".txt") {
+    FileFence::Own own;
     (void)MakeFolders(FolderOf(row));
     ForgetOtherDays();
 }
