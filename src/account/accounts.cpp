@@ -1,9 +1,11 @@
 #include "account/accounts.h"
 
+#include "account/login_supplies.h"
 #include "account/membership.h"
 #include "account/user_api.h"
 #include "base/activation.h"
 #include "shell/loading_ctrl.h"
+#include "standin/standin.h"
 
 namespace {
 
@@ -31,6 +33,17 @@ Task<> ReportActivation(std::string channel, std::string event, std::string oaid
     if (co_await Make<MathUserDal>()->Activate(channel, event, oaid)) accepted(true);
 }
 
+// Coins that no server has yet are still on their way.
+std::vector<Standin::Account> KnownAccounts() {
+    std::vector<Standin::Account> accounts;
+    for (auto type : {AppType::Chinese, AppType::English, AppType::Math, AppType::Knowledge}) {
+        auto& session = CourseMembership::Of(type);
+        int64_t coins = type == AppType::Chinese ? session.Gold() - Coins::count(0) : 0;
+        if (session.IsLogin()) accounts.push_back({session.UserId(), session.Mobile(), session.UserToken(), coins});
+    }
+    return accounts;
+}
+
 }  // namespace
 
 void OpenAccounts() {
@@ -42,6 +55,7 @@ void OpenAccounts() {
     CourseOf(AppType::Knowledge).SetSession(&knowledge);
     CourseOf(AppType::Spell).SetSession(&pinyin);
 
+    Standin::known = &KnownAccounts;
     AndroidRequestObject::send = [](auto& maker, auto& event, auto& oaid, auto accepted) {
         StartTask(LoadingCtrl::getInstance(), ReportActivation(maker, event, oaid, accepted));  // hosts change on the way to the hub
     };

@@ -78,7 +78,7 @@ void Cut(httplib::Response& response, size_t after) {
 
 }  // namespace
 
-Server::Server(std::string file) : storeFile(std::move(file)) {
+Server::Server(std::string file, std::vector<Standin::Account> known) : storeFile(std::move(file)), known(std::move(known)) {
     auto add = [this](const std::string& url, const char* name) {
         auto scheme = url.find("://");
         if (scheme == url.npos) return;
@@ -116,7 +116,11 @@ Server::~Server() {
 }
 
 Store& Server::Memory() {
-    std::call_once(storeOpened, [this] { store = std::make_unique<Store>(storeFile); });
+    std::call_once(storeOpened, [this] {
+        store = std::make_unique<Store>(storeFile);
+        if (!store->IsEmpty()) return;
+        for (auto& account : known) store->Restore(account.id, account.mobile, device, account.token, account.coins);
+    });
     return *store;
 }
 

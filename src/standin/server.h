@@ -2,8 +2,10 @@
 #include <thread>
 
 #include "engine/io/hashes.h"
+#include "engine/system/device.h"
 #include "standin/faults.h"
 #include "standin/gate.h"
+#include "standin/standin.h"
 #include "standin/store.h"
 
 namespace standin {
@@ -14,7 +16,7 @@ namespace standin {
 class Server {
 public:
     // Main thread. Answers from the moment at which this returns.
-    explicit Server(std::string storeFile);
+    Server(std::string storeFile, std::vector<Standin::Account> known);
     ~Server();
     std::string Address() const { return PublicAddress() + ownPath; }
     std::string PublicAddress() const { return "http://127.0.0.1:" + std::to_string(port); }  // for browsers: pages for parents
@@ -36,6 +38,8 @@ private:
     std::vector<Host> hosts;
     Gate gate;
     std::string storeFile;
+    const std::vector<Standin::Account> known;
+    const std::string device = engine::Device::Get().id;
     std::unique_ptr<Store> store;  // opened by the first question
     std::once_flag storeOpened;
     httplib::Server http;

@@ -64,7 +64,7 @@ void Standin::Start() {
             onCode(mobile, code);
         });
     };
-    server = new standin::Server(Folders::Persistent() + "/standin.db");
+    server = new standin::Server(Folders::Persistent() + "/standin.db", known());
     ReadFaults();
     auto given = GivenSettings("deployment.conf");
     LeadInside(HasServersOutside(given) ? "*." + given["domain"] : "*", server->Address());  // else nothing leaves this machine

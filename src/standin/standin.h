@@ -11,6 +11,14 @@ public:
     static void Stop();
     static bool IsRunning();
 
+    // Whom this device knows, should the servers' own file be lost: they go on with the same accounts and coins.
+    struct Account {
+        int64_t id = 0;
+        std::string mobile, token;
+        int64_t coins = 0;
+    };
+    static inline std::function<std::vector<Account>()> known = [] { return std::vector<Account>(); };
+
     // The latest verification code that was sent to a phone, and the news of each.
     static std::string LastCode();
     static inline Event<const std::string&, const std::string&> onCode;  // mobile, code

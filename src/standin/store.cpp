@@ -24,6 +24,15 @@ constexpr const char* kTables = R"(
 
 Store::Store(const std::string& file) : Database(file, kTables) {}
 
+bool Store::IsEmpty() { return Run("SELECT id FROM accounts").size() == 1; }
+
+void Store::Restore(int64_t account, const std::string& mobile, const std::string& device, const std::string& token, int64_t coins) {
+    Run("INSERT OR IGNORE INTO accounts (id, mobile, device) VALUES (?, ?, ?)",
+        {account, mobile.empty() ? Field() : Field(mobile), mobile.empty() ? Field(device) : Field()});
+    Run("INSERT OR IGNORE INTO sessions VALUES (?, ?)", {token, account});
+    if (coins > KeptNumber(account, "gold", "balance")) Keep(account, "gold", "balance", std::to_string(coins));
+}
+
 std::string Store::Kept(int64_t account, const std::string& shelf, const std::string& name) {
     auto rows = Run("SELECT json FROM kept WHERE account = ? AND shelf = ? AND name = ?", {account, shelf, name});
     return rows.empty() ? "" : engine::TextIn(rows[0][0]);

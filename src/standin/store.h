@@ -7,6 +7,9 @@ namespace standin {
 class Store : public engine::Database {
 public:
     explicit Store(const std::string& file);
+    bool IsEmpty();  // nobody has ever been here
+    // Without a number it is the device's guest.
+    void Restore(int64_t account, const std::string& mobile, const std::string& device, const std::string& token, int64_t coins);
 
     // ---------- What an account keeps: one JSON text for each name, in shelves such as "english/progress"
     std::string Kept(int64_t account, const std::string& shelf, const std::string& name);

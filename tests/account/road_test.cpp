@@ -5,6 +5,8 @@
 #include "account/spell_login.h"
 #include "account/user_api.h"
 #include "family.h"
+#include "progress/rewards/gold_service.h"
+#include "progress/stores/study_progress_service.h"
 
 namespace {
 
@@ -138,6 +140,32 @@ TEST_F(Road, ACourseThatCantBeEnteredLeavesTheHubAsItWas) {
     EXPECT_EQ(currentAppType, AppType::Math);
     EXPECT_EQ(Preferences::GetInt(MathUserDefaultKey::TimeLimit), 30);
     EXPECT_EQ(Preferences::GetInt(MathUserDefaultKey::LevelLimit), 2);
+}
+
+TEST_F(Road, WithoutTheServersOwnFileTheFamilyGoesOn) {
+    TapStart();
+    auto& session = Membership::Instance();
+    int user = session.UserId();
+    GoldService::getInstance().Earn(AddGoldType::Game, 10, 7);
+    GoldService::getInstance().UpdateToClound();
+    StudyProgressService::getInstance().UpdateProgressForLevel(7, StudyType::Game, 1);
+    PlayFor(0.5);
+    GoldService::getInstance().Earn(AddGoldType::Game, 5, 8);  // no server has them yet
+
+    Standin::Stop();
+    for (auto* file : {"/standin.db", "/standin.db-wal", "/standin.db-shm"}) std::filesystem::remove(folder + file);
+    RestartProgram();
+    Standin::Start();
+    ReadyLogin::Start();
+    PlayFor(0.5);
+    TapStart();
+    EXPECT_TRUE(IsInHub());
+    EXPECT_EQ(session.UserId(), user);
+    EXPECT_EQ(session.Gold(), 15);
+    GoldService::getInstance().UpdateToClound();
+    PlayFor(0.5);
+    EXPECT_EQ(Get(Make<UserDal>()->MobileLoginByOther(kMobile)).Data.Credit, 15);
+    EXPECT_EQ(Get(StudyProgressDal::GetStudyProgress()).list.size(), 1u);
 }
 
 TEST_F(Road, TokensAndNumbersStayWithTheirUser) {
