@@ -11,6 +11,7 @@
 #include "base/app_const.h"
 #include "base/deployment.h"
 #include "engine/gfx/screen.h"
+#include "engine/io/files.h"
 #include "engine/prelude.h"
 #include "engine/run/folders.h"
 #include "engine/run/gallery.h"
@@ -118,6 +119,7 @@ int main(int argc, char** argv) {
         DesktopHost host;
         LoadAppConstants();
         OpenAccounts();
+        OnWorker([folder = Folders::Persistent()] { DeleteUnfinished(folder); });
         Standin::Start();
         Window::Open(ToWindow(options));
         bool isWell = Play(options);

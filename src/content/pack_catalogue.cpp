@@ -77,7 +77,4 @@ void PackFolders::DeleteLeftovers(const std::function<bool(const std::string&)>&
             auto zip = name.substr(0, name.find(".zip") + 4);
             if (!isNeeded(zip)) DeleteZip(zip);
         }
-    FileFence::Own own;
-    for (auto& name : ListFiles(GetConfigPath(), row.file + std::string(".*.new")))
-        (void)DeleteTree(GetConfigPath() + name);
 }

@@ -47,6 +47,12 @@ public:
     const std::string& Path() const { return path; }
 
 private:
+    // A file may be readable and yet mean nothing.
+    static bool HasNumber(const T& record) {
+        if constexpr (requires { { record.Key() } -> std::convertible_to<int>; }) return record.Key() >= 0;
+        else if constexpr (requires { { record.LevelId } -> std::convertible_to<int>; }) return record.LevelId >= 0;
+        else return true;
+    }
     bool Read(const std::string& text) {
         std::vector<Item> read;
         auto plain = seal ? seal->open(text) : std::optional(text);
@@ -54,7 +60,8 @@ private:
             read.push_back(std::make_shared<T>());
             LoadRecord(read.back().get(), record, typeid(T));
         });
-        if (!done) return false;
+        bool isDamaged = !read.empty() && std::ranges::none_of(read, [](auto& record) { return HasNumber(*record); });
+        if (!done || isDamaged) return false;
         items = std::move(read);
         ++version;
         return true;

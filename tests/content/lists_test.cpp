@@ -68,12 +68,23 @@ TEST_F(StoredLists, AreAskedForOnlyWhenTheServerHasNewerOnes) {
     EXPECT_FALSE(Refresh());
 }
 
+TEST_F(StoredLists, WithoutASingleGoodNumberAreFetchedAnew) {
+    ASSERT_TRUE(Refresh());
+    auto count = Tabs::getInstance().GetList().size();
+    ASSERT_TRUE(WriteFile(folder + "/Config/VideoCategoryList.txt", R"([{"LevelId":-2147483648,"Name":"a"},{"LevelId":-2147483648,"Name":"b"}])"));
+    Restart();
+    ASSERT_TRUE(Refresh());
+    EXPECT_EQ(Tabs::getInstance().GetList().size(), count);
+    EXPECT_GT(Tabs::getInstance().GetList().at(0)->LevelId, 0);
+}
+
 TEST_F(StoredLists, CountAsSeenOnlyWhenTheyAreOnTheDisk) {
-    auto file = folder + "/Config/VideoCategoryList.txt";
-    ASSERT_TRUE(MakeFolders(file + "/in the way"));
+    auto lists = folder + "/Config";
+    ASSERT_TRUE(DeleteTree(lists));
+    ASSERT_TRUE(WriteFile(lists, "in the way"));
     EXPECT_FALSE(Refresh());
     EXPECT_EQ(CacheTimeService::Of(AppType::Chinese).Local(Stamp::VideoCategory), 0);
-    ASSERT_TRUE(DeleteTree(file));
+    ASSERT_TRUE(DeleteTree(lists));
     EXPECT_TRUE(Refresh());
     EXPECT_GT(CacheTimeService::Of(AppType::Chinese).Local(Stamp::VideoCategory), 0);
 }

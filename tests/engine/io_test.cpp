@@ -51,6 +51,30 @@ TEST_F(Files, AFailedWriteLeavesTheOldFileWhole) {
     EXPECT_FALSE(IsDiskFull(full.Error()));
 }
 
+TEST_F(Files, AFolderInTheWayGoesAside) {
+    ASSERT_TRUE(WriteFile(folder + "/from", "moved"));
+    std::pair<std::string, std::function<Result<>(const std::string&)>> ways[] = {
+        {"written", [](auto& path) { return WriteFile(path, "written"); }},
+        {"grown", [](auto& path) { return AppendedFile::Open(path)->Write("grown"); }},
+        {"moved", [&](auto& path) { return MoveFile(folder + "/from", path); }}};
+    for (auto& [name, write] : ways) {
+        ASSERT_TRUE(MakeFolders(folder + "/" + name + "/inside"));
+        EXPECT_TRUE(write(folder + "/" + name)) << name;
+        EXPECT_EQ(ReadFile(folder + "/" + name).ValueOr(""), name);
+    }
+}
+
+TEST_F(Files, WhatWasLeftHalfWrittenGoes) {
+    auto half = folder + "/a/Res.txt.4194305-7.new", own = folder + "/b." + std::to_string(getpid()) + "-1.new";
+    for (auto& path : {half, own, folder + "/a/brand.new"}) {
+        ASSERT_TRUE(MakeFolders(path.substr(0, path.rfind('/'))));
+        ASSERT_TRUE(WriteFile(path, "x"));
+    }
+    DeleteUnfinished(folder);
+    EXPECT_FALSE(FileExists(half));
+    EXPECT_TRUE(FileExists(own) && FileExists(folder + "/a/brand.new"));
+}
+
 TEST_F(Files, AFullDiskIsToldApart) {
     auto file = AppendedFile::Open("/dev/full");
     ASSERT_TRUE(file);

@@ -123,6 +123,7 @@ public:
         object->Add<T>();
         return object;
     }
+    Crashes() { LevelSession::LevelId = 0; }
     ~Crashes() override {
         LevelSession::LevelId = 0;
         SpellCourse::Install(nullptr);

@@ -49,6 +49,16 @@ Result<> WriteNewFile(const std::string& path, std::string_view bytes, mode_t mo
     return written;
 }
 
+// True when there was a folder in the way, and it is gone.
+bool MakeWay(const std::string& path) {
+    std::error_code error;
+    if (!fs::is_directory(path, error)) return false;
+    LogError("a folder stands where a file belongs: " + path);
+    fs::remove_all(path + ".broken", error);
+    fs::rename(path, path + ".broken", error);
+    return !error;
+}
+
 std::vector<std::string> List(const std::string& folder, const std::string& pattern, bool folders) {
     std::vector<std::string> names;
     auto path = PathOfAddress(folder);
@@ -143,7 +153,8 @@ Result<> WriteFile(const std::string& address, std::string_view bytes, mode_t mo
     if (auto allowed = FileFence::MayWrite(path); !allowed) return allowed;
     std::string beside = path + "." + std::to_string(getpid()) + "-" + std::to_string(++number) + ".new";
     auto written = WriteNewFile(beside, bytes, mode);
-    if (written && rename(beside.c_str(), path.c_str()) != 0) written = FileFailure(path);
+    auto take = [&] { return rename(beside.c_str(), path.c_str()) == 0; };
+    if (written && !take() && !(MakeWay(path) && take())) written = FileFailure(path);
     if (!written) unlink(beside.c_str());
     return written;
 }
@@ -176,6 +187,7 @@ Result<> MoveFile(const std::string& from, const std::string& to) {
     if (allowed) allowed = FileFence::MayWrite(to);
     if (!allowed) return allowed;
     std::error_code error;
+    if (!fs::is_directory(from, error)) MakeWay(to);
     fs::rename(from, to, error);
     if (error != std::errc::cross_device_link) return OutcomeOf(error, from + " → " + to);
     auto copied = CopyTree(from, to);
@@ -205,6 +217,16 @@ Result<> DeleteTree(const std::string& path) {
     return OutcomeOf(error, path);
 }
 
+void DeleteUnfinished(const std::string& folder) {
+    auto own = "." + std::to_string(getpid()) + "-";  // that one is being written
+    std::error_code error;
+    for (fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error), end; !error && entry != end; entry.increment(error)) {
+        auto name = entry->path().filename().string();
+        std::error_code ignored;
+        if (fnmatch("*.[0-9]*-[0-9]*.new", name.c_str(), 0) == 0 && name.find(own) == name.npos) fs::remove(entry->path(), ignored);
+    }
+}
+
 // ---------- A file that grows
 
 AppendedFile::AppendedFile(std::string path, int file, int64_t length)
@@ -223,6 +245,7 @@ AppendedFile::~AppendedFile() {
 
 Result<AppendedFile> AppendedFile::Open(const std::string& path) {
     if (auto allowed = FileFence::MayWrite(path); !allowed) return allowed.Error();
+    MakeWay(path);
     int file = open(path.c_str(), O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0644);
     if (file < 0) return FileFailure(path);
     return AppendedFile(path, file, lseek(file, 0, SEEK_END));

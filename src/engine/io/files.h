@@ -23,7 +23,8 @@ bool FolderExists(const std::string& path);
 Result<int64_t> FileSize(const std::string& path);
 
 Result<std::string> ReadFile(const std::string& path);
-// Writes beside the file, flushes, renames: after a crash the old or the new file is there, whole.
+// Writes beside the file, flushes, renames: after a crash the old or the new file is there, whole. A folder that stands
+// where a file belongs goes aside (".broken"), here and below.
 Result<> WriteFile(const std::string& path, std::string_view bytes, mode_t mode = 0644);
 
 // Names in natural order. The pattern knows "*" and "?".
@@ -35,6 +36,8 @@ Result<> CopyTree(const std::string& from, const std::string& to);  // a file or
 Result<> MoveFile(const std::string& from, const std::string& to);  // replaces
 Result<> FlushTree(const std::string& path);                        // onto the disk, with all below it
 Result<> DeleteTree(const std::string& path);                       // what isn't there counts as deleted
+// What programs that were killed have left half written below that folder.
+void DeleteUnfinished(const std::string& folder);
 
 // The reason of the last failed system call. A full disk is known by its details or by what people are told.
 Failure FileFailure(const std::string& path);
