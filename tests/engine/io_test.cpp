@@ -341,6 +341,15 @@ TEST_F(DatabaseFile, ADamagedOneKeepsWhatCanBeRead) {
     EXPECT_FALSE(Database(file, kTables).WasDamaged());
 }
 
+TEST_F(DatabaseFile, CanBeWrittenToWhateverItsHeaderSays) {
+    for (int place : {0, 18, 47}) {  // what it is, who may write, how tables are described
+        SCOPED_TRACE(place);
+        std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(place) << '\x09';
+        Database database(file, kTables);
+        EXPECT_NO_THROW(database.Run("INSERT OR REPLACE INTO words VALUES (9999, 'one more')"));
+    }
+}
+
 // ---------- Preferences
 
 using PreferencesFile = InFolder;

@@ -119,10 +119,7 @@ int64_t MemoryInUse() {
 // Sounds of 42 bytes that announce two and a half hours each.
 TEST(PackContents, SoundsTakeTheRoomOfWhatTheyHoldAndHaveABoundTogether) {
     constexpr int64_t kSamples = 72'000'000;
-    std::string silence("fLaC\x80\x00\x00\x22\x10\x00\x10\x00\x00\x00\x00\x00\x00\x00", 18);
-    uint64_t format = uint64_t(8000) << 44 | uint64_t(15) << 36 | kSamples;  // a second, one channel, 16 bits
-    for (int shift = 56; shift >= 0; shift -= 8) silence += char(format >> shift);
-    silence += std::string(16, '\0');
+    auto silence = ReadFile("tests/data/broken/sounds/silent.flac").ValueOr("");
     std::vector<std::string> names;
     std::vector<PackedFiles::File> files;
     for (int i = 0; i < 10; ++i) names.push_back(std::to_string(i) + ".flac");

@@ -4,7 +4,9 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <filesystem>
+#include <set>
 #include <stdexcept>
 
 #include "engine/base/log.h"
@@ -43,11 +45,24 @@ Database::Field Column(sqlite3_stmt* statement, int column) {
 
 int Do(sqlite3* database, const char* statements) { return sqlite3_exec(database, statements, nullptr, nullptr, nullptr); }
 
+std::set<std::string> Columns(sqlite3* database) {
+    std::set<std::string> columns;
+    auto add = [](void* all, int, char** words, char**) { return static_cast<std::set<std::string>*>(all)->insert(words[0] ? words[0] : ""), 0; };
+    sqlite3_exec(database, "SELECT t.name || '.' || c.name FROM sqlite_schema t, pragma_table_info(t.name) c WHERE t.type = 'table'", add, &columns, nullptr);
+    return columns;
+}
+
 // Damage in the middle would only show when its rows are asked for.
-int LookForDamage(sqlite3* database) {
-    auto isFault = [](void*, int, char** words, char**) { return std::string_view(words[0]) != "ok" ? 1 : 0; };
-    int result = sqlite3_exec(database, "PRAGMA quick_check(1)", isFault, nullptr, nullptr);
-    return result == SQLITE_ABORT ? SQLITE_CORRUPT : result;
+int LookForDamage(sqlite3* database, const char* tables) {
+    auto isFault = [](void*, int, char** words, char**) { return std::string_view(words[0] ? words[0] : "") != "ok" ? 1 : 0; };
+    int result = sqlite3_exec(database, "PRAGMA integrity_check(1)", isFault, nullptr, nullptr);
+    if (result != SQLITE_OK) return result == SQLITE_ABORT ? SQLITE_CORRUPT : result;
+    if (sqlite3_db_readonly(database, "main") == 1) return SQLITE_READONLY;
+    sqlite3* fresh = nullptr;
+    sqlite3_open(":memory:", &fresh);
+    bool hasAll = Do(fresh, tables) == SQLITE_OK && std::ranges::includes(Columns(database), Columns(fresh));
+    sqlite3_close(fresh);
+    return hasAll ? SQLITE_OK : SQLITE_CORRUPT;
 }
 
 // A damaged table's rows from its beginning and from its end, as far as they can be read.
@@ -79,11 +94,15 @@ Database::Database(const std::string& file, const char* tables) {
     {
         Database fresh(mended, tables);
         fresh.Together([&] {
-            for (auto& table : fresh.Run("SELECT name FROM sqlite_schema WHERE type = 'table' AND name NOT LIKE 'sqlite_%'"))
+            for (auto& table : fresh.Run("SELECT t.name, COUNT(*) FROM sqlite_schema t, pragma_table_info(t.name) "
+                                         "WHERE t.type = 'table' AND t.name NOT LIKE 'sqlite_%' GROUP BY t.name")) {
+                std::vector<std::string> places(size_t(NumberIn(table[1])), "?");
+                auto insert = "INSERT OR IGNORE INTO " + TextIn(table[0]) + " VALUES (" + Join(places, ",") + ")";
                 for (auto& row : ReadableRows(database.get(), TextIn(table[0]))) {
-                    std::vector<std::string> places(row.size(), "?");
-                    fresh.Run(("INSERT OR IGNORE INTO " + TextIn(table[0]) + " VALUES (" + Join(places, ",") + ")").c_str(), row);
+                    row.resize(places.size());
+                    fresh.Run(insert.c_str(), row);
                 }
+            }
         });
     }
     database.reset();
@@ -109,10 +128,12 @@ bool Database::Open(const std::string& file, const char* tables) {
         sqlite3_busy_timeout(opened, kPatienceMilliseconds);
         for (auto* statements : {locking, "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;", tables})
             if (result == SQLITE_OK) result = Do(opened, statements);
-        if (result == SQLITE_OK) result = LookForDamage(opened);
+        if (result == SQLITE_OK) result = LookForDamage(opened, tables);
         if (result != SQLITE_IOERR && result != SQLITE_FULL) break;
     }
-    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) return false;
+    // The statements are right: when one makes no sense to the file, the file is wrong. It may also forbid what the system allows.
+    bool forbidsChanges = result == SQLITE_READONLY && access(file.c_str(), W_OK) == 0;
+    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR || forbidsChanges) return false;
     if (result != SQLITE_OK) throw std::runtime_error(file + ": " + sqlite3_errmsg(database.get()));
     return true;
 }
