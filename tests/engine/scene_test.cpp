@@ -285,9 +285,9 @@ TEST_F(SceneFiles, ComeFromBundlesWithAllThatTheyName) {
                      {"page.xml", "<RenderTarget size='64 32'/>"},
                      {"GameCard.txt", "hello"}}, "levelresources");
     auto scenes =
-        Load({{"scene_1.xml", "<?xml version='1.0'?><!-- <x> --><Scene><Use template='box' name='Last'/></Scene>"},
+        Load({{"packed_scene.xml", "<?xml version='1.0'?><!-- <x> --><Scene><Use template='box' name='Last'/></Scene>"},
               {"box.xml", "<Object><Gadget text='packed' picture='cards/one'/></Object>"}},
-             "scene_1");
+             "packed_scene");
     for (auto* name : {"GameCard.txt", "gamecard", "Assets/Resources/GameCard.txt", "GameCard.json"})
         EXPECT_EQ(art->Get<TextAsset>(name)->text, "hello") << name;
     EXPECT_EQ(art->Get<TextAsset>("GameCards"), nullptr);
@@ -301,10 +301,10 @@ TEST_F(SceneFiles, ComeFromBundlesWithAllThatTheyName) {
     EXPECT_EQ(page->GetSize(), Vec2(64, 32));
     EXPECT_EQ(art->Get<Texture>("page"), page) << "what a camera draws into can be shown";
 
-    EXPECT_EQ(scenes->SceneNames(), std::vector<std::string>{"scene_1"});
+    EXPECT_EQ(scenes->SceneNames(), std::vector<std::string>{"packed_scene"});
     Ref<Bundle> forgotten = scenes.Get();
     scenes = nullptr;
-    LoadScene("scene_1");
+    LoadScene("packed_scene");
     Step();
     EXPECT_EQ(Told(), "packed:wake");
     Shared<Sprite> card = Find("Last")->Get<Gadget>()->picture;
@@ -316,7 +316,7 @@ TEST_F(SceneFiles, ComeFromBundlesWithAllThatTheyName) {
     EXPECT_FALSE(pen);
     EXPECT_FALSE(art);
     forgotten->Unload();
-    EXPECT_FALSE(SceneExists("scene_1"));
+    EXPECT_FALSE(SceneExists("packed_scene"));
     EXPECT_TRUE(RecentLog().empty()) << RecentLog().front().text;
 }
 
