@@ -26,7 +26,7 @@ struct BookPage {
 namespace book_page {
 
 constexpr float kHeight = 720;  // of the page, in the units of its canvas
-constexpr float kGround = 128;    // on which things stand
+constexpr float kGround = 128;  // on which things stand
 inline const Color kInk = Color::Hex(0x34315A), kPaper = Color::Hex(0xFFF8EC), kShadow = kInk.WithAlpha(0.16f);
 
 // content/data/books/things.tsv says how a thing shows.

@@ -27,11 +27,6 @@ inline std::vector<Lesson> ReadLessons() {
 
 inline std::string PictureOf(const std::string& name) { return ReadMade(std::filesystem::path(Folders::Assets()) / "pictures" / (name + ".svg")); }
 
-// Packs whose pictures are those of assets/pictures bring their licence along.
-inline ZippedFile LicenceOfPictures(const std::string& folder) {
-    return {folder + "README.md", ReadMade(std::filesystem::path(Folders::Assets()) / "pictures/README.md")};
-}
-
 // For films and games: the first line, and then each word with its picture.
 inline std::string WordList(const std::string& first, const std::vector<Lesson::Word>& words) {
     std::string list = first + "\n";

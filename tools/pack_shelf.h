@@ -39,6 +39,11 @@ inline std::string ReadMade(const std::filesystem::path& path) {
     return *content;
 }
 
+// Packs whose pictures are those of assets/pictures bring their licence along.
+inline ZippedFile LicenceOfPictures(const std::string& folder) {
+    return {folder + "README.md", ReadMade(std::filesystem::path(Folders::Assets()) / "pictures/README.md")};
+}
+
 // Scenes and folders below resource_android/ become bundles, as `tools/pack` makes them.
 inline std::vector<ZippedFile> Bundled(const std::vector<ZippedFile>& files) {
     const std::string top = "resource_android/";

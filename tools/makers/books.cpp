@@ -81,6 +81,7 @@ void MakeBooks(const fs::path& shelves) {
             for (auto& voice : Voices(pages)) files.push_back(voice);
             files.push_back({"video.mp4", films[packs.size()]});
             if (book["form"] == "archive") files = Closed(files, number);
+            files.push_back(LicenceOfPictures(""));
             for (auto& file : files) file.name = shape.folder + file.name;
             auto id = std::to_string(number);
             packs.push_back({{{"package_id", id}, {"item_id", id}, {"huiben_id", id}, {"library_id", "0"}, {"ver", "1.0"}}, files});
