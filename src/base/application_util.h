@@ -74,6 +74,7 @@ public:
     static inline int loginType = 0;  // where the running login began: 0 login screen, 2 settings
     static inline int loginAgainType = 1;
     static inline std::string alreadyBoundPhoneNum;
+    static inline std::string linkType, webviewUrl;  // of the activity whose page opens next
     static inline bool IsInCheckLoginStatus = false;
     static inline bool isUserStartupPopularize = false;
     static inline int tempLevelId = 0;  // the literacy level last opened from the map
@@ -81,8 +82,6 @@ public:
     static inline int numCueTone = 0;  // the level after the one that was done last
     static inline int examEntrance = 0;
     static inline int skipSceneType = 0;
-    static inline int linkType = 0;         // of the activity that was opened last,
-    static inline std::string webviewUrl;  // and its page
     static inline std::string hornData;
     static inline int hornCount = 0, hornServiceCount = 0;
     static inline bool isLoadMathVideo = false;

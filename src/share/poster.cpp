@@ -12,28 +12,34 @@
 #include "engine/gfx/render_target.h"
 #include "engine/io/files.h"
 #include "engine/io/preferences.h"
+#include "engine/scene/resources.h"
 #include "engine/scene/template.h"
 #include "engine/system/qr.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "share/watermark.h"
 
 namespace {
 
 struct PosterRow {
     PosterKind kind;
-    const char* layout;
-    AppType course;    // whose child it shows, and whose address its code holds
-    AppType root;      // in whose folder it lies
-    const char* file;  // "*" is the number
+    const char* layout;  // none: its picture comes from the servers, with room for the code
+    AppType course;      // whose child it shows, and whose address its code holds
+    AppType root;        // in whose folder it lies
+    const char* file;    // "*" is the number
 };
 constexpr char kPoster[] = "Prefabs/Share/Poster", kReading[] = "Prefabs/Share/ReadingPoster", kReport[] = "Prefabs/Share/ReportPoster";
 constexpr PosterRow kRows[] = {
+    {PosterKind::LiteracyLevel, kPoster, AppType::Chinese, AppType::Chinese, "GameShare/LiteracyShare*.png"},
     {PosterKind::EnglishLevel, kPoster, AppType::English, AppType::Chinese, "GameShare/GameShare*.png"},
     {PosterKind::EnglishTalk, kPoster, AppType::English, AppType::Chinese, "GameShare/NatureTalkShare*.png"},
     {PosterKind::EnglishReading, kReading, AppType::English, AppType::Chinese, "BookRecord*/hbshare.png"},
     {PosterKind::EnglishReport, kReport, AppType::English, AppType::Chinese, "StudyProgress/StudyProgress.png"},
     {PosterKind::MathLevel, kPoster, AppType::Math, AppType::Math, "GameShare/GameShare.png"},
+    {PosterKind::Invitation, nullptr, AppType::Math, AppType::Chinese, "GameShare/gift.png"},
+    {PosterKind::EnglishInvitation, nullptr, AppType::English, AppType::Chinese, "GameShare/gift.png"},
 };
+const PosterRow& RowOf(PosterKind kind) { return *std::ranges::find(kRows, kind, &PosterRow::kind); }
 
 constexpr double kPatience = 1;  // seconds for a portrait that must be fetched; then the usual one serves
 constexpr float kCodeSize = 256;
@@ -49,8 +55,11 @@ std::string AddressFor(const Course& course) {
     return (address.empty() ? Deployment("page.share") + "?" : address) + "channel_id=" + std::to_string(ApplicationUtil::GetChannelId());
 }
 
+// ---------- Drawn here
+
 // None when it can't be had soon.
 Task<Shared<Sprite>> PortraitOf(const CourseMembership& child) {
+    if (int64_t number = 0; ParseNumber(child.Avatar(), number)) co_return Load<Sprite>("Sprites/Avatar/avatar_" + child.Avatar());
     Async<Shared<Sprite>> portrait;
     auto* pictures = AsyncImageBehaviour::Instance();
     pictures->Start(pictures->SetImageBlock(child.Avatar(), [portrait](Shared<Sprite> sprite) { portrait.Resolve(sprite); }));
@@ -62,36 +71,60 @@ void Show(SceneObject& poster, const char* image, Shared<Sprite> sprite) {
     if (sprite) poster.FindBelow(image)->Need<Image>()->sprite = sprite;
 }
 
-Shared<Texture> Draw(const PosterRow& row, const PosterOrder& order, const CourseMembership& child, Shared<Sprite> portrait) {
-    Ref<SceneObject> poster = Spawn(row.layout);
-    auto texts = order.texts;
-    texts.insert({{"nameText", child.Nickname()}, {"desText", child.Nickname() + "  小朋友太棒啦!"}, {"dateText", Today()}});
-    for (auto& [name, text] : texts)
+// Each step takes half a frame. None when its scene has gone meanwhile.
+Task<Shared<Texture>> Photograph(Ref<SceneObject> poster) {
+    co_await NextFrame();
+    if (!poster) co_return nullptr;
+    Vec2 size = poster->FindBelow("img")->Size();
+    auto target = Make<RenderTarget>(int(size.x), int(size.y));
+    poster->Need<Camera>()->target = target;
+    poster->Need<Camera>()->Render();
+    Destroy(poster);
+    co_await NextFrame();
+    co_return target->Read();
+}
+
+Task<Shared<Texture>> Draw(const PosterRow& row, PosterOrder order) {
+    auto& child = CourseMembership::Of(row.course);
+    auto portrait = co_await PortraitOf(child);
+    if (!order.picture.empty()) order.background = co_await ReadPicture(order.picture);
+
+    auto* poster = Spawn(row.layout);
+    order.texts.insert({{"nameText", child.Nickname()}, {"desText", child.Nickname() + "  小朋友太棒啦!"}, {"dateText", Today()}});
+    for (auto& [name, text] : order.texts)
         if (auto* object = poster->FindBelow(name)) object->Need<Text>()->text = text;
     Show(*poster, "headimg", portrait);
     if (order.background) Show(*poster, "img", Make<Sprite>(order.background));
     auto code = order.code ? order.code : QrPicture(AddressFor(CourseOf(row.course)), kCodeSize);
     if (code) Show(*poster, "qrCodeimg", Make<Sprite>(code));
+    co_return co_await Photograph(poster);
+}
 
-    auto* camera = poster->Need<Camera>();
-    Vec2 size = poster->FindBelow("img")->Size();
-    auto target = Make<RenderTarget>(int(size.x), int(size.y));
-    camera->target = target;
-    camera->Render();
-    auto picture = target->Read();
-    DestroyNow(poster);
-    return picture;
+// ---------- Drawn by the servers
+
+Task<Shared<Texture>> Stamp(const PosterRow& row, PosterOrder order) {
+    Async<Shared<Texture>> invitation;
+    auto* pictures = AsyncImageBehaviour::Instance();
+    pictures->Start(pictures->GetTexture2D(Preferences::GetText(CourseOf(row.course).Key(UserDefaultKey::InviteShareImage)),
+                                           [invitation](Shared<Texture> picture) { invitation.Resolve(picture); }));
+    auto picture = co_await invitation;
+    if (!picture || !order.code) co_return nullptr;
+    constexpr float kFromRight = 80, kFromBottom = 130;
+    co_return co_await InBackground([=] { return TextureOverlay(picture, order.code, WaterMarkConrner::lowerRight, kFromRight, kFromBottom); });
 }
 
 }  // namespace
 
+std::string PosterFile(PosterKind kind, int number) {
+    auto& row = RowOf(kind);
+    return PathHelper::GetSaveDirectory(CourseOf(row.root)) + Replace(row.file, "*", std::to_string(number));
+}
+
 Task<Result<std::string>> WritePoster(PosterOrder order) {
-    auto& row = *std::ranges::find(kRows, order.kind, &PosterRow::kind);
-    auto& child = CourseMembership::Of(row.course);
-    auto portrait = co_await PortraitOf(child);
-    if (!order.picture.empty()) order.background = co_await ReadPicture(order.picture);
-    auto picture = Draw(row, order, child, portrait);
-    auto file = PathHelper::GetSaveDirectory(CourseOf(row.root)) + Replace(row.file, "*", std::to_string(order.number));
+    auto& row = RowOf(order.kind);
+    auto picture = row.layout ? co_await Draw(row, order) : co_await Stamp(row, order);
+    if (!picture) co_return Failure{"图片打不开，请检查网络后再试。", "no picture for the poster"};
+    auto file = PosterFile(order.kind, order.number);
     auto written = co_await InBackground([=] {
         auto made = MakeFolders(file.substr(0, file.rfind('/')));
         return made ? WriteFile(file, picture->EncodePng()) : made;

@@ -3,14 +3,14 @@
 #include "engine/prelude.h"
 
 // What a poster is about. Each kind is a row in poster.cpp: template, course, texts, address in its code, and file.
-enum class PosterKind { EnglishLevel, EnglishTalk, EnglishReading, EnglishReport, MathLevel };
+enum class PosterKind { LiteracyLevel, EnglishLevel, EnglishTalk, EnglishReading, EnglishReport, MathLevel, Invitation, EnglishInvitation };
 
 struct PosterOrder {
     PosterKind kind{};
     int number = 0;                       // of the level, talk or book: part of the file's name
     std::string picture = {};             // file of its background; that of the template serves when it can't be had
     Shared<Texture> background = {};      // the same from memory
-    Shared<Texture> code = {};            // to be scanned; else the poster makes its own, with the address of the course
+    Shared<Texture> code = {};            // to be scanned; else it makes its own, with the address of the course. An invitation needs one
     std::map<std::string, std::string> texts = {};  // by the name of the Text in the template, where they differ from the row's
 };
 
@@ -20,3 +20,4 @@ struct PosterOrder {
 //   auto poster = co_await WritePoster({PosterKind::MathLevel, LevelSceneHelper::LevelId, file});
 //   if (poster) GetOrAdd<Share>()->ShowShareImageUI(object, *poster);
 Task<Result<std::string>> WritePoster(PosterOrder order);
+std::string PosterFile(PosterKind kind, int number = 0);  // where it lies

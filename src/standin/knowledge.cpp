@@ -4,6 +4,7 @@
 #include "engine/net/address.h"
 #include "engine/prelude.h"
 #include "engine/run/folders.h"
+#include "standin/drawings.h"
 #include "standin/endpoint.h"
 #include "standin/store.h"
 #include "standin/tables.h"
@@ -187,27 +188,6 @@ Json ShareData(Call& call) {
 
 // ---------- Pictures, drawn from those of the program
 
-std::string Sheet(int width, int height, const std::string& content) {
-    auto w = std::to_string(width), h = std::to_string(height);
-    return "<svg xmlns='http://www.w3.org/2000/svg' width='" + w + "' height='" + h + "' viewBox='0 0 " + w + " " + h +
-           "' stroke-linejoin='round' stroke-linecap='round'>" + content + "</svg>";
-}
-
-// One of assets/pictures in a square of the sheet.
-std::string Picture(const std::string& name, int x, int y, int size) {
-    auto drawing = IsPlainFileName(name) ? ReadFile(Folders::Assets() + "/pictures/" + name + ".svg") : Failure{};
-    auto size288 = drawing ? drawing->find("width=\"288\" height=\"288\"") : std::string::npos;
-    if (size288 == std::string::npos) throw Refusal{"没有这张图片", 404};
-    auto place = "x='" + std::to_string(x) + "' y='" + std::to_string(y) + "' width='" + std::to_string(size) + "' height='" + std::to_string(size) + "'";
-    return drawing->replace(size288, 24, place);
-}
-
-std::string Star(int x, int y, int size) {
-    auto place = std::to_string(x) + " " + std::to_string(y);
-    return "<path transform='translate(" + place + ") scale(" + NumberText(size / 100.0) +
-           ")' d='M0 -50 L15 -17 L50 -13 L24 11 L31 46 L0 28 L-31 46 L-24 11 L-50 -13 L-15 -17 Z' fill='#FFCB3D' stroke='#34315A' stroke-width='7'/>";
-}
-
 constexpr int kCover = 612;
 std::string Card(const std::string& color) {
     return "<rect x='8' y='8' width='596' height='596' rx='76' fill='" + color + "' stroke='#34315A' stroke-width='10'/>";
@@ -240,9 +220,8 @@ std::string DrawScene(const std::string& id) {
 std::string DrawTitle(const std::string& text, const char* fill, const char* line) {
     constexpr int kHeight = 120, kLetter = 84;
     int width = int(Decode(text).size()) * kLetter + 40;
-    auto words = Replace(Replace(text, "&", "&amp;"), "<", "&lt;");
-    return Sheet(width, kHeight, "<text x='50%' y='92' text-anchor='middle' font-family='Noto Sans CJK SC' font-weight='bold' font-size='" +
-                                     std::to_string(kLetter) + "' fill='" + fill + "' stroke='" + line + "' stroke-width='16' paint-order='stroke'>" + words + "</text>");
+    auto look = std::string("fill='") + fill + "' stroke='" + line + "' stroke-width='16' paint-order='stroke'";
+    return Sheet(width, kHeight, Words(text, width / 2, 92, kLetter, look));
 }
 
 std::string DrawRight(const std::string& name) {

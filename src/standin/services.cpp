@@ -95,7 +95,6 @@ const Endpoint kEndpoints[] = {
     {"GET", "centre", "v1/first-bootstrap/check", GuidesSeen},
     {"GET", "centre", "v1/first-bootstrap/add", GuideSeen},
     {"GET", "centre", "v1/tamsel/get-deeplink", [](Call&) -> Json { return ""; }},
-    {"GET", "courses", "v1/activity/list", NoneYet},
     {"GET", "pinyin", "v1/nursery/search", NoneYet},
     {"POST", "errorlog", "1/classes/TableName", FailedCall, Reply::Own, Check::None},
     {"GET", "www", "h5/", Page, Reply::Own, Check::None},

@@ -14,6 +14,7 @@
 
 SC_CLASS(AdvertPicture, Component, picture, textTime, OnClickAd, Close)
 SC_CLASS(CanvasPopupUI, Component)
+SC_CLASS(MainGift, Component, gift, imgGift, loading, loadingImage, path, GetFileName, OnClickClose)
 
 namespace {
 
@@ -88,4 +89,28 @@ Task<> CanvasPopupUI::CheckMainSceneAd() {
     if (Preferences::GetInt(Keys::UserDefault_MainSceneAdEnable) != 1 || url.empty()) co_return;
     if (!AdService::ExistsAdImage(url)) co_await AdService::DownloadAdImage(url);
     if (AdService::ExistsAdImage(url)) Spawn("Prefabs/MainScene/MainSceneAD", object);
+}
+
+// ---------- The gift
+
+void MainGift::OnStart() {
+    path = PathHelperSpell::GetSaveDirectory() + "ImageCache/";
+    Start(Show(Preferences::GetText(Keys::UserDefault_GiftImage)));
+}
+
+Task<> MainGift::Show(std::string url) {
+    auto file = path + GetFileName(url);
+    gift->SetActive(false);
+    loading->SetActive(!FileExists(file));
+    (void)MakeFolders(path);
+    auto picture = co_await LoadPicture(url, file);
+    if (!picture) co_return;
+    imgGift->sprite = Make<Sprite>(picture, Vec2());
+    gift->SetActive(true);
+    loading->SetActive(false);
+}
+
+void MainGift::OnFrame() {
+    constexpr float kDegreesASecond = -200;
+    if (loading->IsActive()) loadingImage->SetAngles(loadingImage->Angles() + Vec3(0, 0, kDegreesASecond * Time::Delta()));
 }

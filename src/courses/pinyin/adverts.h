@@ -51,3 +51,23 @@ public:
 private:
     Task<> CheckMainSceneAd();
 };
+
+// A picture of the servers in a frame that closes. Nothing opens it so far. Something turns until the picture is there, which is once
+// for each address; if it can't be had, for ever.
+class MainGift : public Component {
+public:
+    Ref<SceneObject> gift;                   // shows once there is a picture,
+    Ref<engine::Image> imgGift;
+    Ref<SceneObject> loading, loadingImage;  // and this until then; the second one turns
+    std::string path;                        // of the folder in which pictures are kept
+
+    static std::string GetFileName(const std::string& url) { return AdService::GetFileName(url); }
+    void OnClickClose() { Destroy(object); }
+
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    SC_PRIVATE;
+    Task<> Show(std::string url);
+};

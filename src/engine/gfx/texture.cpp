@@ -142,8 +142,7 @@ std::string Texture::EncodePng() const {
     image.version = PNG_IMAGE_VERSION;
     image.width = png_uint_32(width), image.height = png_uint_32(height);
     image.format = PNG_FORMAT_RGBA;
-    png_alloc_size_t size = 0;
-    png_image_write_to_memory(&image, nullptr, &size, 0, pixels.data(), -width * 4, nullptr);
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);  // asking for the real one takes as long as writing it
     std::string bytes(size, '\0');
     if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, pixels.data(), -width * 4, nullptr)) return {};
     bytes.resize(size);

@@ -49,12 +49,6 @@ std::function<void(const std::string&)>& Browser() {
     return browser;
 }
 
-bool IsWebAddress(std::string_view url) {
-    auto start = ToLower(url.substr(0, 8));
-    if (!start.starts_with("http://") && !start.starts_with("https://")) return false;
-    return std::all_of(url.begin(), url.end(), [](char c) { return uint8_t(c) > ' ' && c != 127; });
-}
-
 // The address is one argument of one program; no shell reads it.
 void StartBrowser(std::string url) {
     char program[] = "xdg-open";
@@ -78,6 +72,12 @@ void Device::Quit() { Window::Quit(); }
 
 void CopyToClipboard(const std::string& text) {
     if (SDL_SetClipboardText(text.c_str()) != 0) LogError(std::string("no clipboard: ") + SDL_GetError());
+}
+
+bool IsWebAddress(std::string_view url) {
+    auto start = ToLower(url.substr(0, 8));
+    if (!start.starts_with("http://") && !start.starts_with("https://")) return false;
+    return std::all_of(url.begin(), url.end(), [](char c) { return uint8_t(c) > ' ' && c != 127; });
 }
 
 void SetBrowser(std::function<void(const std::string&)> open) { Browser() = std::move(open); }

@@ -29,6 +29,8 @@ struct Device {
 
 void CopyToClipboard(const std::string& text);
 
+bool IsWebAddress(std::string_view url);  // http or https, and nothing that could be a second argument
+
 // Shows a web page (http and https only) in the browser of the system. False when the address is refused. A program
 // without a visible window only logs it.
 bool OpenInBrowser(const std::string& url);

@@ -87,7 +87,7 @@ void WebView::ShowWords() {
     auto* content = Panel().Find("Page/Viewport/Content");
     for (auto* old : content->Children()) Destroy(old);
     for (auto& paragraph : page->paragraphs) {
-        auto* object = content->NewChild("Words");
+        auto* object = content->NewChild(paragraph.text);
         object->SetSize({content->Size().x - 32, 10});
         auto* text = object->Add<Text>();
         text->text = paragraph.text;

@@ -1,8 +1,10 @@
 #include "../../shell/host_fixture.h"
 
 #include "base/app_const.h"
+#include "base/path_helper.h"
 #include "courses/pinyin/adverts.h"
 #include "engine/io/files.h"
+#include "engine/run/folders.h"
 #include "engine/system/device.h"
 #include "engine/ui/button.h"
 
@@ -57,6 +59,24 @@ TEST_F(Advert, ThatOfTheMainScreenLeadsToItsPageAndCloses) {
     PlayFor(0.1);
     EXPECT_EQ(opened, "https://example.org/page");
     EXPECT_FALSE(FindComponent<AdvertPicture>());
+}
+
+TEST_F(Advert, AGiftTurnsAStarUntilItsPictureIsHere) {
+    auto picture = Texture(8, 5).EncodePng(), cache = PathHelperSpell::GetSaveDirectory() + "ImageCache/";
+    ASSERT_TRUE(WriteFile(Folders::Persistent() + "/gift.png", picture));
+    for (auto* url : {"/gone.png", "/gift.png", "/gift.png"}) {
+        Preferences::SetText(AppConstSpell::UserDefault_GiftImage, "file://" + Folders::Persistent() + url);
+        auto* gift = Spawn("Prefabs/Main/MainGift")->Need<MainGift>();
+        bool isHere = FileExists(cache + MainGift::GetFileName(Preferences::GetText(AppConstSpell::UserDefault_GiftImage)));
+        Step();
+        EXPECT_EQ(gift->loading->IsActive(), !isHere);
+        PlayFor(0.2);
+        bool comes = std::string_view(url) == "/gift.png";
+        EXPECT_EQ(gift->gift->IsActive(), comes);
+        EXPECT_EQ(gift->loading->IsActive(), !comes);
+        gift->OnClickClose();
+    }
+    EXPECT_TRUE(DeleteTree(cache));
 }
 
 }  // namespace

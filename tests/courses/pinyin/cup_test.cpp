@@ -2,6 +2,10 @@
 #include "account/user_api_spell.h"
 #include "courses/pinyin/cup_behaviour.h"
 #include "courses/pinyin/level_manager.h"
+#include "courses/pinyin/share_ui.h"
+#include "engine/io/files.h"
+#include "engine/run/window.h"
+#include "progress/rewards/cups.h"
 #include "progress/stores/progress_service.h"
 
 namespace {
@@ -43,6 +47,30 @@ TEST_F(Cups, MarkWhatALevelHasOpened) {
     EXPECT_EQ(ProgressService::getInstance().GetProgress(5)->Star, 3);
     EXPECT_EQ(Preferences::GetInt(AppConstSpell::UserDefault_IndicateRead), 1);
     EXPECT_EQ(Preferences::GetInt(AppConstSpell::UserDefault_IndicateSpell), 0);
+}
+
+TEST_F(Cups, AreSharedAsTheyShowOrNotAtAll) {
+    if (!Window::IsOpen()) Window::Open({.visible = false});
+    LevelManager::getInstance().LevelId = 0;
+    Spawn("GameManagerSpell");
+    Open("ShareScene");
+    auto* page = FindComponent<ShareUI>();
+    EXPECT_EQ(page->textLevelIntro->text, CupDal::GetCupIntro(1));
+    auto place = folder + "/PinYin", file = place + "/sharepic.png";
+    ASSERT_TRUE(DeleteTree(place) && WriteFile(place, "in the way of the folder"));
+    calls.clear();
+    page->OnClickQQ();
+    EXPECT_FALSE(page->panelTool->IsActive());
+    PlayFor(0.3);
+    EXPECT_TRUE(Shows("分享失败") && page->panelTool->IsActive());
+    EXPECT_EQ(calls, std::vector<std::string>{});
+
+    ASSERT_TRUE(DeleteTree(place) && MakeFolders(place));
+    page->OnClickWxtimeline();
+    PlayFor(0.3);
+    EXPECT_EQ(calls, std::vector<std::string>{"ShowShareWxCircle(" + file + ")"});
+    EXPECT_TRUE(page->btnClose->IsActive() && !page->panelTool->IsActive());
+    EXPECT_TRUE(Texture::Decode(ReadFile(file).ValueOr("")));
 }
 
 }  // namespace

@@ -51,6 +51,10 @@ wait MathLevelOver(Clone)
 pass 4 s
 shot maths_over.png
 expect Count reads 18
+tap btnShare
+wait wxpy
+pass 0.5 s
+tap choose
 tap btnGoBack
 wait levelItem2
 pass 2 s

@@ -38,5 +38,10 @@ monsters
 pass 5 s
 shot talk_coins.png
 pass 8 s
+tap share
+wait wxpy
+pass 0.5 s
+shot talk_share.png
+tap choose
 tap home
 wait scene EnglishMainSceneNew

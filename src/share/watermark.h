@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/gfx/texture.h"
+#include "engine/prelude.h"
+
+enum class WaterMarkConrner { uperLeft, uperRight, lowerLeft, lowerRight };
+SC_ENUM(WaterMarkConrner, uperLeft, uperRight, lowerLeft, lowerRight)
+
+// Stamps a picture into another, that many pixels from the corner's edges; what reaches beyond them is cut off. The one below is
+// changed and returned. Any thread.
+Shared<Texture> TextureOverlay(Shared<Texture> backTextrue, Shared<Texture> upTeture, WaterMarkConrner w, float dis_x, float dis_y);
