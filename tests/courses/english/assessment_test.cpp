@@ -108,6 +108,16 @@ TEST_F(Assessment, ReachesTheBoardWhateverTheScorerSays) {
     }
 }
 
+TEST_F(Assessment, ReachesTheBoardWithoutAMicrophoneToo) {
+    scorer = {"0+"};  // as the host answers then
+    for (int lesson : {1, 20}) {
+        auto& test = Begin(lesson);
+        GoToBoard();
+        EXPECT_EQ(std::ranges::count(test.MyChoice2, 0), int(test.MyChoice2.size()));
+        EXPECT_TRUE(Saved(lesson, "read").empty());
+    }
+}
+
 TEST_F(Assessment, WhatIsAskedAgainReplacesAPictureAndNeverTakesAwayAGoodText) {
     scorer = {"30+@", "40.5+@", "40+@"};  // the second one comes first
     auto& test = Begin(1);
