@@ -17,6 +17,7 @@
 #include "engine/run/window.h"
 #include "engine/scene/scenes.h"
 #include "host/desktop_host.h"
+#include "shell/services.h"
 #include "standin/standin.h"
 
 namespace {
@@ -41,6 +42,7 @@ struct WholeProgram : testing::Test {
         PlayFor(0.1);
     }
     void TearDown() override {
+        LevelResources::removeAll();  // the child may have got as far as a pack
         World::Shutdown();
         Standin::Stop();
         currentAppType = AppType::Chinese;
