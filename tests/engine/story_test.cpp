@@ -1,16 +1,24 @@
 #include <gtest/gtest.h>
 
+#include <cstring>
 #include <fstream>
 
 #include "engine/input/event_system.h"
 #include "engine/prelude.h"
 #include "engine/run/story.h"
 #include "engine/run/story_step.h"
+#include "engine/scene/bundle.h"
+#include "engine/scene/packed_files.h"
+#include "engine/scene/scenes.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
 namespace {
+
+struct Starter : Component {
+    void OnStart() override { object->name = "started"; }
+};
 
 class Story : public testing::Test {
 protected:
@@ -41,19 +49,29 @@ TEST_F(Story, TellsWhatIsThereInstead) {
         {"tap nobody", "there is no nobody; these texts show: '你好'"},
         {"expect text 再见", "these texts show: '你好'"},
         {"expect card reads 你", "Canvas/card reads '你好'"},
+        {"expect Canvas/hidden", "there is no Canvas/hidden"},
         {"expect gone card", "Canvas/card is there"},
         {"wait gone card", "not within 30 s: Canvas/card is there"},
         {"pass 5 days", "'5 days' is no duration like 5 s"},
-        {"jump card", "there is no step 'jump'"},
+        {"jump card", "there is no step 'jump', but these: open tap"},
     };
     for (auto& [step, why] : cases) {
         try {
             PlayStoryStep(step);
             ADD_FAILURE() << step << " should have failed";
         } catch (const StoryFailure& failure) {
-            EXPECT_STREQ(failure.what(), why) << step;
+            EXPECT_EQ(std::string_view(failure.what()).substr(0, std::strlen(why)), why) << step;
         }
     }
+    PlayStoryStep("expect gone Canvas/hidden");
+}
+
+TEST_F(Story, WaitsUntilASceneHasStarted) {
+    auto bundle = Bundle::FromBytes(PackedFiles::Pack({{"next.xml", "<Scene><Object name='new'><Starter/></Object></Scene>"}}), "scenes");
+    LoadScene("next");
+    PlayStoryStep("wait scene next");
+    PlayStoryStep("expect started");
+    bundle->Unload();
 }
 
 TEST_F(Story, ADragLeadsFromOneThingToAnother) {
@@ -77,3 +95,5 @@ TEST_F(Story, GoesOnTheNextDay) {
 }
 
 }  // namespace
+
+SC_CLASS(Starter, Component)

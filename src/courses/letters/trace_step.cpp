@@ -17,8 +17,13 @@ void Feed(InputEvent::What what, Vec2 world) {
     StoryStep::Pass(kStep);
 }
 
+bool SomebodyWaits() {
+    auto* player = FindComponent<PlayerController>();
+    return player && player->Waits();
+}
+
 void TraceStroke(const std::vector<Vec3>& nodes, float stray) {
-    StoryStep::PassUntil([] { return FindComponent<PlayerController>()->Waits(); }, "nobody waits to be led along the letter");
+    StoryStep::PassUntil(SomebodyWaits, "nobody waits to be led along the letter");
     Feed(InputEvent::What::PointerDown, nodes.at(0));
     float way = 0;
     for (size_t i = 1; i < nodes.size(); ++i) {
@@ -39,8 +44,10 @@ StoryStep trace("trace", [](std::string_view rest) {
     if (!rest.empty() && !ParseNumber(rest, stray)) throw StoryFailure("how far does the finger stray?");
     auto* game = FindComponent<GameController>();
     if (!game) throw StoryFailure("there is no letter to write");
-    auto paths = game->m_Paths;
-    for (auto& path : paths) TraceStroke(path->nodes, float(stray));
+    if (game->IsGameOver()) throw StoryFailure("the letter is written already");
+    std::vector<std::vector<Vec3>> strokes;  // the scene may go with the last one
+    for (auto& path : game->m_Paths) strokes.push_back(path->nodes);
+    for (auto stroke = size_t(game->CurrentStroke()); stroke < strokes.size(); ++stroke) TraceStroke(strokes[stroke], float(stray));
 });
 
 }  // namespace

@@ -117,7 +117,7 @@ std::string CheckGone(std::string_view name) {
     return object ? object->Path() + " is there" : "";
 }
 std::string CheckReads(std::string_view name, std::string_view wanted) {
-    auto* top = Find(name);
+    auto* top = FindShown(name);
     if (!top) return "there is no " + std::string(name);
     std::vector<std::string> others;
     for (auto& [object, text] : ShownTexts()) {
@@ -182,11 +182,11 @@ void PressKey(std::string_view name) {
     throw StoryFailure("there is no such key");
 }
 void WaitFor(std::string_view wanted) {
-    for (double waited = 0; waited < kWaitSeconds; waited += kStepSeconds) {
-        if (Check(wanted).empty()) return;
+    for (double waited = 0; !Check(wanted).empty(); waited += kStepSeconds) {
+        if (waited >= kWaitSeconds) throw StoryFailure("not within 30 s: " + Check(wanted));
         Pass(kStepSeconds);
     }
-    if (auto instead = Check(wanted); !instead.empty()) throw StoryFailure("not within 30 s: " + instead);
+    Pass(kStepSeconds);  // what has just come hasn't started yet
 }
 void Expect(std::string_view wanted) {
     if (auto instead = Check(wanted); !instead.empty()) throw StoryFailure(instead);
@@ -197,7 +197,7 @@ void GoAway(std::string_view duration) {
     World::TellFocus(true);
 }
 void Shoot(std::string_view file) {
-    Pass(kStepSeconds);  // a scene that has just opened hasn't started yet
+    Pass(kStepSeconds);  // the same
     if (!(std::ofstream(std::string(file)) << Screen::Capture()->EncodePng())) throw StoryFailure("the file can't be written");
 }
 
@@ -256,7 +256,10 @@ static void Play(std::string_view verb, std::string_view rest) {
     for (auto& step : kSteps)
         if (step.verb == verb) return step.play(rest);
     if (auto other = StepsOfOthers().find(verb); other != StepsOfOthers().end()) return other->second(rest);
-    throw StoryFailure("there is no step '" + std::string(verb) + "'");
+    std::string all;
+    for (auto& step : kSteps) all.append(" ").append(step.verb);
+    for (auto& [known, step] : StepsOfOthers()) all += " " + known;
+    throw StoryFailure("there is no step '" + std::string(verb) + "', but these:" + all);
 }
 
 void PlayStoryStep(std::string_view line) {

@@ -20,7 +20,7 @@ protected:
         if (!Window::IsOpen()) Window::Open({.visible = false});
         LevelManager::getInstance().LevelId = 1;
     }
-    void TearDown() override { World::UnloadScene(); }
+    void TearDown() override { World::Shutdown(); }
 
     void Open(const std::string& letter, LetterCourse course = LetterCourse::Pinyin) {
         if (bundle) bundle->Unload();
@@ -62,6 +62,7 @@ TEST_F(LetterWriting, TheGuideOfEnglishLettersIsNeededOnce) {
     Open("l", LetterCourse::English);
     EXPECT_TRUE(WriteGame::Guide::ProxyFace);
     PlayStoryStep("trace");
+    EXPECT_THROW(PlayStoryStep("trace"), StoryFailure) << "it is written already";
     EXPECT_FALSE(WriteGame::Guide::ProxyFace);
     Open("l", LetterCourse::English);
     EXPECT_FALSE(WriteGame::Guide::ProxyFace);
