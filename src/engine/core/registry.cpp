@@ -109,8 +109,12 @@ void BuildTypes() {
         auto found = ByCpp().find(*r->type);
         if (found == ByCpp().end()) throw std::logic_error(std::string("class not described: ") + r->name);
         if (r->use == Registrar::Use::Order) found->second->order = r->number;
-        if (r->use == Registrar::Use::Alias && !ByName().emplace(r->name, found->second).second)
-            throw std::logic_error(std::string("class described twice: ") + r->name);
+        if (r->use == Registrar::Use::Alias) {
+            auto*& named = ByName()[r->name];
+            bool isAbstract = named && named->baseCpp && !named->create;  // nobody makes one by its name
+            if (named && !isAbstract) throw std::logic_error(std::string("class described twice: ") + r->name);
+            named = found->second;
+        }
         if (r->use == Registrar::Use::Defaults) {
             TypeBuilder builder{*found->second};
             r->fill(builder);

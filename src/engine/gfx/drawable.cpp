@@ -2,8 +2,7 @@
 
 #include "engine/core/world.h"
 
-namespace engine { using Shown = Drawable; }
-SC_CLASS(engine::Shown, engine::Component, color, sortingLayer, sortingOrder, WorldBounds, Material, SetMaterial, MaterialColor,
+SC_CLASS(engine::Drawable, engine::Component, color, sortingLayer, sortingOrder, WorldBounds, Material, SetMaterial, MaterialColor,
          SetMaterialColor, SetShader)
 SC_CLASS(engine::ClipArea, engine::Component)
 SC_CLASS(engine::AlphaGroup, engine::Component, GroupAlpha)
