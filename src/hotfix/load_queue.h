@@ -11,7 +11,7 @@ protected:
     void OnEnd(QueueEnd, const std::string& message) override;
 };
 
-// Nothing to do while a module is ready, whatever module that is: those of a level share the first one's.
+// Nothing to do while this module is ready: the scenes of a level share it.
 class LoadAssemblyItem : public QueueStep {
 public:
     LoadAssemblyItem(bool canSkin, std::string path)
