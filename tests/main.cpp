@@ -2,13 +2,21 @@
 
 #include <filesystem>
 
+#include "engine/net/http.h"
 #include "engine/prelude.h"
 #include "engine/run/folders.h"
+#include "engine/run/window.h"
 #include "host/desktop_host.h"
+#include "shell/services.h"
 
-// One test may end while a game pauses.
-struct TimeRuns : testing::EmptyTestEventListener {
-    void OnTestStart(const testing::TestInfo&) override { Time::SetScale(1); }
+// One test may end in the middle of a level, while a game pauses, without a network, or after it has filmed something.
+struct FreshStart : testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo&) override {
+        Time::SetScale(1);
+        LevelSession::LevelId = 0;
+        Network::SetReachability(Reach::Local);
+        if (Window::IsOpen()) Window::SetSize(1280, 720);
+    }
 };
 
 int main(int argc, char** argv) {
@@ -18,6 +26,6 @@ int main(int argc, char** argv) {
     std::filesystem::remove_all(folder);  // an earlier run may have left packs that have changed since
     Folders::SetPersistent(folder);
     DesktopHost host;
-    testing::UnitTest::GetInstance()->listeners().Append(new TimeRuns);
+    testing::UnitTest::GetInstance()->listeners().Append(new FreshStart);
     return RUN_ALL_TESTS();
 }

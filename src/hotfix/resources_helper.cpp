@@ -17,6 +17,8 @@ void RemoveSpellLevel() {
     SceneBundleManagerSpell::getInstance().Remove();
 }
 
+StepHook forget(Phase::Shutdown, &RemoveSpellLevel, -1);  // before the caches themselves go
+
 const bool offered = [] {
     LevelResources::removeAll = &RemoveLevel;
     LevelResources::removeSpell = &ResourcesHelper::RemoveResources;

@@ -30,6 +30,7 @@ std::string NameOf(const ValueType& type) {
 }  // namespace
 
 decltype(Internal::eventTable) Internal::eventTable;
+static StepHook forget(Phase::Shutdown, &Internal::Forget);
 
 bool Internal::Signature::operator==(const Signature& other) const {
     return this == &other ||

@@ -67,6 +67,7 @@ public:
                                const std::function<bool(const Listener&)>& isMeant);
     static void RemoveAllListener();
     static void Broadcast(std::string_view key, const Message&);
+    static void Forget() { eventTable.clear(); }
 
 private:
     using List = std::vector<Listener>;

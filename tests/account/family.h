@@ -21,6 +21,7 @@ protected:
     void TearDown() override {
         WithHost::TearDown();
         Standin::Stop();
+        StopWorkers();  // one may still write into the folder
         std::filesystem::remove_all(folder);
         Folders::SetPersistent(before);
         Preferences::Reload();

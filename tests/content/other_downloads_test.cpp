@@ -128,6 +128,7 @@ TEST_F(OtherDownloads, PinyinLooksAfterTheLevelsAroundTheChild) {
         }
         auto& levels = LevelResListServiceSpell::getInstance();
         levels.UpdateList(list);
+        Kept studyingLevel(DownloadLevelBehaviour::studyingLevel);
         DownloadLevelBehaviour::studyingLevel = [studying = studying] { return studying; };
         NewObject("Host")->Add<DownloadLevelBehaviour>()->BackgroundDownloadRes(true);
         PlayFor(1);
@@ -136,7 +137,6 @@ TEST_F(OtherDownloads, PinyinLooksAfterTheLevelsAroundTheChild) {
             if (pack->IsDownloaded()) got += std::to_string(pack->LevelId) + " ";
         EXPECT_EQ(got, fetched) << studying;
         EXPECT_TRUE(FileExists(levels.GetPack(2, LevelResTypeSpell::Game).zip));
-        DownloadLevelBehaviour::studyingLevel = {};
         Restart();
     }
 }

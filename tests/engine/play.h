@@ -18,3 +18,11 @@ inline void PlayFor(double seconds) {
     }
     Settle();
 }
+
+// Notes something that all tests share, and brings it back in the end: `Kept tool(LevelSession::showMathTool);`
+template <class T> struct Kept {
+    explicit Kept(T& shared) : shared(shared), before(shared) {}
+    Kept(const Kept&) = delete;
+    ~Kept() { shared = before; }
+    T &shared, before;
+};

@@ -56,6 +56,7 @@ TEST_F(Skeletons, ABrokenOneIsTriedAgainTheNextTime) {
 }
 
 TEST_F(Skeletons, OfAPinyinLevelComeOneAFrameAndABrokenOneHoldsNobodyUp) {
+    Kept level(SkeletonCacheSpell::openedLevel);
     SkeletonCacheSpell::openedLevel = [] { return SkeletonCacheSpell::Level{3, LevelResTypeSpell::Game, "Level3"}; };
     auto pack = LevelResListServiceSpell::getInstance().GetResourceDir(3, LevelResTypeSpell::Game);
     ASSERT_TRUE(MakeFolders(pack));
@@ -71,7 +72,6 @@ TEST_F(Skeletons, OfAPinyinLevelComeOneAFrameAndABrokenOneHoldsNobodyUp) {
     EXPECT_TRUE(hasEnded);
     EXPECT_TRUE(Has("Level3_b_skeleton"));
     Messenger::RemoveListener(MsgConstSpell::LoadSkeletonDataComplete, listener);
-    SkeletonCacheSpell::openedLevel = {};
     EXPECT_TRUE(DeleteTree(pack));
 }
 

@@ -13,9 +13,10 @@ constexpr char kScene[] = R"(<Scene><Object name="Star"><Lesson.Star/></Object><
 
 class WayToAPack : public LoadsPacks {
 protected:
+    Kept<std::function<void(int)>> toolbar{LevelSession::SetToolbarStatus};
+    Kept<std::function<void(const std::string&)>> mathTool{LevelSession::showMathTool};
+
     void TearDown() override {
-        LevelSession::SetToolbarStatus = {};
-        LevelSession::showMathTool = {};
         LevelResources::removeAll();
         LevelResources::ClearFigures("test");
         LoadsPacks::TearDown();

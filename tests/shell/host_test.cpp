@@ -87,6 +87,7 @@ TEST_F(WithHost, CountsTheTimeOfTheCourseThatIsPlayed) {
     auto &literacyBefore = StudyTime::Of(AppType::Chinese), &mathBefore = StudyTime::Of(AppType::Math);
     StudyTime::Set(AppType::Chinese, &literacy);
     StudyTime::Set(AppType::Math, &math);
+    Kept timers(StudyTime::checkChannelTimers);
     StudyTime::checkChannelTimers = [&] { told += '.'; };
     struct { AppType course; const char* scene; std::string start, away; } cases[] = {
         {AppType::Chinese, "TransitionScene", "b.c.c", "pb"}, {AppType::Math, "TransitionScene", "B.C.C", "PB"},
@@ -105,7 +106,6 @@ TEST_F(WithHost, CountsTheTimeOfTheCourseThatIsPlayed) {
     }
     StudyTime::Set(AppType::Chinese, &literacyBefore);
     StudyTime::Set(AppType::Math, &mathBefore);
-    StudyTime::checkChannelTimers = {};
 }
 
 // ---------- Back button

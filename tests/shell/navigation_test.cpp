@@ -175,6 +175,7 @@ TEST_F(WithHost, TheWayBackFromALevelEndsItsListeners) {
     Messenger::AddListener("CloseParentalgateUI", [&] { told += "gate "; });
     Messenger::AddListener(MsgConst::UpdateGold, [&](int gold) { told += std::to_string(gold); });
     bool removed = false;
+    Kept removeAll(LevelResources::removeAll);
     LevelResources::removeAll = [&] { removed = true; };
     auto way = Make<LoadBackSceneCtrl>();
     way->BackSceneName = "Islands";
@@ -187,7 +188,6 @@ TEST_F(WithHost, TheWayBackFromALevelEndsItsListeners) {
     Messenger::Broadcast("CloseParentalgateUI");
     Messenger::Broadcast(MsgConst::UpdateGold, 3);
     EXPECT_EQ(told, "3");
-    LevelResources::removeAll = {};
 }
 
 TEST_F(WithHost, ScenesThatAreNotThereYetHaveAWayBack) {

@@ -204,8 +204,10 @@ TEST_F(Recordings, TheFirstReadingIsKeptAtOnceAndALaterOneWhenTheChildWantsIt) {
 
 TEST_F(Recordings, WhatCantBeKeptIsStillThere) {
     Say("first", {0, 1, 2});
-    ASSERT_TRUE(WriteFile(recordings.keptFolder.substr(0, recordings.keptFolder.size() - 1), "in the way"));
+    auto inTheWay = recordings.keptFolder.substr(0, recordings.keptFolder.size() - 1);
+    ASSERT_TRUE(WriteFile(inTheWay, "a file"));
     Result();
+    ASSERT_TRUE(DeleteTree(inTheWay));
     EXPECT_EQ(recordings.CountNew(kPages), 3);
     EXPECT_TRUE(Find("btnAskedBack")) << "the way back asks again";
 }
