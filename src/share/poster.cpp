@@ -42,7 +42,7 @@ constexpr PosterRow kRows[] = {
 const PosterRow& RowOf(PosterKind kind) { return *std::ranges::find(kRows, kind, &PosterRow::kind); }
 
 constexpr double kPatience = 1;  // seconds for a portrait that must be fetched; then the usual one serves
-constexpr float kCodeSize = 256;
+constexpr int kCodeSize = 256;
 
 std::string Today() {
     auto day = fmt::gmtime(std::time_t(Time::Wall()) + Time::ZoneOffset());

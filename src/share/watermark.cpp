@@ -1,5 +1,7 @@
 #include "share/watermark.h"
 
+#include "engine/gfx/render_target.h"
+
 namespace {
 
 // Pale pixels let the ground through.
@@ -21,4 +23,10 @@ Shared<Texture> TextureOverlay(Shared<Texture> backTextrue, Shared<Texture> upTe
             ground.SetPixel(left + x, bottom + y, Blend(ground.Pixel(left + x, bottom + y), stamp.Pixel(x, y)));
     ground.Changed();
     return backTextrue;
+}
+
+Shared<Texture> ReSetTextureSize(Texture& tex, int width, int height) {
+    auto target = Make<RenderTarget>(width, height);
+    target->Copy(tex);
+    return target->Read();
 }

@@ -8,3 +8,5 @@ SC_ENUM(WaterMarkConrner, uperLeft, uperRight, lowerLeft, lowerRight)
 // Stamps a picture into another, that many pixels from the corner's edges; what reaches beyond them is cut off. The one below is
 // changed and returned. Any thread.
 Shared<Texture> TextureOverlay(Shared<Texture> backTextrue, Shared<Texture> upTeture, WaterMarkConrner w, float dis_x, float dis_y);
+
+Shared<Texture> ReSetTextureSize(Texture& tex, int width, int height);  // a copy; main thread

@@ -129,7 +129,7 @@ TEST_F(Shares, AnInvitationHasTheCodeOfTheFamilyAndThePageAlwaysHears) {
     EXPECT_TRUE(without[0].starts_with("WebShowLoadError("));
 }
 
-TEST(Watermark, LiesInItsCornerAndLetsTheGroundThroughWhereItIsPale) {
+TEST_F(Shares, AWatermarkLiesInItsCornerAndLetsTheGroundThroughWhereItIsPale) {
     constexpr Color kRed{1, 0, 0, 1}, kBlue{0, 0, 1, 1};
     struct {
         WaterMarkConrner corner;
@@ -146,6 +146,7 @@ TEST(Watermark, LiesInItsCornerAndLetsTheGroundThroughWhereItIsPale) {
         EXPECT_NEAR(ground->Pixel(x + 1, y).r, 0.5, 0.01);
         EXPECT_NEAR(ground->Pixel(x + 1, y).b, 0.3, 0.01);
         EXPECT_EQ(ground->Pixel(x - 1, y), kRed);
+        EXPECT_EQ(ReSetTextureSize(*ground, 20, 5)->Pixel(0, 0), kRed);
     }
 }
 

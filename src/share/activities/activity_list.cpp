@@ -55,8 +55,10 @@ Task<> ActivityListDal::AppFeedback(int type) { return Count("v1/stats/app-feedb
 // ---------- The screen
 
 void VipActivityList::OnWake() {
-    auto ground = Preferences::GetText(UserDefaultKey::ActivityBgImage);
-    if (!ground.empty()) AsyncImageBehaviour::Instance()->SetImage(ground, imgBg);
+    Start(AsyncImageBehaviour::Instance()->SetImageBlock(Preferences::GetText(UserDefaultKey::ActivityBgImage), [this](Shared<Sprite> ground) {
+        imgBg->sprite = ground;
+        imgBg->object->SetActive(bool(ground));
+    }));
 }
 
 void VipActivityList::RquestActivityList() {

@@ -28,7 +28,7 @@ struct ActivityListDal {
 class VipActivityList : public Component {
 public:
     Ref<UIHorizontal> activityList;
-    Ref<Image> imgBg, imgBack;  // the ground, for which the servers may have a picture, and the button that closes
+    Ref<Image> imgBg, imgBack;  // a ground that the servers may have, before the usual one; the button that closes
     std::vector<ActivityListInfo> activityListdata;
 
     void RquestActivityList();

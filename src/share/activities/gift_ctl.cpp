@@ -58,13 +58,13 @@ Task<Result<Shared<Texture>>> GiftCtl::GetQrcode(std::string invite_id) {
 Task<bool> GiftCtl::MakeInvitation(std::string uid) {
     auto code = co_await GetQrcode(uid);
     auto poster = code ? co_await WritePoster({.kind = PosterKind::Invitation, .code = *code}) : Result<std::string>(code.Error());
-    if (!poster) CallHost("WebShowLoadError", {poster.Error().message});
-    co_return bool(poster);
+    if (poster) co_return true;
+    auto& why = poster.Error().message;
+    CallHost("WebShowLoadError", {why.empty() ? "邀请图片做不出来，请过一会儿再试。" : why});
+    co_return false;
 }
 
-void GiftCtl::RequestQrCide(const std::string& uid) {
-    Start(Ignore(MakeInvitation(uid)));
-}
+void GiftCtl::RequestQrCide(const std::string& uid) { Start(Ignore(MakeInvitation(uid))); }
 void GiftCtl::AndroidGotoShare(const std::string& target) { Start(MakeAndShare(target)); }
 Task<> GiftCtl::MakeAndShare(std::string target) {
     if (!co_await MakeInvitation(androidUid)) co_return;
