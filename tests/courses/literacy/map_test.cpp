@@ -6,6 +6,7 @@
 #include "courses/literacy/map/level_item.h"
 #include "courses/literacy/map/level_list_ui.h"
 #include "engine/io/files.h"
+#include "engine/run/story_step.h"
 #include "engine/run/window.h"
 #include "engine/ui/button.h"
 #include "progress/characters/chinese_dictionary_service.h"
@@ -72,6 +73,14 @@ TEST_F(Map, LetsAChildInWhereItsParentsAllowIt) {
     ChineseStudyTimeService::getInstance().SetLastCompleteTime();
     EXPECT_EQ(Tap("level1"), "opens") << "what was learned can always be played again";
     EXPECT_EQ(Tap("level3"), "enough for today");
+}
+
+// It is the first thing that a child taps. Vom stands where the others hang.
+TEST_F(Map, TheLanternAboveVomOpensItsLevel) {
+    LevelSceneHelper::LevelId = 0;
+    OpenMap();
+    PlayStoryStep("tap level1/Top");
+    EXPECT_EQ(LevelSceneHelper::LevelId, 1);
 }
 
 // Holes, doubles, and levels that the course doesn't have.

@@ -136,6 +136,7 @@ TaskHandle MainUserUi::Shake(Ref<SceneObject> picture) {
 // ---------- Buttons
 
 void MainUserUi::OpenDialog(const std::string& name) {
+    if (auto* guide = Find("MainFirstWordOver(Clone)")) Destroy(guide);  // it has been followed
     auto* dialog = SpawnIfThere("Prefabs/MainFirstSkip/" + name, "CanvasTop");
     if (!dialog) return OpenScene(name);  // says that it comes soon
     ShrinkOnTablet(dialog, 0.8f);
