@@ -39,4 +39,13 @@ TEST_F(Places, ATuneComesInSoftlyRestsAndObeysTheSwitch) {
     EXPECT_GT(next->GetTime(), reached) << "the next screen goes on with it";
 }
 
+TEST_F(Places, FillAWindowThatIsWiderThanAnyDevice) {
+    canvas->object->SetSize({2560, 720});
+    auto* place = Spawn("places/Meadow", canvas->object);
+    PlayFor(0.1);
+    float right = 0;
+    for (auto* part : place->Need("Near/Grass")->GetAllBelow<Image>()) right = std::max(right, Bounds(part->object->WorldCorners()).Max().x);
+    EXPECT_GE(right, Bounds(place->WorldCorners()).Max().x);
+}
+
 }  // namespace

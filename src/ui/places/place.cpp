@@ -1,11 +1,14 @@
 #include "ui/places/place.h"
 
+#include "engine/ui/image.h"
 #include "ui/places/gradient.h"
 
 SC_RECORD(PlaceTint, name, skyTop, skyLow, far, middle, near, isDark)
 SC_CLASS(Place, Component, Tint, SetTint, tint, tints)
 
 namespace {
+
+constexpr float kDrawnWidth = 1760;  // of hills, roads and floors: all devices are narrower, windows needn't be
 
 void Light(SceneObject* layer, const Color& light) {
     if (!layer) return;
@@ -17,6 +20,29 @@ void Light(SceneObject* layer, const Color& light) {
 void Place::SetTint(const std::string& name) {
     tint = name;
     if (IsActiveAndEnabled()) TakeLight();
+}
+
+void Place::OnFrame() {
+    if (!isWidened && object->Size().x > kDrawnWidth) GoOnBeyondEdges();
+}
+
+// Each picture meets its own mirror image at both ends, and so fits.
+void Place::GoOnBeyondEdges() {
+    isWidened = true;
+    constexpr float kOverlap = 1;
+    for (auto* picture : object->GetAllBelow<Image>()) {
+        Vec2 size = picture->object->Size();
+        if (!picture->sprite || size.x != kDrawnWidth) continue;
+        for (float side : {-1.f, 1.f}) {
+            auto* beyond = picture->object->NewChild("Beyond");
+            beyond->SetRect({.position = {side * (size.x - kOverlap), 0}, .size = size});
+            beyond->SetLocalScale({-1, 1, 1});
+            auto* mirrored = beyond->Add<Image>();
+            mirrored->sprite = picture->sprite;
+            mirrored->tint = picture->tint;
+            mirrored->catchesTaps = false;
+        }
+    }
 }
 
 void Place::TakeLight() {

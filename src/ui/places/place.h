@@ -19,10 +19,14 @@ public:
     void SetTint(const std::string& name);  // also while the screen is there
 
     void OnEnable() override { TakeLight(); }
+    void OnFrame() override;
 
 private:
     SC_PRIVATE;
     void TakeLight();
+    void GoOnBeyondEdges();
+
+    bool isWidened = false;
 
     std::string tint = "noon";
     std::vector<PlaceTint> tints;
