@@ -107,6 +107,12 @@ TEST_F(Pages, OfTheHubTurnAtAShortDrag) {
         Step(201);
         EXPECT_FLOAT_EQ(Position(view), view->Stops()[size_t(view->GetCurrentPageIndex())]);
     }
+    view->scrollToPage(3);
+    Step(20);  // still far from there
+    DragTo(view, Position(view) + 0.01f);
+    EXPECT_EQ(view->GetCurrentPageIndex(), 3);
+    Step(201);
+    EXPECT_FLOAT_EQ(Position(view), 1);
     EXPECT_EQ(MakeView<MainPageScrollView>(1, {800, 600}, {800, 600})->Stops().size(), 0);
 }
 

@@ -43,9 +43,7 @@ int MainPageScrollView::PageAfterDrag(float start, float end) const {
     float dragged = isVertical ? start - end : end - start;
     if (std::abs(dragged) > offset)
         return std::clamp(currentPageIndex + (dragged > 0 ? 1 : -1), 0, int(posList.size()) - 1);
-    int nearest = Nearest(end);
-    auto distance = [&](int page) { return std::abs(posList[size_t(page)] - end); };
-    return distance(currentPageIndex) <= distance(nearest) ? currentPageIndex : nearest;
+    return currentPageIndex;  // a slip of the finger, perhaps while the strip still moves there
 }
 
 void MainPageScrollView::TurnTo(int page, float dragged) {
