@@ -9,7 +9,8 @@
 namespace {
 
 constexpr char kNewUser[] = "kUserDefaultsKey_NewUser";
-constexpr char kPinyinMobile[] = "UserDefault_Mobile_Spell";
+// Of the Pinyin course's last user. The course empties its own keys whenever the child leaves it.
+constexpr char kPinyinMobile[] = "UserDefault_Mobile_Spell", kPinyinUser[] = "LastUserId_Spell", kPinyinToken[] = "LastUserToken_Spell";
 
 // Which of an account's values a course keeps, and under which literacy key. A course is a letter of `courses`: literacy,
 // English, maths, knowledge.
@@ -143,12 +144,14 @@ void MembershipPinYin::SetUser(const UserInfoPinYin& user) {
     Preferences::SetText(AppConstSpell::UserDefault_UserId, user.UserId);
     Preferences::SetText(AppConstSpell::UserDefault_UserToken, user.UserToken);
     Preferences::SetText(kPinyinMobile, user.Mobile);
+    Preferences::SetText(kPinyinUser, user.UserId);
+    Preferences::SetText(kPinyinToken, user.UserToken);
 }
 
 std::optional<UserInfoPinYin> MembershipPinYin::LastUser(const std::string& mobile) const {
     UserInfoPinYin user;
-    user.UserId = Preferences::GetText(AppConstSpell::UserDefault_UserId);
-    user.UserToken = Preferences::GetText(AppConstSpell::UserDefault_UserToken);
+    user.UserId = Preferences::GetText(kPinyinUser);
+    user.UserToken = Preferences::GetText(kPinyinToken);
     user.Mobile = Preferences::GetText(kPinyinMobile);
     user.IsGuestUser = user.Mobile.empty();
     if (user.UserId.empty() || user.UserToken.empty() || user.Mobile != mobile) return {};
@@ -163,7 +166,7 @@ void MembershipPinYin::Leave() {
 void MembershipPinYin::Forget() {
     Leave();
     Preferences::SetInt(AppConstSpell::ProtocolIndexLogin, 0);
-    for (auto* key : {AppConstSpell::UserDefault_UserId, AppConstSpell::UserDefault_UserToken, kPinyinMobile})
+    for (auto* key : {AppConstSpell::UserDefault_UserId, AppConstSpell::UserDefault_UserToken, kPinyinMobile, kPinyinUser, kPinyinToken})
         Preferences::SetText(key, "");
     CourseProgress::Of(AppType::Spell).Forget();
 }
@@ -171,8 +174,7 @@ void MembershipPinYin::Forget() {
 void MembershipPinYin::LoginOut() {
     auto* host = GameManagerSpell::Instance();
     if (!host) return;
-    host->ShowConfirmBox("确定要退出登录吗？", [this] {
-        Forget();
+    host->ShowConfirmBox("确定要退出登录吗？", [] {
         GameManagerSpell::DestoryInstance();
         ApplicationUtil::LoginOutAll();
     });

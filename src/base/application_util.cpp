@@ -85,8 +85,7 @@ int64_t ApplicationUtil::ServerTime() { return DataConverter::TimeToTimeStamp() 
 // ---------- Session
 
 void ApplicationUtil::LoginOutAll() {
-    for (auto type : {AppType::English, AppType::Math, AppType::Chinese, AppType::Knowledge}) CourseOf(type).Session().Loginout();
-    CourseOf(AppType::Spell).Session().Leave();  // in its own edition, its number is that of all courses
+    for (auto type : {AppType::English, AppType::Math, AppType::Chinese, AppType::Knowledge, AppType::Spell}) CourseOf(type).Session().Loginout();
     Preferences::SetInt(UserDefaultKey::v3AdEnable, 0);
     Preferences::SetInt(UserDefaultKey::ProtocolIndex, 1);
     Preferences::SetInt(UserDefaultKey::IsSignOut, 1);
