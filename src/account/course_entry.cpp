@@ -77,18 +77,19 @@ Task<Result<>> LogIn(const Profile& profile) {
 
 }  // namespace
 
-void CourseEntry::Enter(AppType course) {
-    if (!entering.IsRunning()) entering = Start(Go(course));
+void CourseEntry::Enter(AppType course, std::function<void(bool)> ended) {
+    if (!entering.IsRunning()) entering = Start(Go(course, std::move(ended)));
 }
 
-Task<> CourseEntry::Go(AppType course) {
+Task<> CourseEntry::Go(AppType course, std::function<void(bool)> ended) {
     auto& profile = ProfileOf(course);
     auto before = currentAppType;
     Open(course);
     TaskHandle me = co_await ThisTask();
-    GameManager::Instance()->ShowLoading(profile.loading, [me, before]() mutable {
+    GameManager::Instance()->ShowLoading(profile.loading, [me, before, ended]() mutable {
         me.Stop();
         Open(before);
+        if (ended) ended(false);
     });
     RunInBackground(ServerSettings::get(CourseOf(course)));
     if (profile.fetchPacks) RunInBackground(FetchPacks(profile));
@@ -98,11 +99,13 @@ Task<> CourseEntry::Go(AppType course) {
         Open(before);
         auto& why = entered.Error().message;
         GameManager::Instance()->ShowMsg(why.empty() ? "网络异常，请重试！" : why);
+        if (ended) ended(false);
         co_return;
     }
     SetDefaults(profile);
     GameManager::Instance()->HideLoading();
     PackageSceneHelper::LoadScene(CourseOf(course).mainScene, true);
+    if (ended) ended(true);
 }
 
 Task<> OpenMathHub() {
@@ -130,7 +133,12 @@ KonwledgeManager& KonwledgeManager::getInstance() {
 }
 void KonwledgeManager::OnChineseLogin(Callback callBack, bool isSetting) {
     if (isSetting) return KnowledgeMergeManager::OnKnowledgeLogin(CommonMembership::Instance().Mobile(), std::move(callBack));
-    GameManager::Instance()->GetOrAdd<CourseEntry>()->Enter(AppType::Knowledge);
+    // On an object of its own: the host changes on the way.
+    NewObject("KonwledgeManager")->Add<CourseEntry>()->Enter(AppType::Knowledge, [callBack = std::move(callBack)](bool ok) {
+        KnowledgeUserInfo user;
+        user.UserId = KnowledgeMembership::Instance().UserId();
+        if (callBack) callBack(ok, user);
+    });
 }
 
 void KnowledgeMergeManager::OnKnowledgeLogin(const std::string& mobile, Callback callBack) {

@@ -7,10 +7,11 @@
 // read why; while no server can be reached, an account that was in before lets the child in.
 class CourseEntry : public Component {
 public:
-    void Enter(AppType course);
+    // `ended` hears whether the child is in.
+    void Enter(AppType course, std::function<void(bool)> ended = {});
 
 private:
-    Task<> Go(AppType course);
+    Task<> Go(AppType course, std::function<void(bool)> ended);
     TaskHandle entering;
 };
 

@@ -7,6 +7,7 @@
 #include "family.h"
 #include "progress/rewards/gold_service.h"
 #include "progress/stores/study_progress_service.h"
+#include "shell/game_manager_spell.h"
 
 namespace {
 
@@ -97,12 +98,30 @@ TEST_F(Road, ThePinyinCourseOpensForWhoeverWasInLast) {
     };
     ASSERT_TRUE(logIn(kMobile));
     auto user = session.UserId();
+    ASSERT_TRUE(GameManagerSpell::Instance());
+    GameManagerSpell::Instance()->GoBack(true);
     Standin::Misbehave("*", "refuse");
     EXPECT_FALSE(logIn("13800000003")) << "that's another family";
     EXPECT_TRUE(logIn(kMobile));
     EXPECT_EQ(session.UserId(), user);
     session.Forget();
     EXPECT_FALSE(logIn(kMobile));
+}
+
+TEST_F(Road, TheDoorOfTheKnowledgeCourseTellsWhoeverKnocked) {
+    TapStart();
+    std::string told;
+    auto knock = [&] {
+        KonwledgeManager::getInstance().OnChineseLogin([&](bool ok, auto& user) { told += ok && user.UserId > 1 ? "in " : "not "; }, false);
+        PlayFor(0.5);
+    };
+    KnowledgeMembership::Instance().Loginout();  // the hub has been there
+    Standin::Misbehave("*", "refuse");
+    knock();
+    Standin::BehaveWell();
+    knock();
+    EXPECT_EQ(told, "not in ");
+    EXPECT_EQ(currentAppType, AppType::Knowledge);
 }
 
 TEST_F(Road, ARefusedNumberMakesRoomForAnother) {

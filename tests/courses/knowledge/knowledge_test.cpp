@@ -132,7 +132,7 @@ TEST_F(Knowledge, MissingContentHoldsNobody) {
         Level level;
         const char* told;
     } const cases[] = {
-        {"packs/knowledge/films/1.mp4", "error", 1, Level::Question, nullptr},
+        {"packs/knowledge/films/1.mp4", "error", 1, Level::Play, "与服务器断开连接，请重试"},
         {"v1/question/all", "garbage", 2, Level::Question, "题目暂未上传"},
         {"v1/question/all", "error", 2, Level::Question, "与服务器断开连接，请重试"},
         {"v1/summary/all", "garbage", 3, Level::Summary, "题目暂未上传"},
@@ -153,6 +153,8 @@ TEST_F(Knowledge, MissingContentHoldsNobody) {
         EXPECT_EQ(c.told && Shows(c.told), c.told != nullptr);
         if (!c.told) EXPECT_TRUE(FindComponent<QuestionPerformance>()->IsAsking());
         if (auto* alert = FindComponent<NetworkAlertBehaviour>()) alert->OnClickConfirm();
+        PlayFor(20);
+        EXPECT_FALSE(FindComponent<NetworkAlertBehaviour>());
         GameManager::Instance()->HideMsg();
         Standin::BehaveWell();
         Course().ConfirmBackToMenu(true);

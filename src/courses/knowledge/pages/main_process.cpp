@@ -57,7 +57,10 @@ void MainProcess::ConnectParts() {
         part->backtoMenu = [this](IPerformance& closed) { BackToLevel3(closed); };
     }
     summary->completePanel->homeCallback = WhileHere([this] { BackToHome(); });
-    summary->completePanel->openCollectPage = WhileHere([this] { OpenReportedCollect(OpenItem().item_id); });
+    summary->completePanel->openCollectPage = WhileHere([this] {
+        OpenReportedCollect(OpenItem().item_id);
+        summary->completePanel->OnClickHome();
+    });
 }
 
 Task<> MainProcess::FetchSettings() { server = co_await RequestBase::RequestSetting(); }

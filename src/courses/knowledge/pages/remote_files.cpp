@@ -37,8 +37,8 @@ Task<bool> RemoteFiles::WaitFor(std::vector<std::string> urls, float seconds) co
 Task<> RemoteFiles::Fetch(std::string url, const TypeInfo& kind) {
     Pauses pauses;
     for (int failures = 0;; ++failures) {
-        if (silentFailures && failures > silentFailures) co_await TellDisconnected();
-        else if (failures) co_await pauses.Next();
+        if (silentFailures && failures > silentFailures && !std::exchange(isTold, true)) ShowDisconnected();
+        if (failures) co_await pauses.Next();
         auto request = Make<HttpRequest>(url);
         request->timeout = timeout;
         co_await request->Send();
@@ -59,4 +59,5 @@ Task<> RemoteFiles::Fetch(std::string url, const TypeInfo& kind) {
 void RemoteFiles::OnDisable() {
     StopAllTasks();
     files.clear();
+    isTold = false;
 }

@@ -13,7 +13,7 @@
 class RemoteFiles : public Component {
 public:
     float timeout = 20;       // seconds for one attempt
-    int silentFailures = 0;   // of one file in a row, after which people are told and asked each time; 0: never
+    int silentFailures = 0;   // of one file in a row, after which people are told, once a page; 0: never
 
     // None until it is there; the first call begins to fetch it.
     Shared<Sprite> Picture(const std::string& url) { return Get<Sprite>(url); }
@@ -31,6 +31,7 @@ private:
     Task<> Fetch(std::string url, const TypeInfo& kind);
 
     std::map<std::string, Shared<Asset>> files;  // none: on its way
+    bool isTold = false;
 };
 
 // Says that the servers can't be reached.

@@ -20,21 +20,21 @@ Api Servers() { return Api(CourseOf(AppType::Knowledge)); }
 std::string Written(int number) { return std::to_string(number); }
 std::string UserId() { return Written(KnowledgeMembership::Instance().UserId()); }
 
-Task<std::string> Ask(std::string path, HttpFields query, bool tells) {
+}  // namespace
+
+Task<std::string> RequestBase::Ask(std::string path, HttpFields query, Failure failure) {
     Pauses pauses;
     for (;; co_await pauses.Next()) {
         auto reply = co_await Servers().Get(path, query);
         if (reply.ok) co_return reply.text;
-        if (std::exchange(tells, false)) ShowDisconnected();
+        if (std::exchange(failure, Failure::Silent) == Failure::Told) ShowDisconnected();
     }
 }
 
-}  // namespace
-
-Task<ServerData> RequestBase::RequestSetting() { co_return ReadData<ServerData>(co_await Ask("v1/server/setting", {}, false)); }
+Task<ServerData> RequestBase::RequestSetting() { co_return ReadData<ServerData>(co_await Ask("v1/server/setting", {}, Failure::Silent)); }
 
 Task<std::vector<Level1Data>> RequestBase::RequestLevelList() {
-    co_return ReadData<std::vector<Level1Data>>(co_await Ask("v1/album/all", {}, false));
+    co_return ReadData<std::vector<Level1Data>>(co_await Ask("v1/album/all", {}, Failure::Silent));
 }
 
 Task<std::vector<Level2Data>> RequestBase::RequestLevel2List(int album_id) {
@@ -48,19 +48,19 @@ Task<std::vector<Level2Data>> RequestBase::RequestLevel2List(int album_id) {
 
 Task<std::vector<AlbumProgressData>> RequestBase::GetAlbumProgress(int album_id) {
     auto progress = ReadData<std::vector<AlbumProgressData>>(
-        co_await Ask("v1/progress/get-album-progress", {{"user_id", UserId()}, {"album_id", Written(album_id)}}, true));
+        co_await Ask("v1/progress/get-album-progress", {{"user_id", UserId()}, {"album_id", Written(album_id)}}, Failure::Told));
     FinishedParts::getInstance().Merge(progress);
     co_return progress;
 }
 
 Task<ProgressData> RequestBase::GetProgress(int album_id, int item_id) {
     HttpFields query{{"user_id", UserId()}, {"album_id", Written(album_id)}, {"item_id", Written(item_id)}};
-    auto progress = ReadData<ProgressData>(co_await Ask("v1/progress/get-course-progress", query, true));
+    auto progress = ReadData<ProgressData>(co_await Ask("v1/progress/get-course-progress", query, Failure::Told));
     co_return FinishedParts::getInstance().Merged(progress, item_id);
 }
 
 Task<std::string> RequestBase::RequestShare(int item_id) {
-    co_return co_await Ask("v1/share/item-data", {{"user_id", UserId()}, {"item_id", Written(item_id)}}, true);
+    co_return co_await Ask("v1/share/item-data", {{"user_id", UserId()}, {"item_id", Written(item_id)}}, Failure::Told);
 }
 
 Task<bool> RequestBase::CleanProgress() {

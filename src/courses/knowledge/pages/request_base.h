@@ -1,10 +1,15 @@
 #pragma once
 #include "courses/knowledge/pages/records.h"
+#include "engine/net/http_form.h"
 
 // The questions of the knowledge pages to their servers. Nothing of it is kept: each page asks anew. An answer that doesn't
 // come is asked for again, after a pause that grows, until whoever asked is gone.
 class RequestBase {
 public:
+    // What all of it goes through: comes back with an answer. People are told of the first failure only.
+    enum class Failure { Silent, Told };
+    static Task<std::string> Ask(std::string path, HttpFields query, Failure failure);
+
     // These wait without a word.
     static Task<ServerData> RequestSetting();
     static Task<std::vector<Level1Data>> RequestLevelList();

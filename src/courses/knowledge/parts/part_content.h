@@ -1,6 +1,6 @@
 #pragma once
 #include "courses/knowledge/pages/remote_files.h"
-#include "net/api.h"
+#include "courses/knowledge/pages/request_base.h"
 #include "shell/game_manager.h"
 
 // What the servers send for the questions and for the rockets of an item.
@@ -24,15 +24,11 @@ struct SummaryModel {
     bool enable_error_alert = false;
 };
 
-// Asks until an answer comes; people confirm each further attempt. Without a single entry they know that there is nothing yet.
+// Without a single entry people know that there is nothing yet.
 template <class Model> Task<Model> RequestContent(std::string path, int item_id, Ref<RemoteFiles> files) {
     constexpr int kSilentFailures = 4;
-    auto reply = co_await Api(CourseOf(AppType::Knowledge)).Get(path, {{"item_id", std::to_string(item_id)}});
-    while (!reply.ok) {
-        co_await TellDisconnected();
-        reply = co_await Api(CourseOf(AppType::Knowledge)).Get(path, {{"item_id", std::to_string(item_id)}});
-    }
-    auto model = FromJson<Model>(reply.text).ValueOr({});
+    HttpFields query{{"item_id", std::to_string(item_id)}};
+    auto model = FromJson<Model>(co_await RequestBase::Ask(path, query, RequestBase::Failure::Told)).ValueOr({});
     if (model.data.empty()) GameManager::Instance()->ShowMsg("题目暂未上传");
     files->silentFailures = model.enable_error_alert ? kSilentFailures : 0;
     co_return model;

@@ -8,7 +8,7 @@ SC_CLASS(VideoPerformance, IPerformance, mediaPlayer, controls, progressBar, loc
 
 namespace {
 
-constexpr int kAttempts = 4;  // before a film that never began is given up
+constexpr int kSilentAttempts = 3;  // before people are told that a film can't be reached
 
 }  // namespace
 
@@ -74,7 +74,9 @@ void VideoPerformance::Hear(MediaPlayer*, MediaEvent event, int) {
 Task<> VideoPerformance::Reopen() {
     Pauses pauses;
     for (int attempt = 1; isError; ++attempt) {
-        if (attempt == kAttempts && !opened.IsDone()) co_return opened.Resolve(false);
+        bool isNone = mediaPlayer->Error().find("404") != std::string::npos;  // the servers answer, but have no such film
+        if (isNone && !opened.IsDone()) co_return opened.Resolve(false);
+        if (attempt == kSilentAttempts + 1) ShowDisconnected();
         co_await pauses.Next();
         mediaPlayer->Open(GetItem().video);
         while (isError && mediaPlayer->Error().empty()) co_await NextFrame();

@@ -29,7 +29,7 @@ private:
     Ref<Image> lockBtn;
     Shared<Sprite> lockImg, unlockImg;
 
-    Async<bool> opened;  // false: it can't be played
+    Async<bool> opened;  // false: there is none
     Async<> finished;
     bool m_isLock = true;
     bool isError = false;     // it is being opened again

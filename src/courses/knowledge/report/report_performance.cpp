@@ -1,7 +1,7 @@
 #include "courses/knowledge/report/report_performance.h"
 
 #include "account/membership.h"
-#include "courses/knowledge/pages/records.h"
+#include "courses/knowledge/pages/request_base.h"
 #include "engine/ui/scroll_view.h"
 #include "net/api.h"
 
@@ -14,6 +14,7 @@ SC_CLASS(ReportPerformance, Component, loading, view, album, complete_learn_text
 namespace {
 
 constexpr size_t kLongestName = 8;  // letters
+constexpr float kBesideRows = 180;  // the way back, and the margin
 
 std::string Shortened(const std::string& name) {
     auto letters = Decode(name);
@@ -41,11 +42,8 @@ void ReportPerformance::Close() {
 }
 
 Task<ReportData> ReportPerformance::RequestReport() {
-    auto user = std::to_string(KnowledgeMembership::Instance().UserId());
-    for (;; co_await TellDisconnected()) {
-        auto reply = co_await Api(CourseOf(AppType::Knowledge)).Get("v1/progress/get-report", {{"user_id", user}});
-        if (reply.ok) co_return ReadData<ReportData>(reply.text);
-    }
+    HttpFields query{{"user_id", std::to_string(KnowledgeMembership::Instance().UserId())}};
+    co_return ReadData<ReportData>(co_await RequestBase::Ask("v1/progress/get-report", query, RequestBase::Failure::Told));
 }
 
 Task<> ReportPerformance::Show() {
@@ -54,6 +52,7 @@ Task<> ReportPerformance::Show() {
     loading->SetActive(false);
     view->SetActive(true);
     view->Need<ScrollView>()->SetPosition({1, 1});
+    for (auto* row : album->Parent()->Children()) row->SetSize({view->Size().x - kBesideRows, row->Size().y});
     complete_learn_text->text = std::to_string(report.done_course);
     knowledge_text->text = std::to_string(report.done_zhishi_point);
     for (auto& news : report.albums) AddAlbum(news);
