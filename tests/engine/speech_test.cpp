@@ -25,6 +25,7 @@ TEST(Speech, ReadsChineseTheWayItIsSaid) {
         {"社会方面", "she4 hui4 fang1 mian4"},
         {"5−3=2, 1+1=2", "wu2 jian3 san1 deng3 yu2 er4, yi1 jia1 yi1 deng3 yu2 er4"},
         {"2个，12只", "liang3 ge5，shi2 er4 zhi1"},
+        {"99%的", "bai3 fen1 zhi1 jiu3 shi2 jiu3 de5"},
         {"cháng", "chang2"},
         {"b, ong, ǚ", "bo1, wong1, yu3"},
         {"绿色", "lü4 se4"},

@@ -159,7 +159,7 @@ std::u32string NumberInWords(std::u32string_view digits) {
     return Decode(Replace(kNumbers->format(value, words).toUTF8String(result), "〇", "零"));
 }
 
-// 5−3=2 as 五减三等于二, and 2个 as 两个.
+// 5−3=2 as 五减三等于二, 2个 as 两个, and 9% as 百分之九.
 std::u32string SumsInWords(std::u32string_view text) {
     static const std::map<char32_t, std::u32string_view> kSigns = {
         {U'+', U"加"}, {U'−', U"减"}, {U'×', U"乘"}, {U'÷', U"除以"}, {U'=', U"等于"}, {U'<', U"小于"}, {U'>', U"大于"},
@@ -169,7 +169,9 @@ std::u32string SumsInWords(std::u32string_view text) {
         for (end = at; end < text.size() && IsDigit(text[end]);) ++end;
         auto digits = text.substr(at, end - at);
         auto sign = kSigns.find(text[at]);
-        if (digits == U"2" && end < text.size() && IsOneOf(U"个只条本张块岁", text[end])) words += U"两";
+        bool isPercentage = !digits.empty() && end < text.size() && text[end] == U'%';
+        if (isPercentage) words += U"百分之" + NumberInWords(digits), ++end;
+        else if (digits == U"2" && end < text.size() && IsOneOf(U"个只条本张块岁", text[end])) words += U"两";
         else if (!digits.empty()) words += NumberInWords(digits);
         else if (++end; sign != kSigns.end()) words += sign->second;
         else words += text[at];

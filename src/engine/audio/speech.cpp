@@ -83,18 +83,19 @@ std::map<std::string, VoiceRow> ReadVoiceTable() {
 // The language of a file's name that can be read aloud; none for codes like "dialog1_hint" and "10002".
 std::optional<SpokenLanguage> LanguageOf(std::string_view name) {
     constexpr std::string_view kInSentences = " '!?,";
-    bool chinese = false, letters = false;
+    bool chinese = false, letters = false, numbers = false;
     auto text = Decode(name);
     for (size_t i = 0; i < text.size(); ++i) {
         char32_t c = text[i];
         bool letter = (c | 32) >= 'a' && (c | 32) <= 'z';
         bool isStop = c == '.' && (i + 1 == text.size() || text[i + 1] == ' ');  // and not that of "click.wav"
-        if (c < 128 && !letter && !isStop && kInSentences.find(char(c)) == kInSentences.npos) return {};
+        bool isNumber = (c >= '0' && c <= '9') || c == '%';
+        if (c < 128 && !letter && !isStop && !isNumber && kInSentences.find(char(c)) == kInSentences.npos) return {};
         bool isWideSign = (c >= 0x3000 && c <= 0x303F) || (c >= 0xFF00 && c <= 0xFF0F) || (c >= 0xFF1A && c <= 0xFF20);  // 。，！？ are in both
-        letters |= letter, chinese |= c >= 128 && !isWideSign;
+        letters |= letter, numbers |= isNumber, chinese |= c >= 128 && !isWideSign;
     }
     if (chinese) return SpokenLanguage::Chinese;
-    return letters ? std::optional(SpokenLanguage::English) : std::nullopt;
+    return letters && !numbers ? std::optional(SpokenLanguage::English) : std::nullopt;
 }
 
 // What is said for a path.

@@ -22,11 +22,17 @@ constexpr const char* kSayings[Trophies::kCount] = {
 }  // namespace
 
 void TrophyManager::Say(const std::string& words) {
+    speaking.Stop();
+    speaking = Start(Speak(words));
+}
+Task<> TrophyManager::Speak(std::string words) {
+    constexpr double kLeast = 3;  // also without a voice
+    double end = Time::Now() + kLeast;
     hint->SetText(words);
     hint->ShowHint(true);
-    AudioHelper::PlayAudio(audio, "Trophy/" + words, WhileHere([this, now = ++said] {
-        if (now == said) hint->ShowHint(false);
-    }));
+    co_await AudioHelper::Heard(audio, "Trophy/" + words);
+    co_await Seconds(std::max(0.0, end - Time::Now()));
+    hint->ShowHint(false);
 }
 void TrophyManager::ClickClose() { PackageSceneHelper::LoadMainScene(); }
 

@@ -22,7 +22,8 @@ public:
     void ClickClose();
 
 private:
-    int said = 0;
+    Task<> Speak(std::string words);
+    TaskHandle speaking;
 };
 
 // A medal in the cabinet; its object is "item3". A tap says what it stands for.
