@@ -7,7 +7,7 @@
 // The whole road of a lesson, from the catalogue of the server to the scenes of a pack, by one button.
 class PackSample : public Component {
 public:
-    int level = 7;
+    int level = 0;
     std::string firstScene, secondScene;
 
     void Play() { Start(Fetch()); }
