@@ -24,6 +24,7 @@ constexpr int kColumns = 5;
 constexpr Vec2 kCell{179, 185};
 constexpr float kRowOfExamples = 250, kMovement = 0.35f;
 constexpr const char* kLights[] = {"noon", "morning"};
+constexpr char kNothing[] = "获取汉字数据失败";
 
 int RowOf(const RadicalItem& item) { return (item.rank - 1) / kColumns; }
 float ColumnOf(const RadicalItem& item) { return (float((item.rank - 1) % kColumns) - float(kColumns - 1) / 2) * kCell.x; }
@@ -105,6 +106,7 @@ Task<> RadicalBehaviour::LoadRadicals() {
     (void)co_await SideResService::getInstance().RequestResList();
     (void)co_await GenericResService::getInstance().RequestResList();
     if (mustWait) GameManager::Instance()->HideLoading();
+    if (list.GetList().empty()) co_return GameManager::Instance()->ShowMsg(kNothing);
     if (!radicals.empty()) co_return;
     radicals = Fill(*this, *Scrollview1, list, &Sideinfo::radical_id, SideResService::getInstance(), [this](RadicalItem& item) { TapRadical(item); });
     if (std::exchange(PlayerRadicalBehaviour::ReturnFromeen, false)) Scrollview1->SetVerticalPosition(AppConst::Chineseppy);
@@ -116,6 +118,7 @@ Task<> RadicalBehaviour::LoadStrokes(int openedBefore) {
     (void)co_await list.Refresh(Stamp::StrokeCategory, "v1/stroke/category");
     (void)co_await ExamplePackageService::getInstance().RequestResList();
     (void)co_await ExampleService::getInstance().Refresh(Stamp::StrokeExample, "v1/stroke/example");
+    if (list.GetList().empty()) co_return GameManager::Instance()->ShowMsg(kNothing);
     if (!strokes.empty()) co_return;
     strokes = Fill(*this, *ScrollviewBH, list, &Strokesinfo::category_id, ExamplePackageService::getInstance(), [this](RadicalItem& item) { TapStroke(item); });
     layout2->SetAsLastSibling(), xiabiao->SetAsLastSibling();

@@ -55,7 +55,7 @@ function Game:WinStar()
     self:Also(Motion.Pulse, star, 0.4)
 end
 
--- Each character waits for its first piece. The child brings it to the one that is asked for.
+-- Each character waits for its first piece, and is glad when it comes.
 function Game:Visit()
     local places = List.Shuffle({ -1, 0, 1 })
     for i, word in ipairs(self.lesson.words) do
@@ -74,16 +74,16 @@ function Game:Visit()
     self:Also(Motion.Appear, self.radical)
 
     local waiting = List.Copy(self.cards)
-    for turn, word in ipairs(self.lesson.words) do
-        local question = turn == 1 and "我是" .. self.lesson.name .. "，我的朋友在等我。|送我去" or "送我去"
-        local _, card = self:AwaitDrop(question .. word.text .. "那里！", { self.radical }, waiting, function(_, goal) return goal.name == word.text end)
+    while #waiting > 0 do
+        local greeting = #waiting == #self.cards and "我是" .. self.lesson.name .. "，我的朋友在等我。" or "还有朋友在等我！"
+        local _, card = self:AwaitDrop(greeting .. "|送我去" .. waiting[1].name .. "那里！", { self.radical }, waiting)
         List.Remove(waiting, card)
         card:Find("Sign"):SetActive(true)
         self:WinStar()
         self:Also(Motion.Pulse, card)
         self:Figure(self.zorp, "cheer")
         self:Also(Motion.Go, self.radical, self.radical:GetComponent("Story.Piece").home, 0.5, 60)
-        self:Say(word.text .. "！")
+        self:Say(card.name .. "！")
     end
     wait(0.4)
 end
