@@ -167,6 +167,10 @@ TEST_F(Writing, WhoLetsGoOnTheWayHasTheStrokeFinished) {
     EXPECT_TRUE(controller->canTouch);
     // All of the first stroke has its colour.
     EXPECT_GT(InkAt(Along(stroke, 0.6f)), 0.9f);
+
+    Trace({NodesOf("2").front()});  // the middle line of this one begins with short pieces
+    StepFor(1);
+    EXPECT_EQ(controller->CurrentStroke(), 2);
 }
 
 // ---------- What can't be written

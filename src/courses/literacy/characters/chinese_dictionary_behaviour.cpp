@@ -65,13 +65,15 @@ void ChineseDictionaryBehaviour::OnStart() {
     StatsService::Instance().ModuleClick(StatsService::ModuleType::Dictionary);
 }
 
-// Back from a game: was it the last one of a character?
+// Back from a game: was it the last one of a character? After a new start of the program, its coins have been paid already.
 void ChineseDictionaryBehaviour::CheckComplete() {
     auto played = Preferences::GetText(kPlayed);
     if (played.empty()) return;
     Preferences::Delete(kPlayed);
     auto character = Dictionary().SearchForChineseData(played);
-    if (character && character->status == ChineseDictionaryUserInfo::Learned) RecordLearnedLevel(character->levelId, LevelSceneHelper::playType == LevelPlayType::Dictionary ? LevelSceneHelper::Gold : 0);
+    if (!character || character->status != ChineseDictionaryUserInfo::Learned) return;
+    bool isFromGame = LevelSceneHelper::playType == LevelPlayType::Dictionary;
+    RecordLearnedLevel(character->levelId, isFromGame ? LevelSceneHelper::Gold : 0);
 }
 
 void ChineseDictionaryBehaviour::OnClickX() {

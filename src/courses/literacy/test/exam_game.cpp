@@ -60,6 +60,7 @@ void ExamGame::Init() {
     count = questionID = 0;
     canThouch = false;
     kuang->object->SetActive(false);
+    countTxt->text = "";
     bool isChosen = ExamChoice::WasMade();
     jxxxBtn->SetActive(!isChosen);
     jxcsBtn->SetActive(isChosen);

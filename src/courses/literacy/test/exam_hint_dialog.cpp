@@ -2,6 +2,7 @@
 
 #include "base/application_util.h"
 #include "base/preference_keys.h"
+#include "courses/literacy/test/exam_select.h"
 #include "engine/io/preferences.h"
 #include "engine/scene/resources.h"
 #include "progress/characters/chinese_dictionary_service.h"
@@ -30,6 +31,7 @@ void ExamHintDialog::OnWake() {
 void ExamHintDialog::ClickGoExam() {
     constexpr size_t kCharacters = 5;
     ApplicationUtil::examEntrance = 1;
+    ExamChoice::Forget();  // of a game that was never left, but closed
     if (StudyProgressService::getInstance().GetListNoExam().size() < kCharacters) return PackageSceneHelper::LoadScene("ExamScene", true);
     PackageSceneHelper::LoadExamGameScene();
 }

@@ -1,6 +1,7 @@
 #include "courses/literacy/writing/character_strokes.h"
 
 #include "courses/literacy/writing/finger_gesture.h"
+#include "courses/literacy/writing/tracing.h"
 #include "engine/audio/speech.h"
 #include "engine/physics/polygon.h"
 #include "engine/scene/resources.h"
@@ -70,7 +71,8 @@ void CharacterStrokes::AddStroke(int number, std::vector<Vec3> nodes) {
     for (auto& node : nodes) band->points.push_back(node);
     band->SetEnabled(false);
     GetOrAdd<AreaCache>()->polygonCollider2Ds.push_back(band);
-    while (nodes.size() > 2 && Distance(nodes[0], nodes[1]) < 0.2f) nodes.erase(nodes.begin() + 1);
+    // The pen waits at the first node. Others within its reach would be passed by a mere tap.
+    while (nodes.size() > 2 && Distance(nodes[0], nodes[1]) < kNodeReach) nodes.erase(nodes.begin() + 1);
     auto* path = stroke->Add<TweenPath>();
     path->SetEnabled(false);  // it is found by its name from when it is enabled
     path->pathName = name;
