@@ -125,7 +125,7 @@ void Guide::Dispose() {
 // ---------- Looks
 
 void ColorSetting::OnStart() {
-    for (auto* line : parent->GetAllBelow<LineView>(false)) line->color = color;
+    for (auto* line : parent->GetAllBelow<LineView>(false)) line->SetMaterialColor(kWhite), line->color = color;
 }
 void SpriteReplace::OnStart() {
     for (auto* view : parent->GetAllBelow<SpriteView>(false)) view->sprite = source_sprite;

@@ -5,6 +5,7 @@
 #include "courses/literacy/writing/tracing.h"
 #include "engine/input/input.h"
 #include "engine/motion/curve.h"
+#include "engine/scene/resources.h"
 #include "engine/scene/template.h"
 
 SC_CLASS(DrawTipsLine, Component, m_DotSize, TipsPath, StartDrawLine)
@@ -25,6 +26,12 @@ const DrawSpeed& SpeedFor(const TweenPath& path) {
     return *std::ranges::find_if(kSpeeds, [&](auto& speed) { return path.nodeCount <= speed.mostNodes; });
 }
 
+// What a scene leaves open.
+void TakeMaterial(Component& stroke, const std::string& name) {
+    auto* line = stroke.Need<LineView>();
+    if (!line->Material()) line->SetMaterial(Load<engine::Material>("Materials/" + name));
+}
+
 }  // namespace
 
 Task<> GrowLine(Ref<LineView> line, std::vector<Vec3> curve, int pointsPerFrame, std::function<void(Vec3 from, Vec3 to)> grown) {
@@ -39,6 +46,7 @@ Task<> GrowLine(Ref<LineView> line, std::vector<Vec3> curve, int pointsPerFrame,
 // ---------- The way
 
 void DrawTipsLine::OnWake() {
+    TakeMaterial(*this, "TipsLine");
     if (GameController::_instance->HasNewLayout()) m_DotSize = kSmallScale;
 }
 
@@ -69,6 +77,7 @@ SceneObject* DrawTipsLine::NewMarker(const std::string& path, Vec3 place) const 
 
 // ---------- The ink
 
+void DrawReadyLine::OnWake() { TakeMaterial(*this, "DrawLine"); }
 void DrawReadyLine::OnStart() {
     if (!m_Path) Log("a stroke without a path");
 }
@@ -80,6 +89,7 @@ void DrawReadyLine::DrawEnd() {
     if (m_Path) Need<LineView>()->points = m_Path->nodes;
 }
 
+void DrawTouchLine::OnWake() { TakeMaterial(*this, "DrawLine"); }
 void DrawTouchLine::Init() {
     m_Count = 0;
     m_IsTouchEnabled = true;
@@ -121,6 +131,7 @@ Task<> DrawTouchLine::ClearDrawLine() {
 
 // ---------- The small model
 
+void DrawSmallLine::OnWake() { TakeMaterial(*this, "SLine"); }
 void DrawSmallLine::StartDrawLine(TweenPath* path) {
     SPath = path;
     Start([](Ref<DrawSmallLine> self) -> Task<> {

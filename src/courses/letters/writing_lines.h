@@ -31,6 +31,7 @@ public:
     void DrawStart();
     void DrawEnd();
 
+    void OnWake() override;
     void OnStart() override;
 };
 
@@ -46,6 +47,7 @@ public:
     void DrawLine();  // one node further
     int Count() const { return m_Count; }
 
+    void OnWake() override;
     void OnFrame() override;
 
 private:
@@ -63,4 +65,6 @@ public:
 
     void StartDrawLine(TweenPath* path);
     void ClearLine() { Need<LineView>()->SetPointCount(0); }
+
+    void OnWake() override;
 };

@@ -69,11 +69,12 @@ void GuideUI::Show(const Step& next) {
     RemoveGuide();
     step = &next;
     guide = Spawn(std::string("Prefabs/Guide/panelGuide") + next.panel, next.isOverLevel ? Find("CanvasPopup") : object);
-    guide->GetOrAdd<Button>()->onClick.Add(this, [this, &next] {
-        if (!next.wantsButton) Next();
-    });
+    auto goOn = [this, &next] {
+        if (step == &next) Next();  // another tap, while the next one is on its way, isn't meant for that
+    };
+    if (!next.wantsButton) guide->GetOrAdd<Button>()->onClick.Add(this, goOn);
     if (auto* back = guide->Find("btnBack")) back->Need<Button>()->onClick.Add(this, [this] { Need<MainUIPinYin>()->OnBackClick(); });
-    if (next.button) guide->Need<Button>(next.button)->onClick.Add(this, [this] { Next(); });
+    if (next.button) guide->Need<Button>(next.button)->onClick.Add(this, goOn);
     timesSaid = 0;
     Say();
 }

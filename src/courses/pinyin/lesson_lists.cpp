@@ -110,7 +110,7 @@ void LessonItem::SetItemValue(const std::string& listKind, int index) {
 std::string LessonItem::Title() const { return "第" + ApplicationUtilSpell::GetChineseNum(itemIndex) + "课"; }
 
 void LessonItem::ShowResult(float result, const Progress*) {
-    bool isDone = result == 100;
+    bool isDone = !isLock && result == 100;
     imgComplete->SetActive(isDone);
     imgCompleteState->object->SetActive(kind == "write" && !isLock);
     if (isDone) imgCompleteState->sprite = completeSprite;

@@ -94,11 +94,11 @@ void MainUIPinYin::ShowLoginType() {
     if (!picture.empty()) loginType->Need<Image>()->sprite = Load<Sprite>(picture);
 }
 
-// Once after each login; who comes for the first time hears the guide instead.
+// Once after each login, unless a guide has something to say.
 void MainUIPinYin::Greet() {
     if (Preferences::GetInt(AppConstSpell::UserDefault_FirstLoginInDay) != 1) return;
     Preferences::SetInt(AppConstSpell::UserDefault_FirstLoginInDay, 0);
-    if (studyLevel <= 1 && GuideUI::IsDue()) return;
+    if (GuideUI::IsDue()) return;
     bool wasHere = Preferences::GetInt(AppConstSpell::UserDefault_ShowFirstTipsDay) == DayOfYear();
     audioSourceEffect->Play(Load<AudioClip>(wasHere ? "Audios/main/main_manyopen" : "Audios/main/main_firstopen"));
     Preferences::SetInt(AppConstSpell::UserDefault_ShowFirstTipsDay, DayOfYear());

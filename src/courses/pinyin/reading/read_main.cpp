@@ -170,6 +170,7 @@ Task<> Read_Main::ReadItem(int index) {
     audioIndex = index;
     ShowRecorded();
     if (std::exchange(chineseAudioPlaying, true)) co_return;
+    isTouched = false;
     auto voice = co_await LoadVoice(configInfo.audioPath + _chracterList[size_t(index)]._detail.audios);
     speaker->Play("2", 0);
     PlayOnce(voice);

@@ -18,6 +18,8 @@ namespace {
 
 constexpr int kButtons = 7, kPlaces = 6, kTones = 4;
 constexpr int kWrongBeforeHint = 2;  // then the right button wriggles
+constexpr float kPatience = 8;       // seconds until a child that does nothing hears the word again
+constexpr int kTimesSaid = 3;        // after that the button only wriggles
 constexpr float kAboveDots = 34;  // so much higher stands the tone mark of an ü
 
 // The places that a word's letters take, by their count: the row grows from its middle.
@@ -136,8 +138,22 @@ std::string Spell_Main::Answer() const {
 }
 
 void Spell_Main::OnFrame() {
-    if (configInfo.words.empty() || !Input::PointerWentDown() || Input::PointerWentUp()) return;
+    if (configInfo.words.empty()) return;
+    if (!isTouched || chineseAudioPlaying || Input::PointerIsHeld()) quietSince = Time::Now();
+    else if (Time::Now() - quietSince > kPatience) Invite();
+    if (!Input::PointerWentDown() || Input::PointerWentUp()) return;
+    invitations = 0;
     if (auto hit = HitAt(Input::PointerPosition())) Tapped(hit.object->name);
+}
+
+void Spell_Main::Invite() {
+    quietSince = Time::Now();
+    if (++invitations < kTimesSaid) Start(SayWord());
+    if (invitations > 1) ShowAnswer();
+}
+
+void Spell_Main::ShowAnswer() {
+    if (auto answer = Answer(); !answer.empty()) Tween::PunchRotation(Part(answer), {0, 0, 20}, 1);
 }
 
 void Spell_Main::Tapped(const std::string& name) {
@@ -212,7 +228,7 @@ Task<> Spell_Main::PickedWrong(Ref<SceneObject> button) {
     co_await Seconds(LengthOf(sound.Get()));
     co_await SayWord();
     isTouched = true;
-    if (++wrongInARow >= kWrongBeforeHint) Tween::PunchRotation(Part(Answer()), {0, 0, 20}, 1);
+    if (++wrongInARow >= kWrongBeforeHint) ShowAnswer();
 }
 
 // ---------- The whole word
@@ -251,21 +267,23 @@ Task<> Spell_Main::ReadAloud() {
     Start(SayWord());
     co_await Seconds(1);
     std::vector<Ref<SceneObject>> lit;
-    auto light = [&](float scale) {
-        for (auto& overlay : lit) overlay->SetLocalScale(scale);
+    size_t heard = 0;  // of them
+    auto light = [&](size_t first, float scale) {
+        for (size_t i = first; i < lit.size(); ++i) lit[i]->SetLocalScale(scale);
     };
     for (size_t i = 0; i < Word().spells.size(); ++i) {
         lit.push_back(Letter(i)->object->Need("spell_red"));
         if (int(i) + 1 == Word().tone_pos) lit.push_back(ToneMark()->object->Need("spell_tone_red"));
-        light(1);
+        light(heard, 1);
         if (Word().spells[i].spell_audio == "none") continue;
         PlayOnce(co_await LoadVoice(configInfo.audioPath + Word().spells[i].spell_audio));
         co_await Seconds(1.1);
-        light(0);
+        light(heard, 0);
+        heard = lit.size();
     }
     co_await Seconds(0.2);
     Start(SayWord());
-    light(1);
+    light(0, 1);
     co_await Seconds(1.1);
     co_await NextWord();
 }

@@ -39,6 +39,8 @@ private:
     void BeginWord();
     std::vector<int> Choices() const;
     int WantedType() const;  // of the piece that comes next
+    void Invite();
+    void ShowAnswer();  // its button wriggles
     void Tapped(const std::string& name);
     void Cheer();
     void FillLetters(int count);
@@ -59,6 +61,8 @@ private:
     int _character_finish_index = 0;           // pieces that were picked
     int _choosedCharacter_finish_index = 0;    // letters that stand there
     int wrongInARow = 0;
+    double quietSince = 0;                     // while the game waits for a tap
+    int invitations = 0;                       // since the last touch
     bool isTouched = false;                    // taps are taken
     bool chineseAudioPlaying = false;
 };

@@ -65,7 +65,8 @@ function Game:Label(thing, item)
     thing.name = item
     local letter = thing:FindBelow("Letter")
     letter:GetComponent(Image).sprite = Load("letters/letter_" .. item, Sprite)
-    letter:SetLocalScale(Vec3(1, 1, 1) * ((#item == 1 and item:match("[aoeurnmszcxw]")) and 1.35 or 1.05))  -- the others need room for their tails
+    local size = #item == 1 and item:match("[aoeurnmszcxw]") and 1.35 or #item > 2 and item:match("[gjpqy]") and 0.84 or 1.05  -- tails need room
+    letter:SetLocalScale(Vec3(1, 1, 1) * size)
 end
 function Game:Named(things, name)
     local found = {}
