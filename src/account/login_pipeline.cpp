@@ -128,7 +128,8 @@ Task<> LogInAgain(std::string mobile, Road road) {
     bool knowsChild = session.IsLogin() && session.Mobile() == mobile && HubLists::AreHere();
     auto reply = co_await Make<UserDal>()->LoginByShared(mobile, knowsChild);
     if (reply.Code == 0) {
-        auto type = !mobile.empty() ? LoginType::Mobile : reply.Data.Guest ? LoginType::Guest : LoginType(Preferences::GetInt(UserDefaultKey::LoginType));
+        auto before = LoginType(Preferences::GetInt(UserDefaultKey::LoginType));  // of an outside account
+        auto type = !mobile.empty() ? LoginType::Mobile : reply.Data.Guest ? LoginType::Guest : before;
         CheckLoginData data{.LoginType = type, .Mobile = mobile, .UserInfo = reply.Data};
         co_await Check(std::move(data), road);
     } else if (IsRefusal(reply)) {

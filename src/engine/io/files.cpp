@@ -220,7 +220,8 @@ Result<> DeleteTree(const std::string& path) {
 void DeleteUnfinished(const std::string& folder) {
     auto own = "." + std::to_string(getpid()) + "-";  // that one is being written
     std::error_code error;
-    for (fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error), end; !error && entry != end; entry.increment(error)) {
+    fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error);
+    for (fs::recursive_directory_iterator end; !error && entry != end; entry.increment(error)) {
         auto name = entry->path().filename().string();
         std::error_code ignored;
         if (fnmatch("*.[0-9]*-[0-9]*.new", name.c_str(), 0) == 0 && name.find(own) == name.npos) fs::remove(entry->path(), ignored);

@@ -81,7 +81,8 @@ ZipReader::ZipReader(std::shared_ptr<std::string> bytes, Archive opened, std::st
 }
 
 Result<ZipReader> ZipReader::Begin(std::shared_ptr<std::string> bytes, Archive opened, const std::string& name) {
-    if (zip_get_num_entries(opened.get(), 0) > zip_int64_t(OutsideLimits::kZipEntries)) return Failure{"压缩包已损坏。", name + ": too many files"};
+    auto count = zip_get_num_entries(opened.get(), 0);
+    if (count > zip_int64_t(OutsideLimits::kZipEntries)) return Failure{"压缩包已损坏。", name + ": too many files"};
     return ZipReader(std::move(bytes), std::move(opened), name);
 }
 

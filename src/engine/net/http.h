@@ -123,7 +123,8 @@ public:
     static Reach Reachability();
     static void SetReachability(Reach);
 
-    // Requests to `host` ("*.example.org": to all of that domain; "*": to all others but this machine) are served by `address`, such as "http://127.0.0.1:8080".
+    // Requests to `host` ("*.example.org": to all of that domain; "*": to all others but this machine) are served by `address`,
+    // such as "http://127.0.0.1:8080".
     // The host keeps its name in URLs, headers and logs. An empty address ends that.
     static void MapHost(const std::string& host, const std::string& address);
     // The address that serves this URL; the host's own name goes along in a header then.
