@@ -25,9 +25,13 @@ struct OutsideLimits {
     static constexpr int kSceneParts = 20'000;               // elements and attributes in one file
     static constexpr int kCopiedObjects = 20'000;            // that templates bring into one file
     static constexpr size_t kCharacters = 20'000;            // that one text shows
+    static constexpr size_t kParagraphs = 1000;              // of a web page, which is cut then
+    static constexpr size_t kParagraphBytes = 6000;
 
     // Archives
     static constexpr size_t kZipEntries = 20'000;
+    static constexpr int64_t kEntryBytes = 256 << 20;        // unpacked into memory
+    static constexpr int64_t kUnzippedBytes = int64_t(4) << 30;    // of all files together, onto the disk
 
     // Answers of servers
     static constexpr size_t kReplyBytes = 64 << 20;                // that one has in memory

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/result.h"
+#include "engine/io/outside_limits.h"
 
 struct zip;
 
@@ -18,7 +19,7 @@ struct ZipEntry {
 };
 
 struct UnzipOptions {
-    int64_t mostBytes = 4ll << 30;  // of all files together; more is refused while it is written
+    int64_t mostBytes = OutsideLimits::kUnzippedBytes;  // of all files together; more is refused while it is written
     bool replaces = true;           // false: files that are there already stay as they are
     std::function<void(int64_t done, int64_t all)> progress = {};  // bytes; on the thread that unpacks
 };
@@ -37,7 +38,7 @@ public:
     static Result<ZipReader> FromBytes(std::string bytes, const std::string& password = {});
 
     const std::vector<ZipEntry>& Entries() const { return entries; }  // in stored order
-    Result<std::string> Read(size_t entry, int64_t mostBytes = 256 << 20) const;
+    Result<std::string> Read(size_t entry, int64_t mostBytes = OutsideLimits::kEntryBytes) const;
 
     // Makes the folders that it needs. What was written before a failure stays.
     Result<> UnpackTo(const std::string& folder, const UnzipOptions& options = {}) const;

@@ -6,12 +6,11 @@
 
 #include "engine/base/text.h"
 #include "engine/io/hashes.h"
+#include "engine/io/outside_limits.h"
 #include "engine/net/address.h"
 
 namespace engine {
 namespace {
-
-constexpr size_t kMostParagraphs = 1000, kLongestParagraph = 6000;  // a page that is larger is cut, not waited for
 
 template <size_t N> bool IsOneOf(std::string_view name, const std::array<std::string_view, N>& names) {
     return std::find(names.begin(), names.end(), name) != names.end();
@@ -73,7 +72,7 @@ public:
     PageReader(std::string_view html, const std::string& address) : html(html), lower(ToLower(html)), address(address) {}
 
     WebPage Read() {
-        while (at < html.size() && page.paragraphs.size() < kMostParagraphs) {
+        while (at < html.size() && page.paragraphs.size() < OutsideLimits::kParagraphs) {
             if (html[at] == '<') {
                 ReadTag();
             } else {
@@ -132,7 +131,7 @@ private:
             if (!isBlank) words += c;
             else if (!words.empty() && words.back() != ' ') words += ' ';
         }
-        if (words.size() > kLongestParagraph) EndParagraph();
+        if (words.size() > OutsideLimits::kParagraphBytes) EndParagraph();
     }
 
     void EndParagraph() {
@@ -153,8 +152,8 @@ private:
 WebPage PlainText(std::string_view text) {
     WebPage page;
     for (auto& line : Split(text, "\n"))
-        if (!Trim(line).empty() && page.paragraphs.size() < kMostParagraphs)
-            page.paragraphs.push_back({std::string(Trim(line)).substr(0, kLongestParagraph)});
+        if (!Trim(line).empty() && page.paragraphs.size() < OutsideLimits::kParagraphs)
+            page.paragraphs.push_back({std::string(Trim(line)).substr(0, OutsideLimits::kParagraphBytes)});
     return page;
 }
 
