@@ -31,7 +31,7 @@ constexpr const char* kUsage =
     "  --shot FILE     play one second and write a picture (PNG)\n";
 
 struct Options {
-    std::string size = "1280x720", data, scene, story, gallery, shot;
+    std::string size, data, scene, story, gallery, shot;
     std::string fresh, resume;  // how a story starts the program anew: a data folder of its own, and where it goes on
 
     bool NeedsWindow() const { return story.empty() && gallery.empty() && shot.empty(); }
@@ -53,7 +53,8 @@ Options Read(int argc, char** argv) {
 }
 
 WindowOptions ToWindow(const Options& options) {
-    WindowOptions window{.title = "莫卡拉", .visible = options.NeedsWindow()};
+    WindowOptions window{.title = "莫卡拉", .visible = options.NeedsWindow(), .fitsDesktop = options.size.empty()};
+    if (window.fitsDesktop) return window;
     if (std::sscanf(options.size.c_str(), "%dx%d", &window.width, &window.height) != 2 || window.width < 100 || window.height < 100)
         throw std::invalid_argument("--size wants a width and a height, like 1024x768");
     return window;
@@ -63,8 +64,11 @@ std::vector<std::string> nextStart;  // program and arguments; empty when this w
 std::string freshFolder;
 
 void ChooseDataFolder(const Options& options) {
-    if (!options.data.empty()) return Folders::SetPersistent(options.data);
-    if (options.NeedsWindow()) return;
+    if (!options.data.empty()) Folders::SetPersistent(options.data);
+    if (options.NeedsWindow() || !options.data.empty()) {
+        if (!Folders::LockPersistent()) throw std::runtime_error("mokala is open already: please look for its window.");
+        return;
+    }
     freshFolder = options.fresh;
     if (freshFolder.empty()) {
         freshFolder = std::filesystem::temp_directory_path() / "mokala-XXXXXX";
@@ -130,5 +134,9 @@ int main(int argc, char** argv) {
     } catch (const std::invalid_argument& wrong) {
         std::fprintf(stderr, "%s\n%s", wrong.what(), kUsage);
         return 2;
+    } catch (const std::exception& failure) {
+        std::fprintf(stderr, "%s\n", failure.what());
+        Window::Tell(failure.what());
+        return 1;
     }
 }

@@ -104,12 +104,6 @@ Shared<Texture> LoadTexture::PackAtlas(const std::vector<Shared<Texture>>& textu
     return atlas;
 }
 
-Shared<Texture> LoadTexture::ScaleTexture(const Texture& source, int width, int height) {
-    auto scaled = Make<Texture>(width, height, source.HasAlpha());
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x)
-            scaled->SetPixel(x, y, source.Sample(float(x) / float(width), float(y) / float(height)));
-    return scaled;
-}
+Shared<Texture> LoadTexture::ScaleTexture(const Texture& source, int width, int height) { return source.Scaled(width, height); }
 
 Shared<Texture> LoadTexture::CaptureScreenshot2(Rect pixels) { return Screen::Capture(pixels); }

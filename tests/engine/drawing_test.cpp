@@ -194,15 +194,22 @@ TEST_F(Drawing, APictureInWhichSomethingChangesIsTheSameAsOneDrawnAnew) {
     };
     auto* restless = Square(kRed.WithAlpha(0.3f), {});
     restless->sortingOrder = 9;
+    auto window = Make<RenderTarget>(Screen::Width(), Screen::Height());  // gets only what has changed
+    auto show = [&] {
+        for (auto& area : std::exchange(Screen::Picture().unseen, {})) window->Bind(), Screen::Picture().CopyTo(*window, area);
+    };
     for (auto& [what, change] : changes) {
         for (int i = 0; i < 50; ++i) {  // meanwhile, all that stands still behind it becomes one picture
             restless->object->SetLocalPosition({float(i % 7), 1});
             DrawScene();
+            if (i % 3 == 0) show();
         }
         EXPECT_GT(Screen::Picture().ground.PartCount(), 0u);
         change();
         EXPECT_TRUE(DrawScene()) << what;
         auto changed = Screen::Picture().Read();
+        show();
+        EXPECT_TRUE(std::ranges::equal(changed->Pixels(), window->Read()->Pixels())) << what << ", in the window";
         Window::SetSize(Screen::Width(), Screen::Height());  // a new, empty picture
         DrawScene();
         EXPECT_TRUE(std::ranges::equal(changed->Pixels(), Screen::Picture().Read()->Pixels())) << what;

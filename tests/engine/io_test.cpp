@@ -354,6 +354,11 @@ TEST_F(DatabaseFile, CanBeWrittenToWhateverItsHeaderSays) {
 
 using PreferencesFile = InFolder;
 
+TEST_F(PreferencesFile, BelongsToOneProgramAtATime) {
+    EXPECT_TRUE(Folders::LockPersistent());
+    EXPECT_FALSE(Folders::LockPersistent());
+}
+
 TEST_F(PreferencesFile, ComeBackAfterARestart) {
     Folders::SetPersistent(folder);
     Preferences::Reload();

@@ -4,7 +4,15 @@
 #include "engine/gfx/screen.h"
 #include "engine/input/input.h"
 #include "engine/prelude.h"
+#include "engine/run/window.h"
 #include "engine/run/window_events.h"
+
+class FocusWatcher : public Component {
+public:
+    void OnAppFocus(bool hasFocus) override { told += hasFocus ? "back " : "away "; }
+    std::string told;
+};
+SC_CLASS(FocusWatcher, Component)
 
 namespace {
 
@@ -55,6 +63,49 @@ TEST(WindowEvents, MouseAndFirstFingerAreOnePointerCountedFromTheLowerLeft) {
     Touch(SDL_FINGERUP, 10, 0.5f, 0.5f);
     Push(SDL_WINDOWEVENT, [](SDL_Event& e) { e.window.event = SDL_WINDOWEVENT_FOCUS_GAINED; });
     Step();
+}
+
+// The picture fills windows of any shape in its own one, and a tap lands on what shows below the finger.
+TEST(Windows, ShowThePictureInItsOwnShape) {
+    Vec2 shape{1280, 720};
+    struct { const char* what; Vec2 window; Rect place; } cases[] = {
+        {"the same shape", {2560, 1440}, {0, 0, 2560, 1440}},
+        {"higher", {1024, 768}, {0, 96, 1024, 576}},
+        {"wider", {3440, 1440}, {440, 0, 2560, 1440}},
+        {"a small laptop", {1366, 768}, {0, 0, 1365, 768}},
+        {"turned", {720, 1280}, {0, 437, 720, 405}},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        auto place = Window::PlaceOf(shape, c.window);
+        EXPECT_EQ(place, c.place);
+        for (Vec2 point : {Vec2(0, 0), Vec2(320, 180), Vec2(1280, 720)}) {
+            Vec2 inWindow = place.Min() + point * (place.width / shape.x);
+            Vec2 back = Window::ToScreen({inWindow.x, c.window.y - inWindow.y}, c.window, shape);
+            EXPECT_LT(Distance(back, point), 0.5f);
+        }
+    }
+}
+
+TEST(Clock, FollowsThatOfTheComputer) {
+    auto* watcher = NewObject("Watcher")->Add<FocusWatcher>();
+    double now = Time::Wall();
+    struct { const char* what; double ahead; bool isTaken; const char* told; } cases[] = {
+        {"the usual difference", 0.3, false, ""},
+        {"steps that weren't made up", 5, true, ""},
+        {"a night with the lid closed", 8 * 3600, true, "away back "},
+        {"set back by a person", -86400, true, "away back "},
+    };
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        watcher->told.clear();
+        Time::SetWall(now);
+        FollowClock(now + c.ahead);
+        EXPECT_NEAR(Time::Wall(), c.isTaken ? now + c.ahead : now, 0.01);
+        EXPECT_EQ(watcher->told, c.told);
+    }
+    Time::SetWall(now);
+    Destroy(watcher->object);
 }
 
 }  // namespace

@@ -23,6 +23,8 @@ std::vector<std::shared_ptr<Voice>>& Voices() {
 }
 
 SDL_AudioDeviceID device = 0;
+bool isLost = false, isSilent = false;
+double lastLook = 0;
 
 // Without a device the step takes the sound, in the time that it is given.
 void PullSound() {
@@ -102,5 +104,24 @@ void Speakers::Open() {
 }
 
 bool Speakers::AreOpen() { return device; }
+
+void Speakers::SetSilent(bool silent) {
+    if (device && std::exchange(isSilent, silent) != silent) SDL_PauseAudioDevice(device, silent);
+}
+
+void Speakers::Lose(uint32_t lost) {
+    if (lost != device) return;
+    SDL_CloseAudioDevice(std::exchange(device, 0));
+    isLost = true;
+}
+
+void Speakers::LookAgain() {
+    constexpr double kSecondsBetween = 3;
+    if (!isLost || Time::SinceStart() < lastLook + kSecondsBetween) return;
+    lastLook = Time::SinceStart();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // its link to the server has ended, too
+    Open();
+    isLost = !device;
+}
 
 }  // namespace engine

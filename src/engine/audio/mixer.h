@@ -52,6 +52,10 @@ private:
 class Speakers {
 public:
     static void Open();  // without a sound card: nothing
+    // The sound server has ended, or the only device was pulled out. Until one is back, the steps take the sound.
+    static void Lose(uint32_t device);
+    static void LookAgain();  // for one that came back; now and then, from the loop
+    static void SetSilent(bool silent);  // all sounds stop where they are
     static bool AreOpen();
 
     // Hears everything that a given clock plays, silence included: stereo, at `kMixRate`.

@@ -491,6 +491,8 @@ void World::Shutdown() {
     RunHooks(Phase::Shutdown);
 }
 
+bool World::HasFocus() { return W().hasFocus; }
+
 void World::TellFocus(bool hasFocus) {
     if (std::exchange(W().hasFocus, hasFocus) == hasFocus) return;
     if (hasFocus) TellAll("OnAppPause", [](Component& c) { c.OnAppPause(false); });

@@ -86,6 +86,7 @@ public:
 
     // Focus lost, then paused; resumed, then focus regained. Always in pairs, whatever the window reports.
     static void TellFocus(bool hasFocus);
+    static bool HasFocus();
     static void OrderChanged();            // objects have changed places: scene order is counted anew
     static void TreeChanged();             // the same without any change of order
     static void RefreshOrder();

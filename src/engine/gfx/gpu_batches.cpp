@@ -148,6 +148,7 @@ void Apply(const GpuState& state, const OwnPicture& own, const std::vector<GpuSp
         glBindTexture(GL_TEXTURE_2D, own(state.textures[i]));
     }
     glActiveTexture(GL_TEXTURE0);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, state.usesMipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     if (state.blendSource == 1 && state.blendSourceAlpha == 1 && state.blendTarget == 0) glDisable(GL_BLEND);
     else glEnable(GL_BLEND);
     GLenum target = BlendFactor(state.blendTarget);

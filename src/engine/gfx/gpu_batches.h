@@ -23,6 +23,7 @@ struct GpuState {
     int32_t blendSource = 1, blendSourceAlpha = 1, blendTarget = 10, cull = 0;
     float cutoff = 0;
     int32_t spot = -1;
+    int32_t usesMipmaps = 0;  // of the main texture
     int32_t isTinted = 1;  // 0: the vertices are white; large pictures are drawn quicker then
     bool operator==(const GpuState&) const = default;
 };

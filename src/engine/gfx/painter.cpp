@@ -78,12 +78,14 @@ struct Painter::Batcher {
     Looks light;
     bool culls = true;
     bool isOpaque = false;  // the main texture of the last state
+    Vec2 mipmapped;         // its size when it has mipmaps
     int calls = 0;
 
     void Use(GpuState& state, int slot, const GpuPicture& picture) {
         state.textures[slot] = picture.name;
         pictures.Add(picture.version);
         if (slot < 2) state.premultiplied[slot] = picture.isPremultiplied;
+        if (slot == GpuState::kMain) state.usesMipmaps = picture.mipmapped.x > 0;
     }
 
     // `place` becomes the part of the main texture in which the picture lies.
@@ -94,7 +96,7 @@ struct Painter::Batcher {
         if (!IsPainting(material)) {
             auto picture = (texture ? *texture : White()).OnGpu();
             place = picture.part;
-            isOpaque = picture.isOpaque;
+            isOpaque = picture.isOpaque, mipmapped = picture.mipmapped;
             Use(state, GpuState::kMain, picture);
             return state;
         }
@@ -110,6 +112,17 @@ struct Painter::Batcher {
         state.cull = culls ? int(material->GetFloat("_CullMode")) : 0;
         state.cutoff = material->GetFloat("_Cutoff");
         return state;
+    }
+
+    // Mipmaps are looked up only where they show: software renderers take twice as long with them. `edge` and `side` are two
+    // edges of the picture as it is drawn, `edgeUv` and `sideUv` the same in the texture.
+    bool IsShrunk(Vec2 edge, Vec2 edgeUv, Vec2 side, Vec2 sideUv) const {
+        constexpr float kMost = 1.41f;  // from here on the first mipmap is the nearest one
+        auto texelsPerPixel = [&](Vec2 view, Vec2 uv) {
+            float pixels = Vec2(view.x * part.width / 2, view.y * part.height / 2).Length();
+            return Vec2(uv.x * mipmapped.x, uv.y * mipmapped.y).Length() / std::max(pixels, 1e-3f);
+        };
+        return mipmapped.x > 0 && std::max(texelsPerPixel(edge, edgeUv), texelsPerPixel(side, sideUv)) > kMost;
     }
 
     // What vertex colours are multiplied by.
@@ -263,6 +276,7 @@ bool Painter::End() {
     if (fromEmpty) ground.Follow(target.Parts(), b.parts, b.batches, target.Width(), target.Height());
     else ground.Forget();
     b.calls = b.batches.Draw(target, areas, {.first = ground.PartCount()}, ground.PartCount() ? ground.Picture().Get() : nullptr);
+    for (auto& area : areas) Add(target.unseen, area);
     target.WasDrawn(fromEmpty ? b.parts : PictureParts(), fromEmpty);
     return true;
 }
@@ -324,6 +338,7 @@ void Painter::DrawQuad(Texture* texture, const Quad& corners, const Rect& uv, co
     GpuState state = b.StateOf(texture, material, part);
     if (!painting && b.isOpaque && tint.a >= 1) state.blendTarget = 0;  // backgrounds: blending takes longer
     if (part == Rect{0, 0, 1, 1}) state.isTinted = tint != kWhite;
+    if (!painting) state.usesMipmaps = b.IsShrunk(place[1] - place[0], {0, uv.height}, place[2] - place[1], {uv.width, 0});
     auto first = b.End();
     b.AddQuad(place, painting ? uv : Inside(part, uv), tint, !painting);
     b.Submit(GpuCommand::kDraw, state, first, b.opening);
@@ -349,6 +364,9 @@ void Painter::DrawMesh(Texture* texture, const Affine& place, std::span<const Ve
     Rect part{0, 0, 1, 1};
     GpuState state = b.StateOf(texture, material, part);
     if (painting) part = {0, 0, 1, 1};
+    else if (vertices.size() == 4)
+        state.usesMipmaps = b.IsShrunk(toView.ApplyVector(vertices[1].position - vertices[0].position), vertices[1].uv - vertices[0].uv,
+                                       toView.ApplyVector(vertices[2].position - vertices[1].position), vertices[2].uv - vertices[1].uv);
     auto first = b.End();
     for (auto& v : vertices)
         b.Add(toView.Apply(v.position), {part.x + v.uv.x * part.width, part.y + v.uv.y * part.height}, v.color * tint, !painting);

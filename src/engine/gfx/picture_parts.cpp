@@ -10,6 +10,8 @@ constexpr size_t kMostAreas = 6;
 // What is drawn in vain when two areas are drawn as one.
 int64_t Waste(const PixelArea& a, const PixelArea& b) { return a.Including(b).Size() - a.Size() - b.Size(); }
 
+}  // namespace
+
 void Add(std::vector<PixelArea>& areas, PixelArea added) {
     if (added.IsEmpty()) return;
     while (!areas.empty()) {
@@ -20,8 +22,6 @@ void Add(std::vector<PixelArea>& areas, PixelArea added) {
     }
     areas.push_back(added);
 }
-
-}  // namespace
 
 PixelArea PixelArea::Overlap(const PixelArea& o) const {
     return {std::max(left, o.left), std::max(bottom, o.bottom), std::min(right, o.right), std::min(top, o.top)};
@@ -47,6 +47,23 @@ std::vector<PixelArea> ChangedAreas(std::span<const PicturePart> before, std::sp
         if (i < now.size()) Add(areas, now[i].area);
     }
     return areas;
+}
+
+// Of both ends together: neither growing nor reaching an edge of the screen counts.
+static int Shift(int first, int second) {
+    return (first > 0) == (second > 0) ? std::min(std::abs(first), std::abs(second)) : 0;
+}
+
+int LargestShift(std::span<const PicturePart> before, std::span<const PicturePart> now) {
+    if (before.size() != now.size()) return 0;  // what came or went moves nothing
+    int largest = 0;
+    for (size_t i = 0; i < now.size(); ++i) {
+        auto &a = before[i].area, &b = now[i].area;
+        if (a == b || a.IsEmpty() || b.IsEmpty()) continue;
+        int x = Shift(b.left - a.left, b.right - a.right), y = Shift(b.bottom - a.bottom, b.top - a.top);
+        largest = std::max({largest, x, y});
+    }
+    return largest;
 }
 
 }  // namespace engine

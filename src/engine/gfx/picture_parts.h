@@ -25,7 +25,13 @@ struct PicturePart {
 };
 using PictureParts = std::vector<PicturePart>;
 
+// To a few areas; near ones become one.
+void Add(std::vector<PixelArea>& areas, PixelArea added);
+
 // A few areas outside of which two pictures are the same.
 std::vector<PixelArea> ChangedAreas(std::span<const PicturePart> before, std::span<const PicturePart> now);
+
+// By how many pixels the quickest thing has moved from one picture to the next.
+int LargestShift(std::span<const PicturePart> before, std::span<const PicturePart> now);
 
 }  // namespace engine

@@ -79,6 +79,7 @@ void RenderTarget::CopyTo(RenderTarget& other, const PixelArea& a) {
 }
 
 void RenderTarget::WasDrawn(PictureParts newParts, bool premultiplied) {
+    lastShift = LargestShift(parts, newParts);
     parts = std::move(newParts), isPremultiplied = premultiplied;
     version = NextVersion();
     mipmapsAreOld = hasMipmaps;
@@ -91,7 +92,7 @@ GpuPicture RenderTarget::OnGpu() {
         glGenerateMipmap(GL_TEXTURE_2D);
         mipmapsAreOld = false;
     }
-    return {gpuName, {0, 0, 1, 1}, version, isPremultiplied};
+    return {gpuName, {0, 0, 1, 1}, version, isPremultiplied, false, hasMipmaps ? GetSize() : Vec2()};
 }
 
 // ---------- Painting

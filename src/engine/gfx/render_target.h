@@ -51,6 +51,8 @@ public:
     const PictureParts& Parts() const { return parts; }  // what cameras have drawn; none when that isn't known
     void CopyTo(RenderTarget& other, const PixelArea& area);  // of the same size, which is bound
     StillGround ground;
+    int LastShift() const { return lastShift; }  // pixels by which the quickest thing moved
+    std::vector<PixelArea> unseen;  // has changed since the picture was last brought into a window
 
 protected:
     void OnUnload() override;
@@ -61,6 +63,7 @@ private:
     uint32_t framebuffer = 0, stencil = 0;
     bool hasMipmaps = false, mipmapsAreOld = false, isPremultiplied = false, usesStencil = false;
     PictureParts parts;
+    int lastShift = 0;
 };
 
 }  // namespace engine

@@ -144,8 +144,7 @@ template <class F> void DrawAll(Painter& painter, F isSeen) {
     }
 }
 
-void DrawThrough(Painter& painter, const Camera& camera) {
-    Vec2 size = camera.PixelSize();
+void DrawThrough(Painter& painter, const Camera& camera, Vec2 size) {
     auto& v = camera.viewport;
     painter.SetView(camera.View(), {v.x * size.x, v.y * size.y, v.width * size.x, v.height * size.y});
     if (camera.clearsColor) painter.Clear(camera.background);
@@ -156,8 +155,8 @@ void DrawThrough(Painter& painter, const Camera& camera) {
     });
 }
 
-void DrawOverlays(Painter& painter, float width, float height) {
-    painter.SetView({2 / width, 0, 0, 2 / height, -1, -1}, {0, 0, width, height});
+void DrawOverlays(Painter& painter, const Rect& pixels) {
+    painter.SetView({2 / float(Screen::Width()), 0, 0, 2 / float(Screen::Height()), -1, -1}, pixels);
     DrawAll(painter, [](const Entry& e) { return e.root && !e.root->Through(); });
 }
 
@@ -180,7 +179,7 @@ bool DrawScene() {
     for (auto* camera : cameras) {
         if (!camera->target) continue;
         painter.Begin(*camera->target);
-        DrawThrough(painter, *camera);
+        DrawThrough(painter, *camera, camera->target->GetSize());
         painter.End();
     }
     auto& screen = Screen::Picture();
@@ -189,8 +188,8 @@ bool DrawScene() {
     painter.SetView({}, whole);
     painter.Clear(kBlack);
     for (auto* camera : cameras)
-        if (!camera->target) DrawThrough(painter, *camera);
-    DrawOverlays(painter, whole.width, whole.height);
+        if (!camera->target) DrawThrough(painter, *camera, whole.Size());
+    DrawOverlays(painter, whole);
     return painter.End();
 }
 
@@ -198,8 +197,9 @@ void Camera::Render() {
     World::LayOutNow();
     TheList().Update();
     auto& painter = Painter::Get();
-    painter.Begin(target ? *target : Screen::Picture());
-    DrawThrough(painter, *this);
+    auto& picture = target ? *target : Screen::Picture();
+    painter.Begin(picture);
+    DrawThrough(painter, *this, picture.GetSize());
     painter.End();
 }
 

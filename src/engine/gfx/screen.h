@@ -3,10 +3,11 @@
 
 namespace engine {
 
-// The window's picture. Its size is fixed at start; pixels are counted from the lower left.
+// The window's picture. Its size is fixed at start, and all places on it are in these pixels, counted from the lower left.
 struct Screen {
     static int Width();
     static int Height();
+    static float Density();  // pixels of the picture to one of these: more in a large window
     static float Aspect() { return float(Width()) / float(Height()); }
 
     static Shared<Texture> Capture();             // what was drawn last, without alpha

@@ -125,7 +125,7 @@ Result<Shared<Texture>> Texture::Decode(std::string_view bytes, float scale) {
         if (bytes.starts_with("\x89PNG")) return DecodePng(bytes);
         if (bytes.starts_with("\xFF\xD8")) return DecodeJpeg(bytes);
         auto texture = DecodeSvg(bytes, scale);
-        if (Screen::Height() >= kLargeScreen) texture->sharper = DecodeSvg(bytes, scale * 2);
+        if (float(Screen::Height()) * Screen::Density() >= kLargeScreen) texture->sharper = DecodeSvg(bytes, scale * 2);
         return texture;
     } catch (const std::exception& e) {
         return Failure{"这张图片打不开。", e.what()};
@@ -194,6 +194,13 @@ void Texture::Fill(Color c) {
     for (size_t i = 0; i < pixels.size(); i += 4) std::memcpy(&pixels[i], p, 4);
     Changed();
 }
+Shared<Texture> Texture::Scaled(int newWidth, int newHeight) const {
+    auto scaled = Make<Texture>(newWidth, newHeight, hasAlpha);
+    for (int y = 0; y < newHeight; ++y)
+        for (int x = 0; x < newWidth; ++x) scaled->SetPixel(x, y, Sample(float(x) / float(newWidth), float(y) / float(newHeight)));
+    return scaled;
+}
+
 Color Texture::Sample(float u, float v) const {
     float x = u * float(width) - 0.5f, y = v * float(height) - 0.5f;
     int left = int(std::floor(x)), bottom = int(std::floor(y));

@@ -16,6 +16,7 @@ struct GpuPicture {
     uint64_t version = 0;          // another number after every change
     bool isPremultiplied = true;   // else its colours are straight, as painted
     bool isOpaque = false;         // everywhere
+    Vec2 mipmapped;                // its size when it has mipmaps
 };
 
 // A picture of 8-bit RGBA pixels. The pixels are kept in memory, bottom row first, with straight (not premultiplied)
@@ -44,6 +45,7 @@ public:
     void SetPixel(int x, int y, Color);
     void Fill(Color);
     Color Sample(float u, float v) const;  // bilinear, 0 to 1
+    Shared<Texture> Scaled(int width, int height) const;
     void Changed();
     void Changed(int x, int y, int width, int height);
 

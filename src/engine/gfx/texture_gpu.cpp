@@ -91,7 +91,7 @@ GpuPicture Texture::AloneOnGpu() {
         Upload(0, 0, 0);
         if (hasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
     }
-    return {gpuName, {0, 0, 1, 1}, version, true, isOpaque};
+    return {gpuName, {0, 0, 1, 1}, version, true, isOpaque, hasMipmaps ? Vec2{float(width), float(height)} : Vec2{}};
 }
 
 }  // namespace engine

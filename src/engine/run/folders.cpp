@@ -1,5 +1,8 @@
 #include "engine/run/folders.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+
 #include <cstdlib>
 #include <filesystem>
 
@@ -38,6 +41,11 @@ void Folders::SetPersistent(const std::string& folder) {
     // A new one is for its user alone: it keeps photos of children, recordings and sessions.
     if (fs::create_directories(folder)) fs::permissions(folder, fs::perms::owner_all);
     persistent = fs::canonical(folder);
+}
+
+bool Folders::LockPersistent() {
+    int lock = open((Persistent() + "/running").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+    return lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) == 0;
 }
 
 const std::string& Folders::Assets() {

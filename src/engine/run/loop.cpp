@@ -1,11 +1,14 @@
 #include <chrono>
+#include <cmath>
 #include <thread>
 
 #include "engine/audio/mixer.h"
 #include "engine/audio/speech.h"
+#include "engine/core/calm.h"
 #include "engine/core/workers.h"
 #include "engine/core/world.h"
-#include "engine/run/calm_screen.h"
+#include "engine/gfx/screen.h"
+#include "engine/input/input.h"
 #include "engine/run/window.h"
 #include "engine/run/window_events.h"
 
@@ -14,13 +17,34 @@ namespace {
 
 constexpr int kMostStepsPerPicture = 10;
 
+double lastDrawn = 0, lastQuick = -1;  // when something was seen to move quickly
+
+void DrawAndWatch() {
+    constexpr double kQuick = 90;  // pixels a second
+    Window::Draw();
+    double now = Time::SinceStart();
+    if (Screen::Picture().LastShift() > kQuick * (now - std::exchange(lastDrawn, now)) + 1) lastQuick = now;
+}
+
 void Step(double seconds, bool draw) {
     World::StepBeforeDrawing(seconds);
-    if (draw && Window::IsOpen()) Window::Draw();
+    if (!Input::Events().empty()) Calm::End();
+    if (draw && Window::IsOpen()) DrawAndWatch();
     World::StepAfterDrawing();
 }
 
+double SystemClock() { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); }
+
 }  // namespace
+
+void FollowClock(double wall) {
+    constexpr double kAway = 60, kNoticeable = 1;
+    double off = std::abs(wall - Time::Wall());
+    bool wasAway = off > kAway && World::HasFocus();
+    if (wasAway) World::TellFocus(false);
+    if (off > kNoticeable) Time::SetWall(wall);
+    if (wasAway) World::TellFocus(true);
+}
 
 void PlayStep(double seconds, bool draw) {
     Settle();
@@ -28,12 +52,12 @@ void PlayStep(double seconds, bool draw) {
 }
 
 int StepsPerPicture() {
-    constexpr double kCalm = 4, kResting = 20;  // seconds without a touch
     static const bool drawsInSoftware = Window::DrawsInSoftware();
-    double untouched = CalmScreen::SecondsUntouched();
-    if (untouched > kResting) return 6;
+    double calm = Time::SinceStart() - lastQuick < 0.5 ? 0 : Calm::Seconds();
+    if (calm > 60) return 10;
+    if (calm > 20) return 6;
     if (!drawsInSoftware) return 1;
-    return untouched > kCalm ? 4 : 2;  // without a graphics card every picture keeps several cores busy: half as many still move smoothly
+    return calm > 4 ? 4 : 2;  // without a graphics card half as many pictures still move smoothly
 }
 
 void RunLoop() {
@@ -45,6 +69,14 @@ void RunLoop() {
     PrepareSpeech();
     while (!Window::WantsToClose()) {
         TakeWindowEvents();
+        Speakers::LookAgain();
+        Speakers::SetSilent(Window::IsMinimised());
+        if (Window::IsMinimised()) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            last = Clock::now();
+            continue;
+        }
+        FollowClock(SystemClock());
         auto now = Clock::now();
         due = std::min(due + std::chrono::duration<double>(now - last).count(), kMostStepsPerPicture * kStepSeconds);
         last = now;
@@ -58,7 +90,7 @@ void RunLoop() {
             bool draw = ++undrawn >= StepsPerPicture() && due < kStepSeconds;
             if (draw) undrawn = 0;
             Step(kStepSeconds, draw);
-            if (World::SceneNumber() != scene) due = 0, last = Clock::now();  // loading took time that isn't made up
+            if (World::SceneNumber() != scene) due = 0, last = Clock::now(), Calm::End();  // loading took time that isn't made up
         }
     }
 }

@@ -3,6 +3,8 @@
 #include <GLES3/gl3.h>
 #include <SDL.h>
 
+#include <cstring>
+
 #include "engine/core/time.h"
 #include "engine/gfx/screen.h"
 
@@ -12,13 +14,74 @@ namespace {
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 Shared<RenderTarget> picture;
-int width = 1280, height = 720;
+int width = 1280, height = 720;  // that screens are laid out for
 uint64_t drawnStep = 0;
 bool visible = false, closing = false;
 
+// Brings a part of what was drawn for the window into it and leaves the rest as it is. Only needed without a graphics card:
+// then copying the whole picture takes longer than drawing what moves on it. X can do it.
+class PartCopier {
+public:
+    void Find() {
+        auto* library = Window::DrawsInSoftware() ? SDL_LoadObject("libGL.so.1") : nullptr;
+        auto find = [&](const char* name) { return library ? SDL_LoadFunction(library, name) : nullptr; };
+        auto currentDisplay = reinterpret_cast<void* (*)()>(find("glXGetCurrentDisplay"));
+        auto currentTarget = reinterpret_cast<unsigned long (*)()>(find("glXGetCurrentDrawable"));
+        auto extensions = reinterpret_cast<const char* (*)(void*, int)>(find("glXQueryExtensionsString"));
+        if (!currentDisplay || !currentTarget || !extensions) return;
+        display = currentDisplay(), target = currentTarget();
+        if (!display || !std::strstr(extensions(display, 0), "GLX_MESA_copy_sub_buffer")) return;
+        copy = reinterpret_cast<Copy>(SDL_GL_GetProcAddress("glXCopySubBufferMESA"));
+    }
+    explicit operator bool() const { return copy; }
+    void operator()(const PixelArea& a) const {
+        if (!a.IsEmpty()) copy(display, target, a.left, a.bottom, a.right - a.left, a.top - a.bottom);
+    }
+
+private:
+    using Copy = void (*)(void* display, unsigned long target, int x, int y, int width, int height);
+    Copy copy = nullptr;
+    void* display = nullptr;
+    unsigned long target = 0;
+} copyPart;
+
 [[noreturn]] void Fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
 
+// The largest of its shape that fits beside the desktop's panels, with room for its frame.
+void FitToDesktop(int& w, int& h) {
+    constexpr int kFrame = 8, kTitle = 40;
+    SDL_Rect free;
+    if (SDL_GetDisplayUsableBounds(0, &free)) return;
+    auto place = Window::PlaceOf({float(width), float(height)}, {float(free.w - kFrame), float(free.h - kTitle)});
+    w = int(place.width), h = int(place.height);
+}
+
+Vec2 PixelsOfWindow() {
+    int w = width, h = height;
+    if (visible) SDL_GL_GetDrawableSize(window, &w, &h);
+    return {float(w), float(h)};
+}
+// Where the picture lies in the window, in its pixels.
+Rect PlaceInWindow() { return Window::PlaceOf({float(width), float(height)}, PixelsOfWindow()); }
+
 }  // namespace
+
+Rect Window::PlaceOf(Vec2 shape, Vec2 window) {
+    float scale = std::min(window.x / shape.x, window.y / shape.y);
+    Vec2 size{std::round(shape.x * scale), std::round(shape.y * scale)};
+    return {std::floor((window.x - size.x) / 2), std::floor((window.y - size.y) / 2), size.x, size.y};
+}
+
+Vec2 Window::ToScreen(Vec2 point, Vec2 window, Vec2 shape) {
+    auto place = PlaceOf(shape, window);
+    return {(point.x - place.x) * shape.x / place.width, (window.y - point.y - place.y) * shape.y / place.height};
+}
+
+Vec2 Window::Size() {
+    int w = width, h = height;
+    if (visible) SDL_GetWindowSize(window, &w, &h);
+    return {float(w), float(h)};
+}
 
 void Window::Open(const WindowOptions& options) {
     width = options.width, height = options.height, visible = options.visible;
@@ -26,16 +89,22 @@ void Window::Open(const WindowOptions& options) {
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    // Without a graphics card, Mesa's own threads take half as much again for the same picture.
+    if (visible) setenv("LP_NUM_THREADS", "0", 0);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) Fail("no display");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, SDL_WINDOW_OPENGL);
+    int w = width, h = height;
+    if (visible && options.fitsDesktop) FitToDesktop(w, h);
+    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, w, h,
+                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) Fail("no window");
     SDL_StopTextInput();  // until a field asks for it
     context = SDL_GL_CreateContext(window);
     if (!context) Fail("no drawing context");
-    picture = Make<RenderTarget>(width, height);
+    TakeSize();
+    if (visible) copyPart.Find();
 }
 
 bool Window::IsOpen() { return window; }
@@ -46,12 +115,16 @@ bool Window::DrawsInSoftware() {
     return renderer.find("llvmpipe") != renderer.npos || renderer.find("softpipe") != renderer.npos;
 }
 bool Window::IsVisible() { return window && visible; }
+bool Window::IsMinimised() { return window && SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED; }
+void Window::Tell(const std::string& sentence) { SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "mokala", sentence.c_str(), nullptr); }
 bool Window::WantsToClose() { return closing; }
 void Window::Quit() { closing = true; }
 
 void Window::StartTyping(Rect field) {
     if (!window) return;
-    SDL_Rect area{int(field.x), int(float(height) - field.Top()), int(field.width), int(field.height)};
+    auto place = PlaceOf({float(width), float(height)}, Size());
+    float scale = place.width / float(width);
+    SDL_Rect area{int(place.x + field.x * scale), int(Size().y - place.y - field.Top() * scale), int(field.width * scale), int(field.height * scale)};
     SDL_SetTextInputRect(&area);
     SDL_StartTextInput();
 }
@@ -61,27 +134,68 @@ void Window::StopTyping() {
 
 void Window::SetSize(int w, int h) {
     width = w, height = h;
-    picture = Make<RenderTarget>(width, height);
+    picture = nullptr;
+    TakeSize();
+}
+
+void Window::TakeSize() {
+    auto place = PlaceInWindow();
+    int w = std::max(int(place.width), 1), h = std::max(int(place.height), 1);
+    if (!picture || picture->Width() != w || picture->Height() != h) picture = Make<RenderTarget>(w, h);
+}
+
+void Window::SwitchFullScreen() {
+    if (!visible) return;
+    bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+    SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
 void Window::Draw() {
     drawnStep = Time::Step();
-    if (DrawScene() && visible) Show();
+    if (!DrawScene() || !visible) return;
+    if (copyPart) ShowChanges();
+    else Show();
+}
+
+void Window::ShowChanges() {
+    auto place = PlaceInWindow();
+    int x = int(place.x), y = int(place.y);
+    picture->Bind();
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    PixelArea all;
+    for (auto& a : std::exchange(picture->unseen, {})) {
+        PixelArea there{a.left + x, a.bottom + y, a.right + x, a.top + y};
+        glBlitFramebuffer(a.left, a.bottom, a.right, a.top, there.left, there.bottom, there.right, there.top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        all = all.Including(there);
+    }
+    copyPart(all);
 }
 
 void Window::Show() {
+    auto place = PlaceInWindow();
     picture->Bind();
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    if (place.Size() != PixelsOfWindow()) {  // the rest beside it
+        glDisable(GL_SCISSOR_TEST);
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    glBlitFramebuffer(0, 0, picture->Width(), picture->Height(), int(place.x), int(place.y), int(place.Right()), int(place.Top()), GL_COLOR_BUFFER_BIT,
+                      GL_NEAREST);
+    picture->unseen.clear();
     SDL_GL_SwapWindow(window);
 }
 
 int Screen::Width() { return width; }
 int Screen::Height() { return height; }
+float Screen::Density() { return picture ? float(picture->Height()) / float(height) : 1; }
 Shared<Texture> Screen::Capture() { return Capture({0, 0, float(width), float(height)}); }
 Shared<Texture> Screen::Capture(Rect pixels) {
     if (drawnStep != Time::Step()) Window::Draw();
-    return picture->Read(pixels, false);
+    Vec2 size = pixels.Size();
+    for (auto* value : {&pixels.x, &pixels.y, &pixels.width, &pixels.height}) *value *= Density();
+    auto read = picture->Read(pixels, false);
+    return Density() == 1 ? read : read->Scaled(int(size.x), int(size.y));
 }
 RenderTarget& Screen::Picture() { return *picture; }
 

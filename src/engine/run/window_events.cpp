@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "engine/audio/mixer.h"
 #include "engine/core/world.h"
 #include "engine/gfx/screen.h"
 #include "engine/input/input.h"
@@ -16,7 +17,7 @@ using What = InputEvent::What;
 
 std::optional<SDL_FingerID> firstFinger;
 
-Vec2 FromTopLeft(float x, float y) { return {x, float(Screen::Height()) - y}; }
+Vec2 FromTopLeft(float x, float y) { return Window::ToScreen({x, y}, Window::Size(), {float(Screen::Width()), float(Screen::Height())}); }
 
 std::optional<Key> ToKey(SDL_Keycode code) {
     if (code >= SDLK_0 && code <= SDLK_9) return Key(int(Key::Digit0) + code - SDLK_0);
@@ -44,7 +45,8 @@ void TakeFinger(const SDL_TouchFingerEvent& finger, What what) {
     if (what == What::PointerDown && !firstFinger) firstFinger = finger.fingerId;
     if (firstFinger != finger.fingerId) return;
     if (what == What::PointerUp) firstFinger.reset();
-    Input::Feed({what, FromTopLeft(finger.x * float(Screen::Width()), finger.y * float(Screen::Height()))});
+    Vec2 size = Window::Size();
+    Input::Feed({what, FromTopLeft(finger.x * size.x, finger.y * size.y)});
 }
 
 void Paste() {
@@ -54,6 +56,7 @@ void Paste() {
 
 void TakeKey(const SDL_KeyboardEvent& event, What what) {
     if (what == What::KeyDown && event.keysym.sym == SDLK_v && (event.keysym.mod & KMOD_CTRL)) return Paste();
+    if (what == What::KeyDown && event.keysym.sym == SDLK_F11 && !event.repeat) return Window::SwitchFullScreen();
     auto key = ToKey(event.keysym.sym);
     bool worksOn = key == Key::Backspace || key == Key::Delete || key == Key::Left || key == Key::Right;  // while it is held
     if (key && (!event.repeat || worksOn)) Input::Feed({what, {}, *key});
@@ -70,6 +73,7 @@ void TakeWindowChange(const SDL_WindowEvent& event) {
         case SDL_WINDOWEVENT_FOCUS_GAINED: return World::TellFocus(true);
         case SDL_WINDOWEVENT_FOCUS_LOST:
         case SDL_WINDOWEVENT_MINIMIZED: return LetGo(), World::TellFocus(false);
+        case SDL_WINDOWEVENT_SIZE_CHANGED: return Window::TakeSize();
         case SDL_WINDOWEVENT_EXPOSED: return Window::Show();  // an unchanged picture isn't shown again otherwise
         default: return;
     }
@@ -78,6 +82,7 @@ void TakeWindowChange(const SDL_WindowEvent& event) {
 void Take(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT: return Window::Quit();
+        case SDL_AUDIODEVICEREMOVED: return event.adevice.iscapture ? void() : Speakers::Lose(event.adevice.which);
         case SDL_WINDOWEVENT: return TakeWindowChange(event.window);
         case SDL_FINGERDOWN: return TakeFinger(event.tfinger, What::PointerDown);
         case SDL_FINGERMOTION: return TakeFinger(event.tfinger, What::PointerMove);

@@ -19,11 +19,36 @@ constexpr int kWidth = 2048, kLargest = 4096;
 
 AssetKind atlases(typeid(Atlas), {"svg"}, [](const AssetFile& file) -> Shared<Asset> { return Atlas::FromSvg(file.bytes); });
 
+using Surface = std::unique_ptr<cairo_surface_t, void (*)(cairo_surface_t*)>;
+
 // One element of a drawing on its way into the texture.
 struct Part {
     std::string id;
-    RsvgRectangle ink;  // in the drawing
+    Surface painted{nullptr, &cairo_surface_destroy};
+    Vec2 corner;            // the upper left one, in the drawing
+    int left = 0, top = 0;  // where it begins in `painted`
     int x = 0, y = 0, width = 0, height = 0;
+
+    // Librsvg tells areas that are up to ten times too large. Only what shows is kept, with one pixel around it.
+    void Trim() {
+        cairo_surface_flush(painted.get());
+        auto* bytes = cairo_image_surface_get_data(painted.get());
+        int stride = cairo_image_surface_get_stride(painted.get());
+        int right = 0, bottom = 0, first = width, upper = height;
+        for (int row = 0; row < height; ++row) {
+            auto* pixel = reinterpret_cast<const uint32_t*>(bytes + row * stride);
+            auto isSeen = [](uint32_t p) { return p >> 24 != 0; };
+            auto* begin = std::find_if(pixel, pixel + width, isSeen);
+            if (begin == pixel + width) continue;
+            upper = std::min(upper, row), bottom = row + 1;
+            first = std::min(first, int(begin - pixel));
+            while (right < width && std::any_of(pixel + right, pixel + width, isSeen)) ++right;
+        }
+        if (!bottom) return void(width = height = 1);
+        left = std::max(first - 1, 0), top = std::max(upper - 1, 0);
+        width = std::min(right + 1, width) - left, height = std::min(bottom + 1, height) - top;
+        corner += Vec2(float(left), float(top)) / kSharpness;
+    }
 };
 
 bool IsShape(pugi::xml_node element) {
@@ -53,32 +78,30 @@ public:
 
     std::vector<Part> Parts() const {
         std::vector<Part> parts;
-        for (auto& id : ids) {
-            Part part{id, {}};
-            GError* error = nullptr;
-            if (!rsvg_handle_get_geometry_for_layer(handle.get(), ("#" + id).c_str(), &sheet, &part.ink, nullptr, &error)) ThrowSvgError(error);
-            part.width = int(std::ceil(std::min(part.ink.width, 1e4) * double(kSharpness))) + 2;
-            part.height = int(std::ceil(std::min(part.ink.height, 1e4) * double(kSharpness))) + 2;
-            parts.push_back(std::move(part));
-        }
+        for (auto& id : ids) parts.push_back(Paint(id));
         return parts;
     }
 
-    // Leaves one pixel free on each side.
-    void Draw(const Part& part, cairo_t* context) const {
-        cairo_save(context);
-        cairo_rectangle(context, part.x, part.y, part.width, part.height);
-        cairo_clip(context);
-        cairo_translate(context, part.x + 1, part.y + 1);
-        cairo_scale(context, double(kSharpness), double(kSharpness));
-        cairo_translate(context, -part.ink.x, -part.ink.y);
+private:
+    Part Paint(const std::string& id) const {
         GError* error = nullptr;
-        bool drawn = rsvg_handle_render_layer(handle.get(), context, ("#" + part.id).c_str(), &sheet, &error);
-        cairo_restore(context);
-        if (!drawn) ThrowSvgError(error);
+        RsvgRectangle ink;
+        if (!rsvg_handle_get_geometry_for_layer(handle.get(), ("#" + id).c_str(), &sheet, &ink, nullptr, &error)) ThrowSvgError(error);
+        Part part{.id = id};
+        part.width = int(std::ceil(std::min(ink.width, 1e4) * double(kSharpness))) + 2;
+        part.height = int(std::ceil(std::min(ink.height, 1e4) * double(kSharpness))) + 2;
+        if (part.width > kLargest || part.height > kLargest) throw std::runtime_error("the pieces of the drawing are too large for one texture");
+        part.painted.reset(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, part.width, part.height));
+        part.corner = {float(ink.x) - 1 / kSharpness, float(ink.y) - 1 / kSharpness};
+        std::unique_ptr<cairo_t, void (*)(cairo_t*)> context(cairo_create(part.painted.get()), &cairo_destroy);
+        cairo_translate(context.get(), 1, 1);  // one pixel is left free on each side
+        cairo_scale(context.get(), double(kSharpness), double(kSharpness));
+        cairo_translate(context.get(), -ink.x, -ink.y);
+        if (!rsvg_handle_render_layer(handle.get(), context.get(), ("#" + id).c_str(), &sheet, &error)) ThrowSvgError(error);
+        part.Trim();
+        return part;
     }
 
-private:
     Svg handle;
     RsvgRectangle sheet{};
     std::vector<std::string> ids;
@@ -116,14 +139,17 @@ Shared<Atlas> Atlas::FromSvg(std::string_view svg) {
     auto atlas = Make<Atlas>();
     atlas->scale = kSharpness;
     atlas->texture = PaintTexture(width, height, [&](cairo_t* context) {
-        for (auto& part : parts) drawing.Draw(part, context);
+        for (auto& part : parts) {
+            cairo_rectangle(context, part.x, part.y, part.width, part.height);
+            cairo_set_source_surface(context, part.painted.get(), part.x - part.left, part.y - part.top);
+            cairo_fill(context);
+        }
     });
     atlas->texture->SetMipmaps(true);
     for (auto& part : parts) {
         Vec2 size{float(part.width) / kSharpness, float(part.height) / kSharpness};
-        Vec2 corner{float(part.ink.x) - 1 / kSharpness, float(part.ink.y) - 1 / kSharpness};
         atlas->pieces.push_back({part.id, TexturePart(float(part.x), float(part.y), float(part.width), float(part.height), *atlas->texture), size,
-                                 corner + size / 2});
+                                 part.corner + size / 2});
     }
     return atlas;
 }

@@ -72,4 +72,11 @@ Affine ToPixels(const SceneObject& object) {
     return Affine::Translation(camera->viewport.Min() * picture + part / 2) * Affine::Scaling(part / 2) * camera->View();
 }
 
+Affine ToDrawnPixels(const SceneObject& object) {
+    auto* canvas = Canvas::Of(object);
+    auto* camera = canvas ? canvas->Through() : Camera::Main();
+    float density = camera && camera->target ? 1 : Screen::Density();
+    return Affine::Scaling({density, density}) * ToPixels(object);
+}
+
 }  // namespace engine

@@ -45,6 +45,8 @@ public:
 
 // From world units to pixels of the picture in which this object shows.
 Affine ToPixels(const SceneObject&);
+// The same in those of the picture, which has more of them in a large window.
+Affine ToDrawnPixels(const SceneObject&);
 
 }  // namespace engine
 SC_ENUM(engine::CanvasKind, Overlay, Camera)

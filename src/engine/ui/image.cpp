@@ -87,7 +87,7 @@ Vec2 MeshImage::TextureAt(Vec2 local) const {
 
 void MeshImage::Draw(Painter& painter) {
     Rect area = object->LocalRect();
-    float pixel = 1 / std::max(0.01f, (ToPixels(*object) * object->WorldMatrix()).ApplyVector({0, 1}).Length());
+    float pixel = 1 / std::max(0.01f, (ToDrawnPixels(*object) * object->WorldMatrix()).ApplyVector({0, 1}).Length());
     bool isScaled = pixel < builtPixel * 0.8f || pixel > builtPixel * 1.25f;
     if (isScaled) builtPixel = pixel;
     if (!isBuilt || isScaled || !(builtFor == area) || !(builtSprite == sprite) || !(builtColor == color)) {

@@ -36,7 +36,7 @@ std::vector<Rect> Text::RangeAreas(int from, int to) {
 void Text::Draw(Painter& painter) {
     if (Layout().Glyphs().empty()) return;
     block.Draw(painter, object->WorldMatrix(), Corner(), {ShownColor(), outline, shadow, outlineWidth, shadowOffset},
-               ToPixels(*object));
+               ToDrawnPixels(*object));
 }
 
 Rect WorldText::LocalBounds() const {
@@ -53,7 +53,7 @@ void WorldText::Draw(Painter& painter) {
     Rect bounds = LocalBounds();
     if (text.empty()) return;
     block.Draw(painter, object->WorldMatrix() * Affine::Scaling({1 / kPixelsPerUnit, 1 / kPixelsPerUnit}), {bounds.x, bounds.Top()},
-               {color}, ToPixels(*object));
+               {color}, ToDrawnPixels(*object));
 }
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 
 #include "engine/audio/mixer.h"
 #include "engine/base/log.h"
+#include "engine/core/calm.h"
 #include "engine/core/time.h"
 #include "engine/gfx/gpu_room.h"
 #include "engine/net/address.h"
@@ -45,6 +46,7 @@ public:
         width = w, height = h;
         pixels = std::move(frame);
         isNew = true;
+        Calm::End();
     }
 
     GpuPicture OnGpu() override { return AloneOnGpu(); }
