@@ -15,7 +15,7 @@ TEST(PaintingForFun, AFingerScratchesTheCoverAway) {
     EXPECT_EQ(alpha(), 1);
     PlayStoryStep("drag 500,360 780,360");
     EXPECT_EQ(alpha(), 0);
-    EXPECT_GT(card->proBar->fillAmount, 0.3f);
+    EXPECT_GT(card->proBar->object->Size().x, 90);
     PlayStoryStep("tap btnReset");
     EXPECT_EQ(alpha(), 1);
     EXPECT_EQ(card->proTex->text, "Progress:0%");

@@ -6,8 +6,10 @@
 
 SC_CLASS(BrushPainter, Component, paintType, useVectorGraphic, m_renderTexMipmap, m_sourceTex, m_renderTexWidth, m_renderTexHeight,
          m_penColor, brushScale, drawLerpDamp, m_isEraser, m_isUI, paintColorful, colorChangeRate, isAutoInit, isShowSource, penMat,
-         canvasMat, canvasMat2, m_colliders, renderTexture, renderTexture2, Init, IsInited, EndDraw, (ResetCanvas),
+         canvasMat, canvasMat2, m_colliders, renderTexture, renderTexture2, Init, IsInited, Drawing, EndDraw, (ResetCanvas),
+         (ClickDraw, Vec2, Camera*, Texture*, float, engine::Material*, RenderTarget*), ClearCanvas,
          ShowScribbleComplete, IsErase, SetErase, GetSourceTex, SetSourceTex, SetRenderTexture, SetRenderTexture2)
+SC_DEFAULTS(BrushPainter, Drawing, false, false)
 SC_ALIAS("Painter", BrushPainter)
 
 namespace {

@@ -59,6 +59,9 @@ public:
         bool posIsInRectangle = false;
     };
     void ClickDraw(Vec2 position, const Stamp& stamp);
+    void ClickDraw(Vec2 position, Camera* camera, Texture* pen, float scale, engine::Material* material, RenderTarget* target) {
+        ClickDraw(position, {camera, pen, scale, material, target});
+    }
 
     void DrawRT2OtherRT(RenderTarget* source, RenderTarget* target, Material* material = nullptr);
     void ResetCanvas(RenderTarget* target);

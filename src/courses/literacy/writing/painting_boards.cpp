@@ -5,9 +5,10 @@
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 
-SC_CLASS(RenderTexturePainter, BrushPainter, useSourceTexSize, penTex, m_maskTex)
+SC_CLASS(RenderTexturePainter, BrushPainter, useSourceTexSize, m_canvasWidth, m_canvasHeight, m_SortingOrder, penTex, m_maskTex)
 SC_CLASS(PenSetting, Component, isColorful, isRawImg)
-SC_CLASS(PaintingBoard, Component, painterCanvas, leftBar, rightBar, isColorfulBar, isEarseBar, penScaleBar, penAlphaBar, OnClickClearCanvas)
+SC_CLASS(PaintingBoard, Component, painterCanvas, leftBar, rightBar, isColorfulBar, isEarseBar, penScaleBar, penAlphaBar, penLerp,
+         OnClickClearCanvas)
 SC_ALIAS("GameViewController", PaintingBoard)
 SC_ALIAS("PaintCanvas2Controller", PaintingBoard)
 SC_ALIAS("PaintCanvas2UIController", PaintingBoard)
@@ -60,6 +61,7 @@ void RenderTexturePainter::Init() {
     SetMat(penMat.Get(), m_penColor, 5, 10, 1, look->penCutoff);
     penMat->SetTexture("_MainTex", penTex);
     BrushPainter::Init();
+    if (!m_isUI) Need<Drawable>()->sortingOrder = m_SortingOrder;
 }
 
 // ---------- PaintingBoard
@@ -80,6 +82,7 @@ void PaintingBoard::TakePen() {
     else if (color && !isColorful) painter.m_penColor = color->Need<Image>()->color;
     painter.paintType = isColorful ? PaintType::DrawColorfulLine : PaintType::DrawLine;
     if (penScaleBar) painter.brushScale = penScaleBar->Value();
+    if (penLerp) painter.drawLerpDamp = penLerp->Value();
     if (penAlphaBar) painter.penMat->SetFloat("_Alpha", penAlphaBar->Value());
     painter.SetErase(isEarseBar && isEarseBar->IsOn());
 }
@@ -104,7 +107,8 @@ void ScratchCard::OnStart() {
 }
 
 void ScratchCard::ShowProgress(float part) {
-    if (proBar) proBar->fillAmount = part;
+    constexpr float kWholeBar = 300;
+    if (proBar) proBar->object->SetSize({part * kWholeBar, proBar->object->Size().y});
     if (proTex) proTex->text = fmt::format("Progress:{}%", part * 100);
 }
 
@@ -129,6 +133,7 @@ void ScratchCard::OnFrame() {
 // ---------- ScribbleImage
 
 void ScribbleImage::OnStart() {
+    if (!painter) painter = Get<BrushPainter>();
     painter->Init();
     if (!tempPainter) return;
     tempPainter->Init();

@@ -12,9 +12,14 @@
 // A brush that makes its own materials and a canvas as large as its picture. It needs no more than a pen.
 class RenderTexturePainter : public BrushPainter {
 public:
+    RenderTexturePainter() { m_penColor = {1, 0, 0, 1}; }
+
     bool useSourceTexSize = true;
+    int m_canvasWidth = 512, m_canvasHeight = 512;  // without a source picture
+    int m_SortingOrder = 0;
     Shared<Texture> penTex, m_maskTex;
 
+    void OnWake() override { m_renderTexWidth = m_canvasWidth, m_renderTexHeight = m_canvasHeight; }
     void Init() override;
 };
 
@@ -30,7 +35,7 @@ public:
     Ref<BrushPainter> painterCanvas;
     Ref<ToggleGroup> leftBar, rightBar;  // pens, by their pictures; colours
     Ref<Toggle> isColorfulBar, isEarseBar;
-    Ref<Slider> penScaleBar, penAlphaBar;
+    Ref<Slider> penScaleBar, penAlphaBar, penLerp;
 
     void OnClickClearCanvas();
     void OnFrame() override;
@@ -46,7 +51,7 @@ class ScratchCard : public Component {
 public:
     Ref<BrushPainter> painter;
     Ref<PainterProgressChecker> proChecker;
-    Ref<Image> proBar;
+    Ref<Image> proBar;  // grows to the right
     Ref<Text> proTex;
 
     void OnClickReset();
