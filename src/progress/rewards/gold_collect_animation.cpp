@@ -40,16 +40,20 @@ void GoldCollectAnimation::Show(int coins, Action sender, bool showCanvas) {
     shown->StartCounter(std::move(sender));
 }
 
+void GoldCollectAnimation::OnWake() { purseHome = gold->object->LocalPosition(); }
+
 void GoldCollectAnimation::StartCounter(Action sender) {
-    StopAllTasks();
+    StopAllTasks();  // more coins may come while others are on their way
+    Tween::StopAll(gold->object);
+    coin->object->SetActive(true);
+    button->SetEnabled(true);
     isTapped = false;
     whenCollected = std::move(sender);
     Start(Collect());
 }
 
 Task<> GoldCollectAnimation::Collect() {
-    Vec3 home = gold->object->LocalPosition();
-    gold->object->SetLocalPosition(home - Vec3(0, kPurseBelow, 0));
+    gold->object->SetLocalPosition(purseHome - Vec3(0, kPurseBelow, 0));
     AudioHelper::PlayAudio(effects, "HappyTown/appear");
     co_await EndOf(*coin, "1");
 
@@ -60,7 +64,7 @@ Task<> GoldCollectAnimation::Collect() {
     finger->SetActive(false);
     button->SetEnabled(false);
 
-    Tween::MoveLocalTo(gold->object, home, 0.5);
+    Tween::MoveLocalTo(gold->object, purseHome, 0.5);
     co_await EndOf(*coin, "22");
     coin->object->SetActive(false);
     AudioHelper::PlayAudio(effects, "HappyTown/throw");

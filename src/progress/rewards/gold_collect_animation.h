@@ -33,12 +33,15 @@ public:
     void StartCounter(Action sender);
     void OnClick() { isTapped = true; }
 
+    void OnWake() override;
+
 private:
     SC_PRIVATE;
     Task<> Collect();
     void Count(int landed);
     Task<> Thank();
 
+    Vec3 purseHome;
     bool isTapped = false;
     Action whenCollected;
 };

@@ -5,6 +5,7 @@
 #include "courses/level/level_scene_helper.h"
 #include "courses/level/toolbar.h"
 #include "courses/math/level/math_level_tool.h"
+#include "engine/skeleton/armature_view.h"
 #include "progress/rewards/gold_collect_animation.h"
 #include "progress/rewards/gold_service.h"
 #include "progress/stores/study_progress_service.h"
@@ -47,6 +48,21 @@ TEST_F(Level, AModuleThatEndsTwicePaysItsCoinsOnceAndLeadsOn) {
     EXPECT_FALSE(FindComponent<GoldCollectAnimation>());
     EXPECT_EQ(Helper::Gold, 2);
     EXPECT_NE(ActiveSceneName(), "Start");  // none of the other modules is here: back to the map
+}
+
+TEST_F(Level, CoinsThatComeWhileOthersFlyFindThePurseInItsPlace) {
+    std::string heard;
+    GoldCollectAnimation::Show(3, [&] { heard += "first "; });
+    auto* collector = FindComponent<GoldCollectAnimation>();
+    float below = collector->gold->object->LocalPosition().y;  // where it waits for the tap
+    PlayFor(2);
+    GoldCollectAnimation::Show(5, [&] { heard += "second "; });
+    PlayFor(2);
+    collector->OnClick();
+    PlayFor(1);
+    EXPECT_GT(collector->gold->object->LocalPosition().y, below + 400);
+    PlayFor(6);
+    EXPECT_EQ(heard, "second ");
 }
 
 // The last thing is done and the pause is tapped in the same moment: what comes next would stand still above the panel.
