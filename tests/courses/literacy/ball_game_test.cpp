@@ -4,6 +4,7 @@
 #include "account/user_api.h"
 #include "base/app_const.h"
 #include "courses/literacy/test/exam_game.h"
+#include "courses/literacy/test/exam_hint_dialog.h"
 #include "courses/literacy/test/exam_select.h"
 #include "engine/io/preferences.h"
 #include "progress/characters/chinese_dictionary_service.h"
@@ -67,6 +68,13 @@ TEST_F(BallGame, PlaysWithFewerThanFiveAndLeavesOutWhatItDoesNotKnow) {
     auto& game = Play("3 99999 3 x 4 ", true, {1});
     EXPECT_EQ(Shown(game), "50%");
     EXPECT_EQ((std::set{StatusOf(3), StatusOf(4)}), (std::set<int>{Status::Met, Status::Learned}));
+}
+
+TEST_F(BallGame, AnInvitationAsksForWhatWasLearnedLast) {
+    Preferences::SetText(ExamChoice::kWords, "1 2 3 4 5 ");  // the program was closed in a game
+    Open("MainScene");
+    Spawn("Prefabs/MainFirstSkip/ExamHintDialog", Find("CanvasTop"))->Need<ExamHintDialog>()->ClickGoExam();
+    EXPECT_FALSE(ExamChoice::WasMade());
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "courses/literacy/map/level_item.h"
 #include "courses/literacy/map/level_list_ui.h"
 #include "engine/io/files.h"
+#include "engine/motion/keyframe_player.h"
 #include "engine/run/story_step.h"
 #include "engine/run/window.h"
 #include "engine/ui/button.h"
@@ -81,6 +82,33 @@ TEST_F(Map, TheLanternAboveVomOpensItsLevel) {
     OpenMap();
     PlayStoryStep("tap level1/Top");
     EXPECT_EQ(LevelSceneHelper::LevelId, 1);
+}
+
+TEST_F(Map, EveryToyAlongTheRoadAnswers) {
+    OpenMap();
+    auto toys = Ref(Find("PropsOfPage"))->Children();
+    EXPECT_GE(toys.size(), 4u);
+    for (auto* toy : toys) {
+        toy->GetBelow<Button>()->Click();
+        PlayFor(0.1);
+        EXPECT_FALSE(toy->GetBelow<KeyframePlayer>()->IsInState("1")) << toy->name;
+        PlayFor(10);  // one plays at a time
+    }
+}
+
+// After a new start nobody knows how many coins the game was worth; they were paid when it ended.
+TEST_F(Map, AGameOfTheDictionaryPaysOnceThoughTheProgramWasClosedInIt) {
+    ChineseDictionaryService::getInstance().UpdateStatus({ChineseDictionaryUserInfo::AllDone(9, Membership::Instance().UserId())});
+    for (auto [type, coins] : {std::pair(LevelPlayType::Normal, 0), {LevelPlayType::Dictionary, 10}}) {
+        Preferences::SetText("enterToPlay", "火");
+        LevelSceneHelper::playType = type;
+        LevelSceneHelper::Gold = 10;
+        int before = Membership::Instance().Gold();
+        Open("ChineseDictionaryScene");
+        PlayFor(0.2);
+        EXPECT_EQ(Membership::Instance().Gold() - before, coins);
+    }
+    LevelSceneHelper::playType = LevelPlayType::Normal;
 }
 
 // Holes, doubles, and levels that the course doesn't have.

@@ -33,6 +33,21 @@ TEST_F(LetterGames, ALessonIsSpelledWhenAllItsWordsAre) {
     EXPECT_EQ(ProgressService::getInstance().GetProgress(9)->Spell, 100);
 }
 
+TEST_F(LetterGames, AChildThatWaitsHearsTheWordAgainButNotForEver) {
+    LoadScene("SpellScene");
+    StepFor(0.1);
+    auto* speaker = FindComponent<Spell_Main>()->object->FindBelow("speaker")->Need<ArmatureView>();
+    int times = 0;
+    bool wasSpeaking = false;
+    for (double end = Time::Now() + 60; Time::Now() < end;) {
+        PlayFor(0.1);
+        bool isSpeaking = speaker->LastAnimation() == "2";
+        times += isSpeaking && !wasSpeaking;
+        wasSpeaking = isSpeaking;
+    }
+    EXPECT_EQ(times, 3);
+}
+
 TEST_F(LetterGames, ALessonIsReadWhenAllOfItWasRightOnce) {
     Read_Main::readIndex = 1;
     for (auto* letter : {"a", "o", "e"}) Preferences::Delete(std::string("Read_Result") + letter), (void)DeleteTree(RecordMicSpell::PathOf(letter));

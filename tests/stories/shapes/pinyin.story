@@ -70,6 +70,8 @@ wait scene SpellMainScene
 wait panelGuideCup(Clone)
 pass 1 s
 shot pinyin_tour.png
+# A double tap skips none of its steps.
+tap panelGuideCup(Clone)
 tap panelGuideCup(Clone)
 wait panelGuideWrite(Clone)
 tap panelGuideWrite(Clone)
@@ -91,6 +93,8 @@ wait scene writescene_3
 trace
 wait scene SpellMainScene
 pass 1 s
+tap btnBack
+wait scene MainNewScene
 restart tomorrow
 offline
 wait begin_star
