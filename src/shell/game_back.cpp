@@ -15,9 +15,10 @@ SC_CLASS(GameBackPanel, Component, ActionBack, ActionReset, audioDub, ClickRetur
 // ---------- Button
 
 void GameBackBehaviour::OnWake() {
+    if (currentAppType == AppType::English) return object->SetAnchoredPosition({80, -80});  // as on the course's other screens
     bool isPad = ApplicationUtil::IsDeviceForPad();
     float scale = isPad ? 0.58f : 0.75f;
-    if (currentAppType != AppType::English) object->SetLocalScale({scale, scale, 0});
+    object->SetLocalScale({scale, scale, 0});
     object->SetAnchoredPosition(isPad ? Vec2{52, -52} : Vec2{66, -56});
 }
 
