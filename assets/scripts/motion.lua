@@ -71,11 +71,13 @@ end
 
 -- Comes out of nothing, a little too large at first.
 function Motion.Appear(thing, seconds)
-    local size = thing.localScale
-    thing:SetLocalScale(size * 0.01)
+    local done = 0.01
+    thing:SetLocalScale(thing.localScale * done)
     thing:SetActive(true)
     Motion.Over(seconds or 0.4, function(part)
-        thing:SetLocalScale(size * math.max(part + 0.35 * math.sin(part * math.pi), 0.01))
+        local size = math.max(part + 0.35 * math.sin(part * math.pi), 0.01)
+        thing:SetLocalScale(thing.localScale * (size / done))
+        done = size
     end)
 end
 

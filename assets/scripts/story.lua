@@ -22,6 +22,7 @@ local timesSaid = 3     -- after that the finger shows it
 local memory = 4        -- how long a touch counts that came before its task
 local memoryOfSame = 1  -- the same for another touch of what was right last: a balloon wants three, a cookie one
 local reach = 150       -- how near to its goal a thing has to be dropped, in UI units
+local tapIsWorth = 240  -- how far a finger would have gone instead, where something is rubbed or shaken
 local notes = { 1, 1.125, 1.26, 1.5, 1.68, 2 }  -- each success sounds higher than the last
 
 local ends = {
@@ -58,10 +59,25 @@ function Story:AwaitTap(question, things)
 end
 
 -- The piece and the goal that it was brought to. `fits(piece, goal)` says whether it belongs there; without it every piece
--- belongs everywhere. Where there is only one goal, a tap sends the piece on its way too.
+-- belongs everywhere.
 function Story:AwaitDrop(question, pieces, goals, fits)
-    local request = { question = question, things = pieces, goals = goals, fits = function() return false end }
-    request.belongs = fits or function() return true end
+    return self:Await({ question = question, things = pieces, goals = goals, belongs = fits or function() return true end })
+end
+
+-- Something to do with a finger until it is done: to rub, shake or stir a thing that has a Button and PointerEvents. `work(way, finger,
+-- isTap)` hears how far the finger has gone and where on the thing it is, in UI units, and answers which part is done; 1 is all. Taps
+-- help too, wherever they are.
+function Story:AwaitWork(question, thing, work)
+    local request = { question = question, things = { thing } }
+    function request.work(way, pixel, isTap)
+        if self.request ~= request or request.answer then return end
+        self.quietSince = Now()
+        if work(way, thing:ToLocal(pixel), isTap) >= 1 then request.answer = thing end
+    end
+    local touches = thing:GetComponent(PointerEvents)
+    touches:RemoveAll()
+    touches.onDown:Add(function(event) request.pressed = event.position end, self)
+    touches.onDrag:Add(function(event) request.work(Distance(event.movement, Vec2()) / self:Unit(), event.position, false) end, self)
     return self:Await(request)
 end
 
@@ -75,7 +91,7 @@ function Story:Await(request)
     while not request.answer do
         wait()
         if Now() - self.quietSince > patience then
-            if request.said < timesSaid then self:Ask() else self:Point(request.things[1]) end
+            if request.said < timesSaid then self:Ask() else self:Point() end
         end
     end
     self.finger:SetActive(false)
@@ -96,8 +112,11 @@ end
 -- True: it was one of the right things.
 function Story:Answer(thing)
     local request = self.request
-    if request.fits(thing) then
+    if request.fits and request.fits(thing) then
         request.answer = thing
+    elseif request.work then
+        self:Sound("tap")
+        request.work(tapIsWorth, request.pressed or Vec2(thing.position.x, thing.position.y), true)
     elseif request.goals and List.Contains(request.things, thing) then
         self:Send(thing)
     else
@@ -114,12 +133,47 @@ function Story:Ask()
     self:Speak(request.said == 1 and before .. question or question)
 end
 
-function Story:Point(thing)
+-- Where help leads: to a right thing, and to the goal that it belongs to. Nowhere, while nothing right is to be seen.
+function Story:Help()
+    local request = self.request
+    if not self:IsListening() then return {} end
+    if request.goals then
+        for _, thing in ipairs { request.missed or request.things[1], table.unpack(request.things) } do
+            for _, goal in ipairs(request.goals) do
+                if request.belongs(thing, goal) then return { thing, goal } end
+            end
+        end
+    end
+    if not request.fits then return { request.things[1] } end
+    local middle, nearest = self.object.position, nil  -- others may be on their way out
+    for _, thing in ipairs(request.things) do
+        local isSeen = thing:IsActiveInTree() and request.fits(thing)
+        if isSeen and (not nearest or Distance(thing.position, middle) < Distance(nearest.position, middle)) then nearest = thing end
+    end
+    return { nearest }
+end
+
+-- The finger goes where help leads, until somebody has followed it.
+function Story:Point()
     self.quietSince = Now()
-    if self.finger:IsActive() then return end
+    local request = self.request
+    if request.isPointedAt then return end
+    request.isPointedAt = true
     self.finger:SetAsLastSibling()
-    self.finger.position = thing.position
-    self.finger:SetActive(true)
+    self:Start(function()
+        while self.request == request and not request.answer do
+            local thing, goal = table.unpack(self:Help())
+            self.finger:SetActive(thing ~= nil)
+            if thing then
+                Motion.Over(1.6, function(part)
+                    local way = goal and goal.position - thing.position or Vec3()
+                    self.finger.position = thing.position + way * Motion.Ease(math.min(part * 1.4, 1))
+                end)
+            else
+                wait()
+            end
+        end
+    end)
 end
 
 -- Whatever is touched answers at once. The end of a drag is no touch.
@@ -138,7 +192,7 @@ function Story:Touch(thing)
     end
     if self:Answer(thing) then return end
     if request.goals and List.Contains(request.goals, thing) then
-        self:Also(Motion.Pulse, thing)
+        if #request.things == 1 then self:Send(request.things[1], thing) else self:Also(Motion.Pulse, thing) end
     else
         self:Miss(thing)
     end
@@ -165,12 +219,26 @@ end
 function Story:Glow(request)
     while self.request == request and not request.answer do
         for _, thing in ipairs(request.things) do
-            if not request.goals or thing == request.missed then
+            if thing == self:Help()[1] or request.fits and request.fits(thing) then
                 self:Also(Motion.Pulse, thing, 0.12, 0.8)
             end
         end
         wait(1.2)
     end
+end
+
+-- Pixels of the screen for a UI unit.
+function Story:Unit() return self.object:GetComponentInParents(Canvas).object.localScale.y end
+
+-- To a place of the screen. What others do to the thing meanwhile adds to it, as in motion.lua.
+function Story:Carry(thing, place, seconds, bow)
+    local way, done = place - thing.position, Vec3()
+    local high = (bow or 0) * self:Unit()
+    Motion.Over(seconds, function(part)
+        local now = way * Motion.Ease(part) + Vec3(0, high * math.sin(part * math.pi), 0)
+        thing.position = thing.position + now - done
+        done = now
+    end)
 end
 
 -- Five stars fly out of a thing.
@@ -210,17 +278,17 @@ end
 
 -- ---------- Dragging
 
-function Story:Send(piece)
+-- A tap on the piece sends it where there is only one goal, and one on the goal where there is only one piece.
+function Story:Send(piece, goal)
     local request = self.request
-    if #request.goals > 1 then
+    goal = goal or #request.goals == 1 and request.goals[1]
+    if not goal then
         self:Ask()
         return self:Also(Motion.Hop, piece, 30)
     end
     piece:SetAsLastSibling()
     self:Start(function()
-        local goal = request.goals[1]
-        local start = piece.position
-        Motion.Over(0.4, function(part) piece.position = start + (goal.position - start) * Motion.Ease(part) end)
+        self:Carry(piece, goal.position, 0.4)
         piece:GetComponent("Story.Piece"):Settle()
     end)
 end
@@ -234,15 +302,19 @@ function Story:Drop(piece)
         local distance = Distance(piece.position, goal.position)
         if not least or distance < least then best, least = goal, distance end
     end
-    if least > reach * self.object.localScale.x then return false end
+    if least > reach * self:Unit() then return false end
     if request.belongs(piece, best) then
         request.answer, request.goal = piece, best
         return true
     end
     request.missed = piece
-    self:Miss(piece)
+    self:Miss(piece, best)
+    self:Refuse(piece, best)
     return false
 end
+
+-- What a piece does at a wrong goal before it flies home. It may take its time.
+function Story:Refuse(piece, goal) end
 
 -- Follows the finger. What is dropped at a wrong place goes home.
 local Piece = class("Story.Piece", Component)
@@ -266,7 +338,7 @@ function Piece:Settle()
     local way = self.ways
     while not self.story:IsListening() do wait() end
     if self.ways ~= way then return end  -- it was taken away again
-    if not self.story:Drop(self.object) then Motion.Go(self.object, self.home, 0.3) end
+    if not self.story:Drop(self.object) and self.ways == way then Motion.Go(self.object, self.home, 0.3) end
 end
 
 -- ---------- The end

@@ -103,51 +103,27 @@ function Game:Ask()
     request.isShown = true
     self:Start(function()
         wait(untilShown)
-        if self.request == request and not request.answer then self:Point(request.things[1]) end
+        if self.request == request and not request.answer then self:Point() end
     end)
 end
 
 -- Who still doesn't know what to do after the finger has shown it sees how the friend does it.
-function Game:Point(thing)
+function Game:Point()
     local request = self.request
     request.pointed = (request.pointed or 0) + 1
     if request.pointed > timesPointed then return self:ShowHow() end
-    Story.Point(self, thing)
+    Story.Point(self)
 end
 function Game:ShowHow()
     local request = self.request
     if not request or request.answer then return false end
-    if not request.goals then
-        request.answer = request.things[1]
-        return true
-    end
-    for _, piece in ipairs(request.things) do
-        for _, goal in ipairs(request.goals) do
-            if request.belongs(piece, goal) then
-                request.answer, request.goal = piece, goal
-                return true
-            end
-        end
-    end
+    request.answer, request.goal = table.unpack(self:Help())
+    return true
 end
 
 function Game:Miss(thing)
     LevelSceneHelper.SetWrong(self.scene, 0)
     Story.Miss(self, thing)
-end
-
--- Pixels of the screen for a UI unit.
-function Game:Unit() return self.object:Parent().localScale.y end
-
--- To a place of the screen. What others do to the thing meanwhile adds to it, as in motion.lua.
-function Game:Carry(thing, place, seconds, bow)
-    local way, done = place - thing.position, Vec3()
-    local high = (bow or 0) * self:Unit()
-    Motion.Over(seconds, function(part)
-        local now = way * Motion.Ease(part) + Vec3(0, high * math.sin(part * math.pi), 0)
-        thing.position = thing.position + now - done
-        done = now
-    end)
 end
 
 -- Things come out of nothing one after another, each a note higher.

@@ -80,6 +80,4 @@ end
 function Maze:ShowHow()
     if self.request and not self.request.answer then self:Step(self:NextField(self.at, {})) end
 end
-function Maze:Point(thing)
-    Math.Game.Point(self, self.fields[self:NextField(self.at, {})] or thing)
-end
+function Maze:Help() return { self.fields[self:NextField(self.at, {})] } end
