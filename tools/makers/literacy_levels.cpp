@@ -1,8 +1,10 @@
+#include <bitset>
 #include <set>
 
 #include "base/app_const.h"
 #include "courses/literacy/test/test_pack.h"
 #include "courses/literacy/writing/write_pack.h"
+#include "game_dealer.h"
 #include "maker.h"
 #include "standin/tables.h"
 
@@ -29,25 +31,83 @@ struct LevelPack {
 
 // ---------- Literacy
 
-constexpr size_t kMostWords = 3, kMostPictures = 2;
+constexpr int64_t kGames = 1;  // the library pack that has them
+constexpr size_t kMostWords = 3, kMostPictures = 2, kStrangers = 4, kAlike = 3;
 constexpr size_t kWithStrawberries = 4;  // in every such level, they lie on the strokes
 constexpr int kOthers[] = {1, 2, 3, 5, 8, 13, 21};  // how many levels ago the characters were learned that mix in
 
+// The strokes of a character as lines, on a square of 1024 whose lower edge is at -124.
+using Strokes = std::vector<std::vector<Vec2>>;
+Strokes ReadStrokes(const std::string& middles) {
+    Strokes strokes;
+    for (auto& stroke : Split(middles, "|")) {
+        strokes.emplace_back();
+        for (auto& point : Split(stroke, " ")) {
+            double x = 0, y = 0;
+            auto parts = Split(point, ",");
+            if (parts.size() != 2 || !ParseNumber(parts[0], x) || !ParseNumber(parts[1], y)) throw std::runtime_error("no point of a stroke: " + point);
+            strokes.back().emplace_back(float(x), float(y));
+        }
+    }
+    return strokes;
+}
+
+// Where its strokes begin, bend and end: "12,34;56,78" for a straight one, and a blank before the next.
+std::string CornersOf(const Strokes& strokes) {
+    constexpr float kBend = 70;  // how far it leaves the straight line
+    std::vector<std::string> all;
+    for (auto& line : strokes) {
+        Vec2 start = line.front(), end = line.back(), way = end - start;
+        auto stray = [&](Vec2 place) { return std::abs(way.x * (place.y - start.y) - way.y * (place.x - start.x)) / std::max(way.Length(), 1.0f); };
+        Vec2 bend = *std::ranges::max_element(line, {}, stray);
+        std::vector<std::string> corners;
+        for (Vec2 place : {start, bend, end})
+            if (place != bend || stray(bend) > kBend) corners.push_back(std::to_string(int(place.x)) + "," + std::to_string(int(place.y)));
+        all.push_back(Join(corners, ";"));
+    }
+    return Join(all, " ");
+}
+
+// What it looks like: the fields of a grid that its strokes pass or touch.
+using Shape = std::bitset<1024>;
+Shape ShapeOf(const Strokes& strokes) {
+    constexpr int kFields = 32, kField = 32, kLowerEdge = -124;
+    Shape shape;
+    auto touch = [&](Vec2 place) {
+        int x = int(place.x) / kField, y = int(place.y - kLowerEdge) / kField;
+        for (int row = std::max(y - 1, 0); row <= std::min(y + 1, kFields - 1); ++row)
+            for (int column = std::max(x - 1, 0); column <= std::min(x + 1, kFields - 1); ++column) shape.set(size_t(row * kFields + column));
+    };
+    for (auto& line : strokes)
+        for (size_t i = 1; i < line.size(); ++i) {
+            int steps = int(Distance(line[i - 1], line[i])) / kField + 1;
+            for (int k = 0; k <= steps; ++k) touch(Lerp(line[i - 1], line[i], float(k) / float(steps)));
+        }
+    return shape;
+}
+
+struct Word {
+    std::string text, picture;  // a name in assets/pictures, or none
+};
 struct Character {
     std::string text, pinyin;
-    std::vector<std::string> words;
-    std::string pictures;  // a line for each word that has one
+    std::vector<Word> words;
+    Strokes strokes;
+    Shape shape;
 };
 
 class LiteracyLevels {
 public:
     std::vector<LevelPack> Make() {
         std::vector<LevelPack> packs;
-        auto games = standin::ReadTable("literacy/games");
-        for (size_t place = 0; place < levels.size(); ++place)
-            for (size_t module = 0; module < games.size(); ++module)
-                if (levels[place] > AppConst::InBundleLevel && !byHand.contains({levels[place], games[module]["type"]}))
-                    packs.push_back(MakePack(place, games[module]));
+        GameDealer dealer("literacy");
+        for (size_t place = 0; place < levels.size(); ++place) {
+            std::vector<std::string> parts;
+            for (auto* part : {"know", "learn", "practise"})
+                if (levels[place] > AppConst::InBundleLevel && !byHand.contains({levels[place], part})) parts.push_back(part);
+            auto games = dealer.Deal(parts);
+            for (auto& part : parts) packs.push_back({levels[place], part, kGames, {{"lesson.tsv", TextOf(place, games[part])}}});
+        }
         for (size_t place = 0; place < levels.size(); ++place) {
             auto& character = characters[place].text;
             auto manner = place % kWithStrawberries == 0 ? WriteManner::GuidedItems : WriteManner::Guided;
@@ -58,31 +118,61 @@ public:
     }
 
 private:
-    LevelPack MakePack(size_t place, const Json& module) const {
-        auto games = Split(module["games"].get<std::string>(), " ");
+    std::string TextOf(size_t place, const DealtGame& game) const {
         auto& character = characters[place];
-        std::vector<std::string> others;
-        for (int ago : kOthers)
-            if (size_t(ago) <= place) others.push_back(characters[place - size_t(ago)].text);
-        auto lesson = "game\t" + games[place % games.size()] + "\ncharacter\t" + character.text + "\npinyin\t" + character.pinyin +
-                      "\nwords\t" + Join(character.words, " ") + "\nothers\t" + Join(others, " ") + "\n" + character.pictures;
-        return {levels[place], module["type"], module["library_id"], {{"lesson.tsv", lesson}}};
+        std::vector<std::string> others, words, strangers;
+        std::string pictures;
+        auto add = [&](const Word& word, std::vector<std::string>& list) {
+            list.push_back(word.text);
+            if (!word.picture.empty()) pictures += word.text + "\t" + word.picture + "\n";
+        };
+        for (auto& word : character.words) add(word, words);
+        for (int ago : kOthers) {
+            if (size_t(ago) > place) break;
+            auto& other = characters[place - size_t(ago)];
+            others.push_back(other.text);
+            auto isStrange = [&](const Word& word) {
+                return word.text.find(character.text) == word.text.npos && (word.picture.empty() || pictures.find("\t" + word.picture + "\n") == pictures.npos);
+            };
+            if (auto word = std::ranges::find_if(other.words, isStrange); word != other.words.end() && strangers.size() < kStrangers) add(*word, strangers);
+        }
+        return "game\t" + game.name + "\nstep\t" + std::to_string(game.step) + "\nlight\t" + game.light + "\ncharacter\t" + character.text + "\npinyin\t" +
+               character.pinyin + "\nwords\t" + Join(words, " ") + "\nothers\t" + Join(others, " ") + "\nalike\t" + Join(AlikeTo(place), " ") + "\nstrangers\t" +
+               Join(strangers, " ") + "\nstrokes\t" + CornersOf(character.strokes) + "\n" + pictures;
     }
 
+    // Of the characters before it, those that are most easily mistaken for it.
+    std::vector<std::string> AlikeTo(size_t place) const {
+        std::vector<std::pair<double, std::string>> all;
+        auto& character = characters[place];
+        for (size_t i = 0; i < place; ++i) {
+            auto& other = characters[i];
+            double common = double((other.shape & character.shape).count()) / double((other.shape | character.shape).count());
+            double most = double(std::max(other.strokes.size(), character.strokes.size())), least = double(std::min(other.strokes.size(), character.strokes.size()));
+            all.emplace_back(-common * (least + 2) / (most + 2), other.text);
+        }
+        std::ranges::sort(all);
+        std::vector<std::string> alike;
+        for (size_t i = 0; i < std::min(kAlike, all.size()); ++i) alike.push_back(all[i].second);
+        return alike;
+    }
     static std::vector<Character> ReadCharacters() {
         std::vector<Character> all;
         auto pictured = standin::ReadTable("literacy/pictures");
+        std::map<std::string, std::string> middles;
+        for (auto& row : standin::ReadTable("strokes/strokes")) middles[row["word"]] = row["middles"];
         for (auto& row : standin::ReadTable("dictionary/characters")) {
-            Character character{row["word"], row["pinyin"], {}, {}};
+            Character character{row["word"], row["pinyin"], {}, {}, {}};
+            character.strokes = ReadStrokes(middles[character.text]);
+            character.shape = ShapeOf(character.strokes);
             for (auto& entry : pictured) {
-                auto word = entry["word"].get<std::string>(), line = "\t" + entry["picture"].get<std::string>() + "\n";
-                bool isNew = character.pictures.find(line) == line.npos;
-                if (character.words.size() == kMostPictures || word.find(character.text) == word.npos || !isNew) continue;
-                character.words.push_back(word);
-                character.pictures += word + line;
+                Word word{entry["word"], entry["picture"]};
+                bool isNew = !std::ranges::count(character.words, word.picture, &Word::picture);
+                if (isNew && character.words.size() < kMostPictures && word.text.find(character.text) != word.text.npos) character.words.push_back(word);
             }
             for (auto& word : Split(row["words"].get<std::string>(), " "))
-                if (!word.empty() && character.words.size() < kMostWords && !std::ranges::count(character.words, word)) character.words.push_back(word);
+                if (!word.empty() && character.words.size() < kMostWords && !std::ranges::count(character.words, word, &Word::text))
+                    character.words.push_back({word, ""});
             all.push_back(std::move(character));
         }
         return all;

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <set>
 
+#include "../with_packs.h"
 #include "engine/io/zip.h"
 #include "engine/prelude.h"
 #include "standin/tables.h"
@@ -16,23 +18,75 @@ std::map<std::string, std::string> ReadLesson(const std::string& zip) {
     return lesson;
 }
 
+struct Lesson {
+    int level;
+    std::string part;
+    std::map<std::string, std::string> text;
+};
+
+// In the order of the levels.
+const std::vector<Lesson>& Lessons() {
+    static const auto all = [] {
+        auto packs = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "packs/literacy/levels/from-tables/";
+        std::vector<Lesson> all;
+        for (auto& row : standin::ReadTableFile(packs / "packs.tsv"))
+            all.push_back({row["scene_id"], row["type"], row["type"] == "write" ? std::map<std::string, std::string>() : ReadLesson(packs / row["file"].get<std::string>())});
+        std::ranges::stable_sort(all, {}, &Lesson::level);
+        return all;
+    }();
+    return all;
+}
+
 // What the games take for granted; they would stop in the middle without it.
 TEST(LessonPacks, EachLevelHasWhatItsGamesAskFor) {
-    auto packs = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "packs/literacy/levels/from-tables/";
     std::map<int, int> partsOfLevel;
-    for (auto& row : standin::ReadTableFile(packs / "packs.tsv")) {
-        ++partsOfLevel[row["scene_id"]];
-        if (row["type"] == "write") continue;
-        auto lesson = ReadLesson(packs / row["file"].get<std::string>());
-        auto character = lesson["character"], where = row["scene_id"].dump() + " " + character;
-        EXPECT_FALSE(lesson["game"].empty()) << where;
+    for (auto& [level, part, text] : Lessons()) {
+        ++partsOfLevel[level];
+        if (part == "write") continue;
+        auto lesson = text;
+        auto character = lesson["character"], where = std::to_string(level) + " " + character;
         EXPECT_FALSE(lesson["pinyin"].empty()) << where;
-        EXPECT_GE(Split(lesson["others"], " ").size(), 4u) << where;
-        EXPECT_EQ((" " + lesson["others"] + " ").find(" " + character + " "), std::string::npos) << where;
+        for (auto* list : {"others", "alike", "strangers"}) {
+            EXPECT_GE(Split(lesson[list], " ").size(), list == std::string("others") ? 4u : 3u) << where;
+            EXPECT_EQ((" " + lesson[list] + " ").find(list == std::string("strangers") ? character : " " + character + " "), std::string::npos) << where;
+        }
         for (auto& word : Split(lesson["words"], " ")) EXPECT_NE(word.find(character), word.npos) << where << ": " << word;
     }
     EXPECT_EQ(partsOfLevel.size(), 1195u);
     EXPECT_EQ(partsOfLevel[1439], 4);
+}
+
+TEST(LessonPacks, NoGameComesBackWithinAWeek) {
+    constexpr int kWeek = 7;
+    std::map<std::string, int> played;
+    std::map<std::string, std::set<std::string>> steps;
+    int place = 0, last = 0;
+    for (auto& [level, part, text] : Lessons()) {
+        if (part == "write") continue;
+        place += level != last, last = level;
+        auto& game = text.at("game");
+        if (played.contains(game)) EXPECT_GE(place - played[game], kWeek) << game << " in level " << level;
+        played[game] = place;
+        steps[game].insert(text.at("step"));
+    }
+    EXPECT_GE(place, 1190);
+    for (auto& [game, all] : steps) EXPECT_EQ(all.size(), 4u) << game << " never gets harder";
+}
+
+class LessonGames : public WithPacks {};
+
+// A child that doesn't know what to do is shown it, tries other things first, and still comes to the end. Each game has its turn at
+// another step.
+TEST_F(LessonGames, LeadEveryChildToTheirEnd) {
+    std::map<std::string, const Lesson*> games;
+    for (auto& lesson : Lessons())
+        if (lesson.part != "write" && lesson.text.at("step") == std::to_string(lesson.text.at("game").size() % 4 + 1)) games.emplace(lesson.text.at("game"), &lesson);
+    EXPECT_EQ(games.size(), 24u);
+    const std::map<std::string, std::string> names{{"know", "recognize"}, {"learn", "study"}, {"practise", "practise"}};
+    for (auto& [game, lesson] : games) {
+        SCOPED_TRACE(game);
+        Play("level " + std::to_string(lesson->level) + " " + names.at(lesson->part) + "\nwait Canvas/Game(Clone)\npass 20 s\nwait Finger\nplay wrong");
+    }
 }
 
 }  // namespace

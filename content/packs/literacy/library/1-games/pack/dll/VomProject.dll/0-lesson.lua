@@ -1,18 +1,11 @@
-use "story"
+use "lesson"
 
--- The levels that are made from tables: each names a game, and what it is about, in a text of its own pack.
-
--- "lesson.tsv" has a line "name<tab>value" each. Lists have blanks between their items. Words that have a picture name it.
-local function read(folder)
-    local lesson = {}
-    for name, value in FileUtil.LoadFile(folder .. "lesson.tsv"):gmatch("([^\t\n]+)\t([^\n]*)") do lesson[name] = value end
-    return lesson
-end
-function Items(text)
-    local items = {}
-    for item in (text or ""):gmatch("%S+") do items[#items + 1] = item end
-    return items
-end
+-- The levels that are made from tables. Besides its game, "lesson.tsv" in a level's own pack names
+--   character, pinyin, words    and a line for each word that has a picture
+--   others                      characters that were learned before
+--   alike                       those that look most like this one
+--   strangers                   words without the character
+--   strokes                     where its strokes begin, bend and end
 
 -- The scene of a module. It brings the game that the level asks for.
 local Opening = class("Lesson.Opening", Component)
@@ -21,53 +14,74 @@ Opening.module = ""  -- Recognize, Study or Practise
 local folders = { Recognize = "GetRecognizePath", Study = "GetStudyPath", Practise = "GetPractisePath" }
 
 function Opening:OnWake()
-    TheLesson = read(LevelSceneHelper[folders[self.module]]())
+    ReadLesson(FileUtil.LoadFile(LevelSceneHelper[folders[self.module]]() .. "lesson.tsv"))
     ResourcesUtil.Load(TheLesson.game, Template):Spawn(self.object)
 end
 
--- Things that carry a character are called by it.
-function Label(thing, character)
-    thing.name = character
-    thing:GetComponentBelow(Text).text = character
-end
-function Named(things, name)
-    local found = {}
-    for _, thing in ipairs(things) do
-        if thing.name == name then found[#found + 1] = thing end
-    end
-    return found
-end
+-- All rounds of a game are about the character of the level.
+local Game = class("Lesson.Game", Lesson.AnyGame)
 
--- A game is a story with stars to be won. Whoever touches another character hears which one it is.
-local Game = class("Lesson.Game", Story)
-Game.stars = 3
+local untilAlike = 3  -- from this step on characters mix in that look alike
 
 function Game:OnWake()
-    self.character, self.others, self.hints = TheLesson.character, Items(TheLesson.others), {}
-    for _, other in ipairs(self.others) do self.hints[other] = "这是" .. other .. "。" end
-    self:ShowStars(self.stars)
+    self.character, self.words = TheLesson.character, Items(TheLesson.words)
+    Lesson.AnyGame.OnWake(self)
+    self.known = { Items(self.step >= untilAlike and TheLesson.alike or ""), Items(TheLesson.others) }
+end
+function Game:HasBeenPlayed() return StudyProgressService.getInstance():CompleteGame(LevelSceneHelper.LevelId) end
+
+function Game:SignOf() return self.character end
+function Game:NameOf(character) return character end
+function Game:Draw(thing, character) thing:GetComponentBelow(Text).text = character end
+
+-- What it is called, and a word with it.
+function Game:Introduce()
+    self:Say(self.character .. "！")
+    if self.words[1] then self:Say(self.words[1] .. "的" .. self.character .. "。") end
+end
+function Game:Meet()
+    local card = ResourcesUtil.Load("meet", Template):Spawn(self.object)
+    card:GetComponentBelow(Text).text = self.character
+    self:Also(Motion.Appear, card)
+    self:Introduce()
+    Motion.Grow(card, 0.01, 0.25)
+    Destroy(card)
 end
 
--- The character of the lesson among some others, in any order.
-function Game:Mix(count)
-    local others = List.Shuffle(List.Copy(self.others))
-    local mixed = { self.character }
-    while #mixed < count do mixed[#mixed + 1] = others[#mixed] end
-    return List.Shuffle(mixed)
+-- ---------- Games with the words of the character: a star for each
+
+local WordGame = class("Lesson.WordGame", Game)
+
+function WordGame:OnWake()
+    self.stars = #Items(TheLesson.words)
+    Game.OnWake(self)
 end
 
--- Help leads to the character, whatever else may be touched.
-function Game:Point(thing) Story.Point(self, Named(self.request.things, self.character)[1] or thing) end
-function Game:Glow(request)
-    while self.request == request and not request.answer do
-        for _, thing in ipairs(Named(request.things, self.character)) do self:Start(function() Motion.Pulse(thing, 0.12, 0.8) end) end
-        wait(1.2)
-    end
+-- On a card of the template "word"; a word that has no picture is written larger.
+function WordGame:ShowWord(card, word)
+    local picture, text = card:FindBelow("Picture"), card:FindBelow("Word")
+    picture:SetActive(TheLesson[word] ~= nil)
+    if TheLesson[word] then picture:GetComponent(Image).sprite = Load("pictures/" .. TheLesson[word], Sprite) end
+    text.anchoredPosition = Vec2(0, TheLesson[word] and -74 or 0)
+    text:SetLocalScale(Vec3(1, 1, 1) * (TheLesson[word] and 1 or 1.35))
+    text:GetComponent(Text).text = word
 end
 
--- What was brought to the wrong place goes home.
-function Game:Miss(thing)
-    Story.Miss(self, thing)
-    local piece = thing:GetComponent("Story.Piece")
-    if piece then self:Start(function() Motion.Go(thing, piece.home, 0.4) end) end
+-- The word among others that don't have the character, in any order.
+function WordGame:Among(word, count)
+    local others = List.Shuffle(Items(TheLesson.strangers))
+    return List.Shuffle { word, table.unpack(others, 1, count - 1) }
+end
+
+function CharactersOf(word)
+    local characters = {}
+    for _, code in utf8.codes(word) do characters[#characters + 1] = utf8.char(code) end
+    return characters
+end
+
+-- A box 100 long whose pivot is its left end becomes a line between two places of its parent.
+function Stretch(line, from, to)
+    line.localPosition = from
+    line.localAngles = Vec3(0, 0, math.deg(math.atan(to.y - from.y, to.x - from.x)))
+    line:SetLocalScale(Vec3(math.max(Distance(from, to), 1) / 100, 1, 1))
 end

@@ -3,14 +3,14 @@ local Cookies = class("Games.Cookies", Lesson.Game)
 Cookies.stars = 5
 
 local places = { { -390, 56 }, { -222, 72 }, { 222, 72 }, { 390, 56 }, { -302, -98 }, { 302, -98 } }
-local wanted = 3  -- cookies with the character that lie there
+local wanted = 2  -- cookies with the character that lie there
 
 function Cookies:OnWake()
     Lesson.Game.OnWake(self)
     self.cookies = Copies(self:The("Cookies"), #places)
     for i, cookie in ipairs(self.cookies) do
         cookie.localPosition = Vec3(places[i][1], places[i][2], 0)
-        Label(cookie, i % 2 == 0 and self.character or self.others[i % #self.others + 1])
+        self:Show(cookie, i % 2 == 0 and self.character or self:Other(self.character))
     end
 end
 
@@ -30,7 +30,8 @@ end
 
 function Cookies:Bake(cookie)
     local right = #Named(self.cookies, self.character) - 1
-    Label(cookie, right < wanted and math.random(2) == 1 and self.character or right == 0 and self.character or self.others[math.random(#self.others)])
+    local isRight = right == 0 or right < wanted and math.random(2) == 1
+    self:Show(cookie, isRight and self.character or self:Other(self.character))
     cookie.localPosition = cookie:GetComponent("Story.Piece").home
     self:Start(function() Motion.Appear(cookie) end)
 end

@@ -12,16 +12,10 @@ end
 
 function Pond:Tell()
     for hop = 1, self.stars do
-        local characters, leaves = self:Mix(#rows), {}
-        for i, character in ipairs(characters) do
-            local leaf = self.leaves[(hop - 1) * #rows + i]
-            leaf.localPosition = Vec3(start + hop * step, rows[i] + hop % 2 * 14, 0)
-            Label(leaf, character)
-            self:Start(function() Motion.Appear(leaf) end)
-            leaves[i] = leaf
-        end
+        local leaves = { table.unpack(self.leaves, (hop - 1) * #rows + 1, hop * #rows) }
+        for i, leaf in ipairs(leaves) do leaf.localPosition = Vec3(start + hop * step, rows[i] + hop % 2 * 14, 0) end
         local question = hop == 1 and "小青蛙要过河。|跳到" or "跳到"
-        local leaf = self:AwaitTap(question .. self.character .. "上面！", Named(leaves, self.character))
+        local leaf = self:AwaitTap(question .. self.character .. "上面！", self:Deal(leaves, self.character))
         self:Sound("whoosh")
         Motion.Go(self.frog, leaf.localPosition + Vec3(0, 54, 0), 0.6, 130)
         self:WinStar(leaf)

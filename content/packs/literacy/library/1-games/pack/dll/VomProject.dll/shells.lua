@@ -31,8 +31,7 @@ end
 function Shells:Fill(shell, character)
     shell:Find("Contents/Pearl"):SetActive(character ~= nil)
     shell:Find("Contents/Guest"):SetActive(character == nil)
-    if character then shell:Find("Contents/Pearl"):GetComponentBelow(Text).text = character end
-    shell.name = character or "Zorp"
+    if character then self:Show(shell, character) else shell.name = "Zorp" end
 end
 
 function Shells:Tell()
@@ -42,8 +41,8 @@ function Shells:Tell()
         self:Fill(shell, i == 1 and self.character or nil)
         self:Start(function() Motion.Go(shell, Vec3((i - 2) * gap, 0, 0), 0.5) end)
     end
-    self:Hide(2)
-    self:Hide(3)
+    self:Hide(self.step)
+    self:Hide(self.step + 1)
     self:Compare()
 end
 
@@ -55,8 +54,7 @@ function Shells:Meet(shell)
         self:AwaitTap(knock == 1 and "沙滩上有一个贝壳。|敲一敲！" or "再敲一敲！", { shell })
         self:Lift(shell, knock / 3)
     end
-    self:Say(self.character .. "！")
-    for _, word in ipairs(Items(TheLesson.words)) do self:Say(word .. "的" .. self.character .. "。") break end
+    self:Introduce()
     Motion.Grow(shell, 1, 0.3)
 end
 
@@ -99,7 +97,7 @@ end
 -- All pearls show, each with a character of its own.
 function Shells:Compare()
     self:LiftAll(0)
-    local characters = self:Mix(#self.shells)
+    local characters = self:Mix(self.character, #self.shells)
     for i, shell in ipairs(self.shells) do self:Fill(shell, characters[i]) end
     self:LiftAll(1)
     self:WinStar(self:AwaitTap("哪一个是" .. self.character .. "？", Named(self.shells, self.character)))

@@ -1,5 +1,5 @@
 -- The voice goes up or down when it says a character. The child leads the character along that way, and then opens its words.
-local Tones = class("Games.Tones", Lesson.Game)
+local Tones = class("Games.Tones", Lesson.WordGame)
 
 -- How high the voice is, from the first star to the last.
 local ways = {
@@ -18,8 +18,7 @@ local function toneOf(pinyin)
 end
 
 function Tones:OnWake()
-    self.words = Items(TheLesson.words)
-    self.stars = 2 + #self.words
+    self.stars = 2 + #Items(TheLesson.words)
     Lesson.Game.OnWake(self)
     self.way, self.taken = ways[toneOf(TheLesson.pinyin)], 0
     self.cards = Copies(self:The("Cards"), #self.words)
@@ -60,7 +59,7 @@ function Tones:Walk(question)
     self.taken = 0
     for _, step in ipairs(self.steps) do step:GetComponent(Image).color = Color("#FFFFFF70") end
     Motion.Go(self.rider, self.steps[1].localPosition + Vec3(-108, 0, 0), 0.4)
-    self:Await({ question = question, things = { self.steps[1] }, fits = function() return false end })
+    self:Await({ question = question, things = { self.steps[1] } })
     self:WinStar(self.rider)
     self:Say(self.character .. "！跟我说：" .. self.character .. "！")
     wait(1.5)
@@ -84,12 +83,8 @@ function Tones:OpenWords()
 end
 
 function Tones:Turn(card)
-    local picture = TheLesson[card.name]
     Motion.Over(0.2, function(part) card:SetLocalScale(Vec3(1 - part, 1, 1)) end)
     card:Find("Back"):SetActive(false)
-    card:Find("Word"):GetComponent(Text).text = card.name
-    if picture then card:Find("Picture"):GetComponent(Image).sprite = Load("pictures/" .. picture, Sprite)
-    else card:Find("Word").anchoredPosition = Vec2() end
-    card:Find("Picture"):SetActive(picture ~= nil)
+    self:ShowWord(card, card.name)
     Motion.Over(0.2, function(part) card:SetLocalScale(Vec3(part, 1, 1)) end)
 end

@@ -1,18 +1,10 @@
 -- A train comes with a word on its wagons, but one wagon is empty. The child loads the character, hears the word, and off it goes.
-local Train = class("Games.Train", Lesson.Game)
+local Train = class("Games.Train", Lesson.WordGame)
 
 local wagonGap, cardGap, outside = 220, 190, 1500
 
-local function charactersOf(word)
-    local characters = {}
-    for _, code in utf8.codes(word) do characters[#characters + 1] = utf8.char(code) end
-    return characters
-end
-
 function Train:OnWake()
-    self.words = Items(TheLesson.words)
-    self.stars = #self.words
-    Lesson.Game.OnWake(self)
+    Lesson.WordGame.OnWake(self)
     self.train, self.wagons, self.cards = self:The("Train"), self:The("Wagons"), Copies(self:The("Cards"), 3)
     for i, card in ipairs(self.cards) do
         card.localPosition = Vec3((i - 2) * cardGap, 0, 0)
@@ -29,7 +21,7 @@ function Train:Bring(word)
     self:Drive(-outside, 0)
     self:ShowPicture(word)
     self:Say(word .. "！")
-    self:Deal()
+    self:Deal(self.cards, self.character)
     local card = self:AwaitDrop("少了一个字。|把" .. self.character .. "放上去！", self.cards, { gap },
         function(piece) return piece.name == self.character end)
     self:WinStar(card)
@@ -41,14 +33,14 @@ end
 
 -- The word on the wagons, with the engine in front. Comes back with the load that is missing.
 function Train:Load(word)
-    local characters, gap = charactersOf(word), nil
+    local characters, gap = CharactersOf(word), nil
     local left = -(#characters * wagonGap + 280) / 2
     for i, wagon in ipairs(Copies(self.wagons, #characters)) do
         wagon:SetActive(i <= #characters)
         wagon.localPosition = Vec3(left + (i - 0.5) * wagonGap, 0, 0)
         local load = wagon:Find("Load")
         load:Child(0):SetActive(true)
-        if characters[i] then Label(load:Child(0), characters[i]) end
+        if characters[i] then self:Show(load:Child(0), characters[i]) end
         if characters[i] == self.character then gap = gap or load end
     end
     gap:Child(0):SetActive(false)
@@ -64,14 +56,6 @@ function Train:Drive(from, to)
         self.train.localPosition = Vec3(from + (to - from) * way, height + 3 * math.sin(way * 40), 0)
     end)
     self.train.localPosition = Vec3(to, height, 0)
-end
-
-function Train:Deal()
-    local characters = self:Mix(#self.cards)
-    for i, card in ipairs(self.cards) do
-        Label(card, characters[i])
-        self:Start(function() Motion.Appear(card) end)
-    end
 end
 
 function Train:Put(card, gap)

@@ -1,0 +1,125 @@
+use "story"
+
+-- The games of lessons are stories with stars to be won. They are about signs: characters, letters or things. What a lesson's own pack
+-- says of it, in a text with a line "name<tab>value" each, is in `TheLesson`:
+--
+--   game    which one is opened
+--   step    how hard it is, from 1 to 4: more things, faster, or more alike
+--   light   what time of day it is in its place
+--
+-- The module of a course makes a class `Lesson.Game` from `Lesson.AnyGame`, which says how a sign is shown (`Draw`) and called (`NameOf`), which one
+-- a round is about (`SignOf`), and which others the child knows (`known`). Games are made from that one:
+--
+--   local Pond = class("Games.Pond", Lesson.Game)
+--   function Pond:Tell()
+--       for round = 1, self.stars do
+--           local sign = self:SignOf(round)
+--           local leaf = self:AwaitTap("跳到" .. self:NameOf(sign) .. "上！", self:Deal(self.leaves, sign))
+--           self:WinStar(leaf)
+--       end
+--   end
+local Game = class("Lesson.AnyGame", Story)
+Game.stars = 3
+Game.hint = "这是%s。"  -- what a thing says that was touched wrongly
+
+local hardest = 4
+local rows, spacing, reach, enough = 5, 84, 90, 0.7  -- of what can be wiped away, and the part of it that has to be
+
+function ReadLesson(text)
+    TheLesson = {}
+    for name, value in text:gmatch("([^\t\n]+)\t([^\n]*)") do TheLesson[name] = value end
+end
+-- Lists have blanks between their items.
+function Items(text)
+    local items = {}
+    for item in (text or ""):gmatch("%S+") do items[#items + 1] = item end
+    return items
+end
+function Named(things, name)
+    local found = {}
+    for _, thing in ipairs(things) do
+        if thing.name == name and thing:IsActive() then found[#found + 1] = thing end
+    end
+    return found
+end
+
+function Game:OnWake()
+    self.hints = {}
+    self.step = math.min((tonumber(TheLesson.step) or 1) + (self:HasBeenPlayed() and 1 or 0), hardest)
+    if TheLesson.light then self:The("Place"):GetComponent(Place).tint = TheLesson.light end
+    self:ShowStars(self.stars)
+end
+
+-- Whoever plays a lesson again gets it a step harder.
+function Game:HasBeenPlayed() return false end
+
+-- The value for the step that the game is played at, the last one for all further steps.
+function Game:InStep(...) return (select(math.min(self.step, select("#", ...)), ...)) end
+
+-- ---------- Signs
+
+-- The sign among others, in any order. They come from the lists in `known`, from the first one first.
+function Game:Mix(sign, count)
+    local others = {}
+    for _, list in ipairs(self.known) do
+        for _, other in ipairs(List.Shuffle(List.Copy(list))) do
+            if other ~= sign and not List.Contains(others, other) then List.Add(others, other) end
+        end
+    end
+    local mixed = { sign }
+    for i = 1, count - 1 do mixed[i + 1] = others[(i - 1) % #others + 1] end
+    return List.Shuffle(mixed)
+end
+function Game:Other(sign)
+    local pair = self:Mix(sign, 2)
+    return pair[1] == sign and pair[2] or pair[1]
+end
+
+-- A thing that shows a sign is called by it.
+function Game:Show(thing, sign)
+    thing.name = sign
+    self.hints[sign] = self.hint:format(self:NameOf(sign))
+    self:Draw(thing, sign)
+end
+
+-- All these things come, one of them with the sign, and the others with others. Comes back with the right one, in a list.
+function Game:Deal(things, sign)
+    for i, each in ipairs(self:Mix(sign, #things)) do
+        self:Show(things[i], each)
+        self:Also(Motion.Appear, things[i])
+    end
+    return Named(things, sign)
+end
+
+-- Whichever thing shows the sign when it is touched, while they come and go.
+function Game:AwaitSign(question, things, sign)
+    return self:Await({ question = question, things = things, fits = function(thing) return thing.name == sign end })
+end
+
+-- What the course says about the sign before a game asks for it.
+function Game:Meet() end
+
+-- ---------- What can be wiped away
+
+-- Copies of the first child lie all over the thing.
+function Game:Cover(parent)
+    local puffs = Copies(parent, rows * rows)
+    for i, puff in ipairs(puffs) do
+        puff.localPosition = Vec3((i - 1) % rows - rows // 2, (i - 1) // rows - rows // 2, 0) * spacing
+    end
+    return puffs
+end
+
+function Game:AwaitWiped(question, thing, puffs)
+    local left = List.Copy(puffs)
+    local function wipe(i) self:Also(Motion.Fade, table.remove(left, i), 0, 0.25) end
+    self:AwaitWork(question, thing, function(_, finger, isTap)
+        local before = #left
+        for i = #left, 1, -1 do
+            if Distance(Vec2(left[i].localPosition.x, left[i].localPosition.y), finger) < reach then wipe(i) end
+        end
+        if isTap and #left == before and before > 0 then wipe(before) end  -- also where it is clean already
+        return (1 - #left / #puffs) / enough
+    end)
+    while #left > 0 do wipe(#left) end
+end

@@ -1,0 +1,82 @@
+-- A crane swings the character over a word in which it is missing. The child lets go at the right moment; else it lands on Zorp's foot.
+local Crane = class("Games.Crane", Lesson.WordGame)
+
+local edge, speed, faster, slow, near, gap = 250, 96, 16, 0.5, 66, 168
+
+function Crane:OnWake()
+    Lesson.WordGame.OnWake(self)
+    self.hook, self.load, self.wagons = self:The("Hook"), self:The("Load"), self:The("Wagons")
+    self.hangs, self.way, self.turns = self.load.localPosition, 1, 0
+    self:Show(self.load, self.character)
+end
+
+function Crane:Tell()
+    for round, word in ipairs(self.words) do
+        self.place = self:Bring(word)
+        self:Say(word .. "！")
+        local question = (round == 1 and "少了一个字！|" or "") .. self.character .. "到了空的地方，就放下来！"
+        self:Await({ question = question, things = { self:The("Lever") } })
+        self.isDown = true
+        self:Carry(self.load, self.place.position, 0.4)
+        self:Sound("rumble", 1.4)
+        self:WinStar(self.load)
+        self:Say(word .. "！")
+        wait(0.4)
+        self.load.localPosition, self.isDown = self.hangs, false
+    end
+end
+
+-- The characters of the word stand on wagons. Comes back with the place of the missing one.
+function Crane:Bring(word)
+    local place
+    for i, wagon in ipairs(Copies(self.wagons, #CharactersOf(word))) do
+        local character = CharactersOf(word)[i]
+        wagon:SetActive(character ~= nil)
+        if character then
+            wagon.localPosition = Vec3((i - (#CharactersOf(word) + 1) / 2) * gap, 0, 0)
+            self:Draw(wagon:Find("Card"), character)
+            local isMissing = character == self.character and not place
+            wagon:Find("Card"):SetActive(not isMissing)
+            if isMissing then place = wagon:Find("Gap") end
+            self:Also(Motion.Appear, wagon)
+        end
+    end
+    return place
+end
+
+-- Later the crane brings another character on every other way.
+function Crane:OnFrame()
+    if self.isDown or not self.place then return end
+    local x = self.hook.localPosition.x
+    if x * self.way > edge then
+        self.way, self.turns = -self.way, self.turns + 1
+        self:Show(self.load, self.turns % 2 == 1 and self.step > 1 and self:Other(self.character) or self.character)
+    end
+    local pace = (speed + faster * self.step) * (self:IsRightTime() and slow or 1)
+    self.hook.localPosition = self.hook.localPosition + Vec3(self.way * pace * Delta(), 0, 0)
+end
+function Crane:IsRightTime()
+    return not self.isDown and self.load.name == self.character and math.abs(self.load.position.x - self.place.position.x) < near * self:Unit()
+end
+
+function Crane:Help() return { self:IsListening() and self:IsRightTime() and self:The("Lever") or nil } end
+
+function Crane:Answer(thing)
+    if thing ~= self:The("Lever") and thing ~= self.load then return false end
+    if self.isDown then return true end
+    if self:IsRightTime() then
+        self.request.answer = self.load
+        return true
+    end
+    self:Miss(thing)
+    self.isDown = true
+    self:Also(function()
+        self:Carry(self.load, self.zorp.position, 0.5, 40)
+        self:Sound("wood")
+        self:Also(Motion.Hop, self.zorp, 60)
+        wait(0.4)
+        Motion.Go(self.load, self.hangs, 0.4)
+        self.isDown = false
+    end)
+    return true
+end

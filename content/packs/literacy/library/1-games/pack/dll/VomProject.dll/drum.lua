@@ -1,0 +1,62 @@
+-- Bees bring signs to the stage, and Vom calls them. The child drums when the right one is there; at others the drum burps.
+local Drum = class("Games.Drum", Lesson.Game)
+Drum.stars = 5
+
+local untilFirst, stays, high = 2.4, 1.5, 96
+
+function Drum:OnWake()
+    Lesson.Game.OnWake(self)
+    self.drum, self.bees, self.outside = self:The("Drum"), Copies(self:The("Bees"), 2), self.object:Size().x / 2 + 120
+end
+
+function Drum:Tell()
+    for round = 1, self.stars do
+        local sign = self:SignOf(round)
+        local request = { question = (round == 1 and "小蜜蜂来啦！|" or "") .. "听到" .. self:NameOf(sign) .. "，就敲鼓！", things = { self.drum }, sign = sign }
+        self:Also(self.Parade, self, request)
+        self:Await(request)
+        self:Sound("rumble", 1.8)
+        self:WinStar(self.guest)
+        self:Say(self:NameOf(sign) .. "！咚！")
+        self:Leave(self.guest)
+    end
+end
+
+-- One after another; the right one stays longer.
+function Drum:Parade(request)
+    wait(untilFirst)
+    local turn = math.random(2)
+    while not request.answer do
+        turn = turn + 1
+        local isRight, bee = turn % 3 == 0 or turn % 5 == 0, self.bees[turn % 2 + 1]
+        self:Show(bee, isRight and request.sign or self:Other(request.sign))
+        bee.localPosition = Vec3(-self.outside, 40, 0)
+        bee:SetActive(true)
+        Motion.Go(bee, Vec3(0, high, 0), 0.6, 60)
+        self.guest = bee
+        Tale.Speak(self, self:NameOf(bee.name))  -- the question isn't forgotten for that
+        local goes = Now() + stays * (isRight and self:InStep(2, 1.7, 1.4, 1.2) or 1)
+        while Now() < goes and not request.answer do wait() end
+        if not request.answer then self:Also(self.Leave, self, bee) end
+    end
+end
+function Drum:Leave(bee)
+    self.guest = nil
+    Motion.Go(bee, Vec3(self.outside, 200, 0), 0.5)
+    bee:SetActive(false)
+end
+
+function Drum:OnFrame()
+    for i, bee in ipairs(self.bees) do bee:Find("Bee").localAngles = Vec3(0, 0, 8 * math.sin(Now() * 14 + i)) end
+end
+
+function Drum:IsRightTime() return self.guest ~= nil and self.guest.name == self.request.sign end
+function Drum:Help() return { self:IsListening() and self:IsRightTime() and self.drum or nil } end
+
+function Drum:Answer(thing)
+    if thing ~= self.drum and thing ~= self.guest then return false end
+    self:Also(Motion.Pulse, self.drum, -0.12, 0.2)
+    if self:IsRightTime() then self.request.answer = self.drum return true end
+    self:Sound("puff", 0.7)
+    return false
+end
