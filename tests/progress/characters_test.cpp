@@ -11,6 +11,7 @@
 #include "net/api.h"
 #include "progress/characters/chinese_dictionary_service.h"
 #include "progress/characters/chinese_skip_service.h"
+#include "progress/stores/study_progress_service.h"
 
 namespace {
 
@@ -251,6 +252,36 @@ TEST(Killed, AProgramLeavesTheOldOrTheNewStateOfTheDictionary) {
     DBManager::Instance().CloseDB();
     Folders::SetPersistent(before);
     std::filesystem::remove_all(folder);
+}
+
+TEST_F(Characters, OfLearnedLevelsThatHaveNoRecordGetOne) {
+    for (int level : {1, 2}) StudyProgressService::getInstance().UpdateProgressForLevel(level, StudyType::Game, 1);
+    EXPECT_EQ(Known(1).status, Status::New);
+    StartTask(Dictionary(), Dictionary().CheckChineseDataIsRight());
+    PlayFor(0.1);
+    EXPECT_EQ(Known(1).status, Status::Learned);
+    EXPECT_EQ(Dictionary().CountChineseData(Status::Learned), 2);
+}
+
+TEST_F(Characters, TheirFileTakesOtherTablesToo) {
+    auto& data = DBManager::Instance();
+    data.CreateTable("toys", {"name", "count"}, {"TEXT", "INTEGER"});
+    for (auto* name : {"ball", "x' OR 1=1 --"}) data.InsertValues("toys", {name, "3"});
+    data.UpdataData("toys", {"count", "5"}, {"name", "x' OR 1=1 --"});
+    EXPECT_EQ(data.GetDataBySqlQuery("toys"), (DBManager::Texts{"ball", "3", "x' OR 1=1 --", "5"}));
+    EXPECT_EQ(NumberIn(data.SelectData("toys", {"count"}, {"name", "ball"}).at(0)[0]), 3);
+    EXPECT_THROW(data.DeleteValues("toys", {}), std::exception) << "all of them?";
+    data.DeleteValues("toys", {"name", "ball", "count", "3"});
+    EXPECT_EQ(data.SelectFullTableData("toys").size(), 1u);
+    data.AddCloumn("toys", "weight");
+    EXPECT_TRUE(data.IsExistColumn("toys", "weight"));
+    data.DeleteTable("toys");
+    EXPECT_FALSE(data.isExistTable("toys"));
+
+    data.CreateTable<ChineseDictionaryInfo>();
+    data.Insert(ChineseDictionaryInfo{1, "人", 7});
+    EXPECT_EQ(data.GetDataBySqlQuery("ChineseDictionaryInfo"), (DBManager::Texts{"1", "人", "7", "0", "", ""}));
+    data.DeleteTable("ChineseDictionaryInfo");
 }
 
 }  // namespace

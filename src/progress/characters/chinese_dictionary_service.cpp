@@ -7,27 +7,15 @@
 #include "account/login_step.h"
 #include "account/login_supplies.h"
 #include "account/membership.h"
-#include "base/path_helper.h"
 #include "content/cache_times.h"
-#include "engine/io/files.h"
 #include "progress/characters/chinese_skip_service.h"
+#include "progress/stores/study_progress_service.h"
 
 SC_RECORD(ChineseDictionaryInfo, wordId, word, levelId, status, x, y)
 SC_RECORD(ChineseDictionaryUserInfo, wordId, status, userId, lesson, write, practise, recognize)
 SC_RECORD(ChineseDictionaryData, wordId, word, levelId, status, lesson, write, practise, recognize, x, y)
 
 namespace {
-
-constexpr const char* kTables = R"(
-    CREATE TABLE IF NOT EXISTS new_chinese (
-        word_id INT PRIMARY KEY, word TEXT, level_id INTEGER, status INTEGER, x TEXT, y TEXT
-    );
-    CREATE TABLE IF NOT EXISTS new_chinese_user (
-        id INTEGER PRIMARY KEY AUTOINCREMENT, word_id INTEGER, status INTEGER, user_id INTEGER,
-        recognize INTEGER, lesson INTEGER, write INTEGER, practise INTEGER
-    );
-    CREATE TABLE IF NOT EXISTS unsent (user_id INTEGER, word_id INTEGER, PRIMARY KEY (user_id, word_id));
-)";
 
 const Course& Literacy() { return CourseOf(AppType::Chinese); }
 int User() { return Membership::Instance().UserId(); }
@@ -56,23 +44,6 @@ float Offset(const std::string& text) {
 }
 
 }  // namespace
-
-// ---------- The file
-
-DBManager& DBManager::Instance() {
-    static DBManager instance;
-    static StepHook close(Phase::Shutdown, [] { instance.CloseDB(); });
-    return instance;
-}
-
-Database& DBManager::GetConnection() {
-    if (connection) return *connection;
-    auto folder = PathHelper::GetSaveDirectory(Literacy());
-    if (auto made = MakeFolders(folder); !made) LogError(made.Error().details);
-    connection = std::make_unique<Database>(folder + "ChineseData.db", kTables);
-    if (connection->WasDamaged()) CacheTimeService::Of(AppType::Chinese).SetLocal(Stamp::NewChinese, 0);  // the list may have gaps
-    return *connection;
-}
 
 // ---------- Characters
 
@@ -318,6 +289,22 @@ Task<> ChineseDictionaryService::Merge() {
     Store(theirs, false);
     Store(ours, true);
     Send(user);
+}
+
+// ---------- Repair
+
+Task<> ChineseDictionaryService::CheckChineseDataIsRight() {
+    auto& learned = StudyProgressService::getInstance().StudyingLevelList();
+    if (CountChineseData(ChineseDictionaryUserInfo::Met) + CountChineseData(ChineseDictionaryUserInfo::Learned) >= int(learned.size())) co_return;
+    std::set<int> known;
+    for (auto& row : GetChineseUserInfoListByUerId()) known.insert(row.wordId);
+    std::vector<ChineseDictionaryUserInfo> missing;
+    for (int level : learned) {
+        int word = StudyProgressService::GetWordIdForLevleId(level);
+        if (word > 0 && known.insert(word).second) missing.push_back(ChineseDictionaryUserInfo::AllDone(word, User()));
+    }
+    UpdateStatus(missing);
+    co_await NextFrame();
 }
 
 // ---------- After a login

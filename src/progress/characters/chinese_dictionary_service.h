@@ -3,19 +3,8 @@
 
 #include "content/service.h"
 #include "engine/core/task.h"
-#include "engine/io/database.h"
 #include "progress/characters/chinese_records.h"
-
-// The file of the character database. One that is broken is set aside, and filled again from the servers.
-class DBManager {
-public:
-    static DBManager& Instance();
-    Database& GetConnection();  // opens the file when it isn't
-    void CloseDB() { connection.reset(); }
-
-private:
-    std::unique_ptr<Database> connection;
-};
+#include "progress/characters/db_manager.h"
 
 // The course's 1,200 characters, and how far each child of this device has come with them. Characters are asked for
 // often and stay in memory; what the child knows is read from the file each time.
@@ -51,6 +40,7 @@ public:
     // The list of characters, if there is a newer one. A failure only when there is none here.
     Task<Result<>> UpdateChineseDatas();
     void UpdateLocalStatus();  // after a login: merges what the child knows
+    Task<> CheckChineseDataIsRight();  // characters of learned levels that have no record get one
 
 private:
     Task<> Merge();

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/core/registry.h"
+#include "engine/io/database.h"
+
+// The file of the character database. One that is broken is set aside, and filled again from the servers.
+class DBManager {
+public:
+    static DBManager& Instance();
+    Database& GetConnection();  // opens the file when it isn't
+    void CloseDB() { connection.reset(); }
+
+    // ---------- Any table of the file
+    // Names are the program's own; values may come from anywhere. Conditions and news are pairs: "word", "火", "status", "2".
+    // What the file refuses throws.
+    using Texts = std::vector<std::string>;
+    using Rows = std::vector<Database::Row>;
+    void CreateTable(const std::string& tableName, const Texts& colNames, const Texts& colTypes);  // when there is none
+    void DeleteTable(const std::string& tableName);
+    bool isExistTable(const std::string& tableName);
+    bool IsExistColumn(const std::string& tableName, const std::string& columnName);
+    void AddCloumn(const std::string& tableName, const std::string& cloumnName);  // of numbers with a fraction
+
+    Rows SelectFullTableData(const std::string& tableName);
+    Texts GetDataBySqlQuery(const std::string& tableName);  // every value, row after row
+    Rows SelectData(const std::string& tableName, const Texts& columns, const Texts& conditions);
+    void InsertValues(const std::string& tableName, const Texts& values);
+    void UpdataData(const std::string& tableName, const Texts& news, const Texts& conditions);
+    void DeleteValues(const std::string& tableName, const Texts& conditions);
+
+    // A table for records that are described: it has their name and fields.
+    template <class T> void CreateTable() { CreateTableFor(TypeOf<T>()); }
+    template <class T> void Insert(T record) { InsertRecord(TypeOf<T>(), &record); }
+
+private:
+    Rows Run(const std::string& statement, const Texts& values = {});
+    void CreateTableFor(const TypeInfo& type);
+    void InsertRecord(const TypeInfo& type, void* record);
+
+    std::unique_ptr<Database> connection;
+};
