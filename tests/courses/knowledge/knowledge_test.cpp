@@ -164,6 +164,20 @@ TEST_F(Knowledge, MissingContentHoldsNobody) {
     }
 }
 
+TEST_F(Knowledge, WhoSharesAtTheEndGoesOnToTheItems) {
+    OpenItem();
+    for (auto* part : {"video", "question"}) FinishedParts::getInstance().Add({1, 1, part});
+    Course().BackClick();
+    PlayFor(4);
+    Course().EndingLevel2(Cover(2, 0));
+    PlayFor(3);
+    OpenPart(3);
+    FindComponent<CompletePanel>()->OpenCollect();
+    PlayFor(3);
+    EXPECT_EQ(Now(), Level::Level_2);
+    EXPECT_TRUE(std::ranges::any_of(calls, [](auto& call) { return call.starts_with("KonwledgeShare("); }));
+}
+
 TEST_F(Knowledge, AnAlbumWithoutItemsLeadsBack) {
     Standin::Misbehave("v1/album-item/list", "garbage");
     Course().EndingLevel1(Cover(1, 2));

@@ -50,6 +50,14 @@ TEST_F(Radicals, TakeTapsAgainAfterWhateverWentWrong) {
     Play("tap 横\nwait example1\npass 1 s\ntap btnRadicals\ntap 木字旁\nwait scene PlayerChineseRadical");
 }
 
+TEST_F(Radicals, SayWhyThereAreNoneYet) {
+    Standin::Misbehave("*", "refuse");
+    RadicalService::getInstance().SetList({});
+    Play("open ChineseRadical\nwait text 获取汉字数据失败\ntap btnCancel");
+    Standin::BehaveWell();
+    Play("tap btnRadicals\nwait 木字旁");
+}
+
 TEST_F(Radicals, ShowAsManyExamplesAsThereAre) {
     Play("open ChineseRadical\ntap btnStrokes\nwait 横\npass 1 s");
     auto& list = ExampleService::getInstance();
