@@ -41,6 +41,23 @@ TEST(PaintingForFun, PaintLiesUnderTheFingerAndStays) {
     World::Shutdown();
 }
 
+// With the names and arguments that code modules use.
+TEST(PaintingForFun, ModulesLeadTheBrush) {
+    if (!Window::IsOpen()) Window::Open({.visible = false});
+    PlayStoryStep("open samples/PaintingBoard");
+    auto* painter = FindComponent<BrushPainter>();
+    auto call = [&](const char* name, auto... values) { EXPECT_TRUE(painter->Type().Call(painter, name, ValuesOf(values...))); };
+    auto alpha = [&] { return painter->renderTexture->Read({480, 350, 1, 1})->Pixel(0, 0).a; };
+    auto* canvas = painter->renderTexture.Get();
+    for (float x : {560.f, 720.f}) call("Drawing", Vec2(x, 360), Camera::Main(), canvas);
+    EXPECT_EQ(alpha(), 1);
+    call("ClearCanvas", canvas);
+    EXPECT_EQ(alpha(), 0);
+    call("ClickDraw", Vec2(640, 360), Camera::Main(), painter->penMat->GetTexture().Get(), 1.f, painter->penMat.Get(), canvas);
+    EXPECT_GT(alpha(), 0);
+    World::Shutdown();
+}
+
 TEST(PaintingForFun, PaintStaysWithinThePicture) {
     if (!Window::IsOpen()) Window::Open({.visible = false});
     PlayStoryStep("open samples/PaintingOnPicture");
