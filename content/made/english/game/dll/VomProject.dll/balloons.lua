@@ -14,7 +14,7 @@ end
 -- Side by side, some higher than others.
 function Balloons:Spread(balloons, seconds)
     for i, balloon in ipairs(balloons) do
-        local place = Vec3((i - (#balloons + 1) / 2) * gap, i % 2 * 44 - 22, 0)
+        local place = Vec3((i - (#balloons + 1) / 2) * gap, 22 - i % 2 * 44, 0)
         if seconds == 0 then balloon.localPosition = place else self:Also(Motion.Go, balloon, place, seconds) end
     end
 end
