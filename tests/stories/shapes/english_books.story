@@ -38,9 +38,10 @@ pass 2 s
 shot book_coins.png
 wait gone CanvasGold(Clone)
 shot book_end.png
+# The program looks for a microphone when the scene opens.
+say I am an ant.
 tap btnReadAloud
 wait scene EnglishToReadScene
-say I am an ant.
 pass 8 s
 shot book_aloud.png
 wait btnNext
