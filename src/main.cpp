@@ -10,6 +10,7 @@
 #include "app/start/splash.h"
 #include "base/app_const.h"
 #include "base/deployment.h"
+#include "content/unpacking.h"
 #include "engine/gfx/screen.h"
 #include "engine/io/files.h"
 #include "engine/prelude.h"
@@ -124,6 +125,7 @@ int main(int argc, char** argv) {
         LoadAppConstants();
         OpenAccounts();
         OnWorker([folder = Folders::Persistent()] { DeleteUnfinished(folder); });
+        DeleteWhatLiesAside();
         Standin::Start();
         Window::Open(ToWindow(options));
         bool isWell = Play(options);

@@ -30,7 +30,7 @@ public:
             else PackFolders::CheckVersion(*pack);
         }
     }
-    bool IsBuiltIn(int levelId) const { return levelId <= builtInLevels; }
+    bool IsBuiltIn(int levelId) const override { return levelId <= builtInLevels; }
     // Whether its files are taken to be there without a look.
     bool NoCheckFileExist(int levelId) const { return levelId == 1 && IsBuiltIn(1); }
 

@@ -48,13 +48,12 @@ void LevelPreparation::Begin(int id, Action whenReady, Action otherwise) {
     });
     queue->OnQueueComplete.Add([self](int) { self->End({}, true); });
     queue->OnQueueQuit.Add([self](int, const std::string& error) { self->End(error, false); });
+    queue->OnQueueStop.Add([self](int, const std::string&) { self->End({}, false); });
     queue->Start();
 }
 
 void LevelPreparation::Stop() {
-    if (!queue) return;
-    queue->Stop();
-    End({}, false);
+    if (auto running = queue) running->Stop();
 }
 
 void LevelPreparation::ShowPanel() {

@@ -21,7 +21,8 @@ void PackFolders::FetchAnew(const std::string& damagedFile) {
         if (catalogue->MarkDamaged(damagedFile)) return;
 }
 
-void PackFolders::CheckZip(ResInfo& pack, const std::string& zip) {
+void PackFolders::CheckFiles(ResInfo& pack, const std::string& zip, const std::string& folder) const {
+    if (pack.IsUnZiped && !IsBuiltIn(pack.LevelId) && !FolderExists(folder)) pack.IsUnZiped = false;
     bool isUnpacked = pack.IsUnZiped && !pack.UpdateLevel;
     if (pack.IsDownloaded() && !isUnpacked && !FileExists(zip)) pack.DownloadStatus = DownloadStatus::WaitDownload;
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "content/asking_screen.h"
 #include "content/cache_times.h"
 #include "content/pack_records.h"
@@ -58,16 +60,30 @@ public:
     std::string GetDownloadSavePath(const std::string& fileUrl) const;
     bool CreateResPath(int itemId) const { return bool(MakeFolders(GetItemPath(itemId))); }
 
+    // ---------- Room for others
+    std::set<int> ItemsHere();  // of which something can be deleted
+    // All that this device has of an item, or of every one: what is opened next comes down again. Fetching stops, in all
+    // courses. A failure tells people that something is still there; that stays whole.
+    static constexpr int kEveryItem = 0;
+    Task<Result<>> Delete(int itemId);
+    virtual bool IsBuiltIn(int /*itemId*/) const { return false; }  // it came with the program, and is no concern of these
+
 protected:
     void TakeServerFile(ResInfo& own, const ResInfo& server) const;
     bool CheckVersion(ResInfo& pack) const;  // true when the server has a newer one
     // A zip that was fetched ahead counts only while it is there: the server may have renamed it since.
-    static void CheckZip(ResInfo& pack, const std::string& zip);
+    // So does a folder: the program may have been killed, or a parent has tidied up.
+    void CheckFiles(ResInfo& pack, const std::string& zip, const std::string& folder) const;
+    std::vector<std::string> FoldersOf(int itemId) const;
+    std::vector<std::string> AllFiles() const;
+    virtual std::vector<PackRecord> Records() = 0;
+    virtual Pack PackOf(const PackRecord& record) = 0;
+    virtual Async<Result<>> SaveInBackground() = 0;
     virtual bool MarkDamaged(const std::string& file) = 0;  // false when no pack of this catalogue has it
     void DeleteZip(const std::string& name) const;
     // What a run of the program left behind when it was killed: zips, whole or not, and half-written lists.
     void DeleteLeftovers(const std::function<bool(const std::string& name)>& isNeeded) const;
-    virtual std::vector<std::string> ZipFolders() const { return {GetModulePath()}; }
+    virtual std::vector<std::string> ZipFolders() const { return {GetModulePath()}; }  // those of the items lie there too
     virtual std::string ListPath() const { return row.path; }
     virtual bool MustAsk() const { return false; }  // for the list, whatever the stamps say
 
@@ -91,8 +107,8 @@ public:
     Pack GetPack(const Record& record) {
         if (!record) return {};
         auto zip = ZipPath(*record);
-        CheckZip(*record, zip);
         auto folder = record->LevelId > 0 ? FolderOf(*record) : "";  // what belongs to no item has no place
+        CheckFiles(*record, zip, folder);
         return {record, zip, folder, [this] { return SaveConfig(); }, [this, zip] { DropZip(zip); }, Identify(*record),
                 record->LevelFile, record->Version};
     }
@@ -132,12 +148,13 @@ protected:
     bool MarkDamaged(const std::string& file) override {
         auto pack = Find([&](const T& one) { return one.LevelId > 0 && file.starts_with(FolderOf(one)); });
         if (!pack) return false;
-        pack->DownloadStatus = DownloadStatus::WaitDownload;
-        pack->IsUnZiped = false;
-        pack->IsNoBgDownload = true;
+        pack->Reset();
         SaveConfig();
         return true;
     }
+    std::vector<PackRecord> Records() override { return {GetList().begin(), GetList().end()}; }
+    Pack PackOf(const PackRecord& record) override { return GetPack(std::static_pointer_cast<T>(record)); }
+    Async<Result<>> SaveInBackground() override { return File().SaveInBackground(); }
     template <class F> Record Find(F matches) {
         for (auto& pack : GetList())
             if (matches(*pack)) return pack;

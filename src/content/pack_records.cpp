@@ -94,6 +94,11 @@ void ResInfo::JsonMap(const Json& reply) {
     SizeByte = NumberOf(reply, "size_byte");
 }
 
+void ResInfo::Reset() {
+    DownloadStatus = ::DownloadStatus::WaitDownload;
+    IsUnZiped = false;
+    IsNoBgDownload = true;
+}
 void ResInfo::SetBuiltIn() {
     LocalVersion = "1.0";
     DownloadStatus = ::DownloadStatus::DownloadComplete;

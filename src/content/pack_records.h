@@ -44,6 +44,7 @@ struct ResInfo {
     bool IsDownloaded() const { return DownloadStatus == ::DownloadStatus::DownloadComplete; }
     bool IsReady() const { return IsDownloaded() && IsUnZiped; }
     void SetBuiltIn();
+    void Reset();  // nothing of it is here any more; it comes down when somebody opens it, not ahead
 };
 using PackRecord = std::shared_ptr<ResInfo>;
 

@@ -1,5 +1,8 @@
 #pragma once
+#include <mutex>
+
 #include "base/file_util.h"
+#include "engine/core/workers.h"
 #include "engine/io/json.h"
 
 // Enciphers a file. `open` gives none for what it can't read.
@@ -37,16 +40,39 @@ public:
     // A failure is logged too.
     Result<> Save() {
         Get();  // a first call after the start keeps what is there
-        constexpr size_t kUsualLength = 400;  // of a record
-        std::string text = "[";
-        text.reserve(items.size() * kUsualLength);
-        for (auto& item : items) text.append(text.size() > 1 ? "," : "").append(ToJson(*item));
-        text += ']';
-        return FileUtil::WriteToFile(seal ? seal->close(text) : std::move(text), path);
+        return saves->Write(++lastSave, path, seal, items);
+    }
+    // As it is now, by a worker: a frame would feel thousands of records.
+    Async<Result<>> SaveInBackground() {
+        std::vector<T> copies;
+        for (auto& item : Get()) copies.push_back(*item);
+        return engine::InBackground([saves = saves, number = ++lastSave, path = path, seal = seal, copies = std::move(copies)] {
+            return saves->Write(number, path, seal, copies);
+        });
     }
     const std::string& Path() const { return path; }
 
 private:
+    // Shared with the workers: whoever writes last, what was to be saved last stays.
+    struct Saves {
+        std::mutex mutex;
+        uint64_t written = 0;
+
+        static const T& In(const Item& item) { return *item; }
+        static const T& In(const T& item) { return item; }
+        Result<> Write(uint64_t number, const std::string& path, const TextSeal* seal, const auto& records) {
+            constexpr size_t kUsualLength = 400;  // of a record
+            std::string text = "[";
+            text.reserve(records.size() * kUsualLength);
+            for (auto& item : records) text.append(text.size() > 1 ? "," : "").append(ToJson(In(item)));
+            text += ']';
+            std::lock_guard lock(mutex);
+            if (number < written) return {};
+            written = number;
+            return FileUtil::WriteToFile(seal ? seal->close(text) : std::move(text), path);
+        }
+    };
+
     // A file may be readable and yet mean nothing.
     static bool HasNumber(const T& record) {
         if constexpr (requires { { record.Key() } -> std::convertible_to<int>; }) return record.Key() >= 0;
@@ -72,4 +98,6 @@ private:
     std::vector<Item> items;
     bool isNew = false;  // what the file has is out of date
     uint64_t version = 1;
+    std::shared_ptr<Saves> saves = std::make_shared<Saves>();
+    uint64_t lastSave = 0;
 };

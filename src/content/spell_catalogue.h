@@ -23,6 +23,7 @@ public:
     std::string GetVideoPath(int levelId, const std::string& videoName);
     std::string GetLevelDllPath(int levelId);
     bool CheckVideoInBundle(int levelId, const std::string& videoName);
+    bool IsBuiltIn(int levelId) const override { return levelId == 1 && AppConstSpell::Is_LoadRes_Local_Level1; }
     bool NoCheckFileExist(int levelId) const { return IsBuiltIn(levelId); }
 
     // Waits until somebody asks for it: a level that isn't wanted keeps its old version.
@@ -41,7 +42,6 @@ protected:
     void TakeNew(LocalLevelResInfo& pack) override;
 
 private:
-    static bool IsBuiltIn(int levelId) { return levelId == 1 && AppConstSpell::Is_LoadRes_Local_Level1; }
     std::string Locate(int levelId, Kind kind, const std::string& inLevelFolder);
 };
 

@@ -3,8 +3,19 @@
 SC_CLASS(QueueStep, Object, CanSkinException)
 SC_CLASS(StepQueue, Object, LevelId, IsRuning, Start, Stop, GetCurQueueItem)
 
+static std::vector<Ref<StepQueue>> started;
+static StepHook forget(Phase::Shutdown, [] { started.clear(); });
+static bool HasEnded(const Ref<StepQueue>& queue) { return !queue || !queue->IsRuning; }
+
+std::vector<Shared<StepQueue>> StepQueue::Running() {
+    std::erase_if(started, HasEnded);
+    return {started.begin(), started.end()};
+}
+
 void StepQueue::Start() {
     if (IsRuning || steps.empty()) return;
+    std::erase_if(started, HasEnded);
+    started.push_back(this);
     IsRuning = true;
     finished = {};
     runIndex = 0;

@@ -47,6 +47,7 @@ public:
     const Async<Result<>>& Finished() const { return finished; }
     QueueStep* GetCurQueueItem() const { return runIndex < steps.size() ? steps[runIndex].Get() : nullptr; }
     bool IsEmpty() const { return steps.empty(); }
+    static std::vector<Shared<StepQueue>> Running();
 
 protected:
     // They may stop, refill and start the queue.

@@ -1,6 +1,7 @@
 #include "content/unpacking.h"
 
 #include <fcntl.h>
+#include <chrono>
 #include <cstdio>
 
 #include "base/file_util.h"
@@ -9,8 +10,9 @@
 namespace {
 
 std::map<std::string, Async<Result<>>> underWay;  // by folder
-int jobs = 0;                                     // of this run of the program
-StepHook forget(Phase::Shutdown, [] { underWay.clear(), jobs = 0; });
+std::string run;                                  // of the program: its places have other names than those of earlier ones
+int places = 0;
+StepHook forget(Phase::Shutdown, [] { underWay.clear(), run.clear(); });
 
 std::string Workshop() { return Folders::Persistent() + "/unpacking/"; }
 
@@ -56,12 +58,25 @@ void Finish(const Pack& pack, const Result<>& done) {
 
 }  // namespace
 
+void DeleteWhatLiesAside() {
+    if (!run.empty()) return;
+    run = std::to_string(std::chrono::system_clock::now().time_since_epoch().count()) + "-";
+    for (auto& left : ListFolders(Workshop())) OnWorker([path = Workshop() + left] { (void)DeleteTree(path); });
+}
+std::string PlaceAside() {
+    DeleteWhatLiesAside();
+    return Workshop() + run + std::to_string(++places);
+}
+
+Task<> UnpackingEnds() {
+    while (!underWay.empty()) (void)co_await Async<Result<>>(underWay.begin()->second);
+}
+
 Async<Result<>> Unpack(const Pack& pack) {
     auto [job, isNew] = underWay.try_emplace(pack.folder);
     Async<Result<>> result = job->second;
     if (!isNew) return result;
-    if (jobs++ == 0) (void)DeleteTree(Workshop());  // what an earlier run didn't finish
-    OnWorker([pack, result, beside = Workshop() + std::to_string(jobs)] {
+    OnWorker([pack, result, beside = PlaceAside()] {
         auto done = UnpackZip(pack.zip, pack.folder, beside);
         OnMainThread([pack, result, done] {
             underWay.erase(pack.folder);

@@ -103,6 +103,7 @@ TEST_F(Kills, LeaveEveryPackWholeAbsentOrResumable) {
     HostScreen::Install(nullptr);
     EXPECT_NE(WhatIsThere(), "");
     EXPECT_EQ(ListFiles(folder + "/english/Song"), std::vector<std::string>());
+    for (int i = 0; i < 1000 && !ListFolders(folder + "/unpacking").empty(); ++i) Sleep(10'000);  // it tidies up meanwhile
     EXPECT_EQ(ListFolders(folder + "/unpacking"), std::vector<std::string>());
 }
 
