@@ -60,8 +60,10 @@ void StorageScreen::OnStart() {
 }
 
 void StorageScreen::OpenTab(const std::string& name) {
-    for (auto* kind : StorageTab::Of(currentAppType))
-        if (kind->name == name) tab = kind;
+    auto kinds = StorageTab::Of(currentAppType);
+    auto wanted = std::ranges::find(kinds, name, &StorageTab::name);
+    if (wanted == kinds.end()) return;
+    tab = *wanted;
     for (auto* button : tabs->Children()) ShowChosen(*button, button->name == tab->name);
     rows = tab->Rows();
     Show();
@@ -88,21 +90,23 @@ void StorageScreen::ScrollToFirstHere() {
 TableCell* StorageScreen::CellForRowInTableView(TableView& table, int) { return table.ReusableCell(kRow); }
 
 void StorageScreen::OnClearAllCache() { Ask(PackFolders::kEveryItem); }
-void StorageScreen::Ask(int itemId) { AskToDelete({tab}, itemId, WhileHere([this] { Show(); })); }
+void StorageScreen::Ask(int itemId) {
+    if (tab) AskToDelete({tab}, itemId, WhileHere([this] { Show(); }));
+}
 
 // ---------- A row
 
-const StorageTab::Item& StorageRow::Shown() const { return object->GetInParents<StorageScreen>()->rows.at(size_t(rowNumber)); }
+StorageScreen& StorageRow::Screen() const { return *Ref(object->GetInParents<StorageScreen>()); }
 
 void StorageRow::Display() {
-    auto& item = Shown();
-    bool isHere = object->GetInParents<StorageScreen>()->here.contains(item.id);
+    auto& item = Screen().rows.at(size_t(rowNumber));
+    bool isHere = Screen().here.contains(item.id);
     title->text = item.name;
     delBtn->SetActive(isHere);
     missing->SetActive(!isHere);
 }
 
-void StorageRow::OnDelBtn() { object->GetInParents<StorageScreen>()->Ask(Shown().id); }
+void StorageRow::OnDelBtn() { Screen().Ask(Screen().rows.at(size_t(rowNumber)).id); }
 
 // ---------- All at once
 

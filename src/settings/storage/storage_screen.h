@@ -43,7 +43,7 @@ public:
 
 private:
     SC_PRIVATE;
-    const StorageTab::Item& Shown() const;
+    StorageScreen& Screen() const;
     Ref<Text> title;
     Ref<SceneObject> delBtn, missing;  // one of them shows
 };
