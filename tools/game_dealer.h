@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 
 #include "standin/tables.h"
 
@@ -21,6 +22,12 @@ public:
     explicit GameDealer(const std::string& course) {
         for (auto& row : standin::ReadTable(course + "/games"))
             games.push_back({row["game"], row["part"], row["verb"], row["place"], Split(row["lights"].get<std::string>(), " ")});
+    }
+
+    std::set<std::string> Names() const {
+        std::set<std::string> names;
+        for (auto& game : games) names.insert(game.name);
+        return names;
     }
 
     // For the next level, by part.

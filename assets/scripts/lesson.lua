@@ -20,7 +20,10 @@ use "story"
 --   end
 local Game = class("Lesson.AnyGame", Story)
 Game.stars = 3
-Game.hint = "这是%s。"  -- what a thing says that was touched wrongly
+
+-- What is said, with the name of a sign in it. A game has its own, and so has a course that speaks another language.
+Game.opening, Game.question = "", ""
+Game.praise, Game.hint = "%s！", "这是%s。"  -- hint: by a thing that was touched wrongly
 
 local hardest = 4
 local rows, spacing, reach, enough = 5, 84, 90, 0.7  -- of what can be wiped away, and the part of it that has to be
@@ -55,6 +58,9 @@ function Game:HasBeenPlayed() return false end
 
 -- The value for the step that the game is played at, the last one for all further steps.
 function Game:InStep(...) return (select(math.min(self.step, select("#", ...)), ...)) end
+
+function Game:QuestionOf(round) return (round == 1 and self.opening .. "|" or "") .. self.question:format(self:NameOf(self:SignOf(round))) end
+function Game:Praise(sign) self:Say(self.praise:format(self:NameOf(sign))) end
 
 -- ---------- Signs
 

@@ -1,7 +1,9 @@
 #include <map>
 
 #include "base/english_tests.h"
+#include "borrowed_games.h"
 #include "english_lessons.h"
+#include "game_dealer.h"
 #include "maker.h"
 
 namespace {
@@ -50,12 +52,6 @@ void CheckBuiltIn(const char* name, const std::vector<EnglishTestItem>& items, c
     if (!isSame) throw std::runtime_error(std::string("assets/Json/") + name + " has other texts than assets/english/tests.tsv");
 }
 
-// They take turns.
-const std::string& GameOf(const Lesson& lesson) {
-    static const std::string games[] = {"balloons", "doors"};
-    return games[size_t(lesson.number - 1) % std::size(games)];
-}
-
 MadePack About(const Lesson& lesson, int part, const char* type, std::vector<ZippedFile> files) {
     auto number = std::to_string(lesson.number * 10 + part);
     return {{{"package_id", number}, {"res_id", number}, {"scene_id", std::to_string(lesson.number)}, {"type", type}, {"ver", "1.0"}}, std::move(files)};
@@ -80,7 +76,8 @@ void WriteLessons(const fs::path& shelf) {
     std::vector<std::vector<ZippedFile>> orders;
     for (auto& lesson : lessons) orders.push_back({{"lesson.txt", WordList(lesson.letter + char(std::tolower(lesson.letter[0])), lesson.words)}});
     constexpr const char* kScenes[] = {"scene_1"};
-    SharedLevel games(source / "game", kScenes);
+    GameDealer dealer("english");
+    SharedLevel games(source / "game", kScenes, BorrowedGames(source / "game", dealer.Names()));
     auto films = FilmStudio(source / "lesson").Make(orders);
 
     auto episodes = Episodes(source / "episode");
@@ -93,7 +90,8 @@ void WriteLessons(const fs::path& shelf) {
         packs.push_back(About(lessons[i], 1, "video", videos));
         packs.push_back(About(lessons[i], 2, "card", Cards(lessons[i])));
         packs.push_back(About(lessons[i], 3, "read_game", Sentences(lessons[i])));
-        auto game = games.With(WordList(GameOf(lessons[i]), lessons[i].words));
+        auto dealt = dealer.Deal({"game"})["game"];
+        auto game = games.With(WordList(dealt.name + " " + std::to_string(dealt.step) + " " + dealt.light, lessons[i].words));
         game.push_back(posters[i]);
         packs.push_back(About(lessons[i], 4, "game", game));
     }

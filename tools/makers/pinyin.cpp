@@ -3,6 +3,7 @@
 #include "courses/pinyin/lesson_lists.h"
 #include "courses/pinyin/level_manager.h"
 #include "engine/gfx/svg.h"
+#include "borrowed_games.h"
 #include "maker.h"
 #include "progress/lesson_service.h"
 #include "standin/tables.h"
@@ -30,9 +31,17 @@ MadePack Pack(int level, int number, const char* type, std::vector<ZippedFile> f
 
 // ---------- Games
 
+std::vector<std::string> GamesOf(const Json& level) {
+    auto games = Split(level["games"].get<std::string>(), " ");
+    if (games.size() != std::size(kScenes)) throw std::runtime_error("a Pinyin level plays three games: " + level.dump());
+    return games;
+}
+
 std::string LessonText(const Json& level, const std::vector<std::string>& older) {
     std::vector<std::string> mixed(older.end() - std::min<int>(kOlder, int(older.size())), older.end());
-    return "items\t" + level["items"].get<std::string>() + "\nolder\t" + Join(mixed, " ") + "\nfriend\t" + level["friend"].get<std::string>() + " " +
+    std::string scenes;
+    for (size_t i = 0; auto& game : GamesOf(level)) scenes += std::string(kScenes[i++]) + "\t" + game + "\n";
+    return scenes + "items\t" + level["items"].get<std::string>() + "\nolder\t" + Join(mixed, " ") + "\nfriend\t" + level["friend"].get<std::string>() + " " +
            level["friend_name"].get<std::string>() + "\n";
 }
 
@@ -112,16 +121,16 @@ void DrawOn(cairo_t* sheet, const fs::path& file, Rect area) {
     if (!rsvg_handle_render_document(svg.get(), sheet, &place, &error)) ThrowSvgError(error);
 }
 
-// A game's place, with the friend who waits there.
+// The places of its games, with the friend who waits there.
 void WritePictures(const Json& level, const fs::path& folder) {
     auto name = "level" + std::to_string(level["scene_id"].get<int>()) + "-";
     auto friendPicture = fs::path(Folders::Assets()) / "pictures" / (level["friend"].get<std::string>() + ".svg");
-    for (auto* game : {"preview1", "preview2", "preview3"}) {
+    for (int number = 0; auto& game : GamesOf(level)) {
         auto picture = PaintTexture(616, 396, [&](cairo_t* sheet) {
-            DrawOn(sheet, Made("pictures") / (std::string(game) + ".svg"), {0, 0, 616, 396});
+            DrawOn(sheet, Made("pictures") / (game + ".svg"), {0, 0, 616, 396});
             DrawOn(sheet, friendPicture, {376, 170, 200, 200});
         });
-        WriteMade(folder / (name + game + ".png"), picture->EncodePng());
+        WriteMade(folder / (name + "preview" + std::to_string(++number) + ".png"), picture->EncodePng());
     }
     std::vector<std::string> letters;
     for (auto& item : Split(level["items"].get<std::string>(), " ")) letters.push_back(item.substr(0, item.find(':')));
@@ -129,10 +138,13 @@ void WritePictures(const Json& level, const fs::path& folder) {
 }
 
 void MakeAll(const fs::path& shelf) {
-    SharedLevel shared(Made("level"), kScenes);
+    auto levels = standin::ReadTable("pinyin/levels");
+    std::set<std::string> games;
+    for (auto& level : levels)
+        for (auto& game : GamesOf(level)) games.insert(game);
+    SharedLevel shared(Made("level"), kScenes, BorrowedGames(Made("level"), games));
     std::vector<MadePack> packs;
     std::vector<std::string> older;
-    auto levels = standin::ReadTable("pinyin/levels");
     auto films = MakeFilms(levels);
     for (auto& level : levels) {
         int id = level["scene_id"];

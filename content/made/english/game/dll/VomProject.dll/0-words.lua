@@ -1,39 +1,43 @@
-use "story"
+use "lesson"
 
--- The games of the English lessons. Each lesson names one, and brings its words and their pictures: the text "lesson" has the game in
--- its first line, and then a line "word<tab>picture" each.
+-- The games of the English lessons. The text "lesson" of a lesson's own pack begins with a game, its step and its light, and has a line
+-- "word<tab>picture" for each word.
 local Opening = class("Words.Opening", Component)
+
+local words, pictures
 
 function Opening:OnWake()
     local text = ResourcesUtil.Load("lesson", TextAsset).text
-    TheWords = {}
-    for word, picture in text:gmatch("([^\t\n]+)\t([^\n]+)") do TheWords[#TheWords + 1] = { word = word, picture = picture } end
-    ResourcesUtil.Load(text:match("^[^\n]+"), Template):Spawn(self.object)
+    words, pictures = {}, {}
+    for word, picture in text:gmatch("([^\t\n]+)\t([^\n]+)") do
+        words[#words + 1], pictures[word] = word, picture
+    end
+    local game, step, light = text:match("^(%S+) (%d) (%S+)")
+    TheLesson = { step = step, light = light }
+    ResourcesUtil.Load(game, Template):Spawn(self.object)
 end
 
--- A story with a star for each word.
-local Game = class("Words.Game", Story)
+-- Each word has its round, and a star.
+local Game = class("Lesson.Game", Lesson.AnyGame)
+Game.question, Game.praise, Game.hint = "Find %s!", "%s!", "%s! "
 
 function Game:OnWake()
-    self.stars, self.won, self.hints = Spawn("story/Stars", self.object), 0, {}
-    for _, each in ipairs(TheWords) do self.hints[each.word] = each.word .. "! " end
-    while self.stars:ChildCount() < #TheWords do Clone(self.stars:Child(0), self.stars) end
+    self.stars, self.known = #words, { words }
+    Lesson.AnyGame.OnWake(self)
+end
+function Game:HasBeenPlayed() return EnglishStudyProgressService.getInstance():CompleteGame(LevelSceneHelper.LevelId) end
+
+function Game:SignOf(round) return words[round] end
+function Game:NameOf(word) return word end
+function Game:Draw(thing, word)
+    local picture = thing:FindBelow("Thing") or thing:FindBelow("Letter")
+    picture:SetActive(true)
+    picture:GetComponent(Image).sprite = Load("pictures/" .. pictures[word], Sprite)
 end
 
--- As many copies of the first child as there are words; each is called by its word and shows it.
+-- As many copies of the first child as there are words; each shows one.
 function Game:Things(parent)
-    while parent:ChildCount() < #TheWords do Clone(parent:Child(0), parent) end
-    local things = parent:Children()
-    for i, thing in ipairs(things) do
-        thing.name = TheWords[i].word
-        thing:FindBelow("Thing"):GetComponent(Image).sprite = Load("pictures/" .. TheWords[i].picture, Sprite)
-    end
+    local things = Copies(parent, #words)
+    for i, thing in ipairs(things) do self:Show(thing, words[i]) end
     return things
-end
-
-function Game:WinStar()
-    self.won = self.won + 1
-    local star = self.stars:Child(self.won - 1)
-    star:GetComponent(Image).color = Color("#FFFFFF")
-    self:Also(Motion.Pulse, star, 0.4)
 end

@@ -1,11 +1,11 @@
 -- Things hang on balloons over the town. The child pops the one whose word it hears, and the thing falls into the basket.
-local Balloons = class("Words.Balloons", Words.Game)
+local Balloons = class("Words.Balloons", Lesson.Game)
 
 local colors = { "#FF7A59", "#FFCB3D", "#4CB96B", "#3D8BFF", "#B48CF2" }
 local gap = 172
 
 function Balloons:OnWake()
-    Words.Game.OnWake(self)
+    Lesson.Game.OnWake(self)
     self.balloons = self:Things(self:The("Balloons"))
     for i, balloon in ipairs(self.balloons) do balloon:Find("Skin"):GetComponent(Image).color = Color(colors[(i - 1) % #colors + 1]) end
     self:Spread(List.Shuffle(List.Copy(self.balloons)), 0)
@@ -49,7 +49,7 @@ function Balloons:Pop(balloon)
         Motion.Over(0.7, function(part) thing.position = start + (goal - start) * (part * part) end)
         balloon:SetActive(false)
         self:Sound("wood")
-        self:WinStar()
+        self:WinStar(basket)
         Motion.Pulse(basket)
     end)
 end

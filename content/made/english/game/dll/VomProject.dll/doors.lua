@@ -1,11 +1,11 @@
 -- Things hide behind doors. The child has seen who went where, and opens the door whose word it hears.
-local Doors = class("Words.Doors", Words.Game)
+local Doors = class("Words.Doors", Lesson.Game)
 
 local colors = { "#8FD3F4", "#FFCB3D", "#FF9A7D", "#8ED6A0", "#C9A8F5" }
 local gap, ajar = 176, 0.12  -- between the doors; what is left to see of one that is open
 
 function Doors:OnWake()
-    Words.Game.OnWake(self)
+    Lesson.Game.OnWake(self)
     self.doors, self.open = self:Things(self:The("Doors")), {}
     for i, door in ipairs(List.Shuffle(List.Copy(self.doors))) do door.localPosition = Vec3((i - (#self.doors + 1) / 2) * gap, 0, 0) end
     for i, door in ipairs(self.doors) do
@@ -32,7 +32,7 @@ function Doors:Tell()
         self:AwaitTap("Where is " .. door.name .. "?", { door })
         self.open[door] = true
         self:Turn(door, ajar)
-        self:WinStar()
+        self:WinStar(door)
         self:Say(door.name .. "!")
     end
     for _, door in ipairs(self.doors) do self:Also(Motion.Hop, door:Find("Thing"), 60) end
@@ -43,7 +43,7 @@ end
 
 -- A wrong door shows who is there, and closes again.
 function Doors:Miss(door)
-    Words.Game.Miss(self, door)
+    Lesson.Game.Miss(self, door)
     if self.open[door] or door.name == "" then return end
     self:Start(function()
         self:Turn(door, ajar)

@@ -1,15 +1,15 @@
-use "story"
+use "lesson"
 
--- All Pinyin levels share this module. The text "lesson" of a level's own pack has a line "name<tab>value" each:
---   items   what is learned: "b p m f"; where it sounds otherwise than it reads, "yi:yī"
---   older   what was learned before, to mix in
---   friend  the picture of who waits at the end, and its name: "princess 公主"
-local games = { scene_1 = "clouds", scene_2 = "river", scene_3 = "door" }
+-- All Pinyin levels share this module. The text "lesson" of a level's own pack has
+--   scene_1, scene_2, scene_3   its games
+--   items                       what is learned: "b p m f"; where it sounds otherwise than it reads, "yi:yī"
+--   older                       what was learned before, to mix in
+--   friend                      the picture of who waits at the end, and its name: "princess 公主"
 
 local sounds = {}
-local function items(text)
+local function letters(text)
     local list = {}
-    for item in (text or ""):gmatch("%S+") do
+    for _, item in ipairs(Items(text)) do
         local name, sound = item:match("^(.-):(.+)$")
         name = name or item
         sounds[name] = sound or name
@@ -20,65 +20,41 @@ end
 
 local Opening = class("Pinyin.Opening", Component)
 function Opening:OnWake()
-    TheLesson = {}
-    for name, value in ResourcesUtil.Load("lesson", TextAsset).text:gmatch("([^\t\n]+)\t([^\n]*)") do TheLesson[name] = value end
-    ResourcesUtil.Load(games[SceneName()], Template):Spawn(self.object)
+    ReadLesson(ResourcesUtil.Load("lesson", TextAsset).text)
+    ResourcesUtil.Load(TheLesson[SceneName()], Template):Spawn(self.object)
 end
 
--- ---------- What the games have in common
-
--- A story in rounds. In each one a letter is asked for by its sound; `self:Choices(n)` mixes it with others. A game that goes well
--- gives one of the level's three stars.
-local Game = class("Pinyin.Game", Story)
-Game.rounds = 4
+-- In each round a letter is asked for by its sound. A game that goes well gives one of the level's three stars.
+local Game = class("Lesson.Game", Lesson.AnyGame)
+Game.stars = 4
 
 local forgiven = 3  -- mistakes
 
 function Game:OnWake()
-    self.items, self.older, self.hints = items(TheLesson.items), items(TheLesson.older), {}
-    for name, sound in pairs(sounds) do self.hints[name] = "这是" .. sound .. "。" end
+    Lesson.AnyGame.OnWake(self)
+    self.items = letters(TheLesson.items)
+    self.known = { self.items, letters(TheLesson.older) }
     self.friendPicture, self.friendName = TheLesson.friend:match("^(%S+) (.+)$")
-    self.mistakes = 0
-    self:ShowStars(self.rounds)
-    self.number = tonumber(SceneName():match("%d+"))
-    self.first = self.number
+    self.mistakes, self.number = 0, tonumber(SceneName():match("%d+"))
 end
+function Game:HasBeenPlayed() return ProgressService.getInstance():CompleteGame(LevelManager.getInstance().LevelId) end
 
 -- Each of the level's letters has its turn.
-function Game:ItemOf(round) return self.items[(self.first + round) % #self.items + 1] end
-function Game:SoundOf(item) return sounds[item] end
+function Game:SignOf(round) return self.items[(self.number + round) % #self.items + 1] end
+function Game:NameOf(item) return sounds[item] end
 
-function Game:Choices(item, count)
-    local others = {}
-    for _, list in ipairs { self.items, self.older } do
-        for _, other in ipairs(List.Shuffle(List.Copy(list))) do
-            if other ~= item and not List.Contains(others, other) then List.Add(others, other) end
-        end
-    end
-    local mixed = { item }
-    while #mixed < count and others[#mixed] do mixed[#mixed + 1] = others[#mixed] end
-    return List.Shuffle(mixed)
-end
-
--- A thing that carries a letter is called by it.
-function Game:Label(thing, item)
-    thing.name = item
+function Game:Draw(thing, item)
     local letter = thing:FindBelow("Letter")
+    letter:SetActive(true)
     letter:GetComponent(Image).sprite = Load("letters/letter_" .. item, Sprite)
-    local size = #item == 1 and item:match("[aoeurnmszcxw]") and 1.35 or #item > 2 and item:match("[gjpqy]") and 0.84 or 1.05  -- tails need room
-    letter:SetLocalScale(Vec3(1, 1, 1) * size)
-end
-function Game:Named(things, name)
-    local found = {}
-    for _, thing in ipairs(things) do
-        if thing.name == name and thing:IsActive() then found[#found + 1] = thing end
-    end
-    return found
+    letter:SetLocalScale(Vec3(1, 1, 1) * ((#item == 1 and item:match("[aoeurnmszcxw]")) and 1.35 or 1.05))  -- the others need room for their tails
 end
 
-function Game:Miss(thing)
+function Game:Meet() self:Say(self.friendName .. "在等我们！") end
+
+function Game:Miss(thing, goal)
     self.mistakes = self.mistakes + 1
-    Story.Miss(self, thing)
+    Lesson.AnyGame.Miss(self, thing, goal)
 end
 
 function Game:End()

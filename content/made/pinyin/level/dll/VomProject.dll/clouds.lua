@@ -1,26 +1,26 @@
 -- Clouds with letters drift over the garden. The bird flies to the one that the child has heard, and it bursts into rain.
-local Clouds = class("Pinyin.Clouds", Pinyin.Game)
-Clouds.rounds = 5
+local Clouds = class("Pinyin.Clouds", Lesson.Game)
+Clouds.stars = 5
 
 local lanes, inLane, speed = { 170, 30, -110 }, 3, { 42, -34, 38 }
 local beyond = 130  -- the edge, where clouds turn up again
 
 function Clouds:OnWake()
-    Pinyin.Game.OnWake(self)
+    Lesson.Game.OnWake(self)
     self.bird, self.way = self:The("Bird"), self.object:Size().x + 2 * beyond
     self.clouds = Copies(self:The("Clouds"), #lanes * inLane)
     for i, cloud in ipairs(self.clouds) do
         local lane = (i - 1) % #lanes + 1
         cloud.localPosition = Vec3(((i - 1) // #lanes + 0.5 + lane * 0.2) / inLane * self.way - self.way / 2, lanes[lane], 0)
     end
-    self:Deal(self:ItemOf(1))
+    self:Deal(self:SignOf(1))
 end
 
 -- Three of the clouds carry what is asked for, the others something else.
 function Clouds:Deal(item)
-    local choices = self:Choices(item, 6)
+    local choices = self:Mix(item, 6)
     List.Remove(choices, item)
-    for i, cloud in ipairs(self.clouds) do self:Label(cloud, i % 3 == 1 and item or choices[i % #choices + 1]) end
+    for i, cloud in ipairs(self.clouds) do self:Show(cloud, i % 3 == 1 and item or choices[i % #choices + 1]) end
 end
 
 function Clouds:OnFrame()
@@ -34,11 +34,11 @@ end
 function Clouds:Tell()
     self:Speak(self.friendName .. "在等我们，小鸟带路！")
     Motion.Go(self.bird, Vec3(0, -220, 0), 1.6, 120)
-    for round = 1, self.rounds do
-        local item = self:ItemOf(round)
+    for round = 1, self.stars do
+        local item = self:SignOf(round)
         if round > 1 then self:Deal(item) end
-        local sound = self:SoundOf(item)
-        local cloud = self:AwaitTap((round == 1 and "小鸟飞到哪朵云上？|" or "") .. "点一点" .. sound .. "！", self:Named(self.clouds, item))
+        local sound = self:NameOf(item)
+        local cloud = self:AwaitTap((round == 1 and "小鸟飞到哪朵云上？|" or "") .. "点一点" .. sound .. "！", Named(self.clouds, item))
         self:Sound("whoosh")
         Motion.Over(0.5, function(part)
             self.bird.position = self.bird.position + (cloud.position + Vec3(0, 40, 0) - self.bird.position) * part

@@ -1,12 +1,12 @@
 -- A magic door has three locks. Each says a sound, and opens by the key with its letter; then the friend comes out.
-local Door = class("Pinyin.Door", Pinyin.Game)
-Door.rounds = 3
+local Door = class("Pinyin.Door", Lesson.Game)
+Door.stars = 3
 
 local gap = 200
 
 function Door:OnWake()
-    Pinyin.Game.OnWake(self)
-    self.door, self.locks, self.keys = self:The("Door"), Copies(self:The("Locks"), self.rounds), Copies(self:The("Keys"), 3)
+    Lesson.Game.OnWake(self)
+    self.door, self.locks, self.keys = self:The("Door"), Copies(self:The("Locks"), self.stars), Copies(self:The("Keys"), 3)
     for i, lock in ipairs(self.locks) do lock.localPosition = Vec3((i - 2) * 76, 0, 0) end
     for i, key in ipairs(self.keys) do
         key.localPosition = Vec3((i - 2) * gap, 0, 0)
@@ -17,13 +17,10 @@ end
 
 function Door:Tell()
     self:Speak(self.friendName .. "在门后面！")
-    for round = 1, self.rounds do
-        local item = self:ItemOf(round)
-        for i, choice in ipairs(self:Choices(item, #self.keys)) do
-            self:Label(self.keys[i], choice)
-            self:Start(function() Motion.Appear(self.keys[i]) end)
-        end
-        local sound = self:SoundOf(item)
+    for round = 1, self.stars do
+        local item = self:SignOf(round)
+        self:Deal(self.keys, item)
+        local sound = self:NameOf(item)
         local key = self:AwaitDrop((round == 1 and "门上有三把锁。|" or "") .. "用" .. sound .. "的钥匙！", self.keys, { self.door },
             function(piece) return piece.name == item end)
         key:SetActive(false)

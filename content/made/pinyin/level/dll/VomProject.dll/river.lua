@@ -1,18 +1,18 @@
 -- The bird has wet wings: it hops over the river from stone to stone, each time onto the one that the child has heard.
-local River = class("Pinyin.River", Pinyin.Game)
-River.rounds = 4
+local River = class("Pinyin.River", Lesson.Game)
+River.stars = 4
 
 local rows, widest = { 120, -10, -140 }, 370  -- from the middle to the last stones
 
 function River:OnWake()
-    Pinyin.Game.OnWake(self)
-    self.bird, self.stones = self:The("Bird"), Copies(self:The("Stones"), self.rounds * #rows)
+    Lesson.Game.OnWake(self)
+    self.bird, self.stones = self:The("Bird"), Copies(self:The("Stones"), self.stars * #rows)
     self.bank = self.object:Size().x / 2 - 70
     local half = math.min(widest, self.bank - 150)
     self:The("Water"):SetLocalScale(Vec3((half + 84) / (widest + 84), 1, 1))
     for i, stone in ipairs(self.stones) do
         local hop = (i - 1) // #rows + 1
-        stone.localPosition = Vec3(half * (2 * (hop - 1) / (self.rounds - 1) - 1), rows[(i - 1) % #rows + 1] + hop % 2 * 20, 0)
+        stone.localPosition = Vec3(half * (2 * (hop - 1) / (self.stars - 1) - 1), rows[(i - 1) % #rows + 1] + hop % 2 * 20, 0)
         stone:SetActive(false)
     end
     self.bird.localPosition, self:The("Friend").localPosition = Vec3(-self.bank, 10, 0), Vec3(self.bank - 20, 70, 0)
@@ -21,16 +21,10 @@ end
 
 function River:Tell()
     self:Speak("那边就是" .. self.friendName .. "的家！")
-    for round = 1, self.rounds do
-        local item, stones = self:ItemOf(round), {}
-        for i, choice in ipairs(self:Choices(item, #rows)) do
-            local stone = self.stones[(round - 1) * #rows + i]
-            self:Label(stone, choice)
-            self:Start(function() Motion.Appear(stone) end)
-            stones[i] = stone
-        end
-        local sound = self:SoundOf(item)
-        local stone = self:AwaitTap((round == 1 and "小鸟要过河。|" or "") .. "跳到" .. sound .. "上！", self:Named(stones, item))
+    for round = 1, self.stars do
+        local item, stones = self:SignOf(round), { table.unpack(self.stones, (round - 1) * #rows + 1, round * #rows) }
+        local sound = self:NameOf(item)
+        local stone = self:AwaitTap((round == 1 and "小鸟要过河。|" or "") .. "跳到" .. sound .. "上！", self:Deal(stones, item))
         self:Sound("water")
         Motion.Go(self.bird, stone.localPosition + Vec3(0, 36, 0), 0.5, 120)
         self:WinStar(stone)
@@ -47,5 +41,5 @@ end
 -- Stones on which the bird has been are no answer any more.
 function River:Touch(thing)
     if thing.name == "Seat" then return self:Start(function() Motion.Hop(self.bird, 30) end) end
-    Pinyin.Game.Touch(self, thing)
+    Lesson.Game.Touch(self, thing)
 end

@@ -1,7 +1,7 @@
 -- A crane swings the character over a word in which it is missing. The child lets go at the right moment; else it lands on Zorp's foot.
 local Crane = class("Games.Crane", Lesson.WordGame)
 
-local edge, speed, faster, slow, near, gap = 250, 96, 16, 0.5, 66, 168
+local edge, speed, faster, slow, near, gap = 200, 96, 16, 0.5, 66, 168
 
 function Crane:OnWake()
     Lesson.WordGame.OnWake(self)

@@ -1,6 +1,7 @@
 -- Bees bring signs to the stage, and Vom calls them. The child drums when the right one is there; at others the drum burps.
 local Drum = class("Games.Drum", Lesson.Game)
 Drum.stars = 5
+Drum.opening, Drum.question, Drum.praise = "小蜜蜂来啦！", "听到%s，就敲鼓！", "%s！咚！"
 
 local untilFirst, stays, high = 2.4, 1.5, 96
 
@@ -12,12 +13,12 @@ end
 function Drum:Tell()
     for round = 1, self.stars do
         local sign = self:SignOf(round)
-        local request = { question = (round == 1 and "小蜜蜂来啦！|" or "") .. "听到" .. self:NameOf(sign) .. "，就敲鼓！", things = { self.drum }, sign = sign }
+        local request = { question = self:QuestionOf(round), things = { self.drum }, sign = sign }
         self:Also(self.Parade, self, request)
         self:Await(request)
         self:Sound("rumble", 1.8)
         self:WinStar(self.guest)
-        self:Say(self:NameOf(sign) .. "！咚！")
+        self:Praise(sign)
         self:Leave(self.guest)
     end
 end

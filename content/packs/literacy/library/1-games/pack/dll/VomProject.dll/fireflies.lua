@@ -8,7 +8,7 @@ local dim, bright = Color("#FFFFFF90"), Color("#FFFFFF")
 
 function Fireflies:OnWake()
     Lesson.Game.OnWake(self)
-    local strokes, lines, drawn = {}, 0, self:InStep(3, 4, 5, 6)  -- the first ones shine already
+    local strokes, lines, drawn = {}, 0, self:InStep(3, 4, 4, 5)  -- the first ones shine already
     for stroke in TheLesson.strokes:gmatch("%S+") do
         local places = {}
         for x, y in stroke:gmatch("(%-?%d+),(%-?%d+)") do places[#places + 1] = Vec3(x - 512, y - 388, 0) * size end

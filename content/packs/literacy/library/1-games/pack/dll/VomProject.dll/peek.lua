@@ -1,6 +1,7 @@
 -- Somebody sits behind the boxes and peeks out, now here, now there. The child catches whoever holds the right sign.
 local Peek = class("Games.Peek", Lesson.Game)
-Peek.hint = "嘻嘻，我是%s！"
+Peek.opening, Peek.question = "谁在捉迷藏？", "%s出来了，就点一点！"
+Peek.praise, Peek.hint = "抓到%s啦！", "嘻嘻，我是%s！"
 
 local animals = { "cat_face", "rabbit_face", "mouse_face", "dog_face", "panda", "monkey_face", "hamster", "tiger_face" }
 local gap, hidden, up, stays = 214, -245, -30, 1.7  -- the box hides who is down
@@ -19,9 +20,9 @@ function Peek:Tell()
     for round = 1, self.stars do
         local sign = self:SignOf(round)
         self:Also(self.PeekOut, self, sign, round)
-        local guest = self:AwaitSign((round == 1 and "谁在捉迷藏？|" or "") .. self:NameOf(sign) .. "出来了，就点一点！", self.guests, sign)
+        local guest = self:AwaitSign(self:QuestionOf(round), self.guests, sign)
         self:WinStar(guest)
-        self:Say("抓到" .. self:NameOf(sign) .. "啦！")
+        self:Praise(sign)
         self:Hide(guest)
     end
 end

@@ -1,6 +1,7 @@
 -- It is dark, and only eyes blink. Where the finger goes there is light; whoever sits there holds up a sign.
 local Torch = class("Games.Torch", Lesson.Game)
-Torch.hint = "我是%s，晚安！"
+Torch.opening, Torch.question = "天黑了，谁在那儿？", "用灯照一照，找到%s！"
+Torch.praise, Torch.hint = "找到我啦！%s！", "我是%s，晚安！"
 
 local places = { { -330, 40 }, { 0, 110 }, { 330, 40 }, { -165, -130 }, { 165, -130 } }
 local animals = List.Shuffle { "owl", "fox", "raccoon", "hedgehog", "cat_face", "mouse_face", "koala", "panda" }
@@ -43,10 +44,9 @@ function Torch:Tell()
         local sign, count = self:SignOf(round), math.min(self:InStep(1, 2, 3, 4) + round, #places)
         for i, host in ipairs(self.hosts) do host:SetActive(i <= count) end
         for i, each in ipairs(self:Mix(sign, count)) do self:Show(self.hosts[i], each) end
-        local question = (round == 1 and "天黑了，谁在那儿？|" or "") .. "用灯照一照，找到" .. self:NameOf(sign) .. "！"
-        local host = self:AwaitTap(question, Named(self.hosts, sign))
+        local host = self:AwaitTap(self:QuestionOf(round), Named(self.hosts, sign))
         self:WinStar(host)
-        self:Say("找到我啦！" .. self:NameOf(sign) .. "！")
+        self:Praise(sign)
         if round < self.stars then self:Scatter() end
     end
 end

@@ -1,6 +1,9 @@
 -- Fruit with signs hangs in a tree. The child shakes it until they fall, and picks up the right one. In the others lives a worm.
 local Tree = class("Games.Tree", Lesson.Game)
 
+Tree.opening, Tree.shake = "树上有果子！", "摇一摇大树！"
+Tree.question, Tree.praise = "捡起%s！", "%s！"
+
 local shaking, gap, ground = 1500, 140, -196
 local branches = { { -150, 92 }, { 0, 30 }, { 150, 92 }, { 0, 170 } }
 
@@ -15,15 +18,15 @@ function Tree:Tell()
         local sign = self:SignOf(round)
         self:Grow(sign)
         local way = 0
-        self:AwaitWork((round == 1 and "树上有果子！|" or "") .. "摇一摇大树！", self.tree, function(more)
+        self:AwaitWork((round == 1 and self.opening .. "|" or "") .. self.shake, self.tree, function(more)
             way = way + more
             self:Sway(way)
             return way / shaking
         end)
         self:Fall()
-        local fruit = self:AwaitTap((round == 1 and "果子掉下来啦！|" or "") .. "捡起" .. self:NameOf(sign) .. "！", Named(self.fruits, sign))
+        local fruit = self:AwaitTap(self.question:format(self:NameOf(sign)), Named(self.fruits, sign))
         self:WinStar(fruit)
-        self:Say(self:NameOf(sign) .. "！")
+        self:Praise(sign)
         for _, each in ipairs(self.fruits) do each:SetActive(false) end
     end
 end
