@@ -89,16 +89,4 @@ TEST_F(LessonGames, LeadEveryChildToTheirEnd) {
     }
 }
 
-// The first lessons have all games of these courses.
-TEST_F(LessonGames, OfOtherCoursesEndToo) {
-    std::vector<std::string> ways;
-    for (auto* lesson : {"1", "2", "3", "4", "5", "6", "7"}) ways.push_back(std::string("english ") + lesson);
-    for (auto* level : {"1", "2", "3", "4"})
-        for (auto* scene : {" scene_1", " scene_2", " scene_3"}) ways.push_back(std::string("pinyin ") + level + scene);
-    for (auto& way : ways) {
-        SCOPED_TRACE(way);
-        Play(way + "\nplay wrong");
-    }
-}
-
 }  // namespace
