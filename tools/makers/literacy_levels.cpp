@@ -2,6 +2,7 @@
 #include <set>
 
 #include "base/app_const.h"
+#include "courses/literacy/never_together.h"
 #include "courses/literacy/test/test_pack.h"
 #include "courses/literacy/writing/write_pack.h"
 #include "game_dealer.h"
@@ -32,7 +33,7 @@ struct LevelPack {
 // ---------- Literacy
 
 constexpr int64_t kGames = 1;  // the library pack that has them
-constexpr size_t kMostWords = 3, kMostPictures = 2, kStrangers = 4, kAlike = 3;
+constexpr size_t kMostWords = 3, kStrangers = 4, kAlike = 3;
 constexpr size_t kWithStrawberries = 4;  // in every such level, they lie on the strokes
 constexpr int kOthers[] = {1, 2, 3, 5, 8, 13, 21};  // how many levels ago the characters were learned that mix in
 
@@ -120,7 +121,7 @@ public:
 private:
     std::string TextOf(size_t place, const DealtGame& game) const {
         auto& character = characters[place];
-        std::vector<std::string> others, words, strangers;
+        std::vector<std::string> mixed{character.text}, others, alike, words, strangers;
         std::string pictures;
         auto add = [&](const Word& word, std::vector<std::string>& list) {
             list.push_back(word.text);
@@ -130,18 +131,28 @@ private:
         for (int ago : kOthers) {
             if (size_t(ago) > place) break;
             auto& other = characters[place - size_t(ago)];
-            others.push_back(other.text);
+            if (Fits(other.text, mixed)) others.push_back(other.text), mixed.push_back(other.text);
             auto isStrange = [&](const Word& word) {
-                return word.text.find(character.text) == word.text.npos && (word.picture.empty() || pictures.find("\t" + word.picture + "\n") == pictures.npos);
+                bool isOther = word.text.find(character.text) == word.text.npos && Fits(word.text, words) && Fits(word.text, strangers);
+                return isOther && (word.picture.empty() || pictures.find("\t" + word.picture + "\n") == pictures.npos);
             };
             if (auto word = std::ranges::find_if(other.words, isStrange); word != other.words.end() && strangers.size() < kStrangers) add(*word, strangers);
         }
+        for (auto& other : AlikeTo(place)) {
+            if (alike.size() == kAlike) break;
+            if (Fits(other, mixed)) alike.push_back(other), mixed.push_back(other);
+        }
         return "game\t" + game.name + "\nstep\t" + std::to_string(game.step) + "\nlight\t" + game.light + "\ncharacter\t" + character.text + "\npinyin\t" +
-               character.pinyin + "\nwords\t" + Join(words, " ") + "\nothers\t" + Join(others, " ") + "\nalike\t" + Join(AlikeTo(place), " ") + "\nstrangers\t" +
+               character.pinyin + "\nwords\t" + Join(words, " ") + "\nothers\t" + Join(others, " ") + "\nalike\t" + Join(alike, " ") + "\nstrangers\t" +
                Join(strangers, " ") + "\nstrokes\t" + CornersOf(character.strokes) + "\n" + pictures;
     }
 
-    // Of the characters before it, those that are most easily mistaken for it.
+    // Games lay them in any order.
+    static bool Fits(const std::string& text, const std::vector<std::string>& others) {
+        return std::ranges::none_of(others, [&](auto& other) { return IsCoarse(text + other) || IsCoarse(other + text); });
+    }
+
+    // The characters before it, first those that are most easily mistaken for it.
     std::vector<std::string> AlikeTo(size_t place) const {
         std::vector<std::pair<double, std::string>> all;
         auto& character = characters[place];
@@ -153,26 +164,25 @@ private:
         }
         std::ranges::sort(all);
         std::vector<std::string> alike;
-        for (size_t i = 0; i < std::min(kAlike, all.size()); ++i) alike.push_back(all[i].second);
+        for (auto& [likeness, other] : all) alike.push_back(other);
         return alike;
     }
     static std::vector<Character> ReadCharacters() {
         std::vector<Character> all;
-        auto pictured = standin::ReadTable("literacy/pictures");
-        std::map<std::string, std::string> middles;
+        std::map<std::string, std::string> pictures, middles;
+        for (auto& row : standin::ReadTable("literacy/pictures")) pictures[row["word"]] = row["picture"];
         for (auto& row : standin::ReadTable("strokes/strokes")) middles[row["word"]] = row["middles"];
         for (auto& row : standin::ReadTable("dictionary/characters")) {
             Character character{row["word"], row["pinyin"], {}, {}, {}};
             character.strokes = ReadStrokes(middles[character.text]);
             character.shape = ShapeOf(character.strokes);
-            for (auto& entry : pictured) {
-                Word word{entry["word"], entry["picture"]};
-                bool isNew = !std::ranges::count(character.words, word.picture, &Word::picture);
-                if (isNew && character.words.size() < kMostPictures && word.text.find(character.text) != word.text.npos) character.words.push_back(word);
+            for (auto& word : Split(row["words"].get<std::string>(), " ")) {
+                auto picture = pictures.find(word);
+                bool isNew = picture != pictures.end() && !std::ranges::count(character.words, picture->second, &Word::picture);
+                character.words.push_back({word, isNew ? picture->second : ""});
             }
-            for (auto& word : Split(row["words"].get<std::string>(), " "))
-                if (!word.empty() && character.words.size() < kMostWords && !std::ranges::count(character.words, word, &Word::text))
-                    character.words.push_back({word, ""});
+            std::ranges::stable_partition(character.words, [](auto& word) { return !word.picture.empty(); });  // the first one introduces it
+            character.words.resize(std::min(character.words.size(), kMostWords));
             all.push_back(std::move(character));
         }
         return all;

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "../with_packs.h"
+#include "courses/literacy/never_together.h"
 #include "engine/io/zip.h"
 #include "engine/prelude.h"
 #include "standin/tables.h"
@@ -54,6 +55,25 @@ TEST(LessonPacks, EachLevelHasWhatItsGamesAskFor) {
     }
     EXPECT_EQ(partsOfLevel.size(), 1195u);
     EXPECT_EQ(partsOfLevel[1439], 4);
+}
+
+// Games lay these side by side in any order.
+TEST(LessonPacks, NothingCoarseComesAboutByChance) {
+    for (auto& [level, part, text] : Lessons()) {
+        if (part == "write") continue;
+        auto characters = Split(text.at("character") + " " + text.at("others") + " " + text.at("alike"), " ");
+        auto words = Split(text.at("words") + " " + text.at("strangers"), " ");
+        for (auto& mixed : {characters, words})
+            for (auto& one : mixed)
+                for (auto& other : mixed) EXPECT_FALSE(IsCoarse(one + other)) << level << " " << part << ": " << one << other;
+    }
+    auto all = standin::ReadTable("literacy/characters");
+    for (size_t first = 0; first < all.size(); first += 5) {
+        std::vector<std::string> characters;
+        for (size_t i = first; i < first + 5; ++i) characters.push_back(all[i]["word"]);
+        auto round = [](const std::vector<std::string>& row) { return Join(row, "") + row.front(); };
+        for (int i = 0; i < 20; ++i) EXPECT_FALSE(IsCoarse(round(MixFitly(characters, round)))) << "test after " << characters.back();
+    }
 }
 
 TEST(LessonPacks, NoGameComesBackWithinAWeek) {

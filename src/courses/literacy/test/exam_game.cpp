@@ -6,10 +6,10 @@
 #include "base/preference_keys.h"
 #include "courses/literacy/characters/character_pictures.h"
 #include "courses/level/level_scene_helper.h"
+#include "courses/literacy/never_together.h"
 #include "courses/literacy/test/exam_select.h"
 #include "engine/io/preferences.h"
 #include "engine/scene/resources.h"
-#include "engine/system/random.h"
 #include "progress/characters/chinese_dictionary_service.h"
 #include "progress/exam_lists.h"
 #include "progress/stores/study_progress_service.h"
@@ -32,14 +32,10 @@ void Say(AudioSource* source, int wordId) {
     if (character) AudioHelper::PlayAudio(source, "Exam/1200/" + character->word);
 }
 
-template <class T> std::vector<T> RandomList(std::vector<T> from) {
-    std::vector<T> mixed;
-    while (!from.empty()) {
-        auto next = from.begin() + Random::Int(0, int(from.size()));
-        mixed.push_back(std::move(*next));
-        from.erase(next);
-    }
-    return mixed;
+std::string TextOf(const std::vector<ChineseDictionaryInfo>& characters) {
+    std::string text;
+    for (auto& character : characters) text += character.word;
+    return text;
 }
 
 }  // namespace
@@ -66,7 +62,8 @@ void ExamGame::Init() {
     jxcsBtn->SetActive(isChosen);
     isChosen ? TakeChosen() : TakeLatest();
     if (dataDict.empty()) return ToMain();
-    questionList = RandomList(dataDict);
+    if (IsCoarse(TextOf(dataDict))) dataDict = MixFitly(dataDict, TextOf);
+    questionList = MixFitly(dataDict, [this](auto& firstRound) { return TextOf(firstRound) + TextOf(dataDict); });
     questionList.insert(questionList.end(), dataDict.begin(), dataDict.end());
     vom->Play("常态", 0);
     playing = Start(LateStartGame());
@@ -94,7 +91,7 @@ Task<> ExamGame::LateStartGame() {
 
 void ExamGame::StartGame() {
     if (count >= QuestionCount()) return ToResult();
-    list = RandomList(dataDict);
+    list = MixFitly(dataDict, TextOf);
     for (int i = 0; i < gameCard->ChildCount(); ++i) {
         bool isUsed = size_t(i) < list.size();
         gameCard->Child(i)->SetActive(isUsed);

@@ -3,6 +3,7 @@
 #include "base/file_util.h"
 #include "courses/level/level_scene_helper.h"
 #include "courses/level/toolbar.h"
+#include "courses/literacy/never_together.h"
 #include "engine/input/event_system.h"
 #include "engine/io/files.h"
 #include "engine/motion/tween.h"
@@ -36,9 +37,14 @@ constexpr int kTurn = 4, kSettle = 3, kCheer = 2, kRefuse = 1;
 
 Vec3 PlaceOf(int slot) { return {(float(slot) - kCards / 2) * kStep, 0, -1}; }
 
-template <class T> std::vector<T> Shuffled(std::vector<T> list) {
-    for (int i = int(list.size()) - 1; i > 0; --i) std::swap(list[size_t(i)], list[size_t(Random::Int(0, i + 1))]);
-    return list;
+std::string CharacterOf(int value) {  // from 1
+    auto* character = ChineseDictionaryService::getInstance().GetChineseByLevelId(Helper::LevelId - kCards - 1 + value);
+    return character ? character->word : "";
+}
+std::string TextOf(const std::vector<int>& values) {
+    std::string text;
+    for (int value : values) text += CharacterOf(value);
+    return text;
 }
 
 int NumberIn(const std::string& text) {
@@ -69,13 +75,14 @@ void GameCard::ReadQuestions(const std::string& plan) {
     auto fields = Split(plan, "|");
     if (fields.size() < 3) return LogWarning("GameCard.txt has no questions: " + plan);
     ciStr = fields[1];
-    auto order = Shuffled(std::vector{0, 1, 2, 3, 4});
+    const std::vector all{1, 2, 3, 4, 5};
+    auto order = MixFitly(all, [](auto& round) { return TextOf(round) + CharacterOf(round.front()); });
     for (auto& group : Split(fields[2], ",")) {
         auto parts = Split(group, "-");
         for (int i = std::min(NumberIn(parts[0]), kCards); i > 0; --i) {
-            kpNums.push_back(order[kpNums.size() % kCards]);
+            kpNums.push_back(order[kpNums.size() % kCards] - 1);
             isHides.push_back(parts.size() > 1 && NumberIn(parts[1]) == 1);
-            kpRandNums.push_back(Shuffled(std::vector{1, 2, 3, 4, 5}));
+            kpRandNums.push_back(MixFitly(all, TextOf));
         }
         groupEnds.push_back(int(kpNums.size()));
     }
@@ -161,8 +168,7 @@ Task<> GameCard::SayTip() {
 Task<> GameCard::SayCharacter() {
     auto recording = ReadFile(Helper::GetGameCommonPath() + "Audio/" + std::to_string(Asked()) + ".mp3");
     auto voice = recording ? AudioClip::Decode(std::move(*recording)).ValueOr(nullptr) : nullptr;
-    auto* character = ChineseDictionaryService::getInstance().GetChineseByLevelId(Helper::LevelId - kCards - 1 + Asked());
-    if (!voice && character) voice = Load<AudioClip>(character->word);
+    if (auto character = CharacterOf(Asked()); !voice && !character.empty()) voice = Load<AudioClip>(character);
     if (Helper::toolbarScript) Helper::PlaySpeakerClip(audioPlayer, voice, {});
     else audioPlayer->Play(voice);
     co_await Seconds(LengthOf(voice));
