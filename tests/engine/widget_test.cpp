@@ -118,6 +118,20 @@ TEST_F(Widgets, KeysLeadThroughAForm) {
     EXPECT_EQ(name->GetText() + Told(), "b") << "a finger couldn't reach them either";
 }
 
+TEST_F(Widgets, TheTabKeyReachesTheButtonsOfAFormToo) {
+    auto* code = Element("Code", {300, 300}, {100, 60});
+    code->Add<Button>()->onClick.Add([this] { told += "code "; });
+    Press(Key::Tab), Press(Key::Enter);
+    EXPECT_EQ(Told(), "") << "no form, no keys";
+    Element("Number", {300, 400}, {300, 60})->Add<InputField>();
+    Press(Key::Tab), Press(Key::Enter), Press(Key::Space);
+    EXPECT_EQ(Told(), "code code ");
+    EXPECT_GT(code->LocalScale().x, 1) << "it stands out";
+    Press(Key::Tab), Press(Key::Space);
+    EXPECT_EQ(Told(), "");
+    EXPECT_EQ(code->LocalScale().x, 1);
+}
+
 TEST_F(Widgets, ADropDownOffersItsOptions) {
     auto* box = Element("Drop", {300, 600}, {200, 50});
     auto* drop = box->Add<DropDown>();

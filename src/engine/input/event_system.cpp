@@ -4,6 +4,8 @@
 #include "engine/core/world.h"
 #include "engine/gfx/camera.h"
 #include "engine/input/input.h"
+#include "engine/input/pointer.h"
+#include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/pressed_by_key.h"
 #include "engine/ui/scroll_view.h"
@@ -53,6 +55,46 @@ SceneObject* DragReceiver(SceneObject* target, Vec2 direction) {
 
 Ref<EventSystem> current;
 
+// A button that the Tab key has reached. It stands out, and Enter or the space bar presses it.
+class KeyedButton {
+public:
+    void Take(Pressable& button) {
+        marked = &button;
+        ownScale = button.object->LocalScale();
+        button.object->SetLocalScale(ownScale * kLarger);
+    }
+    void Leave() {
+        if (marked && marked->object->LocalScale() == ownScale * kLarger) marked->object->SetLocalScale(ownScale);
+        marked = nullptr;
+    }
+    bool Hear(const InputEvent& input) {
+        bool presses = marked && input.what == InputEvent::What::KeyDown && (input.key == Key::Enter || input.key == Key::Space);
+        if (presses) GuardHook(*marked, "Press", [this] { marked->OnPointerClick({}); });
+        return presses;
+    }
+
+private:
+    static constexpr float kLarger = 1.1f;
+    Ref<Pressable> marked;
+    Vec3 ownScale;
+} keyedButton;
+
+// Through the fields of a form and the buttons that have no key of their own, in the order of the scene.
+void FocusNext(EventSystem& system) {
+    auto widgets = FindAll<Widget>();
+    std::erase_if(widgets, [](Widget* widget) {
+        bool isKeyed = widget->Is(typeid(InputField)) || (widget->Is(typeid(Button)) && !widget->Get<PressedByKey>());
+        return !isKeyed || !widget->CanBeUsed() || !WhereToTap(*widget->object);
+    });
+    bool isForm = std::ranges::any_of(widgets, [](Widget* widget) { return widget->Is(typeid(InputField)); });
+    if (!isForm) return;
+    auto next = std::ranges::find(widgets, system.Selected(), [](Widget* widget) { return widget->object; });
+    next = next == widgets.end() || next + 1 == widgets.end() ? widgets.begin() : next + 1;
+    if (auto* field = (*next)->Get<InputField>()) return field->Focus();
+    system.Select((*next)->object);
+    keyedButton.Take(*(*next)->Get<Button>());
+}
+
 StepHook hearPointer(Phase::Pointer, [] {
     if (!current) current = FindComponent<EventSystem>(true);
     if (!current) current = NewObject("EventSystem")->Add<EventSystem>();
@@ -76,6 +118,7 @@ void EventSystem::OnDisable() {
 
 void EventSystem::Select(SceneObject* object) {
     if (selected == object) return;
+    keyedButton.Leave();
     Ref<SceneObject> before = selected;
     selected = object;
     if (before)
@@ -109,8 +152,8 @@ void EventSystem::HearKeyboard(const InputEvent& input) {
     if (selected && !WhereToTap(*selected)) ClearSelection();  // a box has come up in front of it
     bool isHeard = false;
     if (auto* widget = selected ? selected->Get<Widget>() : nullptr) GuardHook(*widget, "Hear", [&] { isHeard = widget->Hear(input); });
-    if (isHeard || input.what != InputEvent::What::KeyDown) return;
-    if (input.key == Key::Tab) InputField::FocusNext();
+    if (isHeard || keyedButton.Hear(input) || input.what != InputEvent::What::KeyDown) return;
+    if (input.key == Key::Tab) FocusNext(*this);
     else PressedByKey::Press(input.key);
 }
 

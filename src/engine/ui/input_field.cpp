@@ -121,9 +121,7 @@ bool InputField::HearKey(Key key) {
             if (selectionStart == caret && caret < length) selectionStart = caret + 1;
             EraseSelection();
             break;
-        case Key::Tab:
-            if (!FocusNext(this)) FocusNext();
-            break;
+        case Key::Tab: return false;  // leads on, to buttons too
         case Key::Enter:
             if (isMultiline) Insert(U"\n");
             else if (!FocusNext(this)) return Deactivate(), false;
