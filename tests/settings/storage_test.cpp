@@ -10,6 +10,7 @@
 #include "content/spell_catalogue.h"
 #include "courses/books/english/english_books.h"
 #include "progress/level_lists.h"
+#include "progress/stores/study_progress_service.h"
 #include "settings/panels.h"
 #include "settings/storage/storage_screen.h"
 
@@ -135,6 +136,31 @@ TEST_F(Storage, WhatCannotGoStaysWholeAndParentsReadSo) {
     Confirm();
     EXPECT_TRUE(Shows("删除成功"));
     EXPECT_EQ(StateOf(7), "gone");
+}
+
+TEST_F(Storage, ALessonWithoutItsFilesComesDownAgain) {
+    LearnOf({7});
+    Have(7);
+    std::filesystem::remove_all(Levels().GetItemPath(7));
+    EXPECT_EQ(StateOf(7), "gone");
+}
+
+TEST_F(Storage, AllAtOnceTakesLevelsAndTankButNoTestsNorWhatIsLearned) {
+    LearnOf({7});
+    Have(7);
+    StudyProgressService::getInstance().UpdateProgressForLevel(7, StudyType::Game, 1);
+    const std::vector<std::string> goes{"Levels/Item7", "NewGenericRes/Item2", "SingleModule/Item1", "Fish", "Decorate", "Tank", "Config/TankRes.txt"},
+        stays{"Levels/Config/Res.txt", "Exam/Item4"};
+    for (auto& names : {goes, stays})
+        for (auto& name : names) (void)(name.ends_with(".txt") ? WriteFile(folder + "/" + name, "[]") : MakeFolders(folder + "/" + name));
+    OpenScreen(L);
+    Ref dialog = Spawn("Prefabs/Setting/CacheCleanDialog", Find("CanvasPopup"))->Need<CacheCleanDialog>();
+    dialog->OnClearAllCache();
+    Confirm();
+    EXPECT_TRUE(Shows("删除成功"));
+    for (auto& name : goes) EXPECT_FALSE(std::filesystem::exists(folder + "/" + name)) << name;
+    for (auto& name : stays) EXPECT_TRUE(std::filesystem::exists(folder + "/" + name)) << name;
+    EXPECT_TRUE(StudyProgressService::getInstance().CompleteGame(7));
 }
 
 // Each of them keeps a folder that its catalogue knows nothing of.

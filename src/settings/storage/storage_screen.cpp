@@ -73,6 +73,7 @@ void StorageScreen::OpenTab(const std::string& name) {
 void StorageScreen::Show() {
     here = tab->ItemsHere();
     tips->SetActive(rows.empty());
+    list->object->SetActive(!rows.empty());
     clearAll->SetActive(!rows.empty() && tab->kind != StorageTab::Tank);
     list->ReloadData();
 }

@@ -100,3 +100,30 @@ tap level7
 wait scene recognizescene
 pass 1 s
 shot storage_again.png
+# The program ends in the middle of it.
+tap btnBack
+tap btnGoBack
+wait img_setting
+pass 1 s
+tap img_setting
+gate pass
+wait Menu/userInfoCtrl
+pass 1 s
+drag kUserDefault_PassTeaching btnBack
+pass 1 s
+tap cache
+tap btnClearAll
+tap btnConfirm
+restart
+wait begin_star
+tap begin_star
+wait scene MainNewScene
+pass 3 s
+tap Page3/btnCourse
+wait img_setting
+pass 2 s
+drag level5 level3
+pass 1 s
+tap level7
+wait scene recognizescene
+pass 1 s
