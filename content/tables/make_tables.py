@@ -21,7 +21,8 @@ DATA = HERE.parent / "data"
 ASSETS = HERE.parent.parent / "assets"
 STUDY_LEVELS = 1200  # each teaches one character; a test follows every five
 LEVELS_PER_PAGE = 120
-WORDS_READ_OTHERWISE = 2700  # so many of those whose characters sound otherwise than alone are looked at
+WORDS_READ_OTHERWISE = 3200  # so many of those whose characters sound otherwise than alone are looked at
+BY_NEIGHBOURS = "长得转弹划剥脏种干"  # the voice guesses them by their neighbours (pronunciation.cpp), so that their words have to be told
 
 UNFIT_MEANING = re.compile(r"surname [A-Z]|variant|^see |^abbr|^CL:|Kangxi|slang|porn|vulgar|erotic|penis|classical|archaic|Taiwan|Tw\)|derog|cheat|^used in")
 TONE_MARKS = "\u0304\u0301\u030c\u0300"
@@ -111,13 +112,16 @@ def words_read_otherwise(dictionary, counts, lone):
     found = {}
     for word, entries in dictionary.items():
         pinyins = [p.lower().replace("u:", "ü") for p, _ in entries if len(p.split()) == len(word)]
-        if 2 <= len(word) <= 4 and pinyins and all(c in lone for c in word) and " ".join(lone[c] for c in word) not in pinyins:
+        if not 2 <= len(word) <= 4 or not pinyins or not all(c in lone for c in word):
+            continue
+        if " ".join(lone[c] for c in word) not in pinyins or any(c in BY_NEIGHBOURS for c in word):
             found[word] = changed_tones(word, max(pinyins, key=lambda p: p.count("5")))
     often = sorted(found, key=lambda word: -counts.get(word, 0))
+    guessed = lone | {c: "?" for c in BY_NEIGHBOURS}
     rows = {}
     for word in sorted(by_hand, key=len) + sorted(often[:WORDS_READ_OTHERWISE], key=len):
         pinyin = by_hand.get(word) or found[word]
-        if changed_tones(word, read_aloud(word, lone | rows)) != pinyin:
+        if changed_tones(word, read_aloud(word, guessed | rows)) != pinyin:
             rows[word] = pinyin
     return rows
 

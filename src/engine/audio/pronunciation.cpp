@@ -68,8 +68,63 @@ const WordTable& Readings() {
     return readings;
 }
 
-// The longest word of the table that a text begins with. A character's own row serves only where it is the whole text:
-// 地 is dì, but de in 慢慢地.
+bool IsNumeral(char32_t c) { return IsOneOf(U"零一二三四五六七八九十百第从加减乘除等", c); }
+
+// How a character sounds that no word of the table has taken in: the first row that fits its neighbours. No neighbours: all will do.
+constexpr std::u32string_view kSome = U"*";  // whichever, but there has to be one
+struct Sound {
+    char32_t character;
+    const char* pinyin;
+    std::u32string_view before, after;
+};
+constexpr Sound kSounds[] = {
+    {U'长', "zhang3", {}, U"大高在出得满着成"},  // grows
+    {U'长', "zhang3", U"地上里", {}},
+    {U'长', "chang2", {}, {}},
+    {U'得', "de2", {}, U"到奖"},
+    {U'得', "de5", {}, {}},
+    {U'只', "zhi1", U"一二两三四五六七八九十百几这那哪每少多半", {}},  // counts animals
+    {U'里', "li3", U"公千万哪", {}},
+    {U'里', "li3", {}, U"面外边头程"},
+    {U'里', "li5", kSome, {}},
+    {U'个', "ge5", kSome, {}},
+    {U'上', "shang4", {}, U"面学课班来去"},
+    {U'上', "shang5", U"天地山树花草叶枝水海河岸岛路街桥车船床桌椅凳墙板窗门台身头脸手脚腿背肩鼻嘴脖纸书盘锅盒箱子云石滩", {}},
+    {U'转', "zhuan3", U"左右旋", {}},
+    {U'转', "zhuan3", {}, U"弯身头过向学正"},
+    {U'转', "zhuan4", {}, {}},  // round and round
+    {U'数', "shu3", {}, U"方星一到完清"},
+    {U'弹', "tan2", {}, {}},
+    {U'划', "hua2", {}, {}},
+    {U'种', "zhong3", U"一两三几这那哪各每多", {}},
+    {U'种', "zhong3", {}, U"子类"},
+    {U'种', "zhong4", {}, {}},
+    {U'行', "hang2", U"一两几每", {}},
+    {U'干', "gan4", {}, U"什活吗嘛"},
+    {U'干', "gan4", U"能树", {}},
+    {U'干', "gan1", {}, {}},
+    {U'剥', "bao1", {}, {}},
+    {U'削', "xiao1", {}, {}},
+    {U'框', "kuang4", {}, {}},
+    {U'撇', "pie3", {}, {}},
+    {U'脏', "zang1", {}, {}},
+    {U'呱', "gua1", {}, {}},
+    {U'哦', "o5", {}, {}},
+    {U'喽', "lou5", {}, {}},
+    {U'耶', "ye1", {}, {}},
+};
+
+std::string SoundOf(std::u32string_view text, size_t at) {
+    char32_t before = at > 0 ? text[at - 1] : 0, after = at + 1 < text.size() ? text[at + 1] : 0;
+    // How something is done: 慢慢地, 一串一串地.
+    if (text[at] == U'地') return at >= 2 && (before == text[at - 2] || (at >= 4 && before == text[at - 3])) ? "de5" : "di4";
+    auto fits = [](std::u32string_view neighbours, char32_t c) { return neighbours.empty() || (neighbours == kSome ? c != 0 : IsOneOf(neighbours, c)); };
+    for (auto& sound : kSounds)
+        if (sound.character == text[at] && fits(sound.before, before) && fits(sound.after, after)) return sound.pinyin;
+    return Transliterate(Encode(text[at]));
+}
+
+// The longest word of the table that a text begins with. A character's own row serves only where it is the whole text.
 WordTable::const_iterator FirstWord(std::u32string_view text, bool isWhole) {
     constexpr size_t kLongest = 4;
     for (size_t length = std::min(kLongest, text.size()); length > (isWhole ? 0 : 1); --length)
@@ -81,8 +136,9 @@ std::vector<Syllable> Read(std::u32string_view text) {
     std::vector<Syllable> syllables;
     for (size_t at = 0; at < text.size();) {
         auto row = FirstWord(text.substr(at), text.size() == 1);
-        if (row == Readings().end()) {
-            syllables.emplace_back(text[at], Transliterate(Encode(text[at])));
+        bool isInNumber = text[at] == U'一' && at > 0 && IsNumeral(text[at - 1]);  // 第一个 isn't said as 一个
+        if (row == Readings().end() || isInNumber) {
+            syllables.emplace_back(text[at], SoundOf(text, at));
             ++at;
             continue;
         }
@@ -94,13 +150,15 @@ std::vector<Syllable> Read(std::u32string_view text) {
     return syllables;
 }
 
-bool IsNumeral(char32_t c) { return IsOneOf(U"零一二三四五六七八九十百第加减乘除等", c); }
-
-// 不是 is bú shì, 一起 yì qǐ (but 第一 and 一加二 keep yī), and in 看一看 it has no tone.
-int ToneOfYiOrBu(char32_t before, const Syllable& syllable, const Syllable& next) {
-    if (before == next.character && !IsNumeral(before)) return kNeutralTone;
+// 不是 is bú shì, 一起 yì qǐ (but 第一 and 一加二 keep yī), and in 看一看 it has no tone, unlike in 一串一串.
+int ToneOfYiOrBu(const std::vector<Syllable>& syllables, size_t at) {
+    auto &syllable = syllables[at], &next = syllables[at + 1];
+    char32_t before = at > 0 ? syllables[at - 1].character : 0;
+    bool goesOn = at > 1 && (syllables[at - 2].character == syllable.character || IsNumeral(syllables[at - 2].character));
+    if (before == next.character && !goesOn) return kNeutralTone;
     if (syllable.character == U'不') return next.tone == 4 ? 2 : 4;
-    if (IsNumeral(before) || IsNumeral(next.character) || next.tone == kNeutralTone) return 1;
+    bool isCounted = IsNumeral(next.character) && next.character != U'百';
+    if (IsNumeral(before) || isCounted || next.tone == kNeutralTone) return 1;
     return next.tone == 4 ? 2 : 4;
 }
 
@@ -108,7 +166,7 @@ int ToneOfYiOrBu(char32_t before, const Syllable& syllable, const Syllable& next
 void ChangeTones(std::vector<Syllable>& syllables) {
     for (size_t i = 0; i + 1 < syllables.size(); ++i)
         if (IsOneOf(U"一不", syllables[i].character) && !syllables[i].isSettled)
-            syllables[i].tone = ToneOfYiOrBu(i > 0 ? syllables[i - 1].character : 0, syllables[i], syllables[i + 1]);
+            syllables[i].tone = ToneOfYiOrBu(syllables, i);
     for (size_t i = 0; i + 1 < syllables.size(); ++i)
         if (syllables[i].tone == 3 && syllables[i + 1].tone == 3) syllables[i].tone = 2;
 }
