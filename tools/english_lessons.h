@@ -9,16 +9,17 @@ struct Lesson {
     };
     int number = 0;
     std::string letter;
-    std::vector<Word> words;
+    std::vector<Word> things, words;  // what games can ask for, and all
 };
 
 inline std::vector<Lesson> ReadLessons() {
     std::vector<Lesson> lessons;
     for (auto& row : standin::ReadTable("english/lessons")) {
         Lesson lesson{.number = row["lesson"], .letter = row["letter"]};
-        for (auto& entry : Split(row["words"].get<std::string>(), ",")) {
-            auto parts = Split(Trim(entry), "=");
-            lesson.words.push_back({parts.front(), parts.back()});
+        for (auto* column : {"words", "others"}) {
+            for (auto& entry : Split(row[column].get<std::string>(), ", "))
+                if (auto parts = Split(entry, "="); !entry.empty()) lesson.words.push_back({parts.front(), parts.back()});
+            if (lesson.things.empty()) lesson.things = lesson.words;
         }
         lessons.push_back(std::move(lesson));
     }

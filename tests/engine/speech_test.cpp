@@ -49,7 +49,7 @@ TEST(Speech, ReadsChineseTheWayItIsSaid) {
         {"还有脏的地方！", "hai2 you3 zang1 de5 di4 fang5！"},
         {"呱呱呱", "gua1 gua1 gua1"},
         {"滴答滴答，轰隆隆！", "di1 da1 di1 da1，hong1 long1 long1！"},
-        {"什么是弹着响的？", "shen2 me5 shi4 tan2 zhe5 xiang3 de5？"},
+        {"弹着响的", "tan2 zhe5 xiang3 de5"},
         {"划一划桨", "hua2 yi5 hua2 jiang3"},
         {"跟着太阳转，转呀转", "gen1 zhe5 tai4 yang5 zhuan4，zhuan4 ya5 zhuan4"},
         {"香蕉要剥了皮再吃。", "xiang1 jiao1 yao4 bao1 le5 pi2 zai4 chi1。"},

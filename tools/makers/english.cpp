@@ -91,7 +91,7 @@ void WriteLessons(const fs::path& shelf) {
         packs.push_back(About(lessons[i], 2, "card", Cards(lessons[i])));
         packs.push_back(About(lessons[i], 3, "read_game", Sentences(lessons[i])));
         auto dealt = dealer.Deal({"game"})["game"];
-        auto game = games.With(WordList(dealt.name + " " + std::to_string(dealt.step) + " " + dealt.light, lessons[i].words));
+        auto game = games.With(WordList(dealt.name + " " + std::to_string(dealt.step) + " " + dealt.light, lessons[i].things));
         game.push_back(posters[i]);
         packs.push_back(About(lessons[i], 4, "game", game));
     }

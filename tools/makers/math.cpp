@@ -30,7 +30,7 @@ std::vector<std::pair<std::string, std::string>> TasksOf(const Json& level) {
 
 // A misspelt picture would leave a hole in a game.
 void CheckPictures(const Json& level) {
-    static constexpr const char* kWords[] = {"count", "pick", "weigh", "match", "sort", "order", "row", "sum", "place", "maze", "up", "down", "in"};
+    static constexpr const char* kWords[] = {"count", "pick", "weigh", "match", "sort", "order", "row", "sum", "place", "maze", "up", "down", "in", "out"};
     std::string all = level["film"];
     for (auto& [scene, task] : TasksOf(level)) all += " " + task;
     std::string name;

@@ -17,6 +17,9 @@ function Opening:OnWake()
     ResourcesUtil.Load(game, Template):Spawn(self.object)
 end
 
+-- "Where are the jeans?", but "Where is the bus?"
+function Is(word) return word:match("[^us]s$") and "are" or "is" end
+
 -- Each word has its round, and a star.
 local Game = class("Lesson.Game", Lesson.AnyGame)
 Game.question, Game.praise, Game.hint = "Find %s!", "%s!", "%s! "
@@ -28,7 +31,7 @@ end
 function Game:HasBeenPlayed() return EnglishStudyProgressService.getInstance():CompleteGame(LevelSceneHelper.LevelId) end
 
 function Game:SignOf(round) return words[round] end
-function Game:NameOf(word) return word end
+function Game:NameOf(word) return "the " .. word end
 function Game:Draw(thing, word)
     local picture = thing:FindBelow("Thing") or thing:FindBelow("Letter")
     picture:SetActive(true)

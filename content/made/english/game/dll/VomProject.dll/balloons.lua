@@ -27,11 +27,11 @@ function Balloons:Tell()
     local left = List.Copy(self.balloons)
     for _, wanted in ipairs(self.balloons) do
         local first = #left == #self.balloons and "Pop the balloons! |" or ""
-        self:AwaitTap(first .. "Find " .. wanted.name .. "!", { wanted })
+        self:AwaitTap(first .. self.question:format(self:NameOf(wanted.name)), { wanted })
         self:Pop(wanted)
         List.Remove(left, wanted)
         self:Spread(List.Shuffle(left), 1)
-        self:Say(wanted.name .. "!")
+        self:Praise(wanted.name)
     end
     self:Figure(self.vom, "cheer", 2)
     self:Figure(self.zorp, "cheer", 2)

@@ -29,11 +29,11 @@ function Doors:Tell()
     for _, door in ipairs(self.doors) do self:Also(function() self:Turn(door, 1) end) end
     wait(0.6)
     for _, door in ipairs(self.doors) do
-        self:AwaitTap("Where is " .. door.name .. "?", { door })
+        self:AwaitTap("Where " .. Is(door.name) .. " the " .. door.name .. "?", { door })
         self.open[door] = true
         self:Turn(door, ajar)
         self:WinStar(door)
-        self:Say(door.name .. "!")
+        self:Praise(door.name)
     end
     for _, door in ipairs(self.doors) do self:Also(Motion.Hop, door:Find("Thing"), 60) end
     self:Figure(self.vom, "cheer", 2)

@@ -32,7 +32,7 @@ function Tower:Tell()
         self.top.localPosition = self.ground + Vec3(0, i * storey, 0)
         self:Sound("wood", 0.8 + 0.1 * i)
         self:WinStar(thing)
-        self:Say("The " .. thing.name .. " is on the " .. below .. "!")
+        self:Say("The " .. thing.name .. " " .. Is(thing.name) .. " on the " .. below .. "!")
         below = thing.name
     end
     self:AwaitTap("Oh! It wobbles! |Touch the tower!", self.tower)

@@ -1,6 +1,6 @@
 -- Something has its place: above a box or in it, or on the third seat.
 --
---   place 把球放到箱子上面！ ball gift up        up, down, left, right or in
+--   place 把球放到箱子上面！ ball gift up        up, down, left, right, in, or out: anywhere but in
 --   place 小兔坐第三个位子！ rabbit 5 3            five seats, from the left
 Games.place = "place"
 
@@ -17,7 +17,7 @@ end
 function Place_:Round(words)
     local question, spec, what, where = words[1], words[2], words[3], words[4]
     local seats = tonumber(what)
-    local count, right = seats or #names, nil
+    local count, right = seats or #names, {}
     self.thing:SetActive(seats == nil)
     if not seats then Show(self.thing, what, "Middle") self.thing:SetActive(true) end
     local shown = {}
@@ -26,16 +26,17 @@ function Place_:Round(words)
         spot.name = "Spot" .. i
         spot.localPosition = seats and Vec3((i - (count + 1) / 2) * seat, 0, 0) or spots[names[i]]
         shown[i] = spot
-        if where == (seats and tostring(i) or names[i]) then right = spot end
+        local name = seats and tostring(i) or names[i]
+        right[spot] = where == name or where == "out" and name ~= "in"
     end
     Show(self.piece, spec, "Piece")
     self.piece.localPosition = self.piece:GetComponent("Story.Piece").home or self.piece.localPosition
     self.piece:SetLocalScale(Vec3(1, 1, 1))
     self:Appear(shown, 0.06)
     self:Appear({ self.piece })
-    self:AwaitDrop(question, { self.piece }, shown, function(_, goal) return goal == right end)
-    self:Carry(self.piece, right.position, 0.25)
-    self:WinStar(right)
+    local _, spot = self:AwaitDrop(question, { self.piece }, shown, function(_, goal) return right[goal] end)
+    self:Carry(self.piece, spot.position, 0.25)
+    self:WinStar(spot)
     self:Also(Motion.Hop, self.piece, 40)
     self:Say("放对啦！")
     List.Add(shown, self.piece)
