@@ -16,25 +16,49 @@ english 7
 play wrong
 pinyin 2 scene_1
 play wrong
+wait scene SpellMainScene
+open Ways
 pinyin 2 scene_2
 play wrong
+wait scene SpellMainScene
+open Ways
 pinyin 2 scene_3
 play wrong
+wait scene SpellMainScene
+open Ways
 pinyin 3 scene_1
 play wrong
+wait scene SpellMainScene
+open Ways
 pinyin 3 scene_2
 play wrong
+wait scene SpellMainScene
+open Ways
 pinyin 3 scene_3
 play wrong
+wait scene SpellMainScene
+open Ways
 pinyin 4 scene_1
 play wrong
+wait scene SpellMainScene
+open Ways
 pinyin 4 scene_2
 play wrong
+wait scene SpellMainScene
+open Ways
 pinyin 4 scene_3
 play wrong
+wait scene SpellMainScene
+open Ways
 pinyin 5 scene_1
 play wrong
+wait scene SpellMainScene
+open Ways
 pinyin 5 scene_2
 play wrong
+wait scene SpellMainScene
+open Ways
 pinyin 5 scene_3
 play wrong
+wait scene SpellMainScene
+open Ways
