@@ -3,7 +3,7 @@ local Torch = class("Games.Torch", Lesson.Game)
 Torch.opening, Torch.question = "天黑了，谁在那儿？", "用灯照一照，找到%s！"
 Torch.praise, Torch.hint = "找到我啦！%s！", "我是%s，晚安！"
 
-local places = { { -330, 40 }, { 0, 110 }, { 330, 40 }, { -165, -130 }, { 165, -130 } }
+local places = { { -330, 6 }, { 0, 100 }, { 330, 6 }, { -150, -134 }, { 150, -134 } }
 local animals = List.Shuffle { "owl", "fox", "raccoon", "hedgehog", "cat_face", "mouse_face", "koala", "panda" }
 local near, far = 110, 270  -- from the middle of the light to its edge
 
@@ -18,6 +18,7 @@ function Torch:OnWake()
     local touches = self.object:GetComponent(PointerEvents)
     touches.onDown:Add(function(event) self:Aim(event.position) end, self)
     touches.onDrag:Add(function(event) self:Aim(event.position) end, self)
+    self:Light()
 end
 function Torch:Aim(pixel)
     local place = self.object:ToLocal(pixel)
@@ -29,12 +30,19 @@ function Torch:Brightness(host)
     return math.max(0, math.min(1, (far - Distance(host.localPosition, self.light.localPosition)) / (far - near)))
 end
 function Torch:OnFrame()
-    self.light.localPosition = self.light.localPosition + (self.aim - self.light.localPosition) * math.min(Delta() * 12, 1)
     for i, host in ipairs(self.hosts) do
+        host:Find("Eyes"):SetLocalScale(Vec3(1, (Now() + i * 0.7) % 3 < 0.15 and 0.1 or 1, 1))
+    end
+    local way = self.aim - self.light.localPosition
+    if not self.isScattering and Distance(way, Vec3()) < 0.5 then return end
+    self.light.localPosition = self.light.localPosition + way * math.min(Delta() * 12, 1)
+    self:Light()
+end
+function Torch:Light()
+    for _, host in ipairs(self.hosts) do
         local bright = self:Brightness(host)
         host:Find("Body"):GetComponent(CanvasGroup).alpha = bright
         host:Find("Eyes"):GetComponent(CanvasGroup).alpha = 1 - bright
-        host:Find("Eyes"):SetLocalScale(Vec3(1, (Now() + i * 0.7) % 3 < 0.15 and 0.1 or 1, 1))
     end
 end
 
@@ -54,8 +62,10 @@ end
 -- They run to other places, in the dark.
 function Torch:Scatter()
     self:Sound("giggle")
+    self.isScattering = true
     for i, place in ipairs(List.Shuffle(List.Copy(places))) do self:Also(Motion.Go, self.hosts[i], Vec3(place[1], place[2], 0), 0.8, 60) end
-    wait(0.8)
+    wait(0.9)
+    self.isScattering = false
 end
 
 -- A touch in the dark brings the light there; only who is seen can be found.
