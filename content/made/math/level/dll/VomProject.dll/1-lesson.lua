@@ -36,6 +36,8 @@ end
 -- course's friend speaks from the lower left corner.
 local Game = class("Math.Game", Story)
 
+-- Each planet looks otherwise, and each of its scenes has its time of day.
+local places = { "Blocks", "Beach", "Castle", "Meadow", "Stage", "Lane", "ReadingCorner", "Bamboo" }
 local tints = { "morning", "noon", "evening", "noon", "night" }
 local coins, friendFromEdge, sway, untilShown, timesPointed = 2, 114, 5, 3, 3
 
@@ -44,7 +46,9 @@ function Game:OnWake()
     self.rounds, self.hints = TheLesson.rounds, {}
     self.stars = self:CountStars()
     self:ShowStars(self.stars)
-    self.object:FindBelow("Place"):GetComponent(Place).tint = tints[(self.scene - 1) % #tints + 1]
+    local place = Spawn("places/" .. places[(LevelSceneHelper.LevelId - 1) % #places + 1], self.object)
+    place:SetAsFirstSibling()
+    place:GetComponent(Place).tint = tints[(self.scene - 1) % #tints + 1]
     self.object:FindBelow("Vom"):SetActive(false)
 end
 function Game:CountStars() return #self.rounds end
