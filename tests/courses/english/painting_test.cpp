@@ -3,7 +3,10 @@
 #include "../../shell/host_fixture.h"
 #include "courses/english/painting/json_deserialize.h"
 #include "courses/english/painting/painting_canvas.h"
+#include "engine/gfx/camera.h"
 #include "engine/gfx/sprite_view.h"
+#include "engine/input/input.h"
+#include "engine/physics/collider.h"
 #include "hotfix/bundle_cache.h"
 
 namespace {
@@ -79,6 +82,28 @@ TEST_F(Colouring, IsDoneWhenHalfOfItIsColouredAndNotWhenThatIsRubbedOut) {
     Stroke(*canvas, 5, 5);
     canvas->ExecuteAsync();
     EXPECT_EQ(done, 1);
+}
+
+TEST_F(Colouring, AStrokeEndsWhereverTheFingerLifts) {
+    auto* canvas = NewCanvas("canvas");
+    canvas->Pen_Width = 3;
+    auto* paper = NewObject("TouchArea");
+    paper->SetLayer(8);
+    paper->Add<BoxCollider>()->size = {1, 1};
+    auto point = [](InputEvent::What what, float x, float y) {
+        Input::Feed({what, Camera::Main()->WorldToScreen(World(x, y))});
+        Step(2);
+    };
+    using What = InputEvent::What;
+    point(What::PointerDown, 20, 5);
+    point(What::PointerMove, 20, 95);
+    point(What::PointerMove, 20, 300);
+    EXPECT_EQ(done, 0);
+    point(What::PointerUp, 20, 300);
+    EXPECT_EQ(done, 1) << "beside the paper";
+    point(What::PointerDown, 45, 5);
+    point(What::PointerUp, 45, 5);
+    EXPECT_LT(canvas->Picture()->Pixel(32, 50).a, 1) << "no line leads from the last stroke to the next";
 }
 
 TEST_F(Colouring, SticksOnlyToThePictureAndLeavesThePackAsItIs) {

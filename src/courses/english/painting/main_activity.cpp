@@ -88,24 +88,25 @@ void MainActivity::InitButton() {
 void MainActivity::GoOn() {
     CourseScript::Instance()->ResetPanel();
     Ref(FindComponent<PanelManager>())->ResetPanel();
-    drawerManager->ChangeDrawable(std::to_string(_step + 1));
+    int left = _step++;
+    drawerManager->ChangeDrawable(std::to_string(_step));
     Say(kStepSound);
-    Tween::FadeTo(picture_list.at(size_t(_step - 1)), 0, 0.2).Ease(Ease::Linear);
-    After(1.1, [canvas = draw_picture_list.at(size_t(_step))] { canvas->SetLayer(kShown); });
-    if (size_t(_step) <= Event.size()) Event[size_t(_step - 1)].happens();
-    Start(ArriveAt(_step + 1));
+    Tween::FadeTo(picture_list.at(size_t(left - 1)), 0, 0.2).Ease(Ease::Linear);
+    if (size_t(left) <= Event.size()) Event[size_t(left - 1)].happens();
+    arriving = Start(Arrive());
 }
 
-Task<> MainActivity::ArriveAt(int step) {
+Task<> MainActivity::Arrive() {
     co_await Seconds(kMoveSeconds);
-    for (size_t i = 0; i < std::min<size_t>(move_obj.size(), 2); ++i) origin_pos.at(size_t(step - 1))[i] = move_obj[i].sceneObject->Position();
-    _step = step;
+    for (size_t i = 0; i < std::min<size_t>(move_obj.size(), 2); ++i) origin_pos.at(size_t(_step - 1))[i] = move_obj[i].sceneObject->Position();
     if (pre) pre->SetActive(true);
+    draw_picture_list.at(size_t(_step - 1))->SetLayer(kShown);
     drawerManager->ShowPreStep();  // it may have been coloured before
 }
 
 void MainActivity::GoBack() {
     if (_step == 1) return;
+    arriving.Stop();  // at the step that is left again
     next->SetActive(false);
     finish->SetActive(false);
     Tween::FadeTo(picture_list.at(size_t(_step - 1)), 0, 1).Ease(Ease::Linear);

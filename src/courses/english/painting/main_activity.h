@@ -58,7 +58,7 @@ private:
     Task<> InitDrawable();
     void InitButton();
     void GoOn();
-    Task<> ArriveAt(int step);
+    Task<> Arrive();
     void GoBack();
     void Finish();
     Task<> Save();
@@ -79,6 +79,7 @@ private:
     std::vector<Shared<AudioClip>> clips;
     std::vector<std::array<Vec3, 2>> origin_pos;  // of the first two things that move, when each step began
     int _step = 1;
+    TaskHandle arriving;
     bool hasBegun = false;
 };
 SC_ENUM(MainActivity::Marks, one, two, three, four, five, six, seven, eight, nine, ten, end, skeleton, none)

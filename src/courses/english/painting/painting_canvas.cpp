@@ -88,12 +88,19 @@ void PaintingCanvas::ReadMask() {
     targetCount = int(std::ranges::count(targets, 1));
 }
 
+bool PaintingCanvas::IsPaperTouched() {
+    auto* touched = Input::PointerIsHeld() ? TouchUtil::ObjectUnderPointer(kTouchLayer) : nullptr;
+    return touched && touched->name == "TouchArea";
+}
+
+// A stroke ends wherever the finger lifts. Beside the paper the brush draws nothing, nor the way back.
 void PaintingCanvas::OnTick() {
-    auto* touched = isReady ? TouchUtil::ObjectUnderPointer(kTouchLayer) : nullptr;
-    if (!touched || touched->name != "TouchArea") return;
-    if (Input::PointerIsHeld()) PenBrush(TouchUtil::GetCurrentPlatformClickPosition(Camera::Main()));
-    else LiftBrush();
-    if (!Input::PointerWentUp()) return;
+    if (isReady && IsPaperTouched()) {
+        isInStroke = true;
+        return PenBrush(TouchUtil::GetCurrentPlatformClickPosition(Camera::Main()));
+    }
+    LiftBrush();
+    if (Input::PointerIsHeld() || !std::exchange(isInStroke, false)) return;
     Save();
     ExecuteAsync();
 }

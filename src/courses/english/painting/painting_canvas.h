@@ -26,6 +26,7 @@ public:
     void ResetCanvas();
     Vec2 WorldToPixelCoordinates(Vec2 world) const;
     const Shared<Texture>& Picture() const { return picture; }
+    static bool IsPaperTouched();  // by a finger that is down
 
     void OnWake() override;
     void OnStart() override;
@@ -42,7 +43,7 @@ private:
     Shared<Texture> picture;       // its own: the pack's stays as it is
     std::vector<int8_t> targets;   // of each pixel: 1 to be coloured, -1 coloured, 0 doesn't count
     int targetCount = 0;
-    bool isReady = false, isPainted = false;
+    bool isReady = false, isPainted = false, isInStroke = false;
     std::optional<Vec2> lastPixel;  // of the running stroke
 };
 

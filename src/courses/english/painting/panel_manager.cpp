@@ -81,7 +81,7 @@ void PanelManager::ResetPanel() {
 
 // What is rubbed out may be missing afterwards: the step is looked at again when the finger lifts.
 void PanelManager::OnFrame() {
-    bool isErasing = isMoveEraser && Input::PointerIsHeld();
+    bool isErasing = isMoveEraser && PaintingCanvas::IsPaperTouched();
     moveEraser->SetActive(isErasing);
     if (!isErasing) return;
     butNext->SetActive(false);
