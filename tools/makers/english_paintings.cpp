@@ -109,6 +109,13 @@ private:
     std::string source, viewBox;
 };
 
+// What is to be coloured shows on white paper, also what is white itself.
+Rgb HintOf(const Rgb& colour) {
+    constexpr Rgb kInsteadOfWhite{91, 160, 255};
+    constexpr int kBright = 225;
+    return std::min({colour.r, colour.g, colour.b}) > kBright ? kInsteadOfWhite : colour;
+}
+
 std::string Hex(const Rgb& colour, int alpha) { return fmt::format("#{:02X}{:02X}{:02X}{:02X}", colour.r, colour.g, colour.b, alpha); }
 
 // The scene of a painting is the program's, with its steps.
@@ -120,7 +127,7 @@ std::string Scene(const Painting& painting, const std::string& folder, const std
         canvases += fmt::format("      <Object name=\"canvas{0}\" layer=\"{1}\"><SpriteView sprite=\"canvas{0}\" sortingOrder=\"{2}\"/><PaintingCanvas Pen_Width=\"26\" enabled=\"false\"/></Object>\n",
                                 number, i ? 4 : 0, 10 + i);
         guides += fmt::format("      <Object name=\"guide{0}\"{3}><SpriteView sprite=\"canvas{0}\" color=\"{1}\" sortingOrder=\"{2}\"/></Object>\n", number,
-                              Hex(painting.steps[i].colour, kHint), 5, i ? "" : " scale=\"0.9\"");
+                              Hex(HintOf(painting.steps[i].colour), kHint), 5, i ? "" : " scale=\"0.9\"");
         auto comma = i ? "," : "";
         canvasList += fmt::format("{}@/Painting/Paper/canvas{}", comma, number);
         guideList += fmt::format("{}@/Painting/Paper/guide{}", comma, number);
