@@ -72,7 +72,7 @@ TEST_F(Sentences, PayThreeCoinsTwoOrOneAndThenComesTheGame) {
     EXPECT_EQ(LevelSceneHelper::Gold, 3 + 2);
 
     SpeakAndHear("没有找到麦克风(error)");
-    SpeakAndHear("nonsense+");
+    SpeakAndHear("nonsense+file:///a.wav");
     auto before = Recordings().size();
     Speak();  // nobody scores a third attempt
     EXPECT_EQ(Recordings().size(), before);
@@ -90,6 +90,19 @@ TEST_F(Sentences, PayThreeCoinsTwoOrOneAndThenComesTheGame) {
     ASSERT_TRUE(ComesTurn());
     EXPECT_EQ(Page(), 2);
     EXPECT_EQ(LevelSceneHelper::Gold, 3) << "no coins without a score";
+}
+
+TEST_F(Sentences, GoOnWithoutAMicrophone) {
+    for (int page = 0; page < 2; ++page) {
+        SpeakAndHear("0+");
+        ASSERT_TRUE(ComesTurn());
+        EXPECT_EQ(Page(), page + 1) << "whom nobody hears isn't asked again";
+    }
+    EXPECT_EQ(LevelSceneHelper::Gold, 0);
+    Begin();
+    SpeakAndHear("90+file:///a.wav");
+    ASSERT_TRUE(ComesTurn());
+    EXPECT_EQ(LevelSceneHelper::Gold, 3) << "nothing was scored before";
 }
 
 TEST_F(Sentences, AScorerThatIsLateOrSpeaksTwiceMarksNoOtherPage) {

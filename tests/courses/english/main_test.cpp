@@ -95,6 +95,25 @@ TEST_F(EnglishMain, AwardsHaveTheirWorth) {
     EXPECT_EQ(GoldBehaviour::CoinsFor(AddGoldType::Song), 5);
 }
 
+TEST_F(EnglishMain, ButtonsThatHaveGoneStayAwayDuringTheNextFilm) {
+    LevelSceneHelper::LevelId = 3;
+    auto way = Make<LoadVideoSceneCtrl>();
+    way->VideoNameList = {"scene_1.mp4", "lesson.mp4"};
+    way->VideoList.assign(2, Folders::Packaged() + "/video/vom_hops.mp4");
+    LoadingCtrl::getInstance().AddScene(way);
+    LoadingCtrl::getInstance().GoLoading();
+    for (int i = 0; i < 100 && ActiveSceneName() != "EnglishVideoScene"; ++i) PlayFor(0.1);
+    PlayFor(0.3);
+    Ref<EnglishVideoBehaviour> films = FindComponent<EnglishVideoBehaviour>();
+    EXPECT_TRUE(films->controls->IsActive());
+    films->CheckFullScreen();
+    films->ClickSkin();
+    PlayFor(0.3);
+    EXPECT_FALSE(films->controls->IsActive());
+    films->CheckFullScreen();
+    EXPECT_TRUE(films->controls->IsActive()) << "a tap brings them back";
+}
+
 TEST_F(EnglishMain, ParentsSayWhetherALessonsFilmMayBeSkipped) {
     struct Case {
         int choice;

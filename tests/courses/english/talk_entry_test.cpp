@@ -42,6 +42,17 @@ TEST_F(Talks, OpenFromTheMainScreenEvenWithoutTheFilmsOfTheirLesson) {
     EXPECT_EQ(WayBack(), "EnglishNatureTalkListScene") << "only once";
 }
 
+TEST_F(Talks, TheListAnswersWhoHasPlayedFromTheMainScreenBefore) {
+    Helper::LevelId = 3;
+    Open("EnglishNatureTalkListScene");
+    PlayFor(1);
+    auto& list = *FindComponent<EnglishNatureTalkList>();
+    EXPECT_FALSE(list.finger->IsActive());
+    list.EnterLevel(3);
+    PlayFor(0.2);
+    EXPECT_TRUE(Shows("未获取到场景资源信息")) << "it was asked for, and the servers have none here";
+}
+
 TEST_F(Talks, WithoutAPackAreToldAndNothingOpens) {
     auto& entry = *NewObject("Main")->Add<EnglishNatureTalkController>();
     entry.EnterLevel(99);

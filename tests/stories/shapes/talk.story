@@ -1,4 +1,4 @@
-# The cards of the first English lesson and its sentences, said by a child who is silent at first. Then its monsters, from the
+# The cards of the first English lesson and its sentences, said by a child who has no microphone at first. Then its monsters, from the
 # list: two letters, ten words and the large one.
 talk
 open ClickCard
@@ -14,7 +14,6 @@ tap Layout_1x4/4
 wait scene FollowTalk
 pass 5 s
 shot talk_sentence.png
-pass 20 s
 wait text What's your name？
 say What's your name?
 wait text I am Mike.

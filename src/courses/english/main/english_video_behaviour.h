@@ -13,7 +13,7 @@ public:
 private:
     SC_PRIVATE;
     void BeginFilm() override { CheckButtonSkin(); }
-    bool HasControls() const override { return true; }
+    bool HasControls() const override { return !fullScreen; }
     void FirstPicture() override;
     void AllSeen() override;
 

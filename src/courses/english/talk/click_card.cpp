@@ -108,13 +108,8 @@ constexpr char kTapped[] = "2", kSpoken[] = "3";  // movements of a card
 struct Row {
     size_t cards;
     float scale, distance;
-    Vec2 asideWhenNarrow[5];
 };
-constexpr Row kRows[] = {
-    {3, 1.2f, 3.5f, {{-0.5f, 0}, {0, 0}, {0.5f, 0}}},
-    {4, 1, 2.8f, {{0, 0.5f}, {0, 0.5f}, {0, -0.5f}, {0, -0.5f}}},
-    {5, 0.78f, 2.2f, {{-0.2f, 0.2f}, {0, 0.2f}, {0.2f, 0.2f}, {-0.2f, -0.2f}, {0.2f, -0.2f}}},
-};
+constexpr Row kRows[] = {{3, 1.2f, 3.5f}, {4, 1, 2.8f}, {5, 0.78f, 2.2f}};
 const Row* RowFor(size_t cards) {
     auto* row = std::find_if(std::begin(kRows), std::end(kRows), [=](auto& one) { return one.cards == cards; });
     return row == std::end(kRows) ? nullptr : row;
@@ -135,13 +130,10 @@ void LayoutTypeManager::OnStart() {
 
 void LayoutManager::Lay(const std::vector<std::string>& words) {
     auto& row = *RowFor(words.size());
-    bool isNarrow = Camera::Main()->Aspect() < kNarrow;
     for (size_t i = 0; i < words.size(); ++i) {
         auto* one = Clone(card, object);
         one->name = std::to_string(i + 1);
-        float x = (float(i) - float(words.size() - 1) / 2) * row.distance;
-        Vec2 aside = isNarrow ? row.asideWhenNarrow[i] : Vec2();
-        one->SetLocalPosition({x + aside.x, aside.y, 0});
+        one->SetLocalPosition({(float(i) - float(words.size() - 1) / 2) * row.distance, 0, 0});
         one->SetLocalScale(row.scale);
         one->SetActive(true);
         one->Need<RayerButton>()->addOnClickEventListener([this, one, i] {
@@ -152,7 +144,7 @@ void LayoutManager::Lay(const std::vector<std::string>& words) {
         });
         anim_obj.push_back(one->Need<ArmatureView>());
     }
-    if (isNarrow) object->SetLocalScale(kScaleWhenNarrow);
+    if (Camera::Main()->Aspect() < kNarrow) object->SetLocalScale(kScaleWhenNarrow);
     Start(Label(words));
 }
 
@@ -218,7 +210,7 @@ void LayoutManager::ShowFirstCard() {
     constexpr float kAngle = 110, kRange = 15, kLightAbove = 1.8f;  // so near it is as wide as a card
     Spawn("LeadCommon/lead_obj")->name = "lead_obj";
     auto* first = anim_obj.front()->object;
-    ShadowBake::_instance->_light->object->SetLocalPosition({0, 0, -kLightAbove});
+    ShadowBake::_instance->_light->object->SetLocalPosition({0, 0, -kLightAbove * first->WorldScale().x});
     ShadowBake::_instance->SpotWhat(first, ShadowBake::ShadowBakeLigthType::rectangle2, kAngle, kRange);
     if (auto* voices = EnterClipManager::ProxyFace.Get()) ClipManager::instance->player->Play(voices->clips.front());
     Vec3 place = first->Position();

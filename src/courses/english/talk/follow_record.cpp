@@ -29,6 +29,7 @@ constexpr double kPageLeaves = 2;     // seconds
 void GetScore::ScoreCallback(const std::string& score) {
     auto parts = Split(score, "+");
     _score = "0";
+    hasMicrophone = !score.ends_with("+");
     if (parts.size() > 1 && parts[0].find("error") == std::string::npos) {
         Log("--------分数-----" + parts[0]);
         _score = parts[0], Mp3File = parts[1];
@@ -106,7 +107,7 @@ Task<> MicManager::Judge() {
         co_await TellNoNetwork();
     } else if (GlobalManager::error < kAttempts) {
         if (GlobalManager::_instance->Chances() >= kAttempts) co_return Save();
-        if (!co_await AwaitScore()) co_return Save();
+        if (!co_await AwaitScore() || !GetScore::hasMicrophone) co_return Save();
         auto& lesson = *GlobalManager::_instance;
         lesson.use_chance->Raise(lesson.id, GlobalManager::step, lesson.Pages());
     }

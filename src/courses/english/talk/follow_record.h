@@ -12,6 +12,7 @@ public:
     static inline Ref<GetScore> _instance;
     static inline std::string _score = "0", Mp3File;
     static inline Action callback;  // whoever waits for the next score, once
+    static inline bool hasMicrophone = true;  // else the host has told the parents, and sends a score without a recording
 
     void ScoreCallback(const std::string& score);
     void StopListening();  // what the host still has to say finds nobody
