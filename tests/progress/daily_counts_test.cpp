@@ -1,6 +1,7 @@
 #include "progress/stats/daily_counts.h"
 
 #include "../account/family.h"
+#include "../net/server.h"
 #include "account/user_api.h"
 
 namespace {
@@ -41,6 +42,14 @@ TEST_F(ScoredToday, TheHigherCountHoldsAndReachesTheServersAtTheNextStart) {
     auto third = Open();
     ASSERT_TRUE(Get(third->Meet()));
     EXPECT_EQ(std::vector({third->Of(1, 0), third->Of(1, 1), third->Of(1, 2)}), (std::vector{2, 0, 1}));
+}
+
+TEST_F(ScoredToday, PagesAreInTheServersOrderWhateverTheirNumbers) {
+    auto counts = Open();
+    PlayedServers servers;
+    servers.answer = R"({"err_code": 0, "data": [{"scene_id": 1, "sn": 31, "number": 2}, {"scene_id": 2, "sn": 40, "number": 1}, {"scene_id": 1, "sn": 35, "number": 1}]})";
+    ASSERT_TRUE(Get(counts->Meet()));
+    EXPECT_EQ(std::vector({counts->Of(1, 0), counts->Of(1, 1), counts->Of(2, 0)}), (std::vector{2, 1, 1}));
 }
 
 TEST_F(ScoredToday, ADayBeginsAtNothingAndABrokenFileCountsAsNone) {

@@ -61,10 +61,11 @@ Task<bool> DailyCounts::Meet() {
         co_return false;
     }
     std::map<std::pair<int, int>, int> known;
+    std::map<int, int> pages;  // of each lesson: servers list them in their order, and number them as they like
     bool isNews = false;
     for (auto& count : reply.Data) {
-        known[{count.scene_id, count.sn}] = count.umbern;
-        auto& own = Need(count.scene_id, count.sn - 1);
+        auto& own = Need(count.scene_id, pages[count.scene_id]++);
+        known[{own.scene_id, own.sn}] = count.umbern;
         isNews |= own.umbern < count.umbern;
         own.umbern = std::max(own.umbern, count.umbern);
     }

@@ -8,7 +8,7 @@
 // How often one page or question was judged today.
 struct EvaluationCountList {
     int scene_id = 0;  // the lesson
-    int sn = 0;        // the page, from 1
+    int sn = 0;        // the page, from 1; a server may number it otherwise
     int umbern = 0;    // how often
     void JsonMap(const Json& reply);
 };
