@@ -59,6 +59,11 @@ void PackageSceneHelper::LoadMainScene() {
     Go(way);
 }
 
+void PackageSceneHelper::LoadCourseScene() {
+    if (currentAppType == AppType::Chinese) LoadMainScene();
+    else LoadScene(CourseOf(currentAppType).mainScene, true);
+}
+
 void PackageSceneHelper::LoadChineseDictionaryScene() { OpenScene(ForThisDevice("ChineseDictionaryScene")); }
 void PackageSceneHelper::LoadChineseSkipScene() { OpenScene(ForThisDevice("ChineseSkipScene")); }
 void PackageSceneHelper::LoadExamGameScene() { OpenScene(ForThisDevice("ExamGameScene")); }

@@ -10,6 +10,7 @@ public:
 
     // Back to the literacy course: its map, or where `ApplicationUtil::mainSceneType` and `isFishScene` say.
     static void LoadMainScene();
+    static void LoadCourseScene();  // back to the main scene of whichever course is open
 
     static void LoadChineseDictionaryScene();
     static void LoadChineseSkipScene();

@@ -145,7 +145,7 @@ void AppListUi::ShowButtons(SceneObject& card, const AppListInfo& app) {
 void AppListUi::OnClick() {
     auto* pressed = EventSystem::Current() ? EventSystem::Current()->Selected() : nullptr;
     if (!pressed) return;
-    if (pressed->name == "btnBack") return MainPage->IsActive() ? PackageSceneHelper::LoadMainScene() : CloseDetail();
+    if (pressed->name == "btnBack") return MainPage->IsActive() ? PackageSceneHelper::LoadCourseScene() : CloseDetail();
     int index = Ref(pressed->Parent())->SiblingIndex();
     if (index >= int(appListInfos.size())) return;
     auto& app = appListInfos[size_t(index)];

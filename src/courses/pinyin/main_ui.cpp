@@ -47,7 +47,7 @@ constexpr ListButton kLists[] = {
     {"Exam", "ExamListScene", AppConstSpell::UserDefault_IndicateExam},
     {"Dictionary", "DictionaryScene"},
     {"Activity", "ActivityListScene"},
-    {"More", "AppRecommend"},
+    {"More", "AppListScene"},
 };
 constexpr int kSpellingFrom = 5;  // the level that the child is at
 

@@ -98,4 +98,4 @@ void VipActivityList::ClickListener(int index) {
 // It outlives this screen.
 void VipActivityList::RquestActivityClick(const std::string& activityId) { GameManager::Instance()->Start(ActivityListDal::ActivityClick(activityId)); }
 
-void VipActivityList::ClickClose() { PackageSceneHelper::LoadMainScene(); }
+void VipActivityList::ClickClose() { PackageSceneHelper::LoadCourseScene(); }

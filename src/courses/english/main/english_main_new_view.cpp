@@ -209,7 +209,7 @@ void EnglishMainNewView::Go(const std::string& type) {
         {"dg_children_song", "SongListScene"},        {"dg_picture_book", "EnglishBookListScene"},
         {"dg_magic_card", "EnglishPaintListScene"},   {"dg_spelling", "EnglishNatureTalkListScene"},
         {"btn_evaluating", "EnglishAssessmentListScene"}, {"btn_achievement", "StudyProgressScene"},
-        {"btn_invite_courtesy", "ActivityListScene"}, {"btn_mor_applications", "AppRecommend"},
+        {"btn_invite_courtesy", "ActivityListScene"}, {"btn_mor_applications", "AppListScene"},
     };
     for (auto& [tag, scene] : kScenes)
         if (type == tag) return OpenScene(scene);

@@ -245,7 +245,7 @@ void MainUi::Act(const std::string& type) {
         bool isNoticed = false;  // its star goes
     };
     static constexpr Way kWays[] = {
-        {"more_app", "AppRecommend"},    {"trophy", "Trophy"},
+        {"more_app", "AppListScene"},    {"trophy", "Trophy"},
         {"welfare", "ActivityListScene"}, {"ancient", "PlayerVideoScene", true},
         {"radical", "ChineseRadical", true}, {"draw", "BookList"},
     };
