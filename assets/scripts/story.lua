@@ -34,6 +34,7 @@ local ends = {
 
 function Story:OnStart()
     self.finger = self:The("Finger")
+    self.finger:SetParent(self.object)  -- in front of all things
     self.successes, self.early = 0, {}
     for _, button in ipairs(self.object:GetComponentsBelow(Button)) do self:Listen(button.object) end
     Tale.OnStart(self)

@@ -1,8 +1,10 @@
-#include <thread>
+#include <fmt/format.h>
+
+#include <pugixml.hpp>
+#include <sstream>
 
 #include "base/app_const.h"
 #include "engine/gfx/texture.h"
-#include "engine/video/video_decoder.h"
 #include "maker.h"
 #include "standin/tables.h"
 
@@ -60,35 +62,20 @@ std::vector<std::string> MakeFilms(const Json& levels) {
     return FilmStudio(Made("film")).Make(orders);
 }
 
-// A small picture from the end of a film, for lists: there all is to be seen that it tells about.
-std::string PictureOf(const fs::path& film) {
-    constexpr double kBeforeEnd = 1;
-    constexpr int kSmaller = 4;
-    VideoDecoder decoder(film.string());
-    auto waitUntil = [&](auto isSo) {
-        while (!isSo()) {
-            if (decoder.GetState() == VideoDecoder::State::Failed) throw std::runtime_error(decoder.Error());
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        }
-    };
-    waitUntil([&] { return decoder.GetState() == VideoDecoder::State::Ready; });
-    double second = decoder.Info().duration - kBeforeEnd;
-    decoder.Seek(second);
-    waitUntil([&] { return decoder.HasReached(second); });
-    auto frame = decoder.Take(second);
-    if (!frame) throw std::runtime_error("no picture in " + film.string());
-    int width = decoder.Info().width, height = decoder.Info().height;
-    Texture small(width / kSmaller, height / kSmaller, false);
-    auto pixels = small.Pixels();
-    for (int y = 0; y < small.Height(); ++y)
-        for (int x = 0; x < small.Width(); ++x)
-            for (int channel = 0; channel < 4; ++channel) {
-                int sum = 0;
-                for (int i = 0; i < kSmaller * kSmaller; ++i)
-                    sum += frame->pixels[size_t(((y * kSmaller + i / kSmaller) * width + x * kSmaller + i % kSmaller) * 4 + channel)];
-                pixels[size_t((y * small.Width() + x) * 4 + channel)] = uint8_t(sum / (kSmaller * kSmaller));
-            }
-    return small.EncodeJpeg();
+// For lists: the sign that the level has on the map.
+std::string CoverOf(int level) {
+    constexpr int kWidth = 388, kHeight = 220, kSign = 190;
+    pugi::xml_document sign, cover;
+    sign.load_string(ReadMade(fs::path(Folders::Assets()) / "MathSprites/math_level" / (std::to_string(level) + ".svg")).c_str());
+    cover.load_string(fmt::format(R"(<svg xmlns="http://www.w3.org/2000/svg" width="{}" height="{}"><rect width="100%" height="100%" fill="#DFF5FF"/></svg>)", kWidth, kHeight).c_str());
+    auto drawing = cover.first_child().append_copy(sign.child("svg"));
+    for (auto& [name, value] : {std::pair("width", kSign), {"height", kSign}}) drawing.attribute(name).set_value(value);
+    for (auto& [name, value] : {std::pair("x", (kWidth - kSign) / 2), {"y", (kHeight - kSign) / 2}}) drawing.append_attribute(name).set_value(value);
+    std::ostringstream text;
+    cover.save(text);
+    auto picture = Texture::Decode(text.str());
+    if (!picture) throw std::runtime_error(picture.Error().details);
+    return (*picture)->EncodeJpeg();
 }
 
 // ---------- Shelves
@@ -122,7 +109,7 @@ void WriteLevels(const fs::path& shelf) {
         else packs.push_back({About(id, "game", 0), game}), packs.push_back({About(id, "video", 1), video});
         auto film = shelf / "films" / (std::to_string(id) + ".mp4");
         WriteMade(film, films[i]);
-        WriteMade(fs::path(film).replace_extension(".jpg"), PictureOf(film));
+        WriteMade(fs::path(film).replace_extension(".jpg"), CoverOf(id));
     }
     WriteShelf(shelf / "levels/from-tables", packs);
     WriteMade(fs::path(Folders::Packaged()) / "Res/Game/MathShare/share.png", FilmStudio(Made("poster"), ".png").Make({{}}).front());

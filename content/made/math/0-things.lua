@@ -38,16 +38,23 @@ local colors = { r = "#FF7A59", b = "#5BA0FF", y = "#FFCB3D", g = "#66C987", v =
 local columnsOf = { 1, 2, 2, 2, 3, 3, 3, 3, 3, 4 }
 local largestOfMany = 0.56
 
+-- More must never look like less: things that are shown together have the size that the most numerous of them need.
+local most = 1
+function ShowTogether(specs)
+    most = 1
+    for count in table.concat(specs, " "):gmatch("%*(%d+)") do most = math.max(most, tonumber(count)) end
+end
+
 -- Where several of one kind stand, from the middle in parts of the area, and how large each of them is.
 local function placesOf(count)
-    local columns = columnsOf[count] or 5
+    local columns, cells = columnsOf[count] or 5, columnsOf[math.max(count, most)] or 5
     local rows, places = math.ceil(count / columns), {}
     for i = 0, count - 1 do
         local row = i // columns
         local inRow = math.min(columns, count - row * columns)
-        places[i + 1] = Vec2((i % columns - (inRow - 1) / 2) / columns, ((rows - 1) / 2 - row) / math.max(rows, columns))
+        places[i + 1] = Vec2(i % columns - (inRow - 1) / 2, (rows - 1) / 2 - row) / cells
     end
-    return places, 1.16 / math.max(columns, rows)
+    return places, 1.16 / cells
 end
 
 local function paint(part, spec, size)

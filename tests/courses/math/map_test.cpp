@@ -1,6 +1,7 @@
 #include <filesystem>
 
 #include "../../account/family.h"
+#include "account/course_entry.h"
 #include "account/user_api.h"
 #include "content/level_catalogues.h"
 #include "courses/level/level_scene_helper.h"
@@ -9,11 +10,15 @@
 #include "courses/math/level/math_video_behaviour.h"
 #include "courses/math/map/math_level_item.h"
 #include "courses/math/map/math_level_list_ui.h"
+#include "courses/math/videos/math_know_lists.h"
+#include "engine/input/input.h"
 #include "engine/io/files.h"
+#include "engine/run/story_step.h"
 #include "engine/run/window.h"
 #include "engine/ui/button.h"
 #include "progress/limits/study_limiter.h"
 #include "progress/stores/math_study_progress_service.h"
+#include "shell/network_alert.h"
 
 namespace {
 
@@ -82,6 +87,40 @@ TEST_F(MathMap, OpensWhereTheChildIs) {
     }
 }
 
+TEST_F(MathMap, KnowsNothingOfAnotherCoursesLesson) {
+    Enter(AppType::Chinese);
+    LevelSceneHelper::LevelId = 20;
+    NewObject("Entry")->Add<CourseEntry>()->Enter(AppType::Math);
+    for (int i = 0; i < 100 && !FindComponent<MathLevelListUI>(); ++i) PlayFor(0.1);
+    ASSERT_TRUE(FindComponent<MathLevelListUI>());
+    EXPECT_EQ(FindComponent<MathLevelListUI>()->locationId, 1);
+}
+
+TEST_F(MathMap, TellsOnceThatItWaitsForTheNetwork) {
+    Standin::Misbehave("*", "refuse");
+    OpenMap();
+    EXPECT_TRUE(Shows(AppConst::NoNetworkAlertMsg));
+    FindComponent<NetworkAlertBehaviour>()->OnClickConfirm();
+    PlayFor(12);
+    EXPECT_FALSE(Shows(AppConst::NoNetworkAlertMsg));
+    Standin::BehaveWell();
+    PlayFor(6);
+    EXPECT_TRUE(Item(1)) << "and goes on by itself";
+}
+
+TEST_F(MathMap, FilmsThatAreKnownShowWhileTheServersThink) {
+    OpenMap();
+    ASSERT_FALSE(MathKnowVideoListService::getInstance().GetList().empty());
+    RestartProgram();
+    Enter(AppType::Math);
+    Standin::Misbehave("*", "delay 1");
+    LoadScene("MathKnowledgeListScene");
+    Step(5);
+    EXPECT_TRUE(Find("KnowVideoItem0"));
+    Standin::BehaveWell();
+    StepFor(1.5);
+}
+
 // Levels without a theme, of the future, doubled or unknown; the map goes on to work.
 TEST_F(MathMap, ShowsWhatServersSendInsteadOfLevels) {
     OpenMap();
@@ -147,6 +186,44 @@ TEST_F(MathMap, ALevelIsWorthItsStarsOnce) {
     EXPECT_EQ(finish(2, 1, 4), "9");
     EXPECT_EQ(MathStudyProgressService::getInstance().GetProgress(2)->Star, 3);
     EXPECT_EQ(Membership::Instance().Gold(), before + 36);
+}
+
+TEST_F(MathMap, ALevelEndsOnce) {
+    LevelSceneHelper::LevelId = 2;
+    Kept ended(LevelSceneHelper::isComplete);
+    LevelSceneHelper::Complete();
+    LevelSceneHelper::Complete();
+    int coins = 0;
+    LevelSceneHelper::ShowGoldCollector(2, 0, [&] { ++coins; }, true);
+    PlayFor(6);
+    EXPECT_EQ(FindAll<MathLevelOverBehaviour>().size(), 1u);
+    EXPECT_EQ(coins, 0) << "\"next\" came before the last game's coins";
+}
+
+// Its friend shows how a question is answered, and then waits for somebody to be there.
+TEST_F(MathMap, ALevelThatNobodyTouchesStaysUnsolved) {
+    auto solved = [] {
+        auto scene = MathSceneProgressService::getInstance().GetProgress(1, "scene_3");
+        return scene ? scene->finish_num : 0;
+    };
+    PlayStoryStep("math 1 scene_3");
+    LevelSceneHelper::dicWrong.clear();
+    for (int i = 0; i < 100 && !solved(); ++i) PlayFor(1);
+    EXPECT_EQ(solved(), 1);
+    EXPECT_EQ(LevelSceneHelper::dicWrong.size(), 1u) << "it counts as a mistake";
+    PlayFor(120);
+    EXPECT_EQ(solved(), 1);
+    for (auto what : {InputEvent::What::PointerDown, InputEvent::What::PointerUp}) Input::Feed({what, {640, 700}});
+    for (int i = 0; i < 60 && solved() < 2; ++i) PlayFor(1);
+    EXPECT_EQ(solved(), 2);
+}
+
+TEST_F(MathMap, ThingsThatAreComparedHaveOneSize) {
+    PlayStoryStep("math 1 scene_3");
+    PlayStoryStep("wait Thing2");
+    PlayFor(2);
+    auto sizeIn = [](const char* thing) { return Ref(Ref(Find(thing))->Need("Picture")->Child(0))->WorldScale().x; };
+    EXPECT_FLOAT_EQ(sizeIn("Thing1"), sizeIn("Thing2"));
 }
 
 TEST_F(MathMap, AFilmIsPaidOnceAndLeadsOn) {

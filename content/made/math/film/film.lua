@@ -38,6 +38,7 @@ local arrivals = {
 
 function Film:Bring(words, number)
     local count, shown = #words - 1, {}
+    ShowTogether(words)
     local step = math.min(wide / count, largest)
     for i = 1, count do
         local thing = self.things[i]

@@ -28,6 +28,7 @@ constexpr Follower kFollowers[] = {
 void MathLevelOverBehaviour::OnStart() {
     levelId = LevelSceneHelper::LevelId;
     coins->text = std::to_string(LevelSceneHelper::Gold);
+    if (auto* plaque = armatureAnim->Slot("sz")) coins->object->Parent()->SetParent(plaque->object, false);
     Record();
     armatureAnim->onComplete.Add(this, &MathLevelOverBehaviour::GoOn);
     AudioHelper::PlayAudio(audioEffects, "Math/levelover_open");

@@ -1,11 +1,12 @@
 #include "courses/math/map/map_scenery_actors.h"
 
 #include "courses/math/map/math_main_ui.h"
+#include "engine/motion/tween.h"
 #include "shell/audio_helper.h"
 #include "ui/messenger.h"
 
 SC_CLASS(BigPlanetControl, Component, animationCount)
-SC_CLASS(MathMapProp, Component, armature, animator, leaves, holdTime, onMoveClick)
+SC_CLASS(MathMapProp, Component, armature, animator, leaves, holdTime, comesFrom, onMoveClick)
 
 void BigPlanetControl::OnStart() { Start(Play()); }
 
@@ -17,6 +18,14 @@ Task<> BigPlanetControl::Play() {
             armature->Play(name);
             co_await Seconds(std::max(armature->Duration(name), 0.1f));
         }
+}
+
+void MathMapProp::OnStart() {
+    constexpr double kOnTheWay = 0.5;
+    if (comesFrom == Vec2()) return;
+    Vec3 home = object->LocalPosition();
+    object->SetLocalPosition(home + comesFrom);
+    Tween::MoveLocalTo(object, home, kOnTheWay).Ease(Ease::Linear);
 }
 
 void MathMapProp::onMoveClick() {

@@ -21,8 +21,10 @@ public:
     Ref<KeyframePlayer> animator;  // how it leaves; off until then
     std::string leaves = "an1";    // its state of the animator
     float holdTime = 1.1f;         // seconds until it has gone
+    Vec2 comesFrom;                // seen from its place; none: it is there from the start
 
     void onMoveClick();
+    void OnStart() override;
 
 private:
     SC_PRIVATE;

@@ -27,9 +27,13 @@ Task<> MathClassifyDialog::FetchLists() {
 
 void MathClassifyDialog::InitCategoryName() {
     Ref<Text> titles[kTabs] = {text1, text2, text3, text4};
+    Ref<SceneObject> tabs[kTabs] = {tag1, tag2, tag3, tag4};
     size_t tab = 0;
-    for (auto& category : LevelCategoryService::getInstance().GetList())
-        if (tab < kTabs) titles[tab++]->text = category->name;
+    for (auto& category : LevelCategoryService::getInstance().GetList()) {
+        if (tab == kTabs) break;
+        tabs[tab]->Need<Image>("Icon")->sprite = MathLevelItem::PictureOfTheme(category->categoryId);
+        titles[tab++]->text = category->name;
+    }
     ClassificationSelectMove(0);
 }
 
@@ -44,6 +48,7 @@ void MathClassifyDialog::ClassificationSelectMove(int index) {
     auto place = imgClassificationSelect->LocalPosition();
     imgClassificationSelect->SetLocalPosition({tabs[index]->LocalPosition().x, place.y, place.z});
     textSelect->text = titles[index]->text;
+    imgClassificationSelect->Need<Image>("Icon")->sprite = tabs[index]->Need<Image>("Icon")->sprite;
 
     for (auto* old : scrollContent->Children()) Destroy(old);
     auto& categories = LevelCategoryService::getInstance().GetList();

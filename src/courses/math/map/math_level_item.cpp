@@ -29,9 +29,18 @@ bool IsHere(LevelResType kind, int levelId) {
     return !pack || pack->IsDownloaded();
 }
 
+Shared<Sprite> PictureOf(int level) {
+    return level <= kPicturesOfOurOwn ? Load<Sprite>("MathSprites/math_level/" + std::to_string(level)) : nullptr;
+}
+
 }  // namespace
 
 // ---------- Looks
+
+Shared<Sprite> MathLevelItem::PictureOfTheme(int categoryId) {
+    auto levels = MathLevelListInfoService::getInstance().GetListInfo(categoryId);
+    return levels.empty() ? nullptr : PictureOf(levels.front()->LevelId);
+}
 
 void MathLevelItem::InitInfo(int itemIndex, std::shared_ptr<MathLevelListInfo> info) {
     levelInfo = std::move(info);
@@ -44,7 +53,7 @@ void MathLevelItem::InitInfo(int itemIndex, std::shared_ptr<MathLevelListInfo> i
     textTitle->text = levelInfo->name;
     // A tile of the dialog stands at another place than the level on the map, and still shows the level's picture.
     int picture = IsClassify ? LevelId : itemIndex + 1;
-    if (picture <= kPicturesOfOurOwn) imgThumb->sprite = Load<Sprite>("MathSprites/math_level/" + std::to_string(picture));
+    if (auto own = PictureOf(picture)) imgThumb->sprite = own;
     AsyncImageBehaviour::Instance()->SetImage(levelInfo->image, imgThumb);
 }
 

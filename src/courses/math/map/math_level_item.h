@@ -33,6 +33,8 @@ public:
     bool FreeStudy = false;   // in any order
     bool isClicking = false;  // a start is under way: further taps do nothing
 
+    static Shared<Sprite> PictureOfTheme(int categoryId);  // that of its first level
+
     void InitInfo(int itemIndex, std::shared_ptr<MathLevelListInfo> info);
     void UpdateBtnStatus();
     void ClickItem();

@@ -56,7 +56,10 @@ Task<> MathLevelListUI::RquestList() {
     bool hasList = !levels.GetList().empty();
     if (hasList) BindingList();
     (void)co_await CacheTimeService::Of(AppType::Math).RequestCacheTime();
-    while (!co_await levels.Refresh(Stamp::Scene, "v1/scene/list") && levels.GetList().empty()) co_await Seconds(kUntilNextTry);
+    for (bool isTold = false; !co_await levels.Refresh(Stamp::Scene, "v1/scene/list") && levels.GetList().empty();) {
+        if (!std::exchange(isTold, true)) GameManager::Instance()->ShowNetworkAlert(AppConst::NoNetworkAlertMsg);
+        co_await Seconds(kUntilNextTry);
+    }
     if (!hasList) BindingList();
     (void)co_await MathLevelResService::getInstance().RequestResList();
     RequestResComplete();

@@ -31,13 +31,14 @@ float InRow(size_t place, size_t count, float step) { return (float(place) - flo
 
 }  // namespace
 
-void ShowThings(SceneObject* area, const Things& things) {
+void ShowThings(SceneObject* area, const Things& things, int most) {
     for (auto* old : area->Children()) DestroyNow(old);
     auto sprite = Load<Sprite>("pictures/" + things.picture);
     Vec2 size = area->Size();
-    int columns = std::min(things.count, std::max(1, int(std::ceil(std::sqrt(float(things.count) * size.x / size.y)))));
-    int rows = (things.count + columns - 1) / columns;
-    float cell = std::min(size.x / float(columns), size.y / float(rows));
+    most = std::max(most, things.count);
+    int room = std::min(most, std::max(1, int(std::ceil(std::sqrt(float(most) * size.x / size.y)))));
+    float cell = std::min(size.x / float(room), size.y / float((most + room - 1) / room));
+    int columns = std::min(room, things.count), rows = (things.count + columns - 1) / columns;
     for (int i = 0; i < things.count; ++i) {
         int row = i / columns, inRow = std::min(columns, things.count - row * columns);
         auto* image = area->NewChild(things.picture)->Add<Image>();
@@ -63,8 +64,14 @@ SceneObject* QuestionLayout::NewCard(const std::string& name, const Things& thin
     card->name = name;
     card->SetSize(size);
     card->SetAnchoredPosition(place);
-    ShowThings(card->Need("Things"), things);
+    ShowThings(card->Need("Things"), things, MostThings());
     return card;
+}
+
+int QuestionLayout::MostThings() const {
+    int most = 0;
+    for (auto& option : question.options) most = std::max({most, option.things.count, option.partner.count});
+    return most;
 }
 
 void QuestionLayout::Set(size_t option, int value) {

@@ -5,8 +5,9 @@
 
 namespace MathTest {
 
-// Fills a rectangle with pictures: three ducks, say.
-void ShowThings(SceneObject* area, const Things& things);
+// Fills a rectangle with pictures: three ducks, say. Where others beside them are more, there is room for as many: what is compared has
+// one size.
+void ShowThings(SceneObject* area, const Things& things, int most = 0);
 
 // The ways in which a question is answered. One of them shows at a time, filled anew for each question; taps and drags count
 // while it is open. `onChange` tells whether the answer is whole.
@@ -26,6 +27,7 @@ protected:
     SceneObject* NewCard(const std::string& name, const Things& things, Vec2 place, Vec2 size);
     void Set(size_t option, int value);
     virtual bool IsWhole() const;
+    int MostThings() const;  // on one card
 
     DataInfo question;
     Answer answer;

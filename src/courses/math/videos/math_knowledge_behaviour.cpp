@@ -1,6 +1,7 @@
 #include "courses/math/videos/math_knowledge_behaviour.h"
 
 #include "base/device_rules.h"
+#include "courses/math/map/math_level_item.h"
 #include "engine/gfx/camera.h"
 #include "engine/ui/canvas.h"
 #include "shell/game_manager.h"
@@ -22,13 +23,13 @@ void MathKnowledgeBehaviour::OnWake() {
     Start(FetchLists());
 }
 
-// What is kept shows when nothing newer can be had.
+// What is kept shows at once: the map fetches something newer.
 Task<> MathKnowledgeBehaviour::FetchLists() {
     auto& themes = MathKnowCategoryService::getInstance();
     auto& films = MathKnowVideoListService::getInstance();
     auto* host = GameManager::Instance();
-    bool hasLists = !themes.GetList().empty() && !films.GetList().empty();
-    if (!hasLists) host->ShowLoading("正在获取数据...");
+    if (!themes.GetList().empty() && !films.GetList().empty()) co_return ShowCategories();
+    host->ShowLoading("正在获取数据...");
     auto gotThemes = co_await themes.Fetch();
     auto gotFilms = co_await films.Fetch();
     host->HideLoading();
@@ -45,6 +46,7 @@ void MathKnowledgeBehaviour::ShowCategories() {
     categories = FillVideoItems(*categoryContent, "MathPrefabs/Video/KnowCategoryItem", int(themes.size()), [&](auto& item, int i) {
         item.object->SetAnchoredPosition(kCategoryStep * float(i));
         item.Show(i, themes[size_t(i)]->Name, "");
+        item.icon->sprite = MathLevelItem::PictureOfTheme(themes[size_t(i)]->CategoryId);
         item.ActionChoose = [this](int index) { Choose(index); };
     });
     Choose(0);

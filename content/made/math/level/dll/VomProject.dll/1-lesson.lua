@@ -43,7 +43,7 @@ local coins, friendFromEdge, sway, untilShown, timesPointed = 2, 114, 5, 3, 3
 
 function Game:OnWake()
     self.scene = tonumber(SceneName():match("%d+"))
-    self.rounds, self.hints = TheLesson.rounds, {}
+    self.rounds, self.hints, self.isAwake = TheLesson.rounds, {}, true
     self.stars = self:CountStars()
     self:ShowStars(self.stars)
     local place = Spawn("places/" .. places[(LevelSceneHelper.LevelId - 1) % #places + 1], self.object)
@@ -65,6 +65,7 @@ end
 
 -- Nothing stands quite still.
 function Game:OnFrame()
+    self.isAwake = self.isAwake or Input.PointerWentDown()
     for i, picture in ipairs(self.pictures) do
         if picture.object:IsActiveInTree() then picture.object.localPosition = picture.home + Vec3(0, sway * math.sin(Now() * 2.4 + i * 1.7), 0) end
     end
@@ -81,6 +82,7 @@ function Game:Tell()
     wait(0.5)
     if TheLesson.opening then self.speaksUntil = Now() + self:Speak(TheLesson.opening) end
     for number, words in ipairs(self.rounds) do
+        ShowTogether(words)
         self:Round(words, number)
         LevelSceneHelper.SetSceneProgress(#self.rounds, number)
     end
@@ -111,11 +113,16 @@ function Game:Ask()
     end)
 end
 
--- Who still doesn't know what to do after the finger has shown it sees how the friend does it.
+-- Who still doesn't know what to do after the finger has shown it sees how the friend does it. That counts as a mistake, and happens
+-- once: then the friend waits for a touch, as the child may have gone.
 function Game:Point()
     local request = self.request
     request.pointed = (request.pointed or 0) + 1
-    if request.pointed > timesPointed then return self:ShowHow() end
+    if request.pointed > timesPointed and self.isAwake then
+        self.isAwake = false
+        LevelSceneHelper.SetWrong(self.scene, 0)
+        return self:ShowHow()
+    end
     Story.Point(self)
 end
 function Game:ShowHow()
