@@ -229,7 +229,7 @@ TEST_F(MathMap, ThingsThatAreComparedHaveOneSize) {
 TEST_F(MathMap, AFilmIsPaidOnceAndLeadsOn) {
     auto play = [](const std::string& film) {
         LevelSceneHelper::LevelId = 1;
-        LevelSceneHelper::dicGold.clear();
+        LevelSceneHelper::dicGold.clear(), LevelSceneHelper::isComplete = false;
         LevelSceneHelper::LoadVideo(film, true);
         for (int i = 0; i < 50 && ActiveSceneName() != "MathVideoScene"; ++i) PlayFor(0.1);
         PlayFor(1);
