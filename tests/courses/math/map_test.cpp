@@ -96,6 +96,18 @@ TEST_F(MathMap, KnowsNothingOfAnotherCoursesLesson) {
     EXPECT_EQ(FindComponent<MathLevelListUI>()->locationId, 1);
 }
 
+TEST_F(MathMap, SomeOfItsPropsFlyIn) {
+    OpenMap();
+    for (auto* name : {"props01", "props02"}) {
+        Ref prop = Spawn(std::string("MathPrefabs/MathMain/") + name, Find("Props"));
+        Vec3 home = prop->LocalPosition();
+        PlayFor(0.1);
+        EXPECT_GT(Distance(prop->LocalPosition(), home), 300) << name;
+        PlayFor(0.6);
+        EXPECT_LT(Distance(prop->LocalPosition(), home), 1) << name;
+    }
+}
+
 TEST_F(MathMap, TellsOnceThatItWaitsForTheNetwork) {
     Standin::Misbehave("*", "refuse");
     OpenMap();

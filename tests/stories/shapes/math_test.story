@@ -56,3 +56,22 @@ tests 7
 wait Item0
 tap Item0
 wait btnSubmit
+# Who leaves right after the last answer has its score.
+pass 6 s
+solve right
+pass 6 s
+solve right
+pass 6 s
+solve right
+pass 6 s
+solve right
+pass 6 s
+solve right
+pass 6 s
+solve right
+tap btnGameBack
+pass 0.2 s
+tap btnConfirm
+wait Item0
+pass 1 s
+expect Item0/Badge reads 100

@@ -63,6 +63,11 @@ pass 1.2 s
 colour
 tap next
 pass 1.5 s
+# On, and at once back again.
+tap next
+tap pre
+pass 1.5 s
+colour
 tap next
 pass 1.5 s
 colour

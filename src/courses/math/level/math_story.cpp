@@ -39,6 +39,7 @@ void Open(int level, const std::string& scene) {
     LoadingCtrl::getInstance().RemoveScene();
     LevelSceneHelper::LevelId = level;
     LevelSceneHelper::levelName = info->name;
+    LevelSceneHelper::isComplete = false;
     if (scene.empty()) return LevelSceneHelper::LoadFirstScene(info->name);
     LevelSceneHelper::LoadScene(scene);
 }
