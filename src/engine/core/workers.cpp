@@ -121,12 +121,14 @@ void Settle() {
 
 void StopWorkers() {
     auto& q = Queue();
+    std::deque<std::function<void()>> dropped;  // what it holds may need the queue once more before it ends
     {
         std::lock_guard lock(q.mutex);
         q.stopping = true;
         q.working -= int(q.work.size());
-        q.work.clear();
+        dropped.swap(q.work);
     }
+    dropped.clear();
     q.workWaiting.notify_all();
     for (auto& thread : q.threads) thread.join();
     q.threads.clear();
