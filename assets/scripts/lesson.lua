@@ -7,8 +7,8 @@ use "story"
 --   step    how hard it is, from 1 to 4: more things, faster, or more alike
 --   light   what time of day it is in its place
 --
--- The module of a course makes a class `Lesson.Game` from `Lesson.AnyGame`, which says how a sign is shown (`Draw`) and called (`NameOf`), which one
--- a round is about (`SignOf`), and which others the child knows (`known`). Games are made from that one:
+-- The module of a course makes a class `Lesson.Game` from `Lesson.AnyGame`. It says how a sign is shown (`Draw`) and called (`NameOf`),
+-- which one a round is about (`SignOf`), and which others the child knows (`known`). Games are made from that class:
 --
 --   local Pond = class("Games.Pond", Lesson.Game)
 --   function Pond:Tell()

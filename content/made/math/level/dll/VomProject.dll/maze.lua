@@ -35,7 +35,7 @@ function Maze:Round(words)
     for thing, spec in pairs({ [self.runner] = words[2], [self.goal] = words[3] }) do Show(thing, spec, thing.name) end
     self.runner.localPosition, self.goal.localPosition = self.fields[1].localPosition, self.fields[index].localPosition
     self:Appear({ self.goal, self.runner })
-    self:Await({ question = question, things = { self.fields[2] }, fits = function() return false end })
+    self:Await({ question = question, things = { self.fields[2] } })
     self:WinStar(self.goal)
     self:Also(Motion.Hop, self.runner, 50)
     self:Say("到家啦！")

@@ -35,8 +35,8 @@ function Hats:Tell()
         local sound = inTone(self.sound, tone)
         self:Draw(self.guest, self.sound)
         self:Also(Motion.Appear, self.guest)
-        local hat = self:AwaitDrop((round == 1 and "我的帽子呢？|" or "") .. "我是" .. sound .. "！戴哪顶帽子？", self.hats, { self.head },
-            function(piece) return piece.name == "Hat" .. tone end)
+        local question = (round == 1 and "我的帽子呢？|" or "") .. "我是" .. sound .. "！戴哪顶帽子？"
+        local hat = self:AwaitDrop(question, self.hats, { self.head }, function(piece) return piece.name == "Hat" .. tone end)
         self:PutOn(hat, sound)
         self:WinStar(self.guest)
         self:Say(sound .. "！")

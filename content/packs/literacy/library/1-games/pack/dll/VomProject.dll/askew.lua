@@ -1,6 +1,6 @@
 -- Zorp has hung the signs of the lane askew. A tap gives one a quarter turn; the right one is to hang upright.
 local Askew = class("Games.Askew", Lesson.Game)
-Askew.hint = "我是%s。"
+Askew.opening, Askew.question, Askew.hint = "佐普把牌子挂歪了！", "点一点，把%s转正！", "我是%s。"
 
 local gap, most = 236, 4
 
@@ -13,7 +13,7 @@ function Askew:Tell()
     for round = 1, self.stars do
         local sign, plates = self:SignOf(round), self:Hang(math.min(round + self:InStep(0, 1), most))
         local right = self:Deal(plates, sign)
-        self:Await({ question = (round == 1 and "佐普把牌子挂歪了！|" or "") .. "点一点，把" .. self:NameOf(sign) .. "转正！", things = right })
+        self:Await({ question = self:QuestionOf(round), things = right })
         self:WinStar(right[1])
         if round == 1 then self:Introduce() else self:Say(self:NameOf(sign) .. "挂好了！") end
         wait(0.3)
