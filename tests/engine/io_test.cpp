@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 #include <signal.h>
-#include <sys/resource.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -16,6 +15,7 @@
 #include "engine/io/preferences.h"
 #include "engine/prelude.h"
 #include "engine/run/folders.h"
+#include "full_disk.h"
 #include "play.h"
 
 namespace {
@@ -297,21 +297,6 @@ protected:
     static int Count(Database& database, const char* question) { return int(NumberIn(database.Run(question)[0][0])); }
 
     std::string file;
-};
-
-// No file of this process can grow while there is one.
-class FullDisk {
-public:
-    FullDisk() {
-        signal(SIGXFSZ, SIG_IGN);
-        getrlimit(RLIMIT_FSIZE, &before);
-        rlimit full{0, before.rlim_max};
-        setrlimit(RLIMIT_FSIZE, &full);
-    }
-    ~FullDisk() { setrlimit(RLIMIT_FSIZE, &before); }
-
-private:
-    rlimit before{};
 };
 
 TEST_F(DatabaseFile, IsReadOnAFullDisk) {

@@ -3,6 +3,7 @@
 
 #include "../courses/with_packs.h"
 #include "../content/pack_server.h"
+#include "../engine/full_disk.h"
 #include "../killed_program.h"
 #include "content/level_catalogues.h"
 #include "content/pack_queues.h"
@@ -135,6 +136,20 @@ TEST_F(Storage, WhatCannotGoStaysWholeAndParentsReadSo) {
     PlayStoryStep("tap btnDelete");
     Confirm();
     EXPECT_TRUE(Shows("删除成功"));
+    EXPECT_EQ(StateOf(7), "gone");
+}
+
+// Then there isn't even room for the new list.
+TEST_F(Storage, AFullDiskHasRoomAgain) {
+    LearnOf({7});
+    Have(7);
+    Levels().SaveConfig();
+    {
+        FullDisk full;
+        EXPECT_FALSE(Get(Levels().Delete(7)));
+    }
+    EXPECT_FALSE(FolderExists(Levels().GetItemPath(7)));
+    World::Shutdown();  // as if it had been killed
     EXPECT_EQ(StateOf(7), "gone");
 }
 

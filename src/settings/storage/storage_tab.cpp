@@ -8,6 +8,7 @@
 #include "courses/english/main/english_lessons.h"
 #include "courses/english/songs/song_list_ui.h"
 #include "courses/fish/fish_module.h"
+#include "courses/level/level_scene_helper.h"
 #include "courses/math/tests/exam_list_ui.h"
 #include "courses/pinyin/level_list.h"
 #include "progress/exam_lists.h"
@@ -32,6 +33,13 @@ Items Characters() {
     auto levels = From<LevelListInfoService, &LevelListInfo::name>();
     std::erase_if(levels, [](auto& level) { return LevelListInfoService::IsExam(level.id); });
     return levels;
+}
+
+Items TestsOfCharacters() {
+    Items items;
+    for (auto& test : ExamListService::getInstance().GetList())
+        if (!LevelSceneHelper::IsBuiltIn(test->SceneId)) items.push_back({test->LevelId, test->Name});
+    return items;
 }
 
 Items EnglishLessons() {
@@ -92,7 +100,7 @@ std::string Numeral(int n) {
 const std::vector<StorageTab>& StorageTab::All() {
     static const std::vector<StorageTab> all{
         {L, "anim", kLessons, "pictures/books", {In<LevelResService>, In<GenericResService>}, Characters},
-        {L, "math", kTests, "pictures/pencil", {In<ExamResService>}, From<ExamListService, &ExamListInfo::Name>},
+        {L, "math", kTests, "pictures/pencil", {In<ExamResService>}, TestsOfCharacters, StorageTab::CharacterTests},
         {L, "fish", kTank, "pictures/fish", {In<SingleResService>}, FishTank, StorageTab::Tank},
 
         {P, "anim", kLessons, "pictures/books", {In<LevelResListServiceSpell>}, PinyinLevels},
@@ -128,7 +136,8 @@ Items StorageTab::Rows() const {
         if (item.id < 1 || catalogues[0]().IsBuiltIn(item.id) || !seen.insert(item.id).second) continue;
         int number = kind == Shelf ? int(rows.size()) + 1 : item.id;
         auto title = "第" + (course == L ? std::to_string(number) : Numeral(number)) + "关";
-        rows.push_back({item.id, item.name.empty() ? title : title + "   " + item.name});
+        bool isNumbered = kind == CharacterTests && !item.name.empty();
+        rows.push_back({item.id, isNumbered ? item.name : item.name.empty() ? title : title + "   " + item.name});
     }
     return rows;
 }

@@ -13,7 +13,8 @@ struct StorageTab {
     const char *name, *title, *picture;
     std::vector<PackFolders& (*)()> catalogues;  // the first one has the items; the others go only with all of them
     std::vector<Item> (*items)();
-    enum Kind { Levels, Shelf, Tank } kind = Levels;  // rows of a shelf have the number of their place, those of levels their own
+    // Rows of a shelf have the number of their place, those of levels their own. Names of character tests have one already.
+    enum Kind { Levels, Shelf, CharacterTests, Tank } kind = Levels;
 
     static const std::vector<StorageTab>& All();
     static std::vector<const StorageTab*> Of(AppType course);
