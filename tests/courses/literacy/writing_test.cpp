@@ -106,7 +106,7 @@ TEST_F(Writing, EveryRewardEndsTheCharacterOnce) {
     LevelSceneHelper::playType = LevelPlayType::Normal;
     for (auto& reward : kEnumItems<AnimType>) {
         bool hasRounds = HasRounds(AnimType(reward.value));
-        OpenCharacter("永", hasRounds ? WriteManner::Guided : WriteManner::Free, {{"Rewards/\\w+", "Rewards/" + std::string(reward.name)}});
+        OpenCharacter("本", hasRounds ? WriteManner::Guided : WriteManner::Free, {{"Rewards/\\w+", "Rewards/" + std::string(reward.name)}});
         for (int round = 0; round < (hasRounds ? 2 : 1); ++round) PlayStoryStep("write");
         EXPECT_EQ(Logged("the character is written"), 0) << reward.name;
         PlayFor(8);
