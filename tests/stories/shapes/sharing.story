@@ -44,4 +44,4 @@ tap btnClose
 wait scene ActivityListScene
 pass 1 s
 tap btnBack
-wait btnWelfare
+wait scene EnglishMainSceneNew
