@@ -43,20 +43,26 @@ public:
     const Song& Get() const { return song; }
     std::vector<float> Mixed() const {
         auto mix = Played(song.music);
+        std::vector<float> singing(mix.size());
         for (auto& [start, sung] : voices)
             for (size_t i = 0; i < size_t(double(sung.samples.size()) * kRate / singer.Rate()); ++i) {
                 double from = double(i) * singer.Rate() / kRate, at = start * kRate + double(i);
                 auto low = size_t(from);
                 float next = low + 1 < sung.samples.size() ? sung.samples[low + 1] : 0;
-                if (at >= 0 && at < double(mix.size())) mix[size_t(at)] += kVoice * Lerp(sung.samples[low], next, float(from - double(low)));
+                if (at >= 0 && at < double(mix.size())) singing[size_t(at)] += Lerp(sung.samples[low], next, float(from - double(low)));
             }
+        double sung = 1e-6, played = 0;  // while somebody sings
+        for (size_t i = 0; i < mix.size(); ++i)
+            if (singing[i] != 0) sung += double(singing[i]) * singing[i], played += double(mix[i]) * mix[i];
+        auto gain = kAboveMusic * float(std::sqrt(played / sung));
+        for (size_t i = 0; i < mix.size(); ++i) mix[i] += gain * singing[i];
         float loudest = std::abs(std::ranges::max(mix, {}, [](float s) { return std::abs(s); }));
         for (float& sample : mix) sample *= 0.85f / loudest;
         return mix;
     }
 
 private:
-    static constexpr float kVoice = 0.9f;
+    static constexpr float kAboveMusic = 1.7f;  // how much louder the singing is, 4.6 dB
     static std::string Number(double seconds) { return fmt::format("{:.3f}", seconds); }
 
     void Take(const std::string& name, const std::string& value) {

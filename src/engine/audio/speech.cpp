@@ -130,6 +130,7 @@ AssetProvider voices(typeid(AudioClip), &SpeakMissing);
 static std::string Written(const std::string& text, SpokenLanguage language) {
     if (language == SpokenLanguage::Chinese) return NumberedPinyin(text);
     auto plain = Replace(Replace(text, "？", "?"), "，", ", ");
+    plain = Replace(Replace(plain, "Hooray", "Hurray"), "hooray", "hurray");  // else the synthesiser stresses its first syllable
     return plain.size() == 1 ? ToUpper(plain) : plain;
 }
 
