@@ -1,4 +1,4 @@
-// Any character picture that has no file is drawn from the Chinese font: `Load<Sprite>("Sprites/ChineseNew/1200/学")`.
+// Any character picture that has no file is drawn as children write it, or from the Chinese font: `Load<Sprite>("Sprites/ChineseNew/1200/学")`.
 
 #include "engine/gfx/glyph_picture.h"
 
@@ -12,6 +12,7 @@
 namespace engine {
 namespace {
 
+constexpr const char* kWriting = "fonts/writing.ttf";
 constexpr const char* kFont = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
 constexpr int kSimplifiedChinese = 2;  // face of the collection; others have other forms of the same characters
 constexpr int kSize = 256;             // pixels on a side, with a small margin around the character
@@ -19,21 +20,25 @@ constexpr int kGlyphSize = 220;
 constexpr int kBaseline = 44;          // leaves room for the tails of letters like g
 constexpr Color kInk = Color::Hex(0x34315A);
 
-FT_Face OpenFont() {
+std::vector<FT_Face> OpenFonts() {
+    static const std::string writing = ResourceFiles().at(kWriting).Read();
     FT_Library library;
-    FT_Face face = nullptr;
-    if (FT_Init_FreeType(&library) || FT_New_Face(library, kFont, kSimplifiedChinese, &face)) {
-        LogError(std::string("the font for character pictures is missing: ") + kFont);
-        return nullptr;
+    std::vector<FT_Face> faces(2);
+    if (FT_Init_FreeType(&library) || FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(writing.data()), FT_Long(writing.size()), 0, &faces[0]) ||
+        FT_New_Face(library, kFont, kSimplifiedChinese, &faces[1])) {
+        LogError(std::string("the fonts for character pictures are missing: ") + kFont);
+        return {};
     }
-    FT_Set_Pixel_Sizes(face, 0, kGlyphSize);
-    return face;
+    for (auto* face : faces) FT_Set_Pixel_Sizes(face, 0, kGlyphSize);
+    return faces;
 }
 
 // All characters stand on one line, so that a small one (一, 口, 。) keeps its place in the square.
 Shared<Texture> DrawGlyph(char32_t character) {
-    thread_local FT_Face face = OpenFont();  // a face serves one thread
-    if (!face || !FT_Get_Char_Index(face, character)) return nullptr;
+    thread_local const auto faces = OpenFonts();  // a face serves one thread
+    auto found = std::ranges::find_if(faces, [&](FT_Face face) { return FT_Get_Char_Index(face, character) != 0; });
+    if (found == faces.end()) return nullptr;
+    FT_Face face = *found;
     if (FT_Load_Char(face, character, FT_LOAD_RENDER | FT_LOAD_NO_HINTING)) return nullptr;
     auto& glyph = *face->glyph;
     auto& bitmap = glyph.bitmap;

@@ -64,9 +64,16 @@ Font& Font::Standard(bool bold) {
     return *font;
 }
 
+// What a font lacks comes from the standard one.
+Font* Font::InsteadFor(char32_t character) const {
+    auto& standard = Standard(true);
+    return this == &standard || this == &Standard() || FT_Get_Char_Index(face->face, character) ? nullptr : &standard;
+}
+
 float Font::Advance(char32_t character) {
     auto known = advances.find(character);
     if (known != advances.end()) return known->second;
+    if (auto* other = InsteadFor(character)) return advances[character] = other->Advance(character);
     float advance = 0;
     if (!FT_Load_Glyph(face->face, FT_Get_Char_Index(face->face, character), FT_LOAD_NO_SCALE))
         advance = float(face->face->glyph->advance.x) / float(face->face->units_per_EM);
@@ -74,6 +81,7 @@ float Font::Advance(char32_t character) {
 }
 
 const GlyphPicture& Font::Draw(char32_t character, float pixels, int shift, float outline) {
+    if (auto* other = InsteadFor(character)) return other->Draw(character, pixels, shift, outline);
     Key key{character, std::max(64, int(std::lround(pixels * 64))), shift, int(std::lround(outline * 64))};
     auto known = pictures.find(key);
     if (known != pictures.end()) return known->second;

@@ -44,6 +44,7 @@ private:
         }
     };
     GlyphPicture Render(const Key&);
+    Font* InsteadFor(char32_t character) const;
 
     std::string bytes;
     std::shared_ptr<Face> face;
