@@ -191,7 +191,9 @@ void MainActivity::Say(size_t clip) {
 
 Task<> MainActivity::ShowPicture(int index, float delay) {
     auto& entry = fade_obj.at(size_t(index));
+    int step = _step;
     co_await Seconds(delay);
+    if (_step < step) co_return;  // the child has gone back
     Tween::FadeTo(entry.sceneObject, entry.fade_alpha, 0.4).Ease(Ease::Linear);
 }
 
