@@ -49,7 +49,7 @@ std::string FinalOf(const std::string& syllable) { return syllable.substr(Initia
 
 // Of a card in a row from which one is chosen.
 float WidthOf(const std::string& text) {
-    constexpr float kHeightOfX = 0.64f, kEdges = 0.3f, kScale = 0.6f;
+    constexpr float kHeightOfX = 0.64f, kEdges = 0.26f, kScale = 0.6f;
     return (BoundsOf(StrokesOfLetters(text, 0.1f)).width * kHeightOfX + kEdges) * kScale;
 }
 // Letters that fit into the middle row.
@@ -159,7 +159,7 @@ private:
 
     // The same with others that could be taken for it: one that is spelled much like it and, where there is room, another tone.
     Names WithOthers(const std::string& right) const {
-        constexpr float kOneOfTwo = 2, kOneOfThree = 1.3f;  // units that a card may be wide
+        constexpr float kOneOfTwo = 2, kOneOfThree = 1;  // units that a card may be wide
         Names pool;
         for (auto& [character, syllable] : taught.syllables) pool.push_back(syllable);
         for (size_t i = 0; !HasWords() && i < taught.finals.size(); ++i) pool.push_back(WithTone(taught.finals[i], ToneOf(right)));
@@ -199,17 +199,17 @@ private:
         constexpr size_t kCards = 10;
         bool isByTone = Items("boxes")[0] == "tones";
         auto& classify = Add(QuestionType::Classify, 2, isByTone ? "它们是几声？送它们回家。" : "哪些是声母，哪些是韵母？送它们回家。");
-        auto addBox = [&](const std::string& sign) {
+        auto addBox = [&](const std::string& sign, const std::string& example) {
             int number = int(classify.subQuestionList.size());
-            classify.subQuestionList.push_back({number, 0, "letters/letter_" + sign, "Sprites/Test/Other/class_" + sign});
+            classify.subQuestionList.push_back({number, 0, "letters/letter_" + example, "Sprites/Test/Other/class_" + sign});
         };
         if (isByTone) {
-            for (char32_t tone : kTones) addBox(Encode(tone));
+            for (size_t tone = 0; tone < 4; ++tone) addBox(Encode(kTones[tone]), WithTone("a", tone));
             Names vowels;
             std::ranges::copy_if(taught.finals, std::back_inserter(vowels), [](auto& letters) { return CharacterCount(letters) == 1; });
             for (size_t i = 0; i < kCards; ++i) AddCard(classify, int(i % 4), kSmall, WithTone(vowels[i % vowels.size()], i % 4));
         } else {
-            addBox("b p m"), addBox("a o e");
+            addBox("b p m", "b p m"), addBox("a o e", "a o e");
             auto initials = std::max(std::min(kCards / 2, taught.initials.size()), kCards - std::min(kCards, taught.finals.size()));
             for (size_t i = 0; i < initials; ++i) AddCard(classify, 0, kSmall, taught.initials.at(i));
             for (size_t i = 0; i < kCards - initials; ++i) AddCard(classify, 1, kSmall, taught.finals.at(i));

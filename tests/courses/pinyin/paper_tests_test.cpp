@@ -14,7 +14,7 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/scenes.h"
 #include "progress/stores/progress_service.h"
-#include "shell/services.h"
+#include "shell/game_manager_spell.h"
 
 using namespace PaperTest;
 
@@ -124,6 +124,28 @@ TEST_F(PaperTests, GiveFullMarksForAllThatIsRightAndNoneForAllThatIsWrong) {
         }
 }
 
+// Every other page is wrong: score and review tell of the same ones.
+TEST_F(PaperTests, ReviewWhatHasCostPoints) {
+    Play({"paper 5"});
+    int expected = 0;
+    std::vector<int> wrong, reviewed;
+    for (int page = 0; page < 7; ++page) {
+        auto question = FindComponent<QuestionController>()->CurrentQuestion()->Information();
+        if (page % 2) expected += FullMarks({.questionList = {*question}});
+        else wrong.push_back(question->questionIndex);
+        Play({page % 2 ? "solve right" : "solve wrong", "pass 1 s"});
+    }
+    Play({"tap btnConfirm", "wait scene GradeScene", "pass 0.1 s"});
+    EXPECT_EQ(Score(), expected);
+    auto& mistakes = GradeController::_instance->mistakes;
+    for (auto& mistake : mistakes)
+        if (reviewed.empty() || reviewed.back() != mistake.question->questionIndex) reviewed.push_back(mistake.question->questionIndex);
+    EXPECT_EQ(reviewed, wrong);
+    Play({"tap btn-mistake", "pass 1 s", "expect tex-mistakeNum reads " + std::to_string(mistakes.size())});
+    for (size_t page = 1; page < mistakes.size(); ++page) Play({"tap btn-next", "pass 0.3 s"});
+    Play({"tap btn-next", "pass 0.3 s", "expect tex-currentIndex reads " + std::to_string(mistakes.size())});
+}
+
 // Whoever taps twice, or taps beside the question, hands in one paper with its answers once.
 TEST_F(PaperTests, AreHandedInOnce) {
     Play({"paper 1"});
@@ -136,6 +158,8 @@ TEST_F(PaperTests, AreHandedInOnce) {
     Play({"pass 1 s", "tap btnCancel2"});
     EXPECT_EQ(paper->CurrentQuestion(), last);
     Play({"tap btn_Submit", "wait btnConfirm"});
+    GameManagerSpell::Instance()->ShowMsg("网络不好，请联系家长。");  // in place of the question
+    Play({"tap btnCancel", "pass 0.1 s", "tap btn_Submit", "wait btnConfirm"});
     TapTwice(*WhereToTap(*Find("btnConfirm")));
     Play({"wait scene GradeScene", "pass 0.1 s"});
     EXPECT_EQ(ReadAnswer::getInstance().PlayerAnswer.size(), 32u);

@@ -74,9 +74,9 @@ void QuestionController::TurnLastQuestion() {
 Task<> QuestionController::MoveQuestion(bool isNext) {
     constexpr double kBefore = 0.3, kSlide = 0.3, kInAll = 0.5;
     QuestionState = QuestionState::MovingTest;
-    auto* leaving = CurrentQuestion()->object;
+    Ref leaving = CurrentQuestion()->object;
     m_CurrentQuestionIndex += isNext ? 1 : -1;
-    auto* entering = CurrentQuestion()->object;
+    Ref entering = CurrentQuestion()->object;
     float side = isNext ? kPageWidth : -kPageWidth;
     co_await Seconds(kBefore);
     AudioManager::_instance->StopAllAudio();
@@ -106,8 +106,12 @@ void QuestionController::PlayTouchEffect() {
 void QuestionController::AskToHandIn() {
     QuestionState = QuestionState::TouchButton;
     AudioManager::_instance->PlayTittleAudio("Audios/Test/都做完了吗？交给老师吧！");
-    auto goOn = WhileHere([this] { QuestionState = QuestionState::None; });
-    Ref(GameManagerSpell::Instance())->AskChild("是否提交试卷？", "ui/check", WhileHere([this] { SaveAnswer(); }), goOn);
+    Ref(GameManagerSpell::Instance())->AskChild("是否提交试卷？", "ui/check", WhileHere([this] { SaveAnswer(); }));
+}
+void QuestionController::OnFrame() {
+    auto* host = GameManagerSpell::Instance();
+    bool isAsking = isHandedIn || (host && host->HavePopupCanvas());  // another message may have taken the question's place
+    if (QuestionState == QuestionState::TouchButton && !isAsking) QuestionState = QuestionState::None;
 }
 
 void QuestionController::SaveAnswer() {

@@ -30,6 +30,8 @@ public:
     void PlayTittleAudio();
     void PlayTouchEffect();
 
+    void OnFrame() override;
+
 private:
     void SaveAnswer();
     Task<> MoveQuestion(bool isNext);
