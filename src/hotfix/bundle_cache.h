@@ -11,6 +11,8 @@ public:
     using BundleList = std::map<std::string, Shared<Bundle>>;
     std::map<std::string, std::string> dicFileName;  // file name → path
 
+    ~BundleCache() override { BundleCache::Remove(); }
+
     virtual void Remove();  // all of them, with everything that came from them
     void Remove(const std::string& fileName);
 
