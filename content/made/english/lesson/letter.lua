@@ -10,7 +10,7 @@ function Letter:OnStart()
     local text = self.lesson.text
     self.letters, self.words = text:match("^[^\n]+"), {}
     for word, picture in text:gmatch("([^\t\n]+)\t([^\n]+)") do self.words[#self.words + 1] = { word = word, picture = picture } end
-    self:The("Letter"):GetComponent(Text).text = self.letters
+    self:The("Letter"):GetComponent(Image).sprite = Load("letters/letter_" .. self.letters, Sprite)
     Tale.OnStart(self)
 end
 
