@@ -123,7 +123,8 @@ Task<> ProfilePage::OfferPortraits(Ref<ChoicePanel> panel) {
     auto reply = co_await WithLoading(&SettingsHost(), "正在加载...", Make<UserApi>(CourseOf(screen->Course()))->GetAvatarList());
     if (!panel) co_return;
     std::vector<ChoicePanel::Choice> choices;
-    for (auto& portrait : reply.Data) choices.push_back({"", portrait.AvatarUrl});
+    for (auto& portrait : reply.Data)
+        if (!portrait.AvatarUrl.empty()) choices.push_back({"", portrait.AvatarUrl});
     auto own = std::ranges::find(choices, screen->temp.Avatar, &ChoicePanel::Choice::picture);
     panel->Fill(choices, own == choices.end() ? -1 : int(own - choices.begin()));
     panel->tapped = WhileHere([this, choices](int choice) { TakePortrait(choices.at(size_t(choice)).picture, 0); });
@@ -166,6 +167,7 @@ void ProfilePage::OnBabyName() {
         if (!panel) return;
         if (!ok && !message.empty()) SettingsHost().ShowMsg(message);
         for (auto& name : more) {
+            if (name.Name.empty()) continue;
             auto known = std::ranges::find(names, name.Name, &UserNameList::Name);
             known == names.end() ? names.push_back(name) : void(known->Audio = name.Audio);
         }

@@ -67,7 +67,7 @@ wait text 是否保存
 tap GameManagerSpell/PanelMessage/PanelMessageBg/btnConfirm
 wait text 修改用户信息成功
 tap PanelCommon/btnCancel
-wait gone SettingUI(Clone)
+wait gone Frame/Column
 pass 1 s
 shot pinyin_main.png
 offline
@@ -85,4 +85,4 @@ pass 1 s
 shot pinyin_alone2.png
 tap PanelCommon/btnCancel
 tap Frame/btnBack
-wait gone SettingUI(Clone)
+wait gone Frame/Column

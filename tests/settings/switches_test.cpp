@@ -1,5 +1,3 @@
-#include "../account/family.h"
-#include "account/user_api_spell.h"
 #include "base/application_util.h"
 #include "base/deployment.h"
 #include "content/download_permission.h"
@@ -14,61 +12,17 @@
 #include "courses/math/map/math_level_item.h"
 #include "courses/pinyin/level_scene_ui.h"
 #include "engine/run/folders.h"
-#include "engine/run/story_step.h"
-#include "engine/run/window.h"
 #include "engine/ui/scroll_view.h"
+#include "parents.h"
 #include "progress/limits/chinese_study_time_service.h"
 #include "progress/limits/study_limiter.h"
-#include "progress/stores/english_study_progress_service.h"
-#include "progress/stores/math_study_progress_service.h"
-#include "progress/stores/progress_service.h"
-#include "progress/stores/study_progress_service.h"
 #include "settings/learning_settings.h"
 #include "shell/game_manager_spell.h"
 
 namespace {
 
-constexpr auto L = AppType::Chinese, P = AppType::Spell, E = AppType::English, M = AppType::Math, K = AppType::Knowledge;
-
-// A family whose child has done two levels of each course and plays another one.
-class Settings : public Family {
+class Switches : public Parents {
 protected:
-    void SetUp() override {
-        if (!Window::IsOpen()) Window::Open({.visible = false});
-        Family::SetUp();
-    }
-    void TearDown() override {
-        Network::SetReachability(Reach::Local);
-        Family::TearDown();
-    }
-
-    void LogIn() {
-        for (auto course : {L, E, M, K})
-            CourseMembership::Of(course).SetUserInfo(Get(Make<UserApi>(CourseOf(course))->MobileLoginByOther("13800000038")).Data);
-        MembershipPinYin::Instance().SetUser(Get(Make<UserDalSpell>()->MobileLogin("13800000038")).Data);
-        for (int level : {1, 2}) {
-            StudyProgressService::getInstance().UpdateProgressForLevel(level, StudyType::Game, 1);
-            MathStudyProgressService::getInstance().UpdateProgressForLevel(level, StudyType::Game, 1);
-            EnglishStudyProgressService::getInstance().UpdateProgressForLevel(level, EnglishStudyType::Game, 1);
-            ProgressService::getInstance().UpdateProgressForLevel(level, LevelResTypeSpell::Game, 100);
-        }
-    }
-
-    static void OpenSettings(AppType course) {
-        currentAppType = course;
-        if (course == P) {
-            Open("SettingPanels");
-            Spawn("Prefabs/Main/SettingUI", Find("CanvasPopup"));
-            PlayFor(0.5);
-            PlayStoryStep("tap Menu/system");
-        } else {
-            constexpr const char* kScenes[] = {"SettingScene", "", "EnglishSettingScene", "MathSettingScene", "KnowSettingScene"};
-            GameManager::DestoryInstance();
-            Open(kScenes[int(course)]);
-        }
-        PlayFor(0.5);
-    }
-
     // As a parent does it: the row comes into view, and a finger goes to the choice.
     static void Tap(const std::string& key, int choice) {
         auto* row = Find(key);
@@ -79,9 +33,10 @@ protected:
         float above = -row->AnchoredPosition().y - view->object->Size().y / 2;
         view->SetVerticalPosition(hidden > 0 ? 1 - Clamp01(above / hidden) : 1);
         PlayFor(0.1);
-        auto* control = row->Find("Switch") ? "/Switch" : nullptr;
-        PlayStoryStep("tap " + key + (control ? control : row->Find("Options") ? "/Options/Choice" + std::to_string(choice) : "/Slider/Stops/Choice" + std::to_string(choice)));
-        if (Shows("开启")) PlayStoryStep("tap GameManagerSpell/PanelMessage/PanelMessageBg/btnConfirm");
+        std::string place = "/Choice" + std::to_string(choice);
+        for (auto& part : {"/Switch" + std::string(), "/Options" + place, "/Slider/Stops" + place})
+            if (Find(key + part)) PlayStoryStep("tap " + key + part);
+        if (Shows("开启")) Play({"yes"});
         PlayFor(0.1);
     }
 
@@ -188,52 +143,52 @@ public:
     bool PlaysSounds() { return ApplicationUtil::EnablePlayEffectAudio(); }
 };
 
-TEST_F(Settings, EveryCourseObeysEachOfItsSwitchesAtOnceAndTheNextDay) {
+TEST_F(Switches, HoldAtOnceAndTheNextDay) {
     struct Case {
         AppType course;
         const char* key;
         int choice;
-        bool (Settings::*does)();
+        bool (Switches::*does)();
         bool answer;
     };
     using U = UserDefaultKey;
     const Case cases[] = {
-        {L, U::TimeLimit, 2, &Settings::RestsAfterHalfAnHour, false},
-        {L, U::TimeLimit, 1, &Settings::RestsAfterHalfAnHour, true},
-        {L, U::LevelLimit, 0, &Settings::OpensOneMoreLevel, false},
-        {L, U::LevelLimit, 2, &Settings::OpensOneMoreLevel, true},
-        {L, U::PassTeaching, 0, &Settings::LetsSkipALesson, false},
-        {L, U::PassTeaching, 1, &Settings::LetsSkipALesson, false},
-        {L, U::PassTeaching, 2, &Settings::LetsSkipALesson, true},
-        {L, U::LearnInOrder, 1, &Settings::OpensLevelOutOfOrder, false},
-        {L, U::ExamNeedVerify, 0, &Settings::DeclinesATestAlone, true},
-        {L, U::Allow4GDownload, 1, &Settings::FetchesOverMobileData, false},
-        {L, U::DownloadCheckByParent, 1, &Settings::FetchesOverMobileData, false},
-        {L, U::BgAudioIndex, 0, &Settings::PlaysMusic, false},
-        {L, U::EffectAudioIndex, 0, &Settings::PlaysSounds, false},
+        {L, U::TimeLimit, 2, &Switches::RestsAfterHalfAnHour, false},
+        {L, U::TimeLimit, 1, &Switches::RestsAfterHalfAnHour, true},
+        {L, U::LevelLimit, 0, &Switches::OpensOneMoreLevel, false},
+        {L, U::LevelLimit, 2, &Switches::OpensOneMoreLevel, true},
+        {L, U::PassTeaching, 0, &Switches::LetsSkipALesson, false},
+        {L, U::PassTeaching, 1, &Switches::LetsSkipALesson, false},
+        {L, U::PassTeaching, 2, &Switches::LetsSkipALesson, true},
+        {L, U::LearnInOrder, 1, &Switches::OpensLevelOutOfOrder, false},
+        {L, U::ExamNeedVerify, 0, &Switches::DeclinesATestAlone, true},
+        {L, U::Allow4GDownload, 1, &Switches::FetchesOverMobileData, false},
+        {L, U::DownloadCheckByParent, 1, &Switches::FetchesOverMobileData, false},
+        {L, U::BgAudioIndex, 0, &Switches::PlaysMusic, false},
+        {L, U::EffectAudioIndex, 0, &Switches::PlaysSounds, false},
 
-        {M, U::TimeLimit, 1, &Settings::RestsAfterHalfAnHour, true},
-        {M, U::LevelLimit, 0, &Settings::OpensOneMoreLevel, false},
-        {M, U::PassTeaching, 2, &Settings::LetsSkipALesson, true},
-        {M, U::FreeModeIndex, 0, &Settings::OpensLevelOutOfOrder, false},
-        {M, U::Allow4GDownload, 1, &Settings::FetchesOverMobileData, false},
-        {M, U::DownloadCheckByParent, 1, &Settings::FetchesOverMobileData, false},
-        {M, U::BgAudioIndex, 0, &Settings::PlaysMusic, false},
-        {M, U::EffectAudioIndex, 0, &Settings::PlaysSounds, false},
+        {M, U::TimeLimit, 1, &Switches::RestsAfterHalfAnHour, true},
+        {M, U::LevelLimit, 0, &Switches::OpensOneMoreLevel, false},
+        {M, U::PassTeaching, 2, &Switches::LetsSkipALesson, true},
+        {M, U::FreeModeIndex, 0, &Switches::OpensLevelOutOfOrder, false},
+        {M, U::Allow4GDownload, 1, &Switches::FetchesOverMobileData, false},
+        {M, U::DownloadCheckByParent, 1, &Switches::FetchesOverMobileData, false},
+        {M, U::BgAudioIndex, 0, &Switches::PlaysMusic, false},
+        {M, U::EffectAudioIndex, 0, &Switches::PlaysSounds, false},
 
-        {E, U::TimeLimit, 1, &Settings::RestsAfterHalfAnHour, true},
-        {E, U::LevelLimit, 1, &Settings::OpensOneMoreLevel, false},
-        {E, U::PassTeaching, 2, &Settings::LetsSkipALesson, true},
-        {E, U::Allow4GDownload, 1, &Settings::FetchesOverMobileData, false},
-        {E, U::DownloadCheckByParent, 1, &Settings::FetchesOverMobileData, false},
+        {E, U::TimeLimit, 1, &Switches::RestsAfterHalfAnHour, true},
+        {E, U::LevelLimit, 1, &Switches::OpensOneMoreLevel, false},
+        {E, U::PassTeaching, 2, &Switches::LetsSkipALesson, true},
+        {E, U::Allow4GDownload, 1, &Switches::FetchesOverMobileData, false},
+        {E, U::DownloadCheckByParent, 1, &Switches::FetchesOverMobileData, false},
 
-        {K, U::TimeLimit, 1, &Settings::RestsAfterHalfAnHour, true},
+        {K, U::TimeLimit, 1, &Switches::RestsAfterHalfAnHour, true},
 
-        {P, U::TimeLimit, 1, &Settings::RestsAfterHalfAnHour, true},
-        {P, AppConstSpell::UserDefault_SettingLevelLimit, 0, &Settings::OpensOneMoreLevel, false},
-        {P, AppConstSpell::UserDefault_Setting4GAlert, 1, &Settings::FetchesOverMobileData, false},
-        {P, AppConstSpell::UserDefault_Setting4GBgDownload, 1, &Settings::FetchesAheadOverMobileData, true},
-        {P, AppConstSpell::UserDefault_SettingPlayBgAudio, 0, &Settings::PlaysMusic, false},
+        {P, U::TimeLimit, 1, &Switches::RestsAfterHalfAnHour, true},
+        {P, AppConstSpell::UserDefault_SettingLevelLimit, 0, &Switches::OpensOneMoreLevel, false},
+        {P, AppConstSpell::UserDefault_Setting4GAlert, 1, &Switches::FetchesOverMobileData, false},
+        {P, AppConstSpell::UserDefault_Setting4GBgDownload, 1, &Switches::FetchesAheadOverMobileData, true},
+        {P, AppConstSpell::UserDefault_SettingPlayBgAudio, 0, &Switches::PlaysMusic, false},
     };
     std::set<std::string> tried;
     for (auto& [course, name, choice, does, answer] : cases) {
@@ -243,6 +198,7 @@ TEST_F(Settings, EveryCourseObeysEachOfItsSwitchesAtOnceAndTheNextDay) {
         BuyPhone();
         LogIn();
         OpenSettings(course);
+        if (course == P) PlayStoryStep("tap Menu/system");
         Tap(key, choice);
         EXPECT_EQ((this->*does)(), answer);
         RestartProgram();

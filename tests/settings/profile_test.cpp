@@ -1,0 +1,173 @@
+#include <fstream>
+
+#include "../net/server.h"
+#include "account/membership.h"
+#include "courses/pinyin/main_ui.h"
+#include "engine/gfx/screen.h"
+#include "parents.h"
+#include "settings/learning_settings.h"
+#include "settings/pinyin/message_list_ui.h"
+
+namespace {
+
+class Profile : public Parents {
+protected:
+    void SetUp() override {
+        Parents::SetUp();
+        LogIn();
+    }
+
+    // As the servers have it.
+    UserInfo Kept(AppType course) { return Get(Make<UserApi>(CourseOf(course))->GetUserInfo(CourseMembership::Of(course).UserId())).Data; }
+};
+
+TEST_F(Profile, IsSavedWhenParentsLeaveAndWantThat) {
+    OpenSettings(L);
+    Play({"tap Menu/userInfoCtrl", "type name 朵朵", "key Enter", "tap btnBack", "no", "wait scene MainScene"});
+    EXPECT_EQ(Kept(L).NickName, "");
+
+    OpenSettings(L);
+    Standin::Misbehave("v1/user/update-profile", "error");
+    Play({"tap Menu/userInfoCtrl", "type name 朵朵", "key Enter", "tap btnBack", "yes", "wait text 网络连接异常", "no", "expect Name reads 朵朵"});
+    EXPECT_EQ(ActiveSceneName(), "SettingScene") << "what wasn't saved isn't lost";
+    Standin::BehaveWell();
+    Play({"tap btnBack", "yes", "wait scene MainScene"});
+    EXPECT_EQ(Kept(L).NickName, "朵朵");
+    EXPECT_EQ(Membership::Instance().Nickname(), "朵朵");
+}
+
+TEST_F(Profile, PhotoStaysWhenTheNameChanges) {
+    auto photo = folder + "/photo.png";
+    std::ofstream(photo) << Screen::Capture()->EncodePng();
+    OpenSettings(L);
+    Play({"tap Menu/userInfoCtrl"});
+    Send(Find("userInfoCtrl"), "CustomerAvatarCallback", photo);
+    PlayFor(1);
+    auto address = Kept(L).Avatar;
+    ASSERT_TRUE(address.starts_with("http")) << address;
+
+    std::ofstream(photo) << "no picture";
+    Send(Find("userInfoCtrl"), "CustomerAvatarCallback", photo);
+    PlayFor(1);
+    Play({"no", "type name 朵朵", "key Enter", "tap btnSave", "wait text 保存成功"});
+    auto child = Kept(L);
+    EXPECT_EQ(child.Avatar, address);
+    EXPECT_FALSE(child.IsSystemAvatar);
+    EXPECT_EQ(child.NewAvatar, 0);
+    EXPECT_EQ(Membership::Instance().Avatar(), address);
+}
+
+TEST_F(Profile, EnglishNameIsOnlyForEnglish) {
+    OpenSettings(E);
+    Play({"tap Menu/userInfoCtrl", "tap englishName", "tap Choice1", "tap nameSelectCtrl(Clone)/Card/btnConfirm", "tap btnSave", "wait text 保存成功"});
+    EXPECT_EQ(Kept(E).EnNickname, "Abel");
+    EXPECT_EQ(Kept(L).NickName, "");
+}
+
+TEST_F(Profile, OfThePinyinCourseIsAskedForBeforeItIsLost) {
+    OpenSettings(P);
+    Play({"type name 朵朵", "key Enter", "tap Menu/message", "tap Menu/user", "expect name reads 朵朵", "tap Frame/btnBack", "yes",
+          "wait text 修改用户信息成功"});
+    EXPECT_EQ(MembershipPinYin::Instance().CurLoginUser->NickName, "朵朵");
+}
+
+// ---------- Courses that begin anew
+
+TEST_F(Profile, CourseBeginsAnewWithTheServersConsent) {
+    struct Case {
+        AppType course;
+        const char* path;
+        std::function<int()> levels;
+    } cases[] = {
+        {L, "v1/progress/reset-new", [] { return StudyProgressService::getInstance().GetTotalComplete(); }},
+        {M, "v1/progress/reset", [] { return int(MathStudyProgressService::getInstance().GetList().size()); }},
+        {P, "v1/progress/reset", [] { return int(ProgressService::getInstance().GetList().size()); }},
+    };
+    Preferences::SetInt(UserDefaultKey::LearnTotalCount, 2);
+    for (auto& [course, path, levels] : cases) {
+        SCOPED_TRACE(int(course));
+        OpenSettings(course);
+        if (course == P) Play({"tap Menu/system"});
+        auto reset = [&] {
+            FindComponent<LearningSettings>()->OnResetBtn();
+            Play({"yes"});
+            PlayFor(1);
+            Play({"no"});
+        };
+        Standin::Misbehave(path, "error");
+        reset();
+        EXPECT_EQ(levels(), 2);
+        EXPECT_EQ(Preferences::GetInt(UserDefaultKey::LearnTotalCount), course == L ? 2 : 0);
+        Standin::BehaveWell();
+        reset();
+        EXPECT_EQ(levels(), 0);
+    }
+}
+
+TEST_F(Profile, PinyinBeginsAnewThreeTimesAtMost) {
+    OpenSettings(P);
+    Play({"tap Menu/system"});
+    for (auto* left : {"剩余3次", "剩余2次", "剩余1次"}) {
+        EXPECT_TRUE(Shows(left));
+        // What is still on its way to the servers doesn't bring the old levels back.
+        Standin::Misbehave("v1/progress/progress", "delay 1");
+        ProgressService::getInstance().UpdateProgressForLevel(3, LevelResTypeSpell::Game, 100);
+        FindComponent<LearningSettings>()->OnResetBtn();
+        Play({"yes", "wait text 重置课程成功", "no", "pass 2 s"});
+        EXPECT_TRUE(Get(StudyDalSpell::GetStudyProgress()).list.empty());
+    }
+    EXPECT_TRUE(Shows("剩余0次"));
+    EXPECT_FALSE(Find("reset/Arrow")->IsActive());
+}
+
+// ---------- Nonsense from the servers
+
+TEST_F(Profile, NonsenseIsToldOnceAtMostAndTheWayBackIsOpen) {
+    for (auto* answer : {"<html>", R"({"err_code":0,"data":[{},null,7,{"name":null,"avatar_url":5}]})", R"({"err_code":0,"data":{"nickname":{},"age":"old"}})"}) {
+        PlayedServers servers;
+        servers.answer = answer;
+        for (auto course : {L, E, M, K, P}) {
+            SCOPED_TRACE(answer + std::to_string(int(course)));
+            OpenSettings(course);
+            auto* menu = Find("Frame/Column/Menu");
+            for (auto* item : menu->Children()) {
+                if (!item->IsActive() || item->name == "exit" || item->name == "report") continue;
+                if (AsksOrTells()) Play({"no"});
+                EXPECT_FALSE(AsksOrTells());
+                Play({"tap Menu/" + item->name, "pass 1 s"});
+            }
+            if (AsksOrTells()) Play({"no"});
+            Play({"tap Frame/btnBack", "pass 1 s"});
+            EXPECT_FALSE(Find("Frame/btnBack"));
+        }
+    }
+}
+
+// ---------- The Pinyin panel
+
+TEST_F(Profile, MessagesAreThoseOfTheOpenTab) {
+    OpenSettings(P);
+    Standin::Misbehave("v1/message", "delay 1");
+    Play({"tap Menu/message"});
+    Standin::BehaveWell();
+    Ref(FindComponent<MessageListUI>())->OnClickNotice();
+    PlayFor(0.5);
+    auto notices = ShownTexts();
+    PlayFor(2);
+    EXPECT_EQ(ShownTexts(), notices);
+    EXPECT_FALSE(Shows("公告：欢迎来到拼音岛"));
+}
+
+TEST_F(Profile, ChildrenSeeOnlyTheirCups) {
+    currentAppType = P;
+    Open("SpellMainScene");
+    Ref(FindComponent<MainUIPinYin>())->onClickCup(true);
+    for (double wait : {0., 1.}) {  // not even for a moment
+        PlayFor(wait);
+        EXPECT_TRUE(Find("Frame/Pages")->IsActiveInTree());
+        EXPECT_FALSE(Find("Frame/Column")->IsActiveInTree());
+    }
+    EXPECT_TRUE(Shows("全部奖杯"));
+}
+
+}  // namespace
