@@ -1,5 +1,6 @@
 #include "settings/course_settings.h"
 
+#include "account/course_entry.h"
 #include "account/panels.h"
 #include "account/screens/login/tourist_choice.h"
 #include "account/user_api.h"
@@ -54,7 +55,7 @@ void CourseSettings::OnStart() {
 void CourseSettings::InitInfo() {
     auto& child = Session();
     info.reset();
-    ShowAccount(child.Mobile());
+    ShowAccount(Mobile());
     temp.NickName = child.Nickname();
     temp.EnNickname = child.EnNickName();
     temp.Avatar = child.Avatar();
@@ -62,15 +63,25 @@ void CourseSettings::InitInfo() {
     temp.Gender = child.Gender();
     temp.Age = child.UserAge();
     ShowChild();
-    if (child.IsLogin() && !fetching.IsRunning()) fetching = Start(FetchProfile());
+    if (course == AppType::Knowledge) {  // whose account may not have been in before
+        KonwledgeManager::getInstance().OnChineseLogin(WhileHere([this](bool ok, auto& profile) {
+            if (ok) TakeProfile(profile);
+        }), true);
+    } else if (child.IsLogin() && !fetching.IsRunning()) {
+        fetching = Start(FetchProfile());
+    }
 }
 
 Task<> CourseSettings::FetchProfile() {
     auto reply = co_await Make<UserApi>(CourseOf(course))->GetUserInfo(Session().UserId());
-    if (reply.Code != 0) co_return SettingsHost().ShowMsg(reply.ErrMsg);
-    Preferences::SetInt(RealNameKey(), reply.Data.NeedRealName);
-    Keep(reply.Data);
-    ShowAccount(Session().Mobile());
+    if (reply.Code == 0) TakeProfile(reply.Data);
+    else SettingsHost().ShowMsg(reply.ErrMsg);
+}
+
+void CourseSettings::TakeProfile(const UserInfo& profile) {
+    Preferences::SetInt(RealNameKey(), profile.NeedRealName);
+    Keep(profile);
+    ShowAccount(Mobile());
 }
 
 void CourseSettings::Keep(const UserInfo& profile) {
@@ -94,6 +105,9 @@ void CourseSettings::KeepPhoto(const std::string& address) {
 
 void CourseSettings::CustomerAvatarCallback(const std::string& photo) { Ref(pages->GetBelow<ProfilePage>())->CustomerAvatarCallback(photo); }
 
+std::string CourseSettings::Mobile() const {
+    return course == AppType::Knowledge ? CommonMembership::Instance().Mobile() : Session().Mobile();
+}
 std::string CourseSettings::RealNameKey() const { return CourseOf(course).Key(UserDefaultKey::NeedRealNameIndex); }
 bool CourseSettings::IsRegistered() const { return Preferences::GetInt(RealNameKey()) == 1; }
 void CourseSettings::Register() {
@@ -142,7 +156,7 @@ void CourseSettings::OnGotoStudyProgressScene() {
 }
 
 void CourseSettings::OnExitBtn() {
-    if (Session().Mobile().empty()) return ShowTouristChoice();
+    if (Mobile().empty()) return Leave(WhileHere([this] { ShowTouristChoice(); }));
     SettingsHost().ShowConfirmBox("是否退出账号", WhileHere([this] { Leave(&ApplicationUtil::LoginOutAll); }), {}, TextAlign::MiddleCenter, "确定", "取消");
 }
 

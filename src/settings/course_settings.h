@@ -34,8 +34,10 @@ public:
 private:
     SC_PRIVATE;
     CourseMembership& Session() const { return CourseMembership::Of(course); }
+    std::string Mobile() const;
     std::string RealNameKey() const;
     Task<> FetchProfile();
+    void TakeProfile(const UserInfo& profile);  // from the servers
     void Keep(const UserInfo& profile);
     Task<> Save(Action saved);
     void Leave(Action go);  // asks first whether to save

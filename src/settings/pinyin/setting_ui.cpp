@@ -41,16 +41,19 @@ void SettingUI::ShowOnlyCups() {
 
 void SettingUI::Exit() {
     if (!textPhoneNum->text.empty())
-        return SettingsHost().ShowConfirmBox("是否退出账号", &SpellMergeManager::LoginOut);
+        return SettingsHost().ShowConfirmBox("是否退出账号", WhileHere([this] { Leave(&SpellMergeManager::LoginOut); }));
     SpellMergeManager::ShowGuestBindTips(object, WhileHere([this] {
         Ref(FindComponent<MainUIPinYin>())->bindMobile(WhileHere([this] { ShowUser(); }));
     }));
 }
 
-// A name that was typed isn't lost by a hurried tap.
 void SettingUI::onClickClose() {
+    Leave([panel = Ref(object)] { Destroy(panel); });
+}
+
+// A name that was typed isn't lost by a hurried tap.
+void SettingUI::Leave(Action go) {
     Ref profile = object->GetBelow<SettingInfoUI>();
-    auto close = [panel = Ref(object)] { Destroy(panel); };
-    if (!profile->CheckChange()) return close();
-    SettingsHost().ShowConfirmBox("是否保存", [page = profile, close] { page->onClickBtnSave(close); }, close, TextAlign::MiddleCenter, "保存", "放弃保存");
+    if (!profile->CheckChange()) return go();
+    SettingsHost().ShowConfirmBox("是否保存", [profile, go] { profile->onClickBtnSave(go); }, go, TextAlign::MiddleCenter, "保存", "放弃保存");
 }

@@ -17,5 +17,6 @@ public:
 
 private:
     SC_PRIVATE;
+    void Leave(Action go);
     Ref<SceneObject> column;
 };
