@@ -22,10 +22,6 @@ template <> struct Row<LoginTypePinYin> {
     static constexpr const char* icons[] = {"", "guest", "qq", "weixin", "kestrin", "mobile", "yulo", "corvent", "", "mobile"};
 };
 
-}  // namespace
-
-namespace {
-
 bool IsAddress(const std::string& avatar) { return avatar.find("://") != avatar.npos; }
 
 // Some screens count the portraits from 1: "Sprites/Setting/avatar1" is the first.

@@ -16,8 +16,8 @@
 #include "shell/missing_scene.h"
 #include "shell/package_scene_helper.h"
 
-SC_CLASS(CourseSettings, SettingsFrame, course, isOfEdition, home, isHomeNear, report, reportQuestion, InitInfo, CheckInfoChanged, TestUserInfoCallback, CustomerAvatarCallback, OnGotoMainScene,
-         OnGotoStudyProgressScene, OnExitBtn, ShowTouristChoice, ShowBindPhone)
+SC_CLASS(CourseSettings, SettingsFrame, course, isOfEdition, home, isHomeNear, report, reportQuestion, InitInfo, CheckInfoChanged,
+         TestUserInfoCallback, CustomerAvatarCallback, OnGotoMainScene, OnGotoStudyProgressScene, OnExitBtn, ShowTouristChoice, ShowBindPhone)
 SC_ALIAS("UserSettingManager", CourseSettings)
 SC_ALIAS("UIsettingManager", CourseSettings)
 SC_ALIAS("UserSettingManagerCommon", CourseSettings)

@@ -123,7 +123,8 @@ TEST_F(Profile, PinyinBeginsAnewThreeTimesAtMost) {
 // ---------- Nonsense from the servers
 
 TEST_F(Profile, NonsenseIsToldOnceAtMostAndTheWayBackIsOpen) {
-    for (auto* answer : {"<html>", R"({"err_code":0,"data":[{},null,7,{"name":null,"avatar_url":5}]})", R"({"err_code":0,"data":{"nickname":{},"age":"old"}})"}) {
+    for (auto* answer : {"<html>", R"({"err_code":0,"data":[{},null,7,{"name":null,"avatar_url":5}]})",
+                         R"({"err_code":0,"data":{"nickname":{},"age":"old"}})"}) {
         PlayedServers servers;
         servers.answer = answer;
         for (auto course : {L, E, M, K, P}) {

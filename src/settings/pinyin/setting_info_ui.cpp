@@ -65,7 +65,8 @@ void SettingInfoUI::Show() {
 
 void SettingInfoUI::OnClickRecommendPortrait() {
     auto* panel = Spawn("Prefabs/Main/NewPanelPortrait", SettingsFront())->Need<ChoicePanel>();
-    panel->Fill({{"", "Sprites/Avatar/avatar_1"}, {"", "Sprites/Avatar/avatar_2"}}, changed.IsSystemAvatar ? DataConverter::ToInt(changed.Avatar, 0) - 1 : -1);
+    int own = changed.IsSystemAvatar ? DataConverter::ToInt(changed.Avatar, 0) - 1 : -1;
+    panel->Fill({{"", "Sprites/Avatar/avatar_1"}, {"", "Sprites/Avatar/avatar_2"}}, own);
     panel->tapped = [](int choice) { Messenger::Broadcast(MsgConstSpell::SetPortrait, choice + 1); };
 }
 

@@ -22,9 +22,9 @@ Task<> Assist::GetIsChinaClient() {
 Task<bool> Assist::GetStoreVersion() {
     // Their numbers in the shop
     constexpr const char* kApps[] = {"1", "2", "3", "4", "5"};
+    auto address = WithQuery(Deployment("page.lookup"), {{"id", kApps[int(course.type)]}, {"country", "cn"}});
     std::string version;
-    co_await Make<ApiClient>(ApiProfileOf(course))->CallThird(WithQuery(Deployment("page.lookup"), {{"id", kApps[int(course.type)]}, {"country", "cn"}}),
-                                                             [&](bool ok, const std::string& text) {
+    co_await Make<ApiClient>(ApiProfileOf(course))->CallThird(address, [&](bool ok, const std::string& text) {
         auto page = Json::Parse(ok ? text : "");
         if (page && (*page)["results"].Count() > 0) version = JsonDataConverter::GetString((*page)["results"][0], "version");
     });
