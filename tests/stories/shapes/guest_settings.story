@@ -23,9 +23,14 @@ shot guest_choice.png
 tap btnConfirm
 pass 0.5 s
 shot guest_binding.png
+offline
 type inputMobile 13800000037
 tap btnVerify
-pass 1 s
+wait text 服务器
+tap PanelMessageBg/btnCancel
+online
+tap btnVerify
+wait text 五分钟内有效
 code inputCaptcha
 tap btnBind
 wait text 绑定成功

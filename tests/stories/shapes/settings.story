@@ -59,13 +59,21 @@ wait Menu/userInfoCtrl
 pass 1 s
 expect Choice0/Chosen
 expect Name reads 朵朵
-# The course begins anew.
+# The course begins anew, once the servers know.
 drag kUserDefault_PassTeaching btnBack
 pass 1 s
 shot settings_more.png
+offline
 tap reset
 tap btnConfirm
-wait text 重置
+wait text 重置课程失败
+pass 0.5 s
+shot settings_refused.png
+tap PanelMessageBg/btnCancel
+online
+tap reset
+tap btnConfirm
+wait text 重置课程成功
 pass 1 s
 shot settings_reset.png
 tap PanelMessageBg/btnCancel
