@@ -32,6 +32,7 @@ protected:
     void BuyPhone() {
         World::Shutdown();
         Standin::Stop();
+        StopWorkers();
         std::filesystem::remove_all(folder);
         Folders::SetPersistent(folder);
         Preferences::Reload();
