@@ -28,6 +28,7 @@ protected:
     void TearDown() override {
         currentAppType = AppType::Chinese;
         Helper::LevelId = 0;
+        Helper::isComplete = false;
         LoadsPacks::TearDown();
     }
 };
