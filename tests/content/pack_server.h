@@ -43,6 +43,11 @@ public:
         return {"http://127.0.0.1:" + std::to_string(port) + "/" + name, bytes};
     }
 
+    std::string AddFile(const std::string& name, const std::string& bytes) {
+        packs[name] = bytes;
+        return "http://127.0.0.1:" + std::to_string(port) + "/" + name;
+    }
+
     std::atomic<int64_t> cutAfter{-1};  // bytes of the next reply; then all is well again
     std::atomic<int> status{0};         // of the next reply
     std::atomic<int> stalls{0};         // replies that make the caller wait for 10 seconds

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "../content/pack_server.h"
 #include "engine/io/files.h"
 #include "engine/prelude.h"
 #include "engine/run/film_maker.h"
@@ -117,6 +118,21 @@ TEST_F(Video, TheFramePlayerCountsFramesAndLoops) {
     EXPECT_NEAR(player->GetTime(), 1, 0.1);
     player->Stop();
     EXPECT_EQ(player->GetTime(), 0);
+}
+
+TEST_F(Video, WhatBreaksOffIsNotTakenForSeenAndGoesOnFromTheNetwork) {
+    auto film = ReadFile(Folders::Packaged() + "/" + kClip).ValueOr("");
+    auto cut = testing::TempDir() + "cut.mp4";
+    ASSERT_TRUE(WriteFile(cut, film.substr(0, film.size() / 2)));
+    PackServer server;
+    for (auto& [address, end] : {std::pair(cut, "Error "), {server.AddFile("film.mp4", film), "FinishedPlaying "}}) {
+        server.cutAfter = int64_t(film.size() / 2);
+        NewPlayer()->Open(address);
+        Pass(6);
+        EXPECT_TRUE(told.ends_with(end)) << told;
+        told.clear();
+    }
+    EXPECT_GT(server.requests, 1);
 }
 
 // A second of red, then one of blue.

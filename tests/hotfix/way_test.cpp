@@ -1,5 +1,6 @@
 #include "content/level_catalogues.h"
 #include "content/module_catalogues.h"
+#include "engine/video/video_player.h"
 #include "hotfix/app_domain_bll.h"
 #include "hotfix/hot_patch_ctrl.h"
 #include "loading_fixture.h"
@@ -119,6 +120,10 @@ TEST_F(WayToAPack, WhateverIsDamagedIsFetchedAnew) {
         EXPECT_FALSE(queue->Finished().await_resume());
         EXPECT_FALSE(c.pack->IsDownloaded() || c.pack->IsUnZiped);
     }
+    songs.GetResInfo(3)->SetBuiltIn();
+    NewObject("Film")->Add<MediaPlayer>()->Open(bundle);
+    PlayFor(0.2);
+    EXPECT_FALSE(songs.GetResInfo(3)->IsDownloaded());
     EXPECT_TRUE(DeleteTree(levels.GetModulePath()) && DeleteTree(songs.GetModulePath()));
     LevelResService::DestoryInstance();
     SongResService::DestoryInstance();

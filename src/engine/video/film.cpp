@@ -98,8 +98,9 @@ std::shared_ptr<VideoDecoder> Decode(const std::string& address) {
 Film::Film() : picture(Make<FilmPicture>()) {}
 Film::~Film() { Close(); }
 
-void Film::Open(const std::string& address) {
+void Film::Open(const std::string& newAddress) {
     Close();
+    address = newAddress;
     decoder = Decode(address);
     error.clear();
     clock = 0;

@@ -34,6 +34,7 @@ public:
     double Duration() const;
     double FrameRate() const;
     const std::string& Error() const { return error; }
+    const std::string& Address() const { return address; }  // that was opened last
 
     // Always the same texture; empty until the first frame.
     const Shared<Texture>& Picture() const { return picture; }
@@ -50,7 +51,7 @@ private:
     std::shared_ptr<VideoDecoder> decoder;
     std::shared_ptr<FilmSound> sound;
     Shared<Texture> picture;
-    std::string error;
+    std::string address, error;
     double clock = 0;
     bool isReady = false, isPlaying = false, isStalled = false, hasEnded = false, toldStart = false, toldFrame = false;
 };

@@ -23,6 +23,7 @@ namespace {
 
 constexpr size_t kFramesAhead = 6, kMostFrames = 32;  // the second where sound and pictures lie far apart in the file
 constexpr double kSoundAhead = 0.25, kSoundMayDiffer = 0.1;
+constexpr double kMayLack = 1;  // seconds at the end: some files claim more than they have
 
 // That this thread has really worked: it doesn't count while it waits for a server.
 double SecondsOfWork() {
@@ -48,6 +49,7 @@ struct VideoDecoder::Stream {
     SwrContext* resampler = nullptr;
     AVPacket* packet = av_packet_alloc();
     AVFrame* frame = av_frame_alloc();
+    double place = 0;  // up to which the file was read
 
     ~Stream() {
         avcodec_free_context(&picture);
@@ -65,6 +67,10 @@ struct VideoDecoder::Stream {
         file->interrupt_callback = whenToStop;
         AVDictionary* options = nullptr;
         av_dict_set(&options, "rw_timeout", "20000000", 0);  // microseconds that a server may be silent
+        // After a broken connection it goes on where it was; a server that doesn't come back within some seconds is given up.
+        av_dict_set(&options, "reconnect", "1", 0);
+        av_dict_set(&options, "reconnect_on_network_error", "1", 0);
+        av_dict_set(&options, "reconnect_delay_max", "5", 0);
         // No pictures, texts or lists that pass for a video.
         av_dict_set(&options, "format_whitelist", "mov,matroska,avi,flv,mpegts,mpeg,asf", 0);
         // A file that names other files or servers doesn't get them.
@@ -103,7 +109,20 @@ struct VideoDecoder::Stream {
 
     double Start() const { return file->start_time == AV_NOPTS_VALUE ? 0 : double(file->start_time) / AV_TIME_BASE; }
 
+    // False at the end, and at the place where a file or a connection breaks off.
+    bool ReadPacket() {
+        if (av_read_frame(file, packet) < 0) return false;
+        double tick = av_q2d(file->streams[packet->stream_index]->time_base);
+        if (packet->pts != AV_NOPTS_VALUE) place = std::max(place, double(packet->pts + packet->duration) * tick - Start());
+        return true;
+    }
+    bool IsWhole() const {
+        bool isGuess = file->duration <= 0 || file->duration_estimation_method == AVFMT_DURATION_FROM_BITRATE;
+        return isGuess || place + kMayLack >= double(file->duration) / AV_TIME_BASE;
+    }
+
     void Seek(double time) {
+        place = time;
         av_seek_frame(file, -1, int64_t((time + Start()) * AV_TIME_BASE), AVSEEK_FLAG_BACKWARD);
         avcodec_flush_buffers(picture);
         if (sound) avcodec_flush_buffers(sound);
@@ -210,7 +229,8 @@ void VideoDecoder::Run() {
 
 // Decodes the next packet of the file; what lies before `skip` is dropped, but for the frame that covers it.
 void VideoDecoder::Deliver(Stream& stream, double skip) {
-    bool atEnd = av_read_frame(stream.file, stream.packet) < 0;
+    bool atEnd = !stream.ReadPacket();
+    if (atEnd && !stream.IsWhole()) throw std::runtime_error("it breaks off after " + std::to_string(int(stream.place)) + " seconds");
     int index = atEnd ? stream.pictureIndex : stream.packet->stream_index;
     bool isPicture = index == stream.pictureIndex;
     auto* codec = isPicture ? stream.picture : index == stream.soundIndex ? stream.sound : nullptr;

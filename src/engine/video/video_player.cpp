@@ -18,6 +18,7 @@ namespace engine {
 FilmComponent::FilmComponent() {
     film.tell = [this](FilmEvent event) {
         if (event == FilmEvent::Failed) LogError(object->Path() + ": the video can't be played: " + film.Error());
+        if (event == FilmEvent::Failed && damaged) damaged(film.Address());
         Hear(event);
     };
 }

@@ -10,6 +10,9 @@ class FilmComponent : public Component {
 public:
     FilmComponent();
 
+    // Told of each film that can't be played to its end: whoever looks after the files brings it anew.
+    static inline std::function<void(const std::string& address)> damaged;
+
     virtual void Play();
     void Pause() { film.Pause(); }
     bool IsPlaying() const { return film.IsPlaying(); }  // until it is paused, stopped or has ended

@@ -213,7 +213,6 @@ void SongController::OnSongEnd(VideoPlayer*) {
 }
 
 void SongController::OnSongBroken(VideoPlayer*) {
-    PackFolders::FetchAnew(SongSceneHelper::VideoPath);
     LoadScene("SongListScene");
     GameManager::Instance()->ShowMsg("未找到视频文件，点击后重新下载");
 }
