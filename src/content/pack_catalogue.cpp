@@ -1,11 +1,16 @@
 #include "content/pack_catalogue.h"
 
 #include "base/path_helper.h"
+#include "content/unpacking.h"
 #include "engine/run/folders.h"
+#include "engine/video/video_player.h"
 
 namespace {
+
 std::vector<PackFolders*> catalogues;  // that are in use
-}
+const bool offered = (FilmComponent::damaged = &PackFolders::FetchAnew, true);
+
+}  // namespace
 
 std::string FileNameOf(const std::string& url) {
     auto name = url.substr(url.rfind('/') + 1);
@@ -16,13 +21,14 @@ PackFolders::PackFolders(const CatalogueRow& row) : row(row) { catalogues.push_b
 PackFolders::~PackFolders() { std::erase(catalogues, this); }
 
 void PackFolders::FetchAnew(const std::string& damagedFile) {
-    if (damagedFile.starts_with(Folders::Packaged())) return;
+    auto file = PathOfAddress(damagedFile);
+    if (file.starts_with(Folders::Packaged())) return;
     for (auto* catalogue : catalogues)
-        if (catalogue->MarkDamaged(damagedFile)) return;
+        if (catalogue->MarkDamaged(file)) return;
 }
 
 void PackFolders::CheckFiles(ResInfo& pack, const std::string& zip, const std::string& folder) const {
-    if (pack.IsUnZiped && !IsBuiltIn(pack.LevelId) && !FolderExists(folder)) pack.IsUnZiped = false;
+    if (pack.IsUnZiped && !IsBuiltIn(pack.LevelId) && !IsWhole(folder)) pack.IsUnZiped = false;
     bool isUnpacked = pack.IsUnZiped && !pack.UpdateLevel;
     if (pack.IsDownloaded() && !isUnpacked && !FileExists(zip)) pack.DownloadStatus = DownloadStatus::WaitDownload;
 }

@@ -72,7 +72,7 @@ protected:
     void TakeServerFile(ResInfo& own, const ResInfo& server) const;
     bool CheckVersion(ResInfo& pack) const;  // true when the server has a newer one
     // A zip that was fetched ahead counts only while it is there: the server may have renamed it since.
-    // So does a folder: the program may have been killed, or a parent has tidied up.
+    // So does a folder, while nothing in it is lost or cut short.
     void CheckFiles(ResInfo& pack, const std::string& zip, const std::string& folder) const;
     std::vector<std::string> FoldersOf(int itemId) const;
     std::vector<std::string> AllFiles() const;

@@ -284,6 +284,24 @@ TEST_F(Downloads, ALevelThatLacksAFileIsFetchedAnew) {
     EXPECT_EQ(server.requests, 2);
 }
 
+TEST_F(Downloads, WhatWasLostOrCutShortSinceIsFetchedAnew) {
+    auto served = server.Add({{"config.txt", "beat"}, {"film/lesson.mp4", std::string(50'000, 'x')}});
+    auto folder = SongResService::getInstance().GetItemPath(1);
+    std::function<void()> damages[] = {[] {}, [&] { ASSERT_TRUE(DeleteTree(folder + "film/lesson.mp4")); },
+                                       [&] { ASSERT_TRUE(WriteFile(folder + "film/lesson.mp4", "xxx")); }, [&] { ASSERT_TRUE(DeleteTree(folder)); },
+                                       [&] { ASSERT_TRUE(WriteFile(folder + "config.txt", "the child's own, and longer")); }};
+    int requests = 1;
+    EXPECT_EQ(PrepareAndWait(Song(1, served.url)), "complete");
+    for (auto& damage : damages) {
+        damage();
+        Restart();
+        EXPECT_EQ(PrepareAndWait(SongResService::getInstance().GetPack(1)), "complete");
+        EXPECT_EQ(Song1("film/lesson.mp4").size(), 50'000u);
+        bool isHarmless = &damage == std::begin(damages) || &damage == std::end(damages) - 1;
+        EXPECT_EQ(server.requests, requests += !isHarmless) << &damage - damages;
+    }
+}
+
 TEST_F(Downloads, TwoWhoWantTheSamePackShareOneTransfer) {
     auto pack = Song(1, server.Add({{"config.txt", std::string(5'000'000, 'x')}}).url);
     auto first = Prepare(pack), second = Prepare(pack);
