@@ -26,7 +26,7 @@ void Toolbar::OnWake() {
 }
 
 void Toolbar::OnDestroy() {
-    if (isPause) Time::SetScale(1);
+    if (isPause) ScenePause::End();
 }
 
 bool Toolbar::HidesNext() const { return passTeaching == 1 || (passTeaching == 0 && isFirstStudy); }
@@ -80,7 +80,6 @@ void Toolbar::ClickPause() { isPause ? SetPlay() : SetPause(); }
 // ---------- Ways
 
 void Toolbar::ClickBack() {
-    Time::SetScale(1);
     if (playType != LevelPlayType::Normal || !isFirstStudy) return Leave();
     SetPause();
     PanelConfirm->SetActive(true);

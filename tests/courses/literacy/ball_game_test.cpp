@@ -3,12 +3,15 @@
 #include "../../account/family.h"
 #include "account/user_api.h"
 #include "base/app_const.h"
+#include "base/application_util.h"
+#include "courses/level/level_scene_helper.h"
 #include "courses/literacy/test/exam_game.h"
 #include "courses/literacy/test/exam_hint_dialog.h"
 #include "courses/literacy/test/exam_select.h"
 #include "engine/io/preferences.h"
 #include "progress/characters/chinese_dictionary_service.h"
 #include "progress/characters/chinese_skip_service.h"
+#include "shell/package_scene_helper.h"
 
 namespace {
 
@@ -75,6 +78,22 @@ TEST_F(BallGame, AnInvitationAsksForWhatWasLearnedLast) {
     Open("MainScene");
     Spawn("Prefabs/MainFirstSkip/ExamHintDialog", Find("CanvasTop"))->Need<ExamHintDialog>()->ClickGoExam();
     EXPECT_FALSE(ExamChoice::WasMade());
+}
+
+// It opens by itself after every fifth level, which has ended by then.
+TEST_F(BallGame, WhoWantsToLeaveHoldsItAndAsksAParent) {
+    LevelSceneHelper::ForbidPauseScene = true;
+    PackageSceneHelper::LoadMainScene();
+    PlayFor(3);
+    Preferences::SetText(ExamChoice::kWords, "1 2 3 ");
+    ApplicationUtil::examEntrance = 1;
+    Open("ExamGameScene");
+    auto& game = *FindComponent<ExamGame>();
+    game.OnClickBack();
+    EXPECT_EQ(Time::Scale(), 0);
+    game.OutGame();
+    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_TRUE(Shows("需家长验证是否不进行测试"));
 }
 
 }  // namespace

@@ -88,6 +88,26 @@ TEST_F(Level, WhatEndsInTheMomentOfItsPauseGoesOn) {
     }
 }
 
+// The parental gate and the panel of downloads speak in the middle of levels, too.
+TEST_F(Level, WhateverStopsItsVoicesTheHostAndTheNextSceneSpeak) {
+    struct { AppType course; void (*stop)();
+    } cases[] = {{AppType::Chinese, [] { Helper::AddToolbar(), Helper::toolbarScript->ClickNext(); }},
+                 {AppType::Chinese, [] { Helper::AddToolbar(), Helper::toolbarScript->ClickPause(), DestroyNow(Helper::toolbarScript->object); }},
+                 {AppType::Math, [] { Helper::AddLevelTool(), FindComponent<MathLevelTool>()->ClickNext(); }},
+                 {AppType::Math, [] { Helper::AddLevelTool(), FindComponent<MathLevelTool>()->ClickPause(), FindComponent<MathLevelTool>()->ClickReturn(); }}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(&c - cases);
+        auto voices = Enter(c.course)->object->GetAllBelow<AudioSource>();
+        ASSERT_FALSE(voices.empty());
+        auto* later = NewObject("Film")->Add<AudioSource>();
+        c.stop();
+        for (auto* voice : voices) EXPECT_TRUE(voice->IsEnabled() && voice->pitch == 1) << voice->object->Path();
+        EXPECT_EQ(later->pitch, 1);
+        EXPECT_EQ(Time::Scale(), 1);
+        PlayFor(3);
+    }
+}
+
 TEST_F(Level, ALevelThatEndsTwiceIsWrittenDownOnce) {
     int coins = Membership::Instance().Gold();
     Helper::CompleteLevel();
