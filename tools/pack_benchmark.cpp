@@ -46,8 +46,7 @@ void MakePack() {
     auto shelf = folder / "packs/english/songs/1";
     auto tool = fs::read_symlink("/proc/self/exe").parent_path() / "pack";
     fs::create_directories(shelf);
-    if (std::system(
-            (tool.string() + " " + (folder / "source").string() + " " + shelf.string() + " >/dev/null").c_str()) != 0)
+    if (std::system(("'" + tool.string() + "' '" + (folder / "source").string() + "' '" + shelf.string() + "' >/dev/null").c_str()) != 0)
         throw std::runtime_error("no pack was made");
     std::ofstream(shelf / "about.tsv") << "package_id\t1\nitem_id\t1\nver\t1.0\n";
     std::ofstream(folder / "deployment.conf") << "packs = " << (folder / "packs").string() << "\n";

@@ -77,14 +77,20 @@ inline void WriteShelf(const std::filesystem::path& folder, const std::vector<Ma
     WriteMade(folder / "packs.tsv", table);
 }
 
+// Runs `tools/pack`, which lies beside this program.
+inline void RunPack(const std::string& options, const std::filesystem::path& source, const std::filesystem::path& target) {
+    auto quoted = [](const std::filesystem::path& path) { return " '" + Replace(path.string(), "'", "'\\''") + "'"; };
+    auto command = "nice" + quoted(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "pack") + options + quoted(source) + quoted(target);
+    if (std::system(command.c_str()) != 0) throw std::runtime_error("this failed: " + command);
+}
+
 // What the folder becomes, with what is `added` to it, as `tools/pack` makes and checks it.
 inline std::vector<ZippedFile> Packed(const std::filesystem::path& folder, const std::vector<ZippedFile>& added) {
     namespace fs = std::filesystem;
     fs::path stage = fs::temp_directory_path() / ("stage-" + std::to_string(getpid())), packed = stage.string() + "-packed";
     fs::copy(folder, stage, fs::copy_options::recursive);
     for (auto& file : added) WriteMade(stage / file.name, file.content);
-    auto command = (fs::read_symlink("/proc/self/exe").parent_path() / "pack").string() + " --unpacked " + stage.string() + " " + packed.string();
-    if (std::system(command.c_str()) != 0) throw std::runtime_error("this failed: " + command);
+    RunPack(" --unpacked", stage, packed);
     std::vector<ZippedFile> files;
     for (auto& entry : fs::recursive_directory_iterator(packed))
         if (entry.is_regular_file()) files.push_back({fs::relative(entry.path(), packed).generic_string(), ReadMade(entry.path())});
@@ -172,8 +178,8 @@ private:
         fs::remove_all(stage);
         fs::copy(folder, stage, fs::copy_options::recursive);
         for (auto& text : texts) WriteMade(stage / text.name, text.content);
-        auto unfinished = stage.string() + kind, pack = (fs::read_symlink("/proc/self/exe").parent_path() / "pack").string();
-        if (std::system(("nice " + pack + " " + stage.string() + " " + unfinished).c_str()) != 0) throw std::runtime_error("no film of " + stage.string());
+        auto unfinished = stage.string() + kind;
+        RunPack("", stage, unfinished);
         fs::copy_file(unfinished, file.string() + ".new", fs::copy_options::overwrite_existing);
         fs::rename(file.string() + ".new", file);
         fs::remove_all(stage), fs::remove(unfinished);

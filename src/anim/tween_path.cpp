@@ -16,7 +16,9 @@ Vec3 FromNode(const NodeVector3& n) { return {n.x, n.y, n.z}; }
 }  // namespace
 
 void TweenPath::OnEnable() { paths.emplace(ToLower(pathName), this); }
-void TweenPath::OnDisable() { paths.erase(ToLower(pathName)); }
+void TweenPath::OnDisable() {
+    std::erase_if(paths, [this](auto& path) { return path.second == this; });
+}
 
 std::vector<Vec3> TweenPath::GetPath(const std::string& requestedName) {
     std::string name = ToLower(requestedName);
@@ -51,6 +53,7 @@ WordStrokes TweenPath::SaveNodes() const {
 }
 
 void TweenPath::InitPath(const WordStrokes& wordStrokes) {
+    if (ToLower(wordStrokes.pathName) != ToLower(pathName)) OnDisable();  // it is known by its new name from when it is enabled
     pathName = wordStrokes.pathName;
     object->SetPosition(FromNode(wordStrokes.objectPosition));
     for (size_t i = 0; i < wordStrokes.nodes.size(); ++i) {

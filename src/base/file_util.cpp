@@ -30,6 +30,11 @@ struct FileUtilForModules : FileUtil {
         auto path = OwnPlace(savePath);
         return MakeFolders(path.substr(0, path.rfind('/'))) && WriteFile(path, content + '\n');
     }
+    // Nothing when the disk isn't full.
+    static Value CheckDiskFullException(const std::string& message) {
+        auto reason = FileUtil::CheckDiskFullException(message);
+        return reason.empty() ? Value() : Value(reason);
+    }
     static std::string LoadFile(const std::string& filePath) {
         auto own = OwnPlace(filePath);
         return FileUtil::LoadFile(FileExists(own) ? own : filePath);

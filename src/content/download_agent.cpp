@@ -61,7 +61,7 @@ DownloadHandler* DownlaodFile::Find(const std::string& url) const {
 
 Shared<HttpRequest> DownlaodFile::Send(DownloadHandler& handler, const std::string& url) {
     auto request = Make<HttpRequest>(url);
-    request->SetHeader("Range", "bytes=" + std::to_string(handler.DownedLength()) + "-");
+    request->SetHeader("Range", "bytes=" + std::to_string(handler.GetDownedLength()) + "-");
     request->receiver = &handler;
     for (auto& transfer : listRequest)
         if (transfer.handler == &handler) transfer.request = request;
@@ -84,8 +84,8 @@ Task<> DownlaodFile::Fetch(Shared<DownloadHandler> handler, std::string url) {
 }
 
 Task<> DownlaodFile::WatchSpeed(Shared<DownloadHandler> handler) {
-    for (int64_t before = -kLeastBytes; handler->DownedLength() - before >= kLeastBytes;) {
-        before = handler->DownedLength();
+    for (int64_t before = -kLeastBytes; handler->GetDownedLength() - before >= kLeastBytes;) {
+        before = handler->GetDownedLength();
         do co_await RealSeconds(kSpeedWindow);
         while (handler->request && handler->request->IsQueued());
         if (handler->IsOver()) co_return;

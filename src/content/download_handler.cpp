@@ -8,8 +8,8 @@
 
 SC_CLASS(DownloadHandler, DataReceiver, ModuleName, ItemId, Identify, RegisteReceiveTotalLengthBack,
          RegisteProgressBack, RegisteProgressLength, RegisteProgressIdentify, RegisteCompleteBack,
-         RegisteCompleteIdentify, RegisteErrorBack, RegisteErrorIdentify, OnDispose, SendNetworkError, DownedLength,
-         FileName, FileNameTemp, DirectoryPath)
+         RegisteCompleteIdentify, RegisteErrorBack, RegisteErrorIdentify, OnDispose, SendNetworkError,
+         GetDownedLength, GetFileName, GetFileNameTemp, GetDirectoryPath, Construct)
 SC_ALIAS("_DownloadHandler", DownloadHandler)
 SC_ALIAS("_DownloadHandlerSpell", DownloadHandler)
 
@@ -85,6 +85,10 @@ Result<> DownloadHandler::Open(std::string filePath) {
     part->temp = savePath + ".temp", part->target = savePath;
     part->file.emplace(std::move(*file));
     return {};
+}
+
+void DownloadHandler::Construct(const std::string& filePath) {
+    if (auto opened = Open(filePath); !opened) throw std::runtime_error(opened.Error().details);
 }
 
 // Only what goes on where the file ends is of use, or the whole from its beginning.

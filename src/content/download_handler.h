@@ -13,6 +13,7 @@ enum class TransferNews { Complete, Failed, Stopped, Slow };
 class DownloadHandler : public DataReceiver {
 public:
     Result<> Open(std::string filePath);
+    void Construct(const std::string& filePath);  // for modules: `_DownloadHandler(path)`
 
     std::string ModuleName;
     int ItemId = 0;
@@ -43,11 +44,11 @@ public:
     const Failure& Error() const { return error; }  // after `Failed`
 
     int64_t ContentLength() const { return contentLength; }  // still to come when this attempt began
-    int64_t DownedLength() const { return downedLength; }    // on the disk
+    int64_t GetDownedLength() const { return downedLength; }  // on the disk
     int64_t TotalLength() const { return beginLength + contentLength; }
-    std::string FileName() const { return savePath.substr(savePath.rfind('/') + 1); }
-    std::string FileNameTemp() const { return FileName() + ".temp"; }
-    std::string DirectoryPath() const { return savePath.substr(0, savePath.rfind('/')); }
+    std::string GetFileName() const { return savePath.substr(savePath.rfind('/') + 1); }
+    std::string GetFileNameTemp() const { return GetFileName() + ".temp"; }
+    std::string GetDirectoryPath() const { return savePath.substr(0, savePath.rfind('/')); }
     const std::string& SavePath() const { return savePath; }
 
     // ---------- For who sends the request

@@ -164,7 +164,7 @@ void DownloadStep::ShowPanel(const std::string& doing, bool isBusy) const {
 }
 
 void DownloadStep::TellProgress(const DownloadHandler& from) {
-    int64_t done = from.DownedLength(), all = from.ContentLength() ? from.TotalLength() : pack->SizeByte;
+    int64_t done = from.GetDownedLength(), all = from.ContentLength() ? from.TotalLength() : pack->SizeByte;
     if (ActionProgress) ActionProgress(pack->ModuleName, pack->LevelId, pack.identify, PartDone(done, all), done, all);
     if (showsPanel && IsWatched()) HostScreen::Of(rules.course).UpdateProgress(done, all);
 }

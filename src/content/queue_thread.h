@@ -10,7 +10,7 @@ public:
     void AddQueue(const std::string& mask, Action async_method, Action sync_method);
     static void QueueStart();
     static void Stop();  // those that wait stay, and never run
-    Event<std::string> isCompleted, isAllCompleted;
+    static inline Event<std::string> isCompleted, isAllCompleted;
     void IsCompleted(const std::string& mask) { isCompleted(mask); }
 
     void OnWake() override { instance = this; }

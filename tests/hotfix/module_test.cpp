@@ -10,6 +10,7 @@
 #include "engine/scene/packed_files.h"
 #include "engine/scene/template.h"
 #include "hotfix/app_domain_bll.h"
+#include "hotfix/bundle_cache.h"
 #include "hotfix/vom_script_behaviour.h"
 #include "ui/boxes/message_box.h"
 #include "ui/messenger.h"
@@ -113,24 +114,28 @@ constexpr const char* kStarScene = R"(
     </Object>)";
 
 TEST_F(Module, ScriptsWakeWhenItIsReadyAndKnowWhatTheSceneSays) {
-    OpenScene(kStarScene);
-    auto* star = Find("Star")->Get<VomScriptBehaviour>();
-    star->AnimationEvent1();  // too early for anybody to hear
-    ForgetRecentLog();
-    LoadText(kStar);
-    EXPECT_EQ(Printed(), "Star\twakes\thello\tMoon;");
+    for (auto* base : {"Component", "HotfixBehaviour"}) {  // which has handlers of the same names
+        SCOPED_TRACE(base);
+        AppDomainBll::DestoryInstance();
+        OpenScene(kStarScene);
+        auto* star = Find("Star")->Get<VomScriptBehaviour>();
+        star->AnimationEvent1();  // too early for anybody to hear
+        ForgetRecentLog();
+        LoadText(Replace(kStar, "Component", base));
+        EXPECT_EQ(Printed(), "Star\twakes\thello\tMoon;");
 
-    star->AnimationEvent1();
-    Send(star->object, "AnimationEvent1");
-    Send(star->object, "AnimationEvent4", "loud");
-    Send(star->object, "AnimationEvent2");
-    EXPECT_EQ(Printed(), "event 1;event 1;event 4\tloud;") << "each is heard once, and nobody misses the one without handler";
+        star->AnimationEvent1();
+        Send(star->object, "AnimationEvent1");
+        Send(star->object, "AnimationEvent4", "loud");
+        Send(star->object, "AnimationEvent2");
+        EXPECT_EQ(Printed(), "event 1;event 1;event 4\tloud;") << "each is heard once, and nobody misses the one without handler";
 
-    star->object->Find("Moon")->name = "Mars";
-    Clone(star->object);
-    EXPECT_EQ(Printed(), "Star(Clone)\twakes\thello\tMars;");
-    OpenScene(kStarScene);
-    EXPECT_EQ(Printed(), "Star\twakes\thello\tMoon;") << "the module is there before the scene";
+        star->object->Find("Moon")->name = "Mars";
+        Clone(star->object);
+        EXPECT_EQ(Printed(), "Star(Clone)\twakes\thello\tMars;");
+        OpenScene(kStarScene);
+        EXPECT_EQ(Printed(), "Star\twakes\thello\tMoon;") << "the module is there before the scene";
+    }
 }
 
 TEST_F(Module, WithoutTheClassNothingBinds) {
@@ -335,6 +340,30 @@ TEST_F(Module, TheProgramHasWhatModulesUse) {
     ForgetRecentLog();
     LoadText("print(AppConst.channel_id_Android_Lustri, AppConst.channel_id_Lustri, #AppConst.ChannelTag_Lustri > 0)");
     EXPECT_TRUE(Printed().starts_with("4\t27\ttrue;"));
+}
+
+TEST_F(Module, GetsValuesWhereItExpectsThem) {
+    bundle = Bundle::FromBytes(PackedFiles::Pack({{"Config/8/config.txt", R"({"words": "日,月"})"}}), "resources");
+    AssetBundleManager::getInstance().assetBundle = bundle;
+    LevelSession::LevelId = 8;
+    NewObject("Words")->Add(*FindType("HapManage"));
+    ForgetRecentLog();
+    LoadText(Replace(R"(
+        HapManage.Instance:Read_Config()
+        print(HapManage.Instance.ReadList[1], HapManage.Instance.ReadList[2])
+        local handler = _DownloadHandler("FOLDERa.zip")
+        print(handler.FileName, handler.FileNameTemp, handler.DownedLength, handler.DirectoryPath .. "/" == "FOLDER")
+        print(FileUtil.CheckDiskFullException("something else"), QueueThread.isCompleted ~= nil, LevelManager.getInstance():GetScenetype("writescene_1") == LevelResTypeSpell.Write)
+        )", "FOLDER", Folders::Persistent() + "/"));
+    EXPECT_EQ(Printed(), "日\t月;a.zip\ta.zip.temp\t0\ttrue;nil\ttrue\ttrue;");
+    AssetBundleManager::getInstance().assetBundle = nullptr;
+}
+
+// It was put together from several files.
+TEST_F(Module, ErrorsNameTheFileAndLineWhereTheyStand) {
+    LoadText("do -- first.lua\nprint('one')\n\nend\ndo -- second.lua\nlocal fine\nprint(fine.x)\nend\n");
+    EXPECT_NE(Printed().find("second.lua:2:"), std::string::npos) << Printed();
+    EXPECT_EQ(LoadText("do -- one.lua\nlocal x = 1\nend\nprint('not made so')"), "complete VomProject.dll;");
 }
 
 // The child goes back to a game: its code is loaded again, its resources are still there.

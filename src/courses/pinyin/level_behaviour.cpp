@@ -51,7 +51,7 @@ Task<> LevelBehaviour::Load() {
 
 Task<std::string> LevelBehaviour::LoadSceneOfPack(std::string name) {
     auto& level = LevelManager::getInstance();
-    auto kind = LevelManager::GetScenetype(name);
+    auto kind = LevelManager::getInstance().GetScenetype(name);
     auto scenes = ScenesToLoad(level.LevelId, kind, name);
     if (scenes.empty()) co_return kNoWriting;
     auto queue = QueueFor(level.LevelId, kind, scenes);

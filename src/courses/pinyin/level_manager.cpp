@@ -35,7 +35,7 @@ LevelManager::LevelManager() { Messenger::AddListener(MsgConstSpell::FinishShowT
 
 // ---------- The level
 
-LevelResTypeSpell LevelManager::GetScenetype(const std::string& sceneName) {
+LevelResTypeSpell LevelManager::GetScenetype(const std::string& sceneName) const {
     constexpr std::pair<const char*, PackKind> kKinds[] = {{"write", PackKind::Write}, {"read", PackKind::Read}, {"spell", PackKind::Spell}, {"exam", PackKind::Exam}};
     for (auto& [beginning, kind] : kKinds)
         if (sceneName.starts_with(beginning)) return kind;

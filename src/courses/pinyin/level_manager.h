@@ -27,7 +27,7 @@ public:
     static inline int Star = 0;   // that its games gave: 0 to 3
     std::vector<std::string>& GetVideoList() { return videoList; }  // file names that wait, in order
 
-    static LevelResTypeSpell GetScenetype(const std::string& sceneName);  // "writescene_2": Write
+    LevelResTypeSpell GetScenetype(const std::string& sceneName) const;  // "writescene_2": Write
     LevelResTypeSpell GetNextSceneType() const { return GetScenetype(NextSceneName); }
     bool GetIsNewWriteVersion() const;  // its writing pack has the newer layout
 

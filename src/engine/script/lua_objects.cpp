@@ -128,6 +128,7 @@ int MakeObject(lua_State* L) {
     if (type.Is(typeid(Component))) throw BadValue("components are made by object:AddComponent(" + type.name + ")");
     if (!type.create || type.Is(typeid(SceneObject))) throw BadValue(type.name + " can't be made by modules");
     Shared<Object> object = type.create(type);
+    if (type.HasMethod("Construct")) type.Call(object, "Construct", PullArguments(L));
     PushObject(L, object);
     return 1;
 }

@@ -135,12 +135,28 @@ int ScriptDomain::Execute(Work work, void* context, std::string& message) {
     return outcome;
 }
 
+// A module may be several files put together, each between "do -- NAME" and "end". Run one by one, errors name their own lines.
+static std::vector<std::pair<std::string, std::string_view>> FilesOf(std::string_view text, const std::string& moduleName) {
+    constexpr std::string_view kBegin = "do -- ", kEnd = "\nend\n", kNext = "\nend\ndo -- ";
+    std::vector<std::pair<std::string, std::string_view>> files;
+    auto rest = text;
+    while (rest.starts_with(kBegin) && rest.ends_with(kEnd)) {
+        auto head = rest.find('\n'), end = std::min(rest.find(kNext, head), rest.size() - kEnd.size());
+        files.emplace_back(rest.substr(kBegin.size(), head - kBegin.size()), rest.substr(head + 1, end - head));
+        rest.remove_prefix(end + kEnd.size());
+    }
+    if (!rest.empty() || files.empty()) return {{moduleName, text}};
+    return files;
+}
+
 Result<> ScriptDomain::Load(std::string_view text, const std::string& fileName) {
     isLoading = true;
     try {
         Run([&](lua_State* L) {
-            if (luaL_loadbufferx(L, text.data(), text.size(), ("=" + fileName).c_str(), "t") != LUA_OK) lua_error(L);
-            lua_call(L, 0, 0);
+            for (auto& [name, part] : FilesOf(text, fileName)) {
+                if (luaL_loadbufferx(L, part.data(), part.size(), ("=" + name).c_str(), "t") != LUA_OK) lua_error(L);
+                lua_call(L, 0, 0);
+            }
         });
     } catch (const ScriptError& e) {
         isLoading = false;
