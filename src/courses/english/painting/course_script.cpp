@@ -85,10 +85,7 @@ Task<> CourseScript::Say(int step) {
 }
 
 void CourseScript::Hint(const char* name, bool isShown) {
-    static const std::map<std::string_view, const char*> kElsewhere{{"tool/mask_color", "tool/pos/mask_color"}, {"tool/mask_eraser", "tool/pos2/mask_eraser"}};
-    auto* hint = Find(name, true);
-    if (auto other = kElsewhere.find(name); !hint && other != kElsewhere.end()) hint = Find(other->second, true);
-    if (hint) hint->SetActive(isShown);
+    if (auto* hint = Find(name, true)) hint->SetActive(isShown);
 }
 
 Task<> CourseScript::Teach() {
@@ -96,7 +93,7 @@ Task<> CourseScript::Teach() {
     Activity().Instance();
     co_await Seconds(2);
     Spawn("LeadCommon/lead_obj")->name = "lead_obj";
-    Hint("tool/mask_color", true);
+    Hint("mask_color", true);
     auto* shown = Find("finger", true);
     Vec3 place = Ref(shown ? shown : Find("tool/red"))->Position();
     CourseFinger::ProxyFace->ShowFinger(place.x, place.y, place.z);
@@ -110,15 +107,15 @@ void CourseScript::EnableEraser() { Start(TeachEraser()); }
 Task<> CourseScript::TeachEraser() {
     Panel().SetTouchable(false);
     if (CourseFinger::ProxyFace) CourseFinger::ProxyFace->Dispose();
-    Hint("tool/mask_color", false);
-    Hint("tool/mask_eraser", true);
+    Hint("mask_color", false);
+    Hint("mask_eraser", true);
     co_await Say(3);
     co_await Say(4);
     co_await Seconds(0.2);
     Start(Course());
     Panel().SetTouchable(true);
     Activity().drawerManager->EnableCurrentDrawable();
-    Hint("tool/mask_eraser", false);
+    Hint("mask_eraser", false);
     LightAll();
 }
 

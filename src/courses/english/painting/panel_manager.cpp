@@ -6,32 +6,39 @@
 #include "ui/fitting/canvas_fixed.h"
 #include "ui/tools/touch_util.h"
 
-SC_CLASS(PanelManager, Component, red, orange, yellow, green, sky_blue, blue, violet, pink, eraser, drawerManager, dottedLine, eraserDottedLine, moveEraser, butNext, butFinish, initButton, SetTouchable, ResetPanel)
+SC_CLASS(PanelManager, Component, red, orange, yellow, green, sky_blue, blue, violet, pink, eraser, drawerManager, dottedLine, eraserDottedLine,
+         moveEraser, butNext, butFinish, initButton, SetTouchable, ResetPanel)
 
 namespace {
 
-constexpr char kEraser[] = "eraser", kFirstColour[] = "orange";
-constexpr std::pair<const char*, PaintColour> kColours[] = {
-    {"red", {245, 69, 64, 255}},      {kFirstColour, kOrangePaint},    {"yellow", {255, 252, 56, 255}}, {"green", {61, 236, 49, 255}},
-    {"sky_blue", {49, 199, 252, 255}}, {"blue", {117, 97, 249, 255}}, {"violet", {185, 112, 250, 255}}, {"pink", {252, 97, 169, 255}},
+constexpr char kEraser[] = "eraser";
+constexpr struct {
+    const char* key;
+    Ref<SceneObject> PanelManager::*tool;
+    PaintColour colour;
+} kColours[] = {
+    {"red", &PanelManager::red, {245, 69, 64, 255}},       {"orange", &PanelManager::orange, kOrangePaint},
+    {"yellow", &PanelManager::yellow, {255, 252, 56, 255}}, {"green", &PanelManager::green, {61, 236, 49, 255}},
+    {"sky_blue", &PanelManager::sky_blue, {49, 199, 252, 255}}, {"blue", &PanelManager::blue, {117, 97, 249, 255}},
+    {"violet", &PanelManager::violet, {185, 112, 250, 255}}, {"pink", &PanelManager::pink, {252, 97, 169, 255}},
 };
 constexpr Vec2 kBesideFinger{0.3f, 0.3f};
 
 }  // namespace
 
-SceneObject* PanelManager::Tool(const std::string& key) {
-    Value given;
-    Type().FindField(key)->Read(this, given);
-    auto* tool = static_cast<SceneObject*>(ToObject(given, typeid(SceneObject)));
-    return tool ? tool : object->Need(key);
+void PanelManager::FindTools() {
+    if (!eraser) eraser = object->Need(kEraser);
+    for (auto& [key, tool, colour] : kColours)
+        if (!(this->*tool)) this->*tool = object->Need(key);
 }
 
 void PanelManager::OnStart() {
+    FindTools();
     ScreenFixedUtil::Fixed(object);
     butNext->SetActive(false);
     butFinish->SetActive(false);
     drawerManager = FindComponent<DrawerManager>(true);
-    dottedLine->SetPosition(Tool(kFirstColour)->Position());
+    dottedLine->SetPosition(orange->Position());
     Mark(false);
     if (CourseScript::IsFirstCourse()) sender = [] { CourseScript::Instance()->EnableEraser(); };
     else initButton();
@@ -39,18 +46,19 @@ void PanelManager::OnStart() {
 
 void PanelManager::initButton() {
     if (std::exchange(hasButtons, true)) return;
-    buttonManager.LinkToSceneObject(kEraser, Tool(kEraser));
+    FindTools();
+    buttonManager.LinkToSceneObject(kEraser, eraser);
     buttonManager.AddClickDownEvent(kEraser, WhileHere([this] { ChooseEraser(); }));
-    for (auto& [key, colour] : kColours) {
-        buttonManager.LinkToSceneObject(key, Tool(key));
-        buttonManager.AddClickDownEvent(key, WhileHere([this, key = key, colour = colour] { ChooseColour(key, colour); }));
+    for (auto& [key, tool, colour] : kColours) {
+        buttonManager.LinkToSceneObject(key, this->*tool);
+        buttonManager.AddClickDownEvent(key, WhileHere([this, tool = this->*tool, colour = colour] { ChooseColour(*tool, colour); }));
     }
 }
 
 void PanelManager::SetTouchable(bool isTouchable) {
     if (!hasButtons) return;
     buttonManager.Find(kEraser)->Interactable = isTouchable;
-    for (auto& [key, colour] : kColours) buttonManager.Find(key)->Interactable = isTouchable;
+    for (auto& [key, tool, colour] : kColours) buttonManager.Find(key)->Interactable = isTouchable;
 }
 
 void PanelManager::Mark(bool isEraser) {
@@ -60,9 +68,9 @@ void PanelManager::Mark(bool isEraser) {
     eraserDottedLine->SetActive(isEraser);
 }
 
-void PanelManager::ChooseColour(const std::string& key, PaintColour colour) {
+void PanelManager::ChooseColour(SceneObject& tool, PaintColour colour) {
     Mark(false);
-    dottedLine->SetPosition(Tool(key)->Position());
+    dottedLine->SetPosition(tool.Position());
     marked = colour;
     drawerManager->SetColorForCurrentDrawable(colour);
     if (auto next = std::exchange(sender, {})) next();

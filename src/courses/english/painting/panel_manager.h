@@ -2,7 +2,7 @@
 #include "courses/english/painting/painting_canvas.h"
 #include "ui/buttons/ns_button.h"
 
-// The tools beside a painting, on "tool": eight colours and an eraser, which are its children by name. A dotted line marks what is
+// The tools beside a painting, on "tool": eight colours and an eraser. A dotted line marks what is
 // chosen, and a rubber follows the finger while it erases.
 class PanelManager : public Component {
 public:
@@ -21,11 +21,11 @@ public:
 
 private:
     SC_PRIVATE;
-    void ChooseColour(const std::string& key, PaintColour colour);
+    void FindTools();
+    void ChooseColour(SceneObject& tool, PaintColour colour);
     void ChooseEraser();
     void Mark(bool isEraser);
 
-    SceneObject* Tool(const std::string& key);
     PaintColour marked = kOrangePaint;
     bool isMoveEraser = false, hasButtons = false;
 };

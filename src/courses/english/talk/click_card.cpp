@@ -58,7 +58,7 @@ void BindSkeleton::OnStart() {
         armature_path = GlobalManager::data_path + lesson->GetArmatureData();
         armature_name = lesson->GetArmature();
     }
-    auto data = LoadForLesson<SkeletonData>(Replace(texture_path, "texture", "skeleton"));
+    auto data = LoadForLesson<SkeletonData>(Replace(texture_path, "texture", "skeleton"));  // most lie beside their picture
     if (!data) data = LoadForLesson<SkeletonData>(armature_path);
     if (!data) return LogError(object->Path() + ": no figure " + armature_path);
     anim->Build(data, LoadForLesson<Atlas>(texture_path), armature_name);

@@ -5,8 +5,8 @@
 #include "engine/scene/resources.h"
 #include "engine/skeleton/armature_view.h"
 
-SC_CLASS(NatureTalk::MonsterMove, Component, speed, delay_time, awake_start_move, start_move, move_anim, anim, word, button, id, clipId, original_y, Touched, StopMove,
-         ReMove, Attack, Passthrough, IsAlive)
+SC_CLASS(NatureTalk::MonsterMove, Component, speed, delay_time, awake_start_move, start_move, move_anim, anim, word, button, id, clipId, original_y,
+         Touched, StopMove, ReMove, Attack, Passthrough, IsAlive)
 SC_CLASS(NatureTalk::BossMove, Component, start_move, speed, delay_time, button, anim, Touch, InitBoss, StopMove, ReMove, Attack)
 SC_CLASS(NatureTalk::AttackEffectManager, Component, ProxyFace, anim)
 

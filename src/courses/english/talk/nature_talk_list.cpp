@@ -16,7 +16,8 @@
 #include "shell/package_scene_helper.h"
 
 SC_CLASS(EnglishNatureTalkController, Component, EnterLevel)
-SC_CLASS(EnglishNatureTalkList, Component, level, count, distance, scrollRectBg1, scrollRectBg2, scrollRectLevel, levels, finger, audioPlayer, canTouch, EnterLevel, OnClickBack)
+SC_CLASS(EnglishNatureTalkList, Component, level, count, distance, scrollRectBg1, scrollRectBg2, scrollRectLevel, levels, finger, audioPlayer,
+         canTouch, EnterLevel, OnClickBack)
 SC_CLASS(EnglishNatureTalkItem, Component, textName, imgStatus, figure, letter, levelId, ClickItem)
 
 namespace {

@@ -85,7 +85,8 @@ void MathGameManager::Touch() {
     Log("该题:" + std::string(data.value ? "True" : "False"));
     ShowReady(false);
     bool isLast = step + 1 == max_step() && (data.value || !test_mode);
-    if (isLast && ExamSceneHelper::LevelId > 0) MathStudyProgressService::getInstance().UpdateProgressForLevel(ExamSceneHelper::LevelId, StudyType::Exam, Score());
+    if (int level = ExamSceneHelper::LevelId; isLast && level > 0)  // now: a child may leave before the score shows
+        MathStudyProgressService::getInstance().UpdateProgressForLevel(level, StudyType::Exam, Score());
     Start(Judge(data.value));
 }
 
