@@ -17,7 +17,7 @@ Vec3 FromNode(const NodeVector3& n) { return {n.x, n.y, n.z}; }
 
 void TweenPath::OnEnable() { paths.emplace(ToLower(pathName), this); }
 void TweenPath::OnDisable() {
-    std::erase_if(paths, [this](auto& path) { return path.second == this; });
+    std::erase_if(paths, [this](auto& path) { return !path.second || path.second == this; });  // one that is destroyed reads as none
 }
 
 std::vector<Vec3> TweenPath::GetPath(const std::string& requestedName) {

@@ -63,8 +63,18 @@ TEST_F(TweenWrappers, FindPathsByNameWhileTheyAreOn) {
     path->m_IsMotionNodes = false;
     path->RefreshPoint();
     EXPECT_EQ(path->SaveNodes().nodes[0].x, 11);
-    Destroy(object);
-    EXPECT_TRUE(TweenPath::GetPath("to flower").empty());
+    // Whoever comes next may have the name, whatever became of this one.
+    auto comesNext = [] {
+        auto* next = NewObject("next")->Add<TweenPath>();
+        next->SetEnabled(false);
+        next->InitPath({"To Flower", {}, {{7, 7, 0}}});
+        next->SetEnabled(true);
+        return TweenPath::GetPath("to flower")[0].x == 7;
+    };
+    path->InitPath({"To Bee", {}, {}});
+    EXPECT_TRUE(comesNext());
+    DestroyNow(Find("next"));
+    EXPECT_TRUE(comesNext());
 }
 
 }  // namespace
