@@ -2,6 +2,7 @@
 
 #include "engine/core/world.h"
 #include "engine/gfx/screen.h"
+#include "engine/gfx/sprite.h"
 
 SC_CLASS(engine::Canvas, engine::Component, kind, camera, planeDistance, sortingLayer, sortingOrder, sortsItself, takesInput, collidersFirst,
          scaleMode, scaleFactor, referenceSize, match, Factor, IsRoot)
@@ -51,6 +52,7 @@ float Canvas::Factor() const {
 
 void Canvas::Place() {
     if (!IsRoot()) return;
+    if (kind == CanvasKind::World) return object->SetLocalScale(1 / kPixelsPerUnit);
     Vec2 pixels = PictureSize();
     float factor = Factor();
     if (!(factor > 1e-4f && factor < 1e4f)) return;

@@ -4,13 +4,14 @@
 
 namespace engine {
 
-enum class CanvasKind { Overlay, Camera };
+enum class CanvasKind { Overlay, Camera, World };
 enum class ScaleMode { Factor, Reference };
 
 // The sheet that UI elements lie on. Its object's rectangle has the size of the picture divided by the scale factor.
 //
 // Overlay: lies on the screen, a world position is a screen pixel. Camera: hangs before its camera, 100 UI units to the
-// world unit at reference height, in one space and one draw order with sprites.
+// world unit at reference height, in one space and one draw order with sprites. World: stays where its object stands, with the
+// size that this has, 100 UI units to the world unit.
 // A canvas inside a canvas only gives what is below it a place of its own in the draw order.
 class Canvas : public Component {
 public:
@@ -49,5 +50,5 @@ Affine ToPixels(const SceneObject&);
 Affine ToDrawnPixels(const SceneObject&);
 
 }  // namespace engine
-SC_ENUM(engine::CanvasKind, Overlay, Camera)
+SC_ENUM(engine::CanvasKind, Overlay, Camera, World)
 SC_ENUM(engine::ScaleMode, Factor, Reference)

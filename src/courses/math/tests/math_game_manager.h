@@ -1,9 +1,5 @@
 #pragma once
-#include "courses/math/tests/question_layout.h"
-#include "engine/audio/audio_source.h"
-#include "engine/skeleton/armature_view.h"
-#include "engine/ui/button.h"
-#include "engine/ui/text.h"
+#include "courses/math/tests/test_stage.h"
 
 class OverPageManager;
 
@@ -17,6 +13,8 @@ struct ExamData {
 // come the score, and what was wrong. The scene of the pack names the test:
 //
 //   <Use template="MathPrefabs/Test/Player"><MathGameManager id="5"/></Use>        its questions are Json/5/question.json
+//
+// or brings a stage of its own, with a `StaticConfig`.
 class MathGameManager : public Component {
 public:
     static inline Ref<MathGameManager> ProxyFace;
@@ -30,14 +28,14 @@ public:
     void Speak();  // asks once more
     void OnClick();  // leaves
 
-    int max_step() const { return int(questions.size()); }
-    const std::vector<MathTest::DataInfo>& Questions() const { return questions; }
+    int max_step() const { return int(examDatas.size()); }
     std::vector<int> WrongSteps() const;
     int Score() const;
-    bool IsAsking() const { return layout && layout->isOpen; }
-    MathTest::QuestionLayout* Layout() const { return layout; }
+    bool IsAsking() const { return area && area->isOpen; }
+    MathTest::TestStage* Stage() const { return stage; }
+    MathTest::AnswerArea* Area() const { return area; }
 
-    void OnWake() override;
+    void OnWake() override { ProxyFace = this; }
     void OnStart() override;
 
 private:
@@ -50,16 +48,12 @@ private:
     void ShowReady(bool isReady);
     Task<> Slide(float from, float to);
 
-    Ref<SceneObject> slider;  // carries the layouts
-    Ref<Text> question, label;
-    Ref<Button> submit;
-    Ref<ArmatureView> speaker;
     Ref<AudioSource> player1, player2;  // the voice; effects
     Ref<OverPageManager> overPage;
 
-    std::vector<MathTest::DataInfo> questions;
-    Ref<MathTest::QuestionLayout> layout;
-    bool isReady = false;
+    Ref<MathTest::TestStage> stage;
+    Ref<MathTest::AnswerArea> area;
+    bool isReady = false, isJudged = false;
     TaskHandle asking;
 };
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "courses/math/tests/question.h"
 #include "engine/audio/audio_source.h"
 #include "engine/ui/text.h"
 
@@ -15,9 +14,6 @@ public:
     void Close() { object->SetActive(false); }
 
 private:
-    SC_PRIVATE;
-    void ShowChip(const MathTest::DataInfo& asked, const MathTest::Answer& answer, size_t option);
-
     int current = 0;  // of the wrong ones, from 0
 };
 

@@ -8,10 +8,10 @@
 #include "engine/ui/button.h"
 #include "engine/ui/rounded_box.h"
 
-SC_CLASS(MathTest::QuestionLayout, Component, isOpen)
-SC_CLASS(MathTest::TextureManager, MathTest::QuestionLayout, Touch)
-SC_CLASS(MathTest::LinePools, MathTest::QuestionLayout)
-SC_CLASS(MathTest::DragListener, MathTest::QuestionLayout)
+SC_CLASS(MathTest::QuestionLayout, MathTest::AnswerArea)
+SC_CLASS(MathTest::Cards, MathTest::QuestionLayout, Touch)
+SC_CLASS(MathTest::Lines, MathTest::QuestionLayout)
+SC_CLASS(MathTest::Sorting, MathTest::QuestionLayout)
 SC_CLASS(MathTest::Handle, Component)
 
 namespace MathTest {
@@ -74,15 +74,9 @@ int QuestionLayout::MostThings() const {
     return most;
 }
 
-void QuestionLayout::Set(size_t option, int value) {
-    answer[option] = value;
-    if (onChange) onChange(IsWhole());
-}
-bool QuestionLayout::IsWhole() const { return std::ranges::find(answer, kNothing) == answer.end(); }
-
 // ---------- Cards
 
-void TextureManager::Fill() {
+void Cards::Fill() {
     size_t count = question.options.size();
     auto order = Mixed(count);
     bool isColumn = question.kind == QuestionKind::UpAndDown, isGrid = question.kind == QuestionKind::MultiSelect;
@@ -98,7 +92,7 @@ void TextureManager::Fill() {
     }
 }
 
-void TextureManager::Touch(int option) {
+void Cards::Touch(int option) {
     if (!isOpen || option < 0 || size_t(option) >= answer.size()) return;
     bool mayMarkSeveral = question.kind == QuestionKind::MultiSelect;
     int given = mayMarkSeveral && answer[size_t(option)] != kNothing ? kNothing : 1;
@@ -107,14 +101,14 @@ void TextureManager::Touch(int option) {
     for (size_t i = 0; i < cards.size(); ++i) cards[i]->Need("Chosen")->SetActive(answer[i] != kNothing);
 }
 
-void TextureManager::Play(bool rightly) {
+void Cards::Play(bool rightly) {
     for (size_t i = 0; i < question.options.size(); ++i)
         if (question.options[i].right == rightly) Touch(int(i));
 }
 
 // ---------- Lines
 
-void LinePools::Fill() {
+void Lines::Fill() {
     lines.clear(), targets.clear();
     size_t count = question.options.size();
     float step = std::min(200.f, 880 / float(count)), side = step - 28;
@@ -137,14 +131,14 @@ void LinePools::Fill() {
     }
 }
 
-int LinePools::TargetAt(Vec2 world) const {
+int Lines::TargetAt(Vec2 world) const {
     for (size_t i = 0; i < targets.size(); ++i)
         if (targets[i]->LocalRect().Contains(targets[i]->ToLocal(world))) return int(i);
     return kNothing;
 }
 
 // From the lower edge of its start to this point of the world.
-void LinePools::Stretch(int option, Vec2 end) {
+void Lines::Stretch(int option, Vec2 end) {
     constexpr float kThickness = 14;
     auto& line = lines[size_t(option)];
     auto& start = *cards[size_t(option)];
@@ -155,21 +149,21 @@ void LinePools::Stretch(int option, Vec2 end) {
     line->SetLocalAngles({0, 0, Degrees(std::atan2(way.y, way.x))});
 }
 
-void LinePools::Follow(int option, Vec2 world) {
+void Lines::Follow(int option, Vec2 world) {
     if (!isOpen) return;
     int target = TargetAt(world);  // it pulls the line
     auto* drawn = target == kNothing ? nullptr : targets[size_t(target)].Get();
     Stretch(option, drawn ? drawn->ToWorld({0, drawn->Size().y / 2 - 8}) : world);
     if (answer[size_t(option)] != kNothing) Set(size_t(option), kNothing);
 }
-void LinePools::Release(int option, Vec2 world) {
+void Lines::Release(int option, Vec2 world) {
     if (!isOpen) return;
     int target = TargetAt(world);
     lines[size_t(option)]->SetActive(target != kNothing);
     Set(size_t(option), target);
 }
 
-void LinePools::Play(bool rightly) {
+void Lines::Play(bool rightly) {
     for (int i = 0, count = int(cards.size()); i < count; ++i) {
         auto& target = targets[size_t(rightly ? i : (i + 1) % count)];
         Follow(i, target->Position());
@@ -179,7 +173,7 @@ void LinePools::Play(bool rightly) {
 
 // ---------- Sorting
 
-void DragListener::Fill() {
+void Sorting::Fill() {
     constexpr float kThing = 128;
     homes.clear();
     for (auto& side : slots) side.fill(kNothing);
@@ -201,12 +195,12 @@ void DragListener::Fill() {
     }
 }
 
-Vec2 DragListener::PlaceOf(int side, int slot) const {
+Vec2 Sorting::PlaceOf(int side, int slot) const {
     constexpr float kStep = 138;
     return sides[size_t(side)]->AnchoredPosition() + Vec2{InRow(size_t(slot), kSlots, kStep), -36};
 }
 
-void DragListener::Follow(int option, Vec2 world) {
+void Sorting::Follow(int option, Vec2 world) {
     if (!isOpen) return;
     for (auto& side : slots) std::ranges::replace(side, option, kNothing);
     auto& thing = cards[size_t(option)];
@@ -216,7 +210,7 @@ void DragListener::Follow(int option, Vec2 world) {
 }
 
 // Into the first free place of its side; a full one sends it home.
-void DragListener::Release(int option, Vec2 world) {
+void Sorting::Release(int option, Vec2 world) {
     constexpr float kSeconds = 0.25f;
     if (!isOpen) return;
     auto& thing = cards[size_t(option)];
@@ -232,7 +226,7 @@ void DragListener::Release(int option, Vec2 world) {
     Tween::MoveLocalTo(thing, goal, kSeconds).Ease(Ease::QuadOut);
 }
 
-void DragListener::Play(bool rightly) {
+void Sorting::Play(bool rightly) {
     for (size_t i = 0; i < cards.size(); ++i) {
         auto goal = sides[size_t(question.options[i].right == rightly)]->Position();
         Follow(int(i), goal);

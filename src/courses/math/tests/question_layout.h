@@ -1,5 +1,5 @@
 #pragma once
-#include "courses/math/tests/question.h"
+#include "courses/math/tests/test_stage.h"
 #include "engine/input/pointer_event.h"
 #include "engine/ui/image.h"
 
@@ -10,32 +10,25 @@ namespace MathTest {
 void ShowThings(SceneObject* area, const Things& things, int most = 0);
 
 // The ways in which a question is answered. One of them shows at a time, filled anew for each question; taps and drags count
-// while it is open. `onChange` tells whether the answer is whole.
-class QuestionLayout : public Component {
+// while it is open.
+class QuestionLayout : public AnswerArea {
 public:
-    std::function<void(bool isWhole)> onChange;
-    bool isOpen = false;
-
     virtual bool Serves(QuestionKind kind) const = 0;
     void Show(const DataInfo& question);
-    const Answer& GetAnswer() const { return answer; }
     // For stories: does what a child would do, rightly or not.
     virtual void Play(bool rightly) = 0;
 
 protected:
     virtual void Fill() = 0;
     SceneObject* NewCard(const std::string& name, const Things& things, Vec2 place, Vec2 size);
-    void Set(size_t option, int value);
-    virtual bool IsWhole() const;
     int MostThings() const;  // on one card
 
     DataInfo question;
-    Answer answer;
     std::vector<Ref<SceneObject>> cards;  // the options
 };
 
 // Two or three large cards, two below each other, or up to eight of which any number may be marked.
-class TextureManager : public QuestionLayout {
+class Cards : public QuestionLayout {
 public:
     bool Serves(QuestionKind kind) const override { return kind != QuestionKind::DrawLine && kind != QuestionKind::Drag; }
     void Touch(int option);
@@ -47,7 +40,7 @@ protected:
 };
 
 // From each thing in the upper row a line leads to one in the lower row.
-class LinePools : public QuestionLayout {
+class Lines : public QuestionLayout {
 public:
     bool Serves(QuestionKind kind) const override { return kind == QuestionKind::DrawLine; }
     void Follow(int option, Vec2 world);   // the finger that draws
@@ -65,7 +58,7 @@ private:
 };
 
 // Six things lie in the middle, and belong on one of two sides.
-class DragListener : public QuestionLayout {
+class Sorting : public QuestionLayout {
 public:
     bool Serves(QuestionKind kind) const override { return kind == QuestionKind::Drag; }
     void Follow(int option, Vec2 world);

@@ -1,4 +1,5 @@
 #include "courses/math/tests/math_game_manager.h"
+#include "courses/math/tests/question_layout.h"
 #include "courses/solve_step.h"
 #include "engine/run/story_step.h"
 #include "progress/stores/math_study_progress_service.h"
@@ -8,8 +9,8 @@
 // Answers the question, and submits.
 static Solver maths([](bool rightly) {
     auto* test = FindComponent<MathGameManager>();
-    if (!test || !test->IsAsking()) return false;
-    test->Layout()->Play(rightly);
+    if (!test || !test->IsAsking() || !FindComponent<MathTest::QuestionLayout>()) return false;
+    FindComponent<MathTest::QuestionLayout>()->Play(rightly);
     StoryStep::Pass(0.5);
     PlayStoryStep("tap btnSubmit");
     return true;

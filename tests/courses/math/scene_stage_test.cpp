@@ -1,0 +1,82 @@
+#include "../../account/family.h"
+#include "courses/math/tests/exam_scene_helper.h"
+#include "courses/math/tests/math_game_manager.h"
+#include "courses/math/tests/scene_stage.h"
+#include "engine/run/story_step.h"
+#include "engine/run/window.h"
+#include "engine/scene/packed_files.h"
+#include "hotfix/bundle_cache.h"
+#include "progress/stores/math_study_progress_service.h"
+
+namespace {
+
+// The test of a pack that brings its own stage, and a child that plays it with one finger.
+class TestsMadeElsewhere : public Family {
+protected:
+    void SetUp() override {
+        if (!Window::IsOpen()) Window::Open({.visible = false});
+        Family::SetUp();
+        Enter(AppType::Math);
+        AssetBundleManager::getInstance().assetBundle = Bundle::FromBytes(
+            PackedFiles::Pack({{"Json/7/question.json", R"({"questions":[{"text":"duck"},{"text":"up"},{"text":"fruit"},{"text":"pairs"},{"text":"sides"}]})"}}),
+            "levelresources");
+        ExamSceneHelper::LevelId = 3;
+        Open("samples/MathTest");
+        PlayFor(0.5);
+    }
+    void TearDown() override {
+        AssetBundleManager::getInstance().assetBundle = nullptr;
+        ExamSceneHelper::LevelId = 0;
+        Family::TearDown();
+    }
+    static void Do(const std::string& steps) {
+        for (auto& step : Split(steps, "; ")) PlayStoryStep(step);
+    }
+    static void Submit() { Do("pass 0.7 s; tap submit; pass 3 s"); }
+    static MathGameManager& Test() { return *MathGameManager::ProxyFace; }
+};
+
+TEST_F(TestsMadeElsewhere, ArePlayedToTheirEnd) {
+    EXPECT_TRUE(Shows("duck") && Shows("1/5"));
+    Do("tap submit; pass 3 s");
+    EXPECT_EQ(Test().step, 0) << "nothing was chosen";
+    Do("tap Two/object_2; pass 0.5 s; tap Two/object_1");
+    Submit();
+    Do("tap UpAndDown/object_1");
+    Submit();
+    Do("tap Several/object_1");  // and not the banana
+    Submit();
+
+    Do("drag Lines/object_1 Lines/object-1; drag Lines/object_2 Lines/object-3; drag Lines/object_3 back");
+    Do("tap submit; pass 3 s");
+    EXPECT_EQ(Test().step, 3) << "a line that ends nowhere is none";
+    Do("drag Lines/object_3 Lines/object-3; drag Lines/object_2 Lines/object-2");
+    Submit();
+
+    Do("drag object_a1 right; pass 1 s; drag object_a1 left; pass 1 s");
+    for (auto* thing : {"object_b2 right", "object_c1 left", "object_d2 right", "object_e1 left", "object_f2 right"}) Do(std::string("drag ") + thing + "; pass 1 s");
+    Submit();
+
+    std::vector<bool> right;
+    for (auto& data : Test().examDatas) right.push_back(data.value);
+    EXPECT_EQ(right, (std::vector{true, true, false, true, true}));
+    EXPECT_TRUE(Shows("80"));
+    EXPECT_EQ(MathStudyProgressService::getInstance().GetProgress(3)->Exam, 80);
+    Do("tap wrong; expect text 错误1/1; expect review/Canvas/Records/question_3; expect gone review/Canvas/Records/question_1");
+    Do("tap to_over; pass 0.5 s; expect text 80; tap wrong");
+}
+
+TEST_F(TestsMadeElsewhere, AskAgainWhereSomebodyTriesThemOut) {
+    Test().test_mode = true;
+    Do("tap Two/object_2");
+    Submit();
+    EXPECT_EQ(Test().step, 0);
+    Do("tap submit; pass 3 s");
+    EXPECT_EQ(Test().step, 0) << "the same answer has to be given again";
+    Do("tap Two/object_1");
+    Submit();
+    EXPECT_EQ(Test().step, 1);
+    EXPECT_TRUE(Test().examDatas[0].value);
+}
+
+}  // namespace
