@@ -193,6 +193,7 @@ TEST_F(SceneFiles, TellWhatIsWrongWithLineAndReason) {
         {"<Gadget onScore='@:Feel(Angry)'/>", "'Angry' is none of Glad Sad"},
         {"<Gadget onScore='@:Feel'/>", "Gadget.Feel needs an argument"},
         {"<Gadget><answers><item name='x'/></answers></Gadget>", "no such field: Answer.name"},
+        {"<Gadget><answers><item>Yes</item></answers></Gadget>", "'Yes' isn't in a field of Answer"},
         {"<Object colour='red'/>", "colour: no such attribute; has name"},
         {"<Use template='ui/none'/>", "no template 'ui/none'"},
         {"<Object", "box.xml:1: Error parsing"},

@@ -130,6 +130,7 @@ Value ValueReader::ReadRecord(const TypeInfo& record, pugi::xml_node element) co
     for (auto attribute : element.attributes()) read(attribute.name(), std::string_view(attribute.value()));
     for (auto child : element.children())
         if (child.type() == pugi::node_element) read(child.name(), child);
+    if (auto text = Trim(element.text().get()); !text.empty()) throw BadValue(Quoted(text) + " isn't in a field of " + record.name);
     return map;
 }
 
@@ -222,10 +223,7 @@ Value ValueReader::ReadArgument(const Object& receiver, const std::string& metho
         throw BadValue(type.name + "." + method + " needs an argument");
     }
     auto constant = ReadConstant(text);
-    if (auto* fitting = type.FindMethod(method, {&constant, 1})) {
-        auto& wanted = *fitting->signature->arguments[0];
-        return wanted.kind == Kind::Enum ? Read(wanted, text) : constant;
-    }
+    if (type.FindMethod(method, {&constant, 1})) return constant;  // an enum's item by name: as a number it may be another method's
     // A component, an asset, a colour …: the method's type tells how to read it.
     for (auto* t = &type; t; t = t->base) {
         for (auto& m : t->methods)

@@ -7,6 +7,8 @@
 #include "engine/gfx/sprite_view.h"
 #include "engine/input/input.h"
 #include "engine/physics/collider.h"
+#include "engine/scene/scene_list.h"
+#include "engine/ui/button.h"
 #include "hotfix/bundle_cache.h"
 
 namespace {
@@ -127,6 +129,27 @@ TEST(PaintingNames, AreReadableAgain) {
     auto hidden = EncryptKey::Encrypt("canvas 1");
     EXPECT_NE(hidden, "canvas 1");
     EXPECT_EQ(EncryptKey::DeEncrypt(hidden), "canvas 1");
+}
+
+// Events as scenes of others write them.
+class PaintingScenes : public WithHost {};
+
+TEST_F(PaintingScenes, MoveThingsByTheirMarks) {
+    const char* scene = R"xml(<Scene>
+      <Object name="activity" active="false"><MainActivity><move_obj><item sceneObject="@/one" positon="3 1" marks="one"/>
+        <item sceneObject="@/two" positon="4 2" scale="2 2 1" marks="two"/></move_obj></MainActivity></Object>
+      <Object name="one"/><Object name="two"/>
+      <Object name="tool" at="1 0"><Draw.AutoHide auto="false" hide_time="0.1" hide_cost_time="0.1"/></Object>
+      <Object name="go"><Button onClick="@/activity:MainActivity.PictureEvent(two)"/></Object></Scene>)xml";
+    SceneList::Add({"others", "others.xml", [=] { return scene; }, LoadAsset, this});
+    EXPECT_EQ(CheckSceneText("others.xml", scene, LoadAsset), std::vector<std::string>());
+    Open("others");
+    Find("go")->Get<Button>()->onClick();
+    StepFor(1.2);
+    EXPECT_EQ(Vec2(Find("two")->Position()), Vec2(4, 2));
+    EXPECT_EQ(Vec2(Find("one")->Position()), Vec2());
+    EXPECT_EQ(Find("tool")->Position().x, 1) << "it waits to be told";
+    SceneList::RemoveAllOf(this);
 }
 
 }  // namespace

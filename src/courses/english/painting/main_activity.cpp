@@ -15,7 +15,8 @@ SC_RECORD(MainActivity::SpriteProperty, renderer, layer)
 SC_RECORD(MainActivity::StepEvent, happens)
 SC_CLASS(MainActivity, Component, player, drawerManager, next, finish, pre, skeleton, animation_clip, BeforeStartEvent, StartEvent, EndEvent,
          Event, picture_list, draw_picture_list, fade_obj, move_obj, sprites, skeleton_replace_obj, pre_clip, clips, FadePicture,
-         PictureEvent, MovePicture, FindContextToMoveObject, SetSkeletonPositionFromMoveObj, SetLayerForSpriteProperty,
+         (PictureEvent, int), (PictureEvent, MainActivity::Marks), (SetSceneObjectActive, SceneObject*, bool),
+         (SetSceneObjectActive, const std::vector<Ref<SceneObject>>&, bool), MovePicture, FindContextToMoveObject, SetSkeletonPositionFromMoveObj, SetLayerForSpriteProperty,
          SetLayerForSpritePropertyAll, SetActiveTrue, SetActiveFalse, TestDialog, ReplaceSkeleton, ChangeSkeletonStatus, PlayDB)
 
 namespace {
@@ -23,6 +24,17 @@ namespace {
 constexpr int kShown = 0, kToCome = 4;  // layers of canvases; the camera doesn't see the second
 constexpr size_t kStepSound = 1;
 constexpr char kLoop[] = "2";           // what the figure does in the end, for ever
+
+// The paper is left out of the picture that is kept.
+Shared<Texture> WithoutWhite(const Texture& picture) {
+    auto kept = Make<Texture>(picture.Width(), picture.Height());
+    for (int y = 0; y < picture.Height(); ++y)
+        for (int x = 0; x < picture.Width(); ++x) {
+            Color color = picture.Pixel(x, y);
+            kept->SetPixel(x, y, color == kWhite ? Color(1, 1, 1, 0) : color);
+        }
+    return kept;
+}
 
 }  // namespace
 
@@ -148,7 +160,7 @@ Task<> MainActivity::Save() {
     if (pre_clip) player->Play(pre_clip);
     auto folder = EnglishPaintResService::getInstance().GetModulePath() + "CategoryPic/" + std::to_string(EnglishPaintSceneHelper::LevelId);
     OnWorker([picture, folder] {
-        auto small = LoadTexture::ScaleTexture(*picture, 148, 174);
+        auto small = LoadTexture::ScaleTexture(*WithoutWhite(*picture), 148, 174);
         if (MakeFolders(folder)) LoadTexture::SaveTextureToLocal(folder + "/paint.png", *small);
     });
     if (auto* tools = FindComponent<PanelManager>()) tools->object->SetActive(false);
@@ -200,6 +212,13 @@ Task<> MainActivity::ShowPicture(int index, float delay) {
 void MainActivity::Move(const SceneObjectProperty& entry) {
     Tween::MoveTo(entry.sceneObject, entry.positon, 1).Ease(Ease::Linear);
     Tween::ScaleTo(entry.sceneObject, entry.scale, 1).Ease(Ease::Linear);
+}
+void MainActivity::PictureEvent(Marks marks) {
+    for (auto& entry : move_obj)
+        if (entry.marks == marks) Move(entry);
+}
+void MainActivity::SetSceneObjectActive(const std::vector<Ref<SceneObject>>& things, bool isActive) {
+    for (auto& thing : things) thing->SetActive(isActive);
 }
 void MainActivity::FindContextToMoveObject(const std::string& context) {
     for (auto& entry : move_obj)

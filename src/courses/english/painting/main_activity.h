@@ -36,6 +36,7 @@ public:
     // For the events of scenes. The numbers are places in the lists.
     void FadePicture(int index) { Start(ShowPicture(index, fade_obj.at(size_t(index)).delay)); }
     void PictureEvent(int index) { Start(ShowPicture(index, kMoveSeconds)); }
+    void PictureEvent(Marks marks);  // moves all that have them
     void MovePicture(int index) { Move(move_obj.at(size_t(index))); }
     void FindContextToMoveObject(const std::string& context);
     void SetSkeletonPositionFromMoveObj(int index);
@@ -43,6 +44,8 @@ public:
     void SetLayerForSpritePropertyAll();
     void SetActiveTrue(SceneObject* thing) { Ref(thing)->SetActive(true); }
     void SetActiveFalse(SceneObject* thing) { Ref(thing)->SetActive(false); }
+    void SetSceneObjectActive(SceneObject* thing, bool isActive) { Ref(thing)->SetActive(isActive); }
+    void SetSceneObjectActive(const std::vector<Ref<SceneObject>>& things, bool isActive);
     void TestDialog() { Log("Dialog"); }
     void ReplaceSkeleton();  // the figure wears the canvases as they are
     void PlayDB();

@@ -8,7 +8,7 @@
 #include "ui/tools/touch_util.h"
 
 SC_CLASS(Draw::JsonStateHolder, Component, jsondata, index, GetState)
-SC_CLASS(Draw::AutoHide, Component, isAuto, hide_time, hide_cost_time, show_cost_time, AlwaysShow)
+SC_CLASS(Draw::AutoHide, Component, GetAuto, SetAuto, hide_time, hide_cost_time, show_cost_time, AlwaysShow)
 SC_CLASS(Draw::RandomMusic, Component, player, clips, PlayRandomMusic)
 
 namespace Draw {

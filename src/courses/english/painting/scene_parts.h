@@ -23,9 +23,11 @@ private:
 // Slides aside when nobody needs it, and back when it is tapped.
 class AutoHide : public Component {
 public:
-    bool isAuto = true;                                            // begins by itself; "auto" in scenes
     float hide_time = 2, hide_cost_time = 1.5f, show_cost_time = 0.4f;  // seconds: until it hides, on the way out and back
 
+    // Whether it begins by itself: `auto` in scenes.
+    bool GetAuto() const { return isAuto; }
+    void SetAuto(bool value) { isAuto = value; }
     void AlwaysShow();
 
     void OnStart() override;
@@ -36,7 +38,7 @@ private:
     void Show();
     Vec3 origin_pos;
     float current_time = 0;
-    bool hided = false, isOn = false;
+    bool isAuto = true, hided = false, isOn = false;
 };
 
 // Music behind a painting, one of several pieces.

@@ -19,7 +19,7 @@
 SC_CLASS(NatureTalk::GlobeManager, Component, _instance, enemies_count, player, GetOffset, GameOver)
 SC_CLASS(NatureTalk::MonsterManager, Component, _instance, monsters, boss, boom_effect, spacing, recept_str, isBan, isBossLevel, isFirstMonster, is_course)
 SC_CLASS(NatureTalk::ClipManager, Component, Interface, clips, other_clip)
-SC_CLASS(NatureTalk::TextureManager, Component, _instance, sprites)
+SC_CLASS(NatureTalk::TextureManager, Component, _instance, sprites, hint, curent, IsLast)
 SC_CLASS(NatureTalk::BackgroundMusicManager, Component, _instance, player, clips)
 SC_CLASS(NatureTalk::SeasonRandomer, Component, _instance, sprites, current_sprite)
 SC_CLASS(NatureTalk::CourseAction, Component, finger)

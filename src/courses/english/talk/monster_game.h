@@ -94,7 +94,10 @@ class TextureManager : public Component {
 public:
     static inline Ref<TextureManager> _instance;
     std::vector<Shared<Sprite>> sprites;  // by word, as `ClipManager::clips`
+    std::vector<Shared<Sprite>> hint;
+    int curent = 0;  // of the hints
 
+    bool IsLast() const { return curent == int(hint.size()); }
     void OnWake() override { _instance = this; }
 };
 

@@ -10,7 +10,7 @@ SC_CLASS(NatureTalk::RoleManager, Component, _instance, _animation, boom_anim, s
 SC_CLASS(NatureTalk::FireManager, Component, _instance, _animation, loop_anim, speed, original_pos, chase_pos, isActived)
 SC_RECORD(NatureTalk::EnergyManager::SkeletonLists, name, folder)
 SC_CLASS(NatureTalk::EnergyManager, Component, ProxyFace, anim, current, datas, boss_datas, warning_datas, warning, Charge)
-SC_CLASS(NatureTalk::LifeManager, Component, ProxyFace, life, current, FullLife)
+SC_CLASS(NatureTalk::LifeManager, Component, ProxyFace, life, check, current, FullLife)
 
 namespace NatureTalk {
 namespace {
@@ -147,16 +147,19 @@ void LifeManager::OnStart() {
 
 void LifeManager::FullLife() {
     current = int(life.size()) - 1;
+    check.resize(life.size());
     for (size_t i = 0; i < life.size(); ++i)
-        After(0.1 * double(i), [heart = life[i]] {
-            if (heart->object->IsActive()) return;
-            heart->object->SetActive(true);
-            heart->Play("2", 1);
+        After(0.1 * double(i), [this, i] {
+            life[i]->object->SetActive(true);
+            if (check[i]) return;
+            check[i] = true;
+            life[i]->Play("2", 1);
         });
 }
 
 void LifeManager::LoseLifeForAnimVersion(Action sender) {
     if (current < 0) return;
+    check[size_t(current)] = false;
     auto heart = life[size_t(current--)];
     Start(Break(heart));
     if (current >= 0) return RoleManager::_instance->Injured(MonsterManager::_instance->current_attack_monster);

@@ -9,7 +9,7 @@ public:
     static inline Ref<RoleManager> _instance;
     Ref<ArmatureView> _animation;  // "1" stands, "2" takes aim, "5" is hurt, "6" has lost, "7" has won
     Ref<ArmatureView> boom_anim;   // where a shot leaves
-    int shot_animation = 3, last_animation = 4;
+    int shot_animation = 1, last_animation = 1;
     bool can_shot = true;  // no shot is under way
 
     void Shot(Action result) { Start(Throw(std::move(result))); }  // `result` is told of the hit
@@ -76,6 +76,7 @@ class LifeManager : public Component {
 public:
     static inline Ref<LifeManager> ProxyFace;
     std::vector<Ref<ArmatureView>> life;
+    std::vector<bool> check;  // which of them have appeared
     int current = 0;  // the heart that the next strike takes
 
     void FullLife();

@@ -68,7 +68,8 @@ AnswerArea* StaticConfig::Show(int step) {
     if (step == shown) return area;  // the child changes what it has done
     auto& question = questionFields[size_t(step)];
     auto kind = question.Kind();
-    auto special = std::ranges::count_if(questionFields.begin(), questionFields.begin() + step, [](auto& earlier) { return earlier.Kind() >= kSpecialChoice; });
+    auto special = std::count_if(questionFields.begin(), questionFields.begin() + step,
+                                 [](auto& earlier) { return earlier.Kind() >= kSpecialChoice; });
     auto* layout = InScene<TypeLayoutSelection>().Show(kind, question.sprites.size(), size_t(special), Slider()->Position().x);
     layouts[size_t(step)] = layout;
     shown = step;
