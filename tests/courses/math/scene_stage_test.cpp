@@ -1,10 +1,12 @@
 #include "../../account/family.h"
 #include "courses/math/tests/exam_scene_helper.h"
 #include "courses/math/tests/math_game_manager.h"
+#include "courses/math/tests/scene_helpers.h"
 #include "courses/math/tests/scene_stage.h"
 #include "engine/run/story_step.h"
 #include "engine/run/window.h"
 #include "engine/scene/packed_files.h"
+#include "engine/ui/canvas.h"
 #include "hotfix/bundle_cache.h"
 #include "progress/stores/math_study_progress_service.h"
 
@@ -18,11 +20,15 @@ protected:
         Family::SetUp();
         Enter(AppType::Math);
         AssetBundleManager::getInstance().assetBundle = Bundle::FromBytes(
-            PackedFiles::Pack({{"Json/7/question.json", R"({"questions":[{"text":"duck"},{"text":"up"},{"text":"fruit"},{"text":"pairs"},{"text":"sides"}]})"}}),
+            PackedFiles::Pack({{"Json/7/question.json", R"({"questions":[{"text":"duck"},{"text":"up"},{"text":"fruit"},{"text":"pairs"},
+                                                        {"text":"sides"}]})"},
+                               {"MathTest/audio_object.xml", R"(<Object at="-4 -2.8"><Object name="figure" scale="0.4">
+                                   <ArmatureView data="figures/die"><names><item name="1" shows="idle"/><item name="2" shows="talk"/></names></ArmatureView>
+                                   <BoxCollider dimension="Solid" size="3 3"/></Object></Object>)"}}),
             "levelresources");
         ExamSceneHelper::LevelId = 3;
         Open("samples/MathTest");
-        PlayFor(0.5);
+        PlayFor(3);
     }
     void TearDown() override {
         AssetBundleManager::getInstance().assetBundle = nullptr;
@@ -40,7 +46,9 @@ TEST_F(TestsMadeElsewhere, ArePlayedToTheirEnd) {
     EXPECT_TRUE(Shows("duck") && Shows("1/5"));
     Do("tap submit; pass 3 s");
     EXPECT_EQ(Test().step, 0) << "nothing was chosen";
-    Do("tap Two/object_2; pass 0.5 s; tap Two/object_1");
+    Do("tap Two/object_2; pass 0.5 s; tap Two/object_1; tap figure");
+    EXPECT_FALSE(Test().IsAsking()) << "it asks once more";
+    Do("pass 3 s");
     Submit();
     Do("tap UpAndDown/object_1");
     Submit();
@@ -54,7 +62,8 @@ TEST_F(TestsMadeElsewhere, ArePlayedToTheirEnd) {
     Submit();
 
     Do("drag object_a1 right; pass 1 s; drag object_a1 left; pass 1 s");
-    for (auto* thing : {"object_b2 right", "object_c1 left", "object_d2 right", "object_e1 left", "object_f2 right"}) Do(std::string("drag ") + thing + "; pass 1 s");
+    for (auto* thing : {"object_b2 right", "object_c1 left", "object_d2 right", "object_e1 left", "object_f2 right"})
+        Do(std::string("drag ") + thing + "; pass 1 s");
     Submit();
 
     std::vector<bool> right;
@@ -77,6 +86,29 @@ TEST_F(TestsMadeElsewhere, AskAgainWhereSomebodyTriesThemOut) {
     Submit();
     EXPECT_EQ(Test().step, 1);
     EXPECT_TRUE(Test().examDatas[0].value);
+}
+
+TEST_F(TestsMadeElsewhere, FillTheirLists) {
+    auto* canvas = NewObject("Canvas")->Add<engine::Canvas>()->object;
+    auto* object = World::NewSleeping("list", canvas);
+    auto* list = object->Add<MathTest::ListView>();
+    list->vertical = true;
+    list->scrollbar = canvas->NewChild("bar")->Add<ScrollBar>();
+    list->scrollbar->object->SetSize({20, 300});
+    list->handle = canvas->NewChild("handle");
+    list->content = canvas->NewChild("content");
+    list->item = canvas->NewChild("row");
+    World::Wake(*object);
+    list->InitData(3, 10);
+    list->scrollbar->SetValue(1);
+    Step(2);
+    EXPECT_EQ(list->content->Size().y, 330);
+    ASSERT_EQ(list->content->ChildCount(), 3);
+    EXPECT_EQ(list->content->Child(2)->name, "row3");
+    EXPECT_EQ(list->content->Child(2)->AnchoredPosition(), Vec2(0, 165 - 2 * 110));
+    EXPECT_EQ(list->handle->AnchoredPosition(), Vec2(0, 150));
+    list->Dispose();
+    EXPECT_EQ(list->content->ChildCount(), 0);
 }
 
 }  // namespace

@@ -16,8 +16,9 @@ SC_RECORD(MainActivity::StepEvent, happens)
 SC_CLASS(MainActivity, Component, player, drawerManager, next, finish, pre, skeleton, animation_clip, BeforeStartEvent, StartEvent, EndEvent,
          Event, picture_list, draw_picture_list, fade_obj, move_obj, sprites, skeleton_replace_obj, pre_clip, clips, FadePicture,
          (PictureEvent, int), (PictureEvent, MainActivity::Marks), (SetSceneObjectActive, SceneObject*, bool),
-         (SetSceneObjectActive, const std::vector<Ref<SceneObject>>&, bool), MovePicture, FindContextToMoveObject, SetSkeletonPositionFromMoveObj, SetLayerForSpriteProperty,
-         SetLayerForSpritePropertyAll, SetActiveTrue, SetActiveFalse, TestDialog, ReplaceSkeleton, ChangeSkeletonStatus, PlayDB)
+         (SetSceneObjectActive, const std::vector<Ref<SceneObject>>&, bool), MovePicture, FindContextToMoveObject,
+         SetSkeletonPositionFromMoveObj, SetLayerForSpriteProperty, SetLayerForSpritePropertyAll, SetActiveTrue, SetActiveFalse, TestDialog,
+         ReplaceSkeleton, ChangeSkeletonStatus, PlayDB)
 
 namespace {
 
