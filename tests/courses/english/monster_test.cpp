@@ -43,9 +43,9 @@ struct Child {
 
 class MonsterGame : public Family {
 protected:
-    static void Open(Vec2 shape, unsigned seed) {
+    static void Open(Vec2 shape, unsigned seed, const char* scene = "samples/Monsters") {
         Random::SetSeed(seed);
-        LoadScene("samples/Monsters");
+        LoadScene(scene);
         Step();
         FindComponent<Camera>()->target = Make<RenderTarget>(int(shape.x), int(shape.y));
     }
@@ -74,6 +74,17 @@ TEST_F(MonsterGame, ASmallChildWinsNearlyAlways) {
         EXPECT_GE(won, 9) << shape.x << " x " << shape.y;
         EXPECT_FALSE(Play(shape, 1, false)) << "a child who never taps";
     }
+}
+
+TEST_F(MonsterGame, MadeElsewhereIsPlayedToItsEnd) {
+    int won = 0;
+    for (unsigned seed = 1; seed <= 10; ++seed) {
+        Open({1280, 720}, seed, "samples/MonstersByHand");
+        Step(2);
+        EXPECT_EQ(std::ranges::count_if(MonsterManager::_instance->monsters, [](auto& monster) { return bool(monster); }), 10) << "copies fill the slots";
+        won += PlayOn(seed);
+    }
+    EXPECT_GE(won, 9);
 }
 
 TEST_F(MonsterGame, APackWithoutWordsIsPlayedToo) {
