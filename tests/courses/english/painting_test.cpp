@@ -7,6 +7,8 @@
 #include "engine/gfx/sprite_view.h"
 #include "engine/input/input.h"
 #include "engine/physics/collider.h"
+#include "engine/run/story_step.h"
+#include "engine/run/window.h"
 #include "engine/scene/scene_list.h"
 #include "engine/ui/button.h"
 #include "hotfix/bundle_cache.h"
@@ -150,6 +152,18 @@ TEST_F(PaintingScenes, MoveThingsByTheirMarks) {
     EXPECT_EQ(Vec2(Find("one")->Position()), Vec2());
     EXPECT_EQ(Find("tool")->Position().x, 1) << "it waits to be told";
     SceneList::RemoveAllOf(this);
+}
+
+TEST_F(PaintingScenes, AreColouredToTheirEnd) {
+    if (!Window::IsOpen()) Window::Open({.visible = false});
+    Enter(AppType::English);
+    Preferences::SetInt("paint_course", 1);
+    Open("samples/PaintingByHand");
+    for (auto* step : {"pass 2 s", "drag 600,360 620,360", "pass 1.3 s", "colour", "tap next", "pass 2 s", "colour", "tap finish", "pass 3 s",
+                       "tap last_tap", "pass 0.2 s"})
+        PlayStoryStep(step);
+    EXPECT_EQ(Find("word")->Position().x, 0) << "what it is called";
+    EXPECT_EQ(Find("figure")->Position().x, 0);
 }
 
 }  // namespace
