@@ -21,7 +21,7 @@ protected:
         Enter(AppType::Math);
         AssetBundleManager::getInstance().assetBundle = Bundle::FromBytes(
             PackedFiles::Pack({{"Json/7/question.json", R"({"questions":[{"text":"duck"},{"text":"up"},{"text":"fruit"},{"text":"pairs"},
-                                                        {"text":"sides"}]})"},
+                                                        {"text":"sides"},{"text":"cat"}]})"},
                                {"MathTest/audio_object.xml", R"(<Object at="-4 -2.8"><Object name="figure" scale="0.4">
                                    <ArmatureView data="figures/die"><names><item name="1" shows="idle"/><item name="2" shows="talk"/></names></ArmatureView>
                                    <BoxCollider dimension="Solid" size="3 3"/></Object></Object>)"}}),
@@ -43,7 +43,7 @@ protected:
 };
 
 TEST_F(TestsMadeElsewhere, ArePlayedToTheirEnd) {
-    EXPECT_TRUE(Shows("duck") && Shows("1/5"));
+    EXPECT_TRUE(Shows("duck") && Shows("1/6"));
     Do("tap submit; pass 3 s");
     EXPECT_EQ(Test().step, 0) << "nothing was chosen";
     Do("tap Two/object_2; pass 0.5 s; tap Two/object_1; tap figure");
@@ -66,13 +66,17 @@ TEST_F(TestsMadeElsewhere, ArePlayedToTheirEnd) {
         Do(std::string("drag ") + thing + "; pass 1 s");
     Submit();
 
+    EXPECT_EQ(Find("Two/object_1")->LocalScale(), Find("Two/object_2")->LocalScale()) << "nothing is left of the first question";
+    Do("tap Two/object_1");
+    Submit();
+
     std::vector<bool> right;
     for (auto& data : Test().examDatas) right.push_back(data.value);
-    EXPECT_EQ(right, (std::vector{true, true, false, true, true}));
-    EXPECT_TRUE(Shows("80"));
-    EXPECT_EQ(MathStudyProgressService::getInstance().GetProgress(3)->Exam, 80);
+    EXPECT_EQ(right, (std::vector{true, true, false, true, true, true}));
+    EXPECT_TRUE(Shows("83"));
+    EXPECT_EQ(MathStudyProgressService::getInstance().GetProgress(3)->Exam, 83);
     Do("tap wrong; expect text 错误1/1; expect review/Canvas/Records/question_3; expect gone review/Canvas/Records/question_1");
-    Do("tap to_over; pass 0.5 s; expect text 80; tap wrong");
+    Do("tap to_over; pass 0.5 s; expect text 83; tap wrong");
 }
 
 TEST_F(TestsMadeElsewhere, AskAgainWhereSomebodyTriesThemOut) {

@@ -38,9 +38,11 @@ int NumberOf(const SceneObject& object, std::string_view prefix) {
 // ---------- Options to be tapped
 
 void TextureManager::Begin(const QuestionField& question) {
+    if (!answer.empty()) Shrink();  // an earlier question had this layout
     SceneAnswer::Begin(question);
     kind = question.Kind();
     InScene<SelectionIron>().Clear();
+    if (auto* marks = Get<MultiSelect>()) marks->CleanSelect();
 }
 
 void TextureManager::UpdateSprite(const QuestionField& question) {
@@ -61,10 +63,14 @@ int TextureManager::OptionOf(const SceneObject* touched) const {
     return isOpen && option < int(answer.size()) ? option : kNothing;
 }
 
+void TextureManager::Shrink() const {
+    for (auto* option : object->GetAllBelow<TriggerButtonComponent>()) option->object->SetLocalScale({0.9f, 0.9f, 1});
+}
+
 void TextureManager::Touch(SceneObject* touched) {
     int option = OptionOf(touched);
     if (option == kNothing) return;
-    for (auto* other : touched->Parent()->GetAllBelow<TriggerButtonComponent>()) other->object->SetLocalScale({0.9f, 0.9f, 1});
+    Shrink();
     touched->SetLocalScale(1);
     InScene<SelectionIron>().Mark(*touched, kind);
     std::ranges::fill(answer, kNothing);
@@ -96,8 +102,10 @@ void SelectionIron::Mark(const SceneObject& option, OptionKind kind) {
     selection->object->SetPosition(option.Position());
 }
 
+void MultiSelect::CleanSelect() {
+    for (auto& [option, mark] : marks) mark->sortingOrder = kBehind;
+}
 void MultiSelect::Mark(const SceneObject& option, bool isChosen) {
-    constexpr int kInFront = 4, kBehind = 0;
     auto& mark = marks[option.name];
     if (!mark) {
         auto* copy = Clone(source, object);

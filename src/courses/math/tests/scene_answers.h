@@ -50,6 +50,7 @@ protected:
     bool IsWhole() const override { return true; }  // after any tap, also one that leaves nothing marked
 
 private:
+    void Shrink() const;  // all options, so that the chosen one stands out
     int OptionOf(const SceneObject* touched) const;  // kNothing when it can't be chosen now
 
     OptionKind kind = kChoice;
@@ -71,8 +72,10 @@ public:
     Ref<SceneObject> source;
 
     void Mark(const SceneObject& option, bool isChosen);
+    void CleanSelect();
 
 private:
+    static constexpr int kInFront = 4, kBehind = 0;
     std::map<std::string, Ref<SpriteView>> marks;
 };
 

@@ -3,6 +3,7 @@
 #include "courses/math/tests/over_page_manager.h"
 #include "courses/math/tests/scene_records.h"
 #include "engine/gfx/camera.h"
+#include "engine/motion/tween.h"
 #include "engine/scene/template.h"
 #include "engine/skeleton/armature_view.h"
 #include "engine/system/random.h"
@@ -103,8 +104,10 @@ void StaticConfig::ShowReady(bool isReady, bool) {
 }
 
 void StaticConfig::ShowMood(Mood mood) {
-    auto* view = figure ? figure->GetBelow<ArmatureView>() : nullptr;
-    if (view) view->Play(mood == Mood::Talking ? "2" : "1", mood == Mood::Talking ? 0 : -1);
+    if (!figure) return;
+    bool isJudging = mood == Mood::Glad || mood == Mood::Sad;  // then it steps aside
+    Tween::FadeTo(figure, isJudging ? 0 : 1, 0.2);
+    if (auto* view = figure->GetBelow<ArmatureView>()) view->Play(mood == Mood::Talking ? "2" : "1", mood == Mood::Talking ? 0 : -1);
 }
 
 SceneObject* StaticConfig::Slider() const { return InScene<SliderController>().object; }
