@@ -273,6 +273,29 @@ TEST_F(Fence, HoldsForWhatBeganBehindItAndGoesOnLater) {
     Folders::SetPersistent(before);
 }
 
+TEST_F(Fence, FoldersWithTheProgramsOwnFilesStayWhereTheyAre) {
+    auto before = Folders::Persistent();
+    Folders::SetPersistent(folder + "/data");
+    std::string data = Folders::Persistent(), kept = data + "/edition/Config/child.txt", theirs = data + "/theirs";
+    for (auto& path : {kept, theirs + "/Config/child.txt", theirs + "/game/score.txt"})
+        ASSERT_TRUE(MakeFolders(std::filesystem::path(path).parent_path()) && WriteFile(path, path));
+    {
+        FileFence fence;
+        for (auto& holder : {data, data + "/edition"}) {
+            EXPECT_FALSE(WriteFile(holder, "a file in its place"));
+            EXPECT_FALSE(AppendedFile::Open(holder));
+            EXPECT_FALSE(DeleteTree(holder));
+            EXPECT_FALSE(MoveFile(holder, data + "/elsewhere"));
+        }
+        EXPECT_FALSE(CopyTree(theirs, data + "/edition"));
+        EXPECT_TRUE(MoveFile(theirs + "/game", data + "/games"));
+        EXPECT_TRUE(DeleteTree(data + "/games"));
+    }
+    EXPECT_EQ(ReadFile(kept).ValueOr("gone"), kept);
+    EXPECT_TRUE(DeleteTree(data + "/edition"));
+    Folders::SetPersistent(before);
+}
+
 // ---------- Databases
 
 class DatabaseFile : public InFolder {

@@ -49,10 +49,21 @@ Result<> WriteNewFile(const std::string& path, std::string_view bytes, mode_t mo
     return written;
 }
 
+// Whether everything in the folder (or the file) `from` may be written at `to`. From behind the fence a folder is not moved,
+// replaced or deleted together with something the program keeps in it.
+Result<> MayWriteTree(const std::string& from, const std::string& to) {
+    auto allowed = FileFence::MayWrite(to);
+    if (!FileFence::IsUp()) return allowed;
+    std::error_code error;
+    for (fs::recursive_directory_iterator entry(from, error), end; allowed && !error && entry != end; entry.increment(error))
+        allowed = FileFence::MayWrite((fs::path(to) / entry->path().lexically_relative(from)).string());
+    return allowed;
+}
+
 // True when there was a folder in the way, and it is gone.
 bool MakeWay(const std::string& path) {
     std::error_code error;
-    if (!fs::is_directory(path, error)) return false;
+    if (!fs::is_directory(path, error) || !MayWriteTree(path, path)) return false;
     LogError("a folder stands where a file belongs: " + path);
     fs::remove_all(path + ".broken", error);
     fs::rename(path, path + ".broken", error);
@@ -175,7 +186,7 @@ Result<> CopyTree(const std::string& from, const std::string& to) {
     std::error_code error;
     auto source = PathOfAddress(from);
     auto allowed = FileFence::MayRead(source);
-    if (allowed) allowed = FileFence::MayWrite(to);
+    if (allowed) allowed = MayWriteTree(source, to);
     if (!allowed) return allowed;
     if (!fs::is_directory(source)) fs::create_directories(fs::path(to).parent_path(), error);
     fs::copy(source, to, fs::copy_options::recursive | fs::copy_options::overwrite_existing, error);
@@ -183,8 +194,8 @@ Result<> CopyTree(const std::string& from, const std::string& to) {
 }
 
 Result<> MoveFile(const std::string& from, const std::string& to) {
-    auto allowed = FileFence::MayWrite(from);
-    if (allowed) allowed = FileFence::MayWrite(to);
+    auto allowed = MayWriteTree(from, from);
+    if (allowed) allowed = MayWriteTree(from, to);
     if (!allowed) return allowed;
     std::error_code error;
     if (!fs::is_directory(from, error)) MakeWay(to);
@@ -211,7 +222,7 @@ Result<> FlushTree(const std::string& path) {
 }
 
 Result<> DeleteTree(const std::string& path) {
-    if (auto allowed = FileFence::MayWrite(path); !allowed) return allowed;
+    if (auto allowed = MayWriteTree(path, path); !allowed) return allowed;
     std::error_code error;
     fs::remove_all(path, error);
     return OutcomeOf(error, path);
