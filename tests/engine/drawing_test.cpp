@@ -216,6 +216,24 @@ TEST_F(Drawing, APictureInWhichSomethingChangesIsTheSameAsOneDrawnAnew) {
     }
 }
 
+TEST_F(Drawing, WhatMovesByLessThanHalfAPixelStaysOnACalmScreen) {
+    float pixel = 2 * Camera::Main()->halfHeight / float(Screen::Height());
+    auto* square = Square(kRed, {});
+    auto* other = Square(kBlue, {2, 0});
+    auto moves = [&](float pixels) { return square->object->SetLocalPosition({pixels * pixel, 0}), DrawScene(); };
+    auto& holds = Screen::Picture().stillParts.holds;
+    DrawScene();
+    EXPECT_TRUE(moves(0.2f));
+    holds = true;
+    moves(0);
+    EXPECT_FALSE(moves(0.4f));
+    EXPECT_TRUE(moves(0.8f)) << "from where it was drawn";
+    EXPECT_FALSE(moves(1.1f));
+    other->color = kGreen;
+    EXPECT_TRUE(moves(1.2f));
+    holds = false;
+}
+
 TEST_F(Drawing, ChangingOnesOwnMaterialChangesNobodyElse) {
     auto shared = Make<Material>();
     auto *a = Square(kWhite, {-2, 0}), *b = Square(kWhite, {2, 0});

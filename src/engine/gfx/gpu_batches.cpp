@@ -193,7 +193,7 @@ void DrawOnlyIn(const PixelArea& area) {
 }  // namespace
 
 void GpuBatches::Empty() {
-    vertices.clear(), indices.clear(), commands.clear(), spots.clear(), partEnds.clear();
+    vertices.clear(), indices.clear(), commands.clear(), spots.clear(), partEnds.clear(), partVertices.clear();
 }
 
 GpuCommand GpuBatches::Cut(GpuCommand command, PartRange parts) const {

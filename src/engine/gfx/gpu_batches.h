@@ -57,6 +57,8 @@ struct GpuBatches {
     std::vector<GpuCommand> commands;
     std::vector<GpuSpot> spots;
     std::vector<uint32_t> partEnds;  // of each part: the first index that isn't its own
+    std::vector<uint32_t> partVertices;  // and the first vertex
+    int width = 0, height = 0;  // of the picture
 
     void Empty();
     // Only what lies in these areas, over a copy of the ground when there is one. Returns the number of calls that it took.

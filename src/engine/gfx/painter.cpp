@@ -167,10 +167,14 @@ struct Painter::Batcher {
         looks.Add(&command.inside, 1);
         looks.Add(&command.color, 1);
         looks.Add(&command.state, 1);
-        looks.Add(batches.vertices.data() + first.vertex, batches.vertices.size() - first.vertex);
         for (size_t i = first.index; i < batches.indices.size(); ++i) looks.Add(batches.indices[i] - first.vertex);
-        parts.push_back({looks.number, command.inside.Overlap(command.reach)});
+        Looks shape = looks;
+        if (target->stillParts.holds)
+            for (auto& vertex : std::span(batches.vertices).subspan(first.vertex)) shape.Add(&vertex.u, 1), shape.Add(&vertex.v, 1), shape.Add(vertex.color, 4);
+        looks.Add(batches.vertices.data() + first.vertex, batches.vertices.size() - first.vertex);
+        parts.push_back({looks.number, command.inside.Overlap(command.reach), shape.number});
         batches.partEnds.push_back(uint32_t(batches.indices.size()));
+        batches.partVertices.push_back(uint32_t(batches.vertices.size()));
     }
     void AddCommand(GpuCommand command) {
         command.endPart = uint32_t(parts.size());
@@ -270,6 +274,8 @@ bool Painter::End() {
     PixelArea whole{0, 0, target.Width(), target.Height()};
     bool fromEmpty = commands.size() > 1 && commands[1].kind == GpuCommand::kClear && commands[0].inside == whole;
     std::vector<PixelArea> areas{whole};
+    b.batches.width = whole.right, b.batches.height = whole.top;
+    if (fromEmpty) target.stillParts.Hold(target.Parts(), b.parts, b.batches);
     if (fromEmpty && !target.Parts().empty()) areas = ChangedAreas(target.Parts(), b.parts);
     if (areas.empty()) return false;
     auto& ground = target.ground;

@@ -21,6 +21,7 @@ struct PixelArea {
 struct PicturePart {
     uint64_t looks = 0;
     PixelArea area;
+    uint64_t shape = 0;  // its looks without the places of its corners
     bool operator==(const PicturePart&) const = default;
 };
 using PictureParts = std::vector<PicturePart>;

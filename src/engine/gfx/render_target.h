@@ -3,6 +3,7 @@
 
 #include "engine/gfx/picture_parts.h"
 #include "engine/gfx/still_ground.h"
+#include "engine/gfx/still_parts.h"
 #include "engine/gfx/texture.h"
 
 namespace engine {
@@ -51,6 +52,7 @@ public:
     const PictureParts& Parts() const { return parts; }  // what cameras have drawn; none when that isn't known
     void CopyTo(RenderTarget& other, const PixelArea& area);  // of the same size, which is bound
     StillGround ground;
+    StillParts stillParts;
     int LastShift() const { return lastShift; }  // pixels by which the quickest thing moved
     std::vector<PixelArea> unseen;  // has changed since the picture was last brought into a window
 

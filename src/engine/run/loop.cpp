@@ -17,10 +17,15 @@ namespace {
 
 constexpr int kMostStepsPerPicture = 10;
 
+constexpr double kCalm = 4, kResting = 20, kAsleep = 60;  // seconds without a touch
+
 double lastDrawn = 0, lastQuick = -1;  // when something was seen to move quickly
+
+double CalmSeconds() { return Time::SinceStart() - lastQuick < 0.5 ? 0 : Calm::Seconds(); }
 
 void DrawAndWatch() {
     constexpr double kQuick = 90;  // pixels a second
+    Screen::Picture().stillParts.holds = CalmSeconds() > kCalm;
     Window::Draw();
     double now = Time::SinceStart();
     if (Screen::Picture().LastShift() > kQuick * (now - std::exchange(lastDrawn, now)) + 1) lastQuick = now;
@@ -53,11 +58,11 @@ void PlayStep(double seconds, bool draw) {
 
 int StepsPerPicture() {
     static const bool drawsInSoftware = Window::DrawsInSoftware();
-    double calm = Time::SinceStart() - lastQuick < 0.5 ? 0 : Calm::Seconds();
-    if (calm > 60) return 10;
-    if (calm > 20) return 6;
+    double calm = CalmSeconds();
+    if (calm > kAsleep) return 10;
+    if (calm > kResting) return 6;
     if (!drawsInSoftware) return 1;
-    return calm > 4 ? 4 : 2;  // without a graphics card half as many pictures still move smoothly
+    return calm > kCalm ? 4 : 2;  // without a graphics card half as many pictures still move smoothly
 }
 
 void RunLoop() {
