@@ -38,17 +38,8 @@ const StudyLimiter::Row kRows[] = {
 StudyLimiter limiters[] = {StudyLimiter(kRows[0]), StudyLimiter(kRows[1]), StudyLimiter(kRows[2]), StudyLimiter(kRows[3]),
                            StudyLimiter(kRows[4])};
 
-// No rest begins in scenes whose names begin so: lessons, videos, results, loading, logins, hubs and settings.
-constexpr std::string_view kUndisturbed[] = {
-    "scene", "recognizescene", "studyscene", "practisescene", "writescene",
-    "VideoScene", "EnglishVideoScene", "MathVideoScene", "SingleVideoScene", "SpellVideoScene", "SpellSingleVideoScene",
-    "OpenVideoScene", "PlayerVideoScene", "MathKnowledgeListScene",
-    "LevelOverScene", "CupScene", "GiftScene", "ShareScene",
-    "ClickCard", "FollowTalk", "SongScene", "EnglishLevelOverScene",
-    "LoadingScene", "SpellLoadingScene", "MainLoadingScene", "LaunchScene", "AndroidStartScene", "SplashAdScene",
-    "LoginScene", "MainNewScene", "MathMainNewScene",
-    "SettingScene", "EnglishSettingScene", "KnowSettingScene", "MathSettingScene",
-};
+// No rest begins in the lessons of packs. Scenes of the program say so themselves: `<Undisturbed/>`.
+constexpr std::string_view kLessons[] = {"scene", "recognizescene", "studyscene", "practisescene", "writescene"};
 // The Pinyin screens that have a way back of their own.
 constexpr std::string_view kWithoutBackButton[] = {"SpellMain", "SpellExamListScene", "ReadListScene", "SpellListScene",
                                                    "WriteListScene"};
@@ -164,7 +155,7 @@ bool StudyLimiter::IsRestOver() const {
 }
 
 bool StudyLimiter::CheckCanRestScene() const {
-    if (BeginsWithAny(ActiveSceneName(), kUndisturbed) || FindComponent<Undisturbed>()) return false;
+    if (BeginsWithAny(ActiveSceneName(), kLessons) || FindComponent<Undisturbed>()) return false;
     return row.type == AppType::Spell || !GameManager::Instance()->IsShowTransition;
 }
 
