@@ -114,6 +114,8 @@ TEST(Speech, AVoiceWithoutRecordingIsSpokenAndComesFromDiskLater) {
     EXPECT_NEAR(Load<AudioClip>("x/Who is there？")->Length(), Load<AudioClip>("x/Who is there?")->Length(), 0.01) << "English, with a wide sign";
     EXPECT_FALSE(Load<AudioClip>("MainFirstSkip/no_such_hint2"));
     EXPECT_FALSE(Load<AudioClip>("missing.wav"));
+    EXPECT_TRUE(Load<AudioClip>("Bye-bye, bus!"));
+    EXPECT_FALSE(Load<AudioClip>("drum-roll"));
     Folders::SetPersistent(before);
     std::filesystem::remove_all(folder);
 }

@@ -85,9 +85,11 @@ std::optional<SpokenLanguage> LanguageOf(std::string_view name) {
     constexpr std::string_view kInSentences = " '!?,";
     bool chinese = false, letters = false, numbers = false;
     auto text = Decode(name);
+    bool isSentence = name.find_first_of(" !?") != name.npos;
     for (size_t i = 0; i < text.size(); ++i) {
         char32_t c = text[i];
-        bool letter = (c | 32) >= 'a' && (c | 32) <= 'z';
+        bool isInWord = c == '-' && i > 0 && i + 1 < text.size() && isSentence;  // "Bye-bye, bus!", but no "drum-roll"
+        bool letter = ((c | 32) >= 'a' && (c | 32) <= 'z') || isInWord;
         bool isStop = c == '.' && (i + 1 == text.size() || text[i + 1] == ' ');  // and not that of "click.wav"
         bool isNumber = (c >= '0' && c <= '9') || c == '%';
         if (c < 128 && !letter && !isStop && !isNumber && kInSentences.find(char(c)) == kInSentences.npos) return {};
