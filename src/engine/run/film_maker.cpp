@@ -83,10 +83,13 @@ void Shoot(const Ref<FilmScene>& film, const std::string& file) {
 
 void MakeFilm(const fs::path& folder, const std::string& file) {
     if (!Window::IsOpen()) Window::Open({.visible = false});
+    ForgetRecentLog();
     Studio studio(folder);
     auto film = Open(folder);
     if (file.ends_with(".png")) TakeLastPicture(film, file);
     else Shoot(film, file);
+    for (auto& entry : RecentLog())  // a tale that broke off would be a film all the same, with nothing to see
+        if (entry.kind == LogKind::Exception) throw std::runtime_error(folder.string() + ": " + entry.text);
 }
 
 }  // namespace engine
