@@ -136,6 +136,9 @@ int main(int argc, char** argv) {
     } catch (const std::invalid_argument& wrong) {
         std::fprintf(stderr, "%s\n%s", wrong.what(), kUsage);
         return 2;
+    } catch (const std::filesystem::filesystem_error& failure) {
+        std::fprintf(stderr, "mokala has no place for what it keeps: %s\n", failure.path1().c_str());
+        return 1;
     } catch (const std::exception& failure) {
         std::fprintf(stderr, "%s\n", failure.what());
         Window::Tell(failure.what());

@@ -92,6 +92,8 @@ void Window::Open(const WindowOptions& options) {
     // Without a graphics card, Mesa's own threads take half as much again for the same picture.
     if (visible) setenv("LP_NUM_THREADS", "0", 0);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) Fail("no display");
+    if (visible && !std::getenv("SDL_VIDEODRIVER") && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
+        throw std::runtime_error("mokala needs a display, and there is none.");  // SDL would go on where nobody sees it
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
