@@ -27,6 +27,8 @@ void FilmPlayer::HearMedia(MediaPlayer*, MediaEvent event, int) {
         {MediaEvent::Error, "报错误时触发"}};
     for (auto& [kind, line] : kLines)
         if (kind == event) Log(line);
+    // In its frame the bar lies over whoever tells the film: once that has begun, it goes soon, until a tap brings it back.
+    if (event == MediaEvent::Started && !isScreen) controltime = std::max(controltime, kControlSeconds - 1);
     Hear(event);
 }
 

@@ -125,6 +125,8 @@ shot maths_films.png
 tap KnowVideoItem1
 pass 3 s
 shot maths_player.png
+# The bar has gone, so that the film's figures can be seen.
+tap frame/Touch
 tap ScreenBtn
 pass 1 s
 shot maths_screen.png
