@@ -54,8 +54,10 @@ std::vector<std::string> DeleteFolders(const std::vector<std::string>& folders, 
 std::vector<std::string> PackFolders::FoldersOf(int itemId) const {
     std::vector<std::string> folders;
     for (auto& place : ZipFolders())
-        for (auto& name : ListFolders(place))
-            if (itemId == kEveryItem ? !name.ends_with(kConfig) : ItemOfFolder(name) == itemId) folders.push_back(place + name);
+        for (auto& name : ListFolders(place)) {
+            int item = ItemOfFolder(name);  // none: what a child has made lies beside them, its finished paintings for example
+            if (item > 0 && (itemId == kEveryItem || item == itemId)) folders.push_back(place + name);
+        }
     return folders;
 }
 std::vector<std::string> PackFolders::AllFiles() const {

@@ -185,6 +185,8 @@ TEST_F(Storage, EveryTabDeletesWhatIsThere) {
         auto& packs = tab.catalogues[0]();
         int item = tab.kind == StorageTab::Tank ? 1 : 7;
         auto lesson = tab.course == P ? LevelResListServiceSpell::getInstance().GetResourceDir(item, LevelResTypeSpell::Exam) : packs.GetItemPath(item);
+        auto madeByChild = packs.GetModulePath() + "CategoryPic/7";  // its finished paintings lie beside the packs
+        ASSERT_TRUE(MakeFolders(madeByChild));
         for (bool all : {false, true}) {
             if (all && tab.kind == StorageTab::Tank) continue;
             ASSERT_TRUE(MakeFolders(lesson));
@@ -200,6 +202,7 @@ TEST_F(Storage, EveryTabDeletesWhatIsThere) {
             Confirm();
             EXPECT_TRUE(Shows("删除成功"));
             EXPECT_FALSE(FolderExists(lesson));
+            EXPECT_TRUE(FolderExists(madeByChild));
             EXPECT_EQ(tab.ItemsHere(), std::set<int>());
             SettingsHost().HideMsg();
         }
