@@ -8,10 +8,10 @@
 //     <item state="idle" motion="idle" isLooping="true"/>
 //   </animatorLiteStates>
 
-enum class AnimatorLiteParameterType : int32_t { Float = 1, Integer = 3, Bool = 4 };
+enum class AnimatorLiteParameterType : int32_t { Float = 1, Integer = 3, Bool = 4, Trigger = 9 };  // the last has no value
 enum class AnimatorConditionMode : int32_t { If = 1, IfNot = 2, Greater = 3, Less = 4, Equals = 6, NotEqual = 7 };
 enum class TransitionInterruptionSource : int32_t { None, Source, Destination, SourceThenDestination, DestinationThenSource };
-SC_ENUM(AnimatorLiteParameterType, Float, Integer, Bool)
+SC_ENUM(AnimatorLiteParameterType, Float, Integer, Bool, Trigger)
 SC_ENUM(AnimatorConditionMode, If, IfNot, Greater, Less, Equals, NotEqual)
 SC_ENUM(TransitionInterruptionSource, None, Source, Destination, SourceThenDestination, DestinationThenSource)
 

@@ -93,7 +93,7 @@ TEST_F(SceneFiles, SetFieldsOfEveryKind) {
             <prices pear="3"><item key="old plum">4</item></prices>
         </Gadget>
         <Object name="Inner" active="false">
-            <Gadget object1="@/Box" other="@^Box"><text>
+            <Gadget object1="@/Box" other="@^Box" mood="1"><text>
                 a long one</text></Gadget>
             <Object name="Deep"/>
         </Object></Object>)");
@@ -125,6 +125,7 @@ TEST_F(SceneFiles, SetFieldsOfEveryKind) {
     EXPECT_EQ(b->other, a);
     EXPECT_EQ(b->object1, copy);
     EXPECT_EQ(b->text, "a long one");
+    EXPECT_EQ(b->mood, Mood::Sad);
     EXPECT_FALSE(inner->IsActive());
 }
 
@@ -184,6 +185,7 @@ TEST_F(SceneFiles, TellWhatIsWrongWithLineAndReason) {
         {"<Gadget number='1.5'/>", "box.xml:1: Gadget.number: '1.5' is no whole number"},
         {"<Gadget tint='#ff00'/>", "'#ff00' is no colour"},
         {"<Gadget mood='Angry'/>", "'Angry' is none of Glad Sad"},
+        {"<Gadget mood='2'/>", "'2' is none of Glad Sad"},
         {"<Gadget place='1'/>", "expected 2 numbers, got '1'"},
         {"<Gadget object1='@No/where'/>", "nothing at @No/where seen from Box"},
         {"<Gadget object1='@../..'/>", "nothing at @../.."},

@@ -35,6 +35,13 @@ bool ReadBool(std::string_view text) {
     throw BadValue(Quoted(text) + " is neither true nor false");
 }
 
+// By name, or by the number that tools of others write.
+Value ReadEnum(std::span<const EnumItem> items, std::string_view text) {
+    int64_t number = 0;
+    if (ParseNumber(text, number) && std::ranges::find(items, number, &EnumItem::value) != items.end()) return number;
+    return ToEnum(std::string(text), items);
+}
+
 }  // namespace
 
 static double ReadNumber(std::string_view text) {
@@ -81,7 +88,7 @@ Value ValueReader::Read(const ValueType& type, std::string_view text) const {
             return Rect{n[0], n[1], n[2], n[3]};
         }
         case Kind::Color: return ReadColor(trimmed);
-        case Kind::Enum: return ToEnum(std::string(trimmed), type.enums);
+        case Kind::Enum: return ReadEnum(type.enums, trimmed);
         case Kind::Ref:
         case Kind::Shared: return ReadReference(type, trimmed);
         case Kind::List: {
