@@ -5,8 +5,8 @@
 SC_RECORD(AnimatorMiniModelClass::ParametersField, condition, selection, bool_value, float_value, int_value)
 SC_RECORD(AnimatorMiniModelClass::ConditionField, condition, selection, bool_value, float_value, int_value)
 SC_CLASS(AnimatorMini, Component, anim, enable_on_awake, Progress, duration, current_state, parameters, defaultState, isApply,
-    onAnimationStart, onAnimationOver, ApplyBuiltInMotion, ChangeState, AddListener, RemoveListenerAll,
-    RemoveListenerAllAndAddNew, (SetInteger, const std::string&, int), (SetInteger, int, int),
+    onAnimationStart, onAnimationOver, ApplyBuiltInMotion, ChangeState, GetIdle, ResetState, AfterInit, AddListener,
+    RemoveListenerAll, RemoveListenerAllAndAddNew, (SetInteger, const std::string&, int), (SetInteger, int, int),
     (SetFloat, const std::string&, float), (SetFloat, int, float), (SetBool, const std::string&, bool), (SetBool, int, bool),
     (GetInteger, const std::string&), (GetInteger, int), (GetFloat, const std::string&), (GetFloat, int),
     (GetBool, const std::string&), (GetBool, int))

@@ -3,7 +3,9 @@
 #include "engine/gfx/camera.h"
 #include "engine/system/random.h"
 
-SC_CLASS(PhysicsMove, Component, _1acceleration, _3acceleration, acceleration, MaxHeight, flip, CalculateAngle)
+SC_RECORD(PhysicsMove::PointArgs, callback, position)
+SC_CLASS(PhysicsMove, Component, _1acceleration, _3acceleration, acceleration, MaxHeight, flip, SetPointAndStart, CalculateAngle)
+SC_DEFAULTS(PhysicsMove, CalculateAngle, Vec3(1, 0, 0))
 SC_CLASS(MeteorPhysicMove, Component, curientTime)
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/system/random.h"
 
-SC_CLASS(ComponentShake, Component, isEnable, shakedegree, addDegreeTime, duration, action)
+SC_CLASS(ComponentShake, Component, isEnable, shakedegree, addDegreeTime, originPosition, timeCount, duration, action)
 SC_ALIAS("ObjectShake", ComponentShake)
 SC_CLASS(ShakeEffect, Component, shakeRate, shakeTime, shakeDertaTime, shake)
 
