@@ -29,16 +29,6 @@ void CardList::OnClickBack() {
     PackageSceneHelper::LoadScene(Home(), true);
 }
 
-Task<bool> CardList::Fetch(std::string doing, std::string failed, Task<Result<>> request, std::function<bool()> hasList) {
-    auto* host = GameManager::Instance();
-    host->ShowLoading(doing);
-    auto fetched = co_await std::move(request);
-    host->HideLoading();
-    if (hasList()) co_return true;  // an old one is better than none
-    if (!fetched) host->ShowMsg(failed);
-    co_return false;
-}
-
 // ---------- Cards
 
 void CardList::ClearCards() {
@@ -102,7 +92,7 @@ void CardList::ActionClickItem(PackCard& card) {
 
 void CardList::Begin(PackCard& card) {
     auto needs = row.preparation.needsOf(card.ItemId);
-    if (!needs) return GameManager::Instance()->ShowConfirmBox(needs.Error().message, row.askPacksAgain, {}, TextAlign::MiddleCenter, "重新获取", "取消");
+    if (!needs) return GameManager::Instance()->ShowConfirmBox(needs.Error().message, WhileHere([this] { Start(FetchPacksAgain()); }), {}, TextAlign::MiddleCenter, "重新获取", "取消");
     auto update = [this, shown = Ref(&card)] {
         if (shown) UpdateLook(*shown);
     };
@@ -111,6 +101,13 @@ void CardList::Begin(PackCard& card) {
         row.countVisit(id);
         Open(id);
     }), WhileHere(update));
+}
+
+// A card whose pack is there now can be opened by the next tap.
+Task<> CardList::FetchPacksAgain() {
+    co_await row.packs.Fetch(true);
+    for (auto& card : cards)
+        if (!card->preparation || !card->preparation->IsRunning()) UpdateLook(*card);
 }
 
 // ---------- The first visit

@@ -1,4 +1,5 @@
 #pragma once
+#include "courses/cards/card_packs.h"
 #include "courses/cards/pack_card.h"
 #include "engine/audio/audio_source.h"
 #include "engine/ui/scroll_view.h"
@@ -10,10 +11,10 @@ class CardPage;
 // What makes one list of cards differ from the other.
 struct CardListRow {
     PreparationRow preparation;      // its `needsOf` is also asked for the look of a card
+    CardPacks packs;
     const char* card;                // template, with a `PackCard`
     const char* page;                // template, with a `CardPage`; none: the screen places the cards itself
     void (*countVisit)(int itemId);  // for the statistics; 0 is the list
-    void (*askPacksAgain)();         // the catalogue lacks a pack
     const char* firstVisit = nullptr;  // preference: 1 once a card was tapped; none: nobody has to be shown how
     const char* tip = nullptr;         // what a voice says on the first visit
     const char* home = "EnglishMainSceneNew";
@@ -43,8 +44,7 @@ protected:
     virtual bool CheckPermissions(int /*itemId*/) { return true; }  // of a card that was tapped; tells the child why not
     virtual const char* Home() const { return row.home; }
 
-    // Brings a list up to date. False when there is none at all, which is told.
-    Task<bool> Fetch(std::string doing, std::string failed, Task<Result<>> request, std::function<bool()> hasList);
+    Task<bool> FetchPacks() { return row.packs.Fetch(); }  // false when there are none, which is told
     void ClearCards();
     PackCard* AddCard(int itemId, const std::string& title, const std::string& picture);
     void CardsAreThere();
@@ -61,6 +61,7 @@ protected:
 private:
     CardPage* PageWithRoom();
     void Begin(PackCard& card);
+    Task<> FetchPacksAgain();
     Task<> FirstTip(Ref<PackCard> card);
     void EndTip();
 

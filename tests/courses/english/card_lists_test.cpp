@@ -6,6 +6,7 @@
 #include "courses/english/songs/song_list_ui.h"
 #include "engine/io/files.h"
 #include "engine/run/folders.h"
+#include "engine/run/story_step.h"
 
 namespace {
 
@@ -72,6 +73,9 @@ TEST_F(CardLists, TellWhatTheyLackAndLeadBack) {
     OpenList("SongListScene");
     Card("Item1").ClickItem();
     EXPECT_TRUE(Shows("未获取到资源信息"));
+    PlayStoryStep("tap btnConfirm");
+    EXPECT_TRUE(Shows("正在获取儿歌资源信息"));
+    PlayFor(3);
     ASSERT_TRUE(DeleteTree(SongResService::getInstance().GetItemPath(7) + "song.mp4"));
     Card("Item0").ClickItem();
     PlayFor(0.2);

@@ -1,7 +1,5 @@
 #include "courses/books/english/english_book_list_ui.h"
 
-#include "account/login_step.h"
-#include "content/module_catalogues.h"
 #include "courses/books/english/book_scene_helper.h"
 #include "courses/books/english/book_recordings.h"
 #include "courses/books/english/bounced_ctl.h"
@@ -17,13 +15,11 @@ namespace {
 
 constexpr char kToldOfRecordings[] = "isTalkBook3";
 
-EnglishBookResService& Packs() { return EnglishBookResService::getInstance(); }
-
-const CardListRow kBooks{kEnglishBookPreparation, "EnglishPrefabs/EnglishBookList/EnglishBookListItem", "EnglishPrefabs/EnglishBookList/EnglishBookListPage",
+const CardListRow kBooks{kEnglishBookPreparation, kPacksOfEnglishBooks, "EnglishPrefabs/EnglishBookList/EnglishBookListItem", "EnglishPrefabs/EnglishBookList/EnglishBookListPage",
                          [](int book) {
                              if (book == 0) EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::Book);  // else what is done with it counts
                          },
-                         [] { RunInBackground(Ignore(Packs().RequestResList(true))); }, "isTalkBook", "EnglishBook/3"};
+                         "isTalkBook", "EnglishBook/3"};
 
 }  // namespace
 
@@ -32,9 +28,8 @@ EnglishBookListUI::EnglishBookListUI() : CardList(kBooks) {}
 Task<> EnglishBookListUI::Show() {
     BookSceneHelper::IsStudy = false;
     auto& books = EnglishBookListService::getInstance();
-    bool hasBooks = co_await Fetch("正在获取绘本信息", "获取绘本信息失败", books.Refresh(), [&] { return !books.GetList().empty(); });
-    bool hasPacks = hasBooks && co_await Fetch("正在获取绘本资源信息", "获取绘本资源信息失败", Packs().RequestResList(), [] { return !Packs().GetList().empty(); });
-    if (!hasPacks) co_return;
+    bool hasBooks = co_await FetchList("正在获取绘本信息", "获取绘本信息失败", books.Refresh(), [&] { return !books.GetList().empty(); });
+    if (!hasBooks || !co_await FetchPacks()) co_return;
     for (auto& book : books.GetList()) AddCard(book->ItemId, book->BookName, book->Thumb);
     CardsAreThere();
     if (HasReadAloud() && Preferences::GetInt(kToldOfRecordings) != 2) co_await TellOfRecordings();

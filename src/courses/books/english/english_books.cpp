@@ -20,3 +20,4 @@ static Result<PackNeeds> NeedsOf(int book) {
 
 const PreparationRow kEnglishBookPreparation{NeedsOf, [] { EnglishLevelBGDownload::getInstance().StopDownload(); },
                                              [](int change) { return EnglishBookResService::getInstance().SetDownloadCount(change); }, false};
+const CardPacks kPacksOfEnglishBooks = PacksOf<EnglishBookResService>("正在获取绘本资源信息", "获取绘本资源信息失败");

@@ -1,6 +1,7 @@
 #pragma once
 #include "content/level_preparation.h"
 #include "content/list_service.h"
+#include "courses/cards/card_packs.h"
 
 // A picture book of the English course. It has the number of its lesson and of its pack.
 struct EnglishBookInfo {
@@ -18,3 +19,4 @@ public:
 
 // Whoever opens a book needs its pack: the list, a lesson, the child's recordings of it.
 extern const PreparationRow kEnglishBookPreparation;
+extern const CardPacks kPacksOfEnglishBooks;

@@ -1,7 +1,5 @@
 #include "courses/books/english/english_my_word_list_ui.h"
 
-#include "account/login_step.h"
-#include "content/module_catalogues.h"
 #include "courses/books/english/book_recordings.h"
 #include "courses/books/english/book_scene_helper.h"
 #include "courses/books/english/english_books.h"
@@ -11,14 +9,14 @@ SC_CLASS(EnglishMyWordListItem, Component, DeleteButton, Select)
 SC_CLASS(EnglishMyWordListUI, CardList, viewer, backScene, emptyObj, editObj, doneObj, deleteObj, TestOnClickBack, DeleteClickAllItem)
 SC_ALIAS("Oral_worksUI1", EnglishMyWordListUI)
 
-static const CardListRow kReadAloud{kEnglishBookPreparation, "EnglishPrefabs/EnglishBookList/EnglishMyWordListItem", "EnglishPrefabs/EnglishBookList/EnglishBookListPage",
-                                    [](int) {}, [] { RunInBackground(Ignore(EnglishBookResService::getInstance().RequestResList(true))); }};
+static const CardListRow kReadAloud{kEnglishBookPreparation, kPacksOfEnglishBooks, "EnglishPrefabs/EnglishBookList/EnglishMyWordListItem", "EnglishPrefabs/EnglishBookList/EnglishBookListPage",
+                                    [](int) {}};
 
 EnglishMyWordListUI::EnglishMyWordListUI() : CardList(kReadAloud) {}
 
 Task<> EnglishMyWordListUI::Show() {
     auto& books = EnglishBookListService::getInstance();
-    if (co_await Fetch("正在获取绘本信息", "获取绘本信息失败", books.Refresh(), [&] { return !books.GetList().empty(); })) BindingList();
+    if (co_await FetchList("正在获取绘本信息", "获取绘本信息失败", books.Refresh(), [&] { return !books.GetList().empty(); })) BindingList();
 }
 
 void EnglishMyWordListUI::BindingList() {

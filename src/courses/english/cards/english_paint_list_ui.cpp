@@ -1,6 +1,5 @@
 #include "courses/english/cards/english_paint_list_ui.h"
 
-#include "account/login_step.h"
 #include "base/json_data_converter.h"
 #include "content/async_image.h"
 #include "content/module_catalogues.h"
@@ -44,9 +43,9 @@ Result<PackNeeds> NeedsOf(int cardId) {
 }
 
 const CardListRow kPaintings{{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }, false},
+                             PacksOf<EnglishPaintResService>("正在获取识字魔卡资源信息", "获取识字魔卡资源信息失败"),
                              "EnglishPrefabs/EnglishPaintList/EnglishPaintListItem", nullptr,
                              [](int card) { EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::WordCard, card); },
-                             [] { RunInBackground(Ignore(Packs().RequestResList(true))); },
                              "UserDefaultKey_FirstPaintListUI", "English/Paint/Tip"};
 
 }  // namespace
@@ -69,14 +68,12 @@ Task<> EnglishPaintListUI::Show() {
     if (!IsFirstVisit()) AudioHelper::PlayAudio(audioPlayer, "English/Paint/In");
     auto& categories = PaintCategoryService::getInstance();
     auto& paintings = PaintListService::getInstance();
-    bool hasAll = co_await Fetch("正在获取识字魔卡分类信息", "获取识字魔卡分类信息失败", categories.Refresh(Stamp::PaintCategory, "v1/draw/category"),
-                                 [&] { return !categories.GetList().empty(); });
+    bool hasAll = co_await FetchList("正在获取识字魔卡分类信息", "获取识字魔卡分类信息失败", categories.Refresh(Stamp::PaintCategory, "v1/draw/category"),
+                                     [&] { return !categories.GetList().empty(); });
     if (hasAll) BuildColumn();
-    hasAll = hasAll && co_await Fetch("正在获取识字魔卡信息", "获取获取识字魔卡信息失败", paintings.Refresh(Stamp::PaintList, "v1/draw/list"),
-                                      [&] { return !paintings.GetList().empty(); });
-    hasAll = hasAll && co_await Fetch("正在获取识字魔卡资源信息", "获取识字魔卡资源信息失败", Packs().RequestResList(),
-                                      [] { return !Packs().GetList().empty(); });
-    if (hasAll) BuildGrid();
+    hasAll = hasAll && co_await FetchList("正在获取识字魔卡信息", "获取获取识字魔卡信息失败", paintings.Refresh(Stamp::PaintList, "v1/draw/list"),
+                                          [&] { return !paintings.GetList().empty(); });
+    if (hasAll && co_await FetchPacks()) BuildGrid();
 }
 
 void EnglishPaintListUI::BuildColumn() {

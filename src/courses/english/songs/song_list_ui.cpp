@@ -1,6 +1,5 @@
 #include "courses/english/songs/song_list_ui.h"
 
-#include "account/login_step.h"
 #include "base/json_data_converter.h"
 #include "content/module_catalogues.h"
 #include "engine/scene/scenes.h"
@@ -27,9 +26,9 @@ Result<PackNeeds> NeedsOf(int songId) {
 }
 
 const CardListRow kSongs{{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }, false},
+                         PacksOf<SongResService>("正在获取儿歌资源信息", "获取儿歌资源信息失败"),
                          "EnglishPrefabs/SongList/SongListItem", "EnglishPrefabs/SongList/SongListPage",
                          [](int song) { EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::Song, song); },
-                         [] { RunInBackground(Ignore(Packs().RequestResList(true))); },
                          "UserDefaultKey_FirstSongList", "Song/ListTip"};
 
 }  // namespace
@@ -38,11 +37,9 @@ SongListUI::SongListUI() : CardList(kSongs) {}
 
 Task<> SongListUI::Show() {
     auto& songs = SongListService::getInstance();
-    bool hasSongs = co_await Fetch("正在获取儿歌信息", "获取儿歌信息失败", songs.Refresh(Stamp::SongList, "v1/children-song/list"),
-                                   [&] { return !songs.GetList().empty(); });
-    bool hasPacks = hasSongs && co_await Fetch("正在获取儿歌资源信息", "获取儿歌资源信息失败", Packs().RequestResList(),
-                                               [] { return !Packs().GetList().empty(); });
-    if (!hasPacks) co_return;
+    bool hasSongs = co_await FetchList("正在获取儿歌信息", "获取儿歌信息失败", songs.Refresh(Stamp::SongList, "v1/children-song/list"),
+                                       [&] { return !songs.GetList().empty(); });
+    if (!hasSongs || !co_await FetchPacks()) co_return;
     for (auto& song : songs.GetList()) AddCard(song->ItemId, song->SongName, song->Thumb);
     CardsAreThere();
 }

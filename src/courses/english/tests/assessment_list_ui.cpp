@@ -9,18 +9,16 @@
 
 SC_CLASS(AssessmentListUI, CardList)
 
-static const CardListRow kTests{kAssessmentNeeds, "EnglishPrefabs/EnglishAssessment/AssessmentListItem", "EnglishPrefabs/EnglishAssessment/AssessmentListPage",
-                                CountAssessment, AskAssessmentPacksAgain, "EN_UserDefaultKey_FirstAssessmentList", "English/Test/first"};
+static const CardListRow kTests{kAssessmentNeeds, kPacksOfAssessments, "EnglishPrefabs/EnglishAssessment/AssessmentListItem", "EnglishPrefabs/EnglishAssessment/AssessmentListPage",
+                                CountAssessment, "EN_UserDefaultKey_FirstAssessmentList", "English/Test/first"};
 
 AssessmentListUI::AssessmentListUI() : CardList(kTests) {}
 
 Task<> AssessmentListUI::Show() {
-    auto &tests = EnglishAssessmentListService::getInstance();
-    auto &packs = EnglishAssessmentResService::getInstance();
-    bool hasTests = co_await Fetch("正在获取能力测评信息", "获取能力测评信息失败", tests.Refresh(Stamp::AssessmentList, "v1/test/list"),
-                                   [&] { return !tests.GetList().empty(); });
-    bool hasPacks = hasTests && co_await Fetch("正在获取能力测评资源信息", "获取能力测评资源信息失败", packs.RequestResList(), [&] { return !packs.GetList().empty(); });
-    if (!hasPacks) co_return;
+    auto& tests = EnglishAssessmentListService::getInstance();
+    bool hasTests = co_await FetchList("正在获取能力测评信息", "获取能力测评信息失败", tests.Refresh(Stamp::AssessmentList, "v1/test/list"),
+                                       [&] { return !tests.GetList().empty(); });
+    if (!hasTests || !co_await FetchPacks()) co_return;
     for (auto& test : tests.GetList()) AddCard(test->ItemId, test->AssessmentName, test->Thumb);
     CardsAreThere();
 }

@@ -28,8 +28,8 @@ Result<PackNeeds> NeedsOf(int assessmentId) {
 }  // namespace
 
 const PreparationRow kAssessmentNeeds{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }, false};
+const CardPacks kPacksOfAssessments = PacksOf<EnglishAssessmentResService>("正在获取能力测评资源信息", "获取能力测评资源信息失败");
 
-void AskAssessmentPacksAgain() { RunInBackground(Ignore(Packs().RequestResList(true))); }
 void CountAssessment(int itemId) { EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::Assessment, itemId); }
 
 void EnglishTestController::OnStart() {
@@ -42,7 +42,7 @@ void EnglishTestController::OnStart() {
 void EnglishTestController::EnterLevel(int assessmentId) {
     if (levelQueue && levelQueue->IsRunning()) return levelQueue->Stop();
     auto needs = NeedsOf(assessmentId);
-    if (!needs) return GameManager::Instance()->ShowConfirmBox(needs.Error().message, &AskAssessmentPacksAgain, {}, TextAlign::MiddleCenter, "重新获取", "取消");
+    if (!needs) return GameManager::Instance()->ShowConfirmBox(needs.Error().message, WhileHere([this] { Start(Ignore(kPacksOfAssessments.Fetch(true))); }), {}, TextAlign::MiddleCenter, "重新获取", "取消");
     if (!levelQueue) levelQueue = Make<LevelPreparation>(kAssessmentNeeds);
     levelQueue->Begin(assessmentId, WhileHere([this, assessmentId] { Open(assessmentId); }));
 }

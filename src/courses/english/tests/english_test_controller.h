@@ -1,6 +1,7 @@
 #pragma once
 #include "content/level_preparation.h"
 #include "content/list_service.h"
+#include "courses/cards/card_packs.h"
 
 // A test in the servers' list, by the number of its lesson.
 struct EnglishAssessmentInfo : EnglishListItemInfo {
@@ -13,7 +14,7 @@ struct EnglishAssessmentListService : ListService<EnglishAssessmentInfo>, Servic
 
 // What a test needs on the device, for all who open one.
 extern const PreparationRow kAssessmentNeeds;
-void AskAssessmentPacksAgain();
+extern const CardPacks kPacksOfAssessments;
 void CountAssessment(int itemId);  // for the statistics; 0 is the list
 
 // The way into a test of English from the main screen, or from the report.

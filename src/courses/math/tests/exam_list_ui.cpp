@@ -1,6 +1,5 @@
 #include "courses/math/tests/exam_list_ui.h"
 
-#include "account/login_step.h"
 #include "base/app_const.h"
 #include "base/application_util.h"
 #include "content/module_catalogues.h"
@@ -36,9 +35,10 @@ int LevelOf(const MathExamListInfo& test) {
 }
 
 const CardListRow kTests{{NeedsOf, [] {}, [](int change) { return Packs().SetDownloadCount(change); }, false},
+                         PacksOf<ExamListResService>("正在获取同步测试资源信息", "获取同步测试资源信息失败"),
                          "MathPrefabs/ExamList/ExamListItem", "MathPrefabs/ExamList/ExamListPage",
                          [](int test) { StatsService::Instance().ModuleClick(StatsService::ModuleType::Exam, test); },
-                         [] { RunInBackground(Ignore(Packs().RequestResList(true))); }, nullptr, nullptr, "MathMainScene"};
+                         nullptr, nullptr, "MathMainScene"};
 
 }  // namespace
 
@@ -47,9 +47,8 @@ ExamListUI::ExamListUI() : CardList(kTests) {}
 Task<> ExamListUI::Show() {
     auto& tests = MathExamListService::getInstance();
     auto path = "v1/test/list?user_id=" + CourseOf(AppType::Math).Session().UserId();
-    bool hasTests = co_await Fetch("正在获取同步测试列表", "获取同步测试列表信息失败", tests.Refresh(Stamp::Exam, path), [&] { return !tests.GetList().empty(); });
-    bool hasPacks = hasTests && co_await Fetch("正在获取同步测试资源信息", "获取同步测试资源信息失败", Packs().RequestResList(), [] { return !Packs().GetList().empty(); });
-    if (!hasPacks) co_return;
+    bool hasTests = co_await FetchList("正在获取同步测试列表", "获取同步测试列表信息失败", tests.Refresh(Stamp::Exam, path), [&] { return !tests.GetList().empty(); });
+    if (!hasTests || !co_await FetchPacks()) co_return;
     for (auto& test : tests.GetList()) {
         if (LevelOf(*test) == 0) {
             LogWarning("a maths test has no level for its score: " + test->Name);
