@@ -10,6 +10,7 @@
 #include "courses/books/english/share_ctl.h"
 #include "engine/io/files.h"
 #include "engine/run/window.h"
+#include "engine/ui/button.h"
 #include "hotfix/bundle_cache.h"
 #include "progress/rewards/gold_behaviour.h"
 #include "progress/stores/english_study_progress_service.h"
@@ -158,6 +159,16 @@ TEST_F(OpenBook, WithoutPagesItLeadsBack) {
     Answer(&MessageBoxBehaviour::OnClickCancel);
     PlayFor(6);
     EXPECT_EQ(ActiveSceneName(), "EnglishBookListScene");
+}
+
+TEST_F(OpenBook, IsOpenedFromItsCover) {
+    for (auto [button, scene] : {std::pair("btnHear", "EnglishPictureBookScene"), {"btnReadAloud", "EnglishToReadScene"}}) {
+        Read(7);
+        Open("samples/BookCover");
+        Find(button)->Need<Button>()->Click();
+        PlayFor(0.5);
+        EXPECT_EQ(ActiveSceneName(), scene);
+    }
 }
 
 // ---------- The child's voice
