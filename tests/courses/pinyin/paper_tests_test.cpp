@@ -264,4 +264,15 @@ TEST_F(BrokenTests, AreTakenWithWhatIsGood) {
     Play({"tap btnBack", "tap btnConfirm", "wait scene SpellExamListScenePad"});
 }
 
+TEST_F(BrokenTests, WithTooManyPointsLoseOnlyWhatLeadsBeyondAHundred) {
+    std::vector<std::string> parts, words;
+    for (auto* part : {"0", "1", "2", "3"}) {
+        parts.push_back(std::string(R"({"animationIndex":-1,"subQuestionIndex":)") + part + "}");
+        words.push_back(std::string(R"({"animationIndex":-1,"answerString":"a","subQuestionIndex":)") + part + "}");
+    }
+    Serve(R"({"questionList":[{"questionType":4,"gradeNum":30,"subQuestionList":[)" + Join(parts, ",") + R"(],"questionWordList":[)" + Join(words, ",") + "]}]}");
+    Play({"paper 1", "solve right", "tap btnConfirm", "wait scene GradeScene", "pass 0.1 s"});
+    EXPECT_EQ(Score(), 90);
+}
+
 }  // namespace

@@ -58,7 +58,8 @@ void ExaminationController::LoadQuestionInformation() {
         auto* copy = Spawn("Prefabs/Test/Grade/QuestionItem", m_AddOrderObject);
         copy->Need<Text>("Tittle")->text = ApplicationUtilSpell::GetChineseNum(++number) + "、" + question->questionName;
         auto grading = ShowAnswers(copy->Need("SubQuestions"), *question, false);
-        sheet.SetPlayerGrade(sheet.PlayerGrade() + grading.points);
+        // Each right part counts by itself: of a test with too many points only what leads beyond 100 is lost.
+        for (int points = grading.points; points > 0; points -= question->gradeNum) sheet.SetPlayerGrade(sheet.PlayerGrade() + question->gradeNum);
         auto& mistakes = GradeController::_instance->mistakes;
         if (question->questionType == QuestionType::Link || question->questionType == QuestionType::Classify)
             for (int part : grading.wrongParts) mistakes.push_back({question, part});
