@@ -21,8 +21,8 @@ constexpr float kDegreesPerSecond = 200;
 
 }  // namespace
 
-std::string MegabytesText(int64_t done, int64_t all) {
-    return "已下载：" + FixedText(double(done) / 1e6, 1) + "/" + FixedText(double(all) / 1e6, 1) + "MB";
+std::string MegabytesText(int64_t done, int64_t all, const std::string& label) {
+    return label + FixedText(double(done) / 1e6, 1) + "/" + FixedText(double(all) / 1e6, 1) + "MB";
 }
 
 void ProgressUI::OnWake() {

@@ -61,4 +61,4 @@ private:
 };
 
 // "已下载：1.5/12.3MB"
-std::string MegabytesText(int64_t done, int64_t all);
+std::string MegabytesText(int64_t done, int64_t all, const std::string& label = "已下载：");

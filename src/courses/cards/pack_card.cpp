@@ -4,7 +4,7 @@
 #include "content/progress_ui.h"
 #include "engine/ui/rounded_box.h"
 
-SC_CLASS(PackCard, Component, grounds, ItemId, itemIndex, textTitle, textProgress, imgThumb, imgProgress, panelLock, goLock, goProgressBg,
+SC_CLASS(PackCard, Component, grounds, progressLabel, ItemId, itemIndex, textTitle, textProgress, imgThumb, imgProgress, panelLock, goLock, goProgressBg,
          goDownload, goLoading, textBadge, goBadge, ClickItem)
 
 void PackCard::Show(int id, int index, const std::string& title, const std::string& picture) {
@@ -38,7 +38,7 @@ void PackCard::UpdateBtnStatus(const ResInfo* pack) { SetState(pack && pack->IsD
 
 void PackCard::SetProgress(float progress, int64_t downloadLength, int64_t totalLength) {
     imgProgress->fillAmount = progress;
-    textProgress->text = MegabytesText(downloadLength, totalLength);
+    textProgress->text = MegabytesText(downloadLength, totalLength, progressLabel);
 }
 
 void PackCard::Prepare(const PreparationRow& row, Action ready, Action givenUp) {

@@ -31,6 +31,7 @@ public:
 private:
     SC_PRIVATE;
     std::vector<Color> grounds;  // they take turns; none: all cards are alike
+    std::string progressLabel = "已下载：";  // before the megabytes; narrow cards have no room for it
     Ref<Text> textTitle, textProgress, textBadge;
     Ref<Image> imgThumb, imgProgress;
     Ref<SceneObject> panelLock, goLock, goProgressBg, goDownload, goLoading, goBadge;

@@ -1,10 +1,9 @@
 #include "courses/math/map/math_level_item.h"
 
-#include <fmt/format.h>
-
 #include "base/preference_keys.h"
 #include "content/async_image.h"
 #include "content/level_catalogues.h"
+#include "content/progress_ui.h"
 #include "courses/level/level_scene_helper.h"
 #include "courses/math/map/math_level_packs.h"
 #include "engine/io/preferences.h"
@@ -151,12 +150,11 @@ void MathLevelItem::LoadScene(int levelId) {
 // ---------- While its packs come
 
 void MathLevelItem::SetDownloading(const std::string& pack, float part, int64_t done, int64_t all) {
-    constexpr double kMegabyte = 1e6;
     const char* label = pack == "Game" ? "练习下载：" : pack == "Video" ? "教学下载：" : "已下载：";
     levelLoading->SetActive(false);
     levelProgress->SetActive(true);
     imgProgress->fillAmount = part;
-    textProgress->text = fmt::format("{}{:.1f}/{:.1f}MB", label, double(done) / kMegabyte, double(all) / kMegabyte);
+    textProgress->text = MegabytesText(done, all, label);
 }
 void MathLevelItem::SetLoading() {
     textLoading->text = "资源解压中...";
