@@ -27,6 +27,7 @@ public:
     enum class Day { Monday = 1, Sunday = 7 } rest = Day::Sunday;
 
     static Shop* GetInstance() { return FindComponent<Shop>(); }
+    static std::string Label(int price) { return std::to_string(price) + " coins"; }
     std::string Greet(const std::string& who, const std::string& how) { return how + " " + who; }
     int Sum(int a, int b) { return a + b; }
     std::string Sum(const std::string& a) { return a + "!"; }
@@ -41,7 +42,7 @@ public:
 };
 SC_ENUM(Shop::Day, Monday, Sunday)
 SC_RECORD(Fruit, name, price, weights)
-SC_CLASS(Shop, Component, rest, fruits, stock, numbers, mood, onSold, discount, opened, GetInstance, Greet, (Sum, int, int),
+SC_CLASS(Shop, Component, rest, fruits, stock, numbers, mood, onSold, discount, opened, GetInstance, Label, Greet, (Sum, int, int),
          (Sum, const std::string&), Discounted, Sell, Fail, Ask)
 SC_DEFAULTS(Shop, Greet, "hello")
 
@@ -83,6 +84,7 @@ TEST_F(Script, ModulesUseTheProgramByItsNames) {
     } cases[] = {
         {"print(Shop.Instance == Find('Shop'):GetComponent(Shop), Shop.GetInstance().object.name)", "true\tShop;"},
         {"local s = Shop.Instance  print(s:Sum(2, 3), s:Sum('a'), s:Greet('you'), s:Greet('you', 'bye'))", "5\ta!\thello you\tbye you;"},
+        {"print(Shop.Label(3), Shop:Label(3), Shop.Instance:Label(3))", "3 coins\t3 coins\t3 coins;"},
         {"local s = Shop.Instance  s.mood = Mood.Glad  print(s.mood)  s.mood = 'Calm'  print(s.mood)", "3;0;"},
         {"print(Shop.Day.Sunday, Shop.Instance.rest == Shop.Day.Sunday)", "7\ttrue;"},
         {"Shop.opened = Shop.opened + 1  print(Shop.opened)", "1;"},

@@ -16,6 +16,11 @@ Object* SelfOf(lua_State* L, int index) {
     return box->held.Peek() ? box->held.Peek() : FromHandle(box->handle);
 }
 
+bool IsObjectOf(lua_State* L, int index, const TypeInfo& type) {
+    auto* object = ToObjectBox(L, index) ? SelfOf(L, index) : nullptr;
+    return object && object->Type().Is(type);
+}
+
 // A number that an enum hasn't would lead past the end of somebody's table.
 void CheckEnum(const ValueType& type, const Value& value) {
     auto* number = value.As<int64_t>();
@@ -43,6 +48,10 @@ int CallMethod(lua_State* L) {
     Arguments given(arguments.data(), size_t(count));
 
     if (!method || method->signature->count != count) method = type.FindMethod(name, given);
+    if (!method && isStatic && count > 0 && IsObjectOf(L, first, type)) {  // called with ':' like the others of its object
+        given = given.subspan(1);
+        method = type.FindMethod(name, given);
+    }
     if (!method) throw BadValue(type.name + "." + name + " doesn't take these arguments");
     for (size_t i = 0; i < given.size(); ++i) CheckEnum(*method->signature->arguments[i], given[i]);
     Value result;
