@@ -131,7 +131,7 @@ void RoutineEvent::StopAll() {
 
 }  // namespace AsyncThread
 
-SC_CLASS(AsyncThread::AsyncEvent, Component, reference, instance, _instance, (Create, Action, float, bool), Creates, _Stop, Dispose)
+SC_CLASS(AsyncThread::AsyncEvent, Component, GetReference, Get_instance, (Create, Action, float, bool), Creates, _Stop, Dispose)
 SC_CLASS(AsyncThread::ActionEvent::_ActionEventAdaptor, Component, callback, time, RunIt, cancel)
 SC_CLASS(AsyncThread::Adaptor::RoutineEventAdaptor, Component)
 SC_STATIC(InvokeExtension::InvokePlugin, InvokeDelay, RoutineDelay)

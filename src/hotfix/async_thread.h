@@ -12,8 +12,8 @@ class AsyncEvent : public Component {
 public:
     // Made on first use; none (which throws when it is used) without a main camera.
     static Ref<AsyncEvent> reference();
-    static Ref<AsyncEvent> instance() { return reference(); }
-    static Ref<AsyncEvent> _instance() { return reference(); }
+    static Ref<AsyncEvent> GetReference() { return reference(); }  // as code modules write it, without brackets
+    static Ref<AsyncEvent> Get_instance() { return reference(); }
 
     // With `auto_dispose` the component goes 20 seconds after the last call, at the earliest.
     TaskHandle Create(Action customer, float delay, bool auto_dispose);

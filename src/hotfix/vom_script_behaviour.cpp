@@ -6,7 +6,7 @@
 SC_RECORD(ValueParam, name, value)
 SC_RECORD(ObjectParam, name, value, sprite, clip, prefab)
 SC_CLASS(VomScriptBehaviour, Component, scriptName, valueParams, objectParams, scriptInstance, isLoad, AnimationEvent1,
-         AnimationEvent2, AnimationEvent3, AnimationEvent4, AnimationEvent5, AnimationEvent6, clickButton)
+         AnimationEvent2, AnimationEvent3, AnimationEvent4, AnimationEvent5, AnimationEvent6, InvokeMethod1, InvokeMethod2, InvokeMethod3, clickButton)
 
 Object* ObjectParam::Get() const {
     if (sprite) return sprite;

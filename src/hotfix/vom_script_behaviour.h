@@ -42,6 +42,9 @@ public:
     void AnimationEvent4(const std::string& param) { Forward("AnimationEvent4", param); }
     void AnimationEvent5(const std::string& param) { Forward("AnimationEvent5", param); }
     void AnimationEvent6(const std::string& param) { Forward("AnimationEvent6", param); }
+    void InvokeMethod1() { Forward("InvokeMethod1"); }
+    void InvokeMethod2() { Forward("InvokeMethod2"); }
+    void InvokeMethod3() { Forward("InvokeMethod3"); }
     void clickButton() { Log("clickButton"); }
 
     void OnWake() override;

@@ -9,6 +9,7 @@
 #include "engine/scene/bundle.h"
 #include "engine/scene/packed_files.h"
 #include "engine/scene/template.h"
+#include "engine/ui/button.h"
 #include "hotfix/app_domain_bll.h"
 #include "hotfix/bundle_cache.h"
 #include "hotfix/vom_script_behaviour.h"
@@ -103,6 +104,7 @@ constexpr const char* kStar = R"(
     function Star:OnWake() print(self.object.name, "wakes", self.says, self.friend) end
     function Star:AnimationEvent1() print("event 1") end
     function Star:AnimationEvent4(text) print("event 4", text) end
+    function Star:InvokeMethod3() print("method 3") end
 )";
 constexpr const char* kStarScene = R"(
     <Object name="Star">
@@ -111,6 +113,7 @@ constexpr const char* kStarScene = R"(
             <objectParams><item name="friend" value="@Moon"/></objectParams>
         </VomScriptBehaviour>
         <Object name="Moon"/>
+        <Object name="Button"><Button onClick="@..:InvokeMethod3"/></Object>
     </Object>)";
 
 TEST_F(Module, ScriptsWakeWhenItIsReadyAndKnowWhatTheSceneSays) {
@@ -129,6 +132,9 @@ TEST_F(Module, ScriptsWakeWhenItIsReadyAndKnowWhatTheSceneSays) {
         Send(star->object, "AnimationEvent4", "loud");
         Send(star->object, "AnimationEvent2");
         EXPECT_EQ(Printed(), "event 1;event 1;event 4\tloud;") << "each is heard once, and nobody misses the one without handler";
+
+        star->object->Find("Button")->Get<Button>()->onClick();
+        EXPECT_EQ(Printed(), "method 3;");
 
         star->object->Find("Moon")->name = "Mars";
         Clone(star->object);
@@ -353,9 +359,10 @@ TEST_F(Module, GetsValuesWhereItExpectsThem) {
         print(HapManage.Instance.ReadList[1], HapManage.Instance.ReadList[2])
         local handler = _DownloadHandler("FOLDERa.zip")
         print(handler.FileName, handler.FileNameTemp, handler.DownedLength, handler.DirectoryPath .. "/" == "FOLDER")
+        print(#AsyncImageBehaviour.Instance:GetFileName("abc"), AsyncThread.AsyncEvent.reference == AsyncThread.AsyncEvent._instance)
         print(FileUtil.CheckDiskFullException("something else"), QueueThread.isCompleted ~= nil, LevelManager.getInstance():GetScenetype("writescene_1") == LevelResTypeSpell.Write)
         )", "FOLDER", Folders::Persistent() + "/"));
-    EXPECT_EQ(Printed(), "日\t月;a.zip\ta.zip.temp\t0\ttrue;nil\ttrue\ttrue;");
+    EXPECT_EQ(Printed(), "日\t月;a.zip\ta.zip.temp\t0\ttrue;14\ttrue;nil\ttrue\ttrue;");
     AssetBundleManager::getInstance().assetBundle = nullptr;
 }
 
