@@ -10,6 +10,7 @@
 #include "app/start/splash.h"
 #include "base/app_const.h"
 #include "base/deployment.h"
+#include "base/path_helper.h"
 #include "content/unpacking.h"
 #include "engine/gfx/screen.h"
 #include "engine/io/files.h"
@@ -123,6 +124,7 @@ int main(int argc, char** argv) {
         BuildTypes();  // some of what they describe comes from the settings in there
         DesktopHost host;
         LoadAppConstants();
+        PathHelper::MoveOldConfigs();
         OpenAccounts();
         OnWorker([folder = Folders::Persistent()] { DeleteUnfinished(folder); });
         DeleteWhatLiesAside();

@@ -2,7 +2,7 @@
 #include "base/application_util.h"
 
 // Where the program keeps its files: each course has one root below the persistent folder, with one config folder in
-// it. Services name their own course; who has none (code modules, shared screens) gets the root of the course that is
+// it, "math/Config/math/". Services name their own course; who has none (code modules, shared screens) gets the root of the course that is
 // open.
 class PathHelper {
 public:
@@ -17,6 +17,9 @@ public:
     // Makes the config folder. False when there is no room for it, which is logged.
     static bool InitPath(const Course& course);
     static bool InitPath() { return InitPath(CurrentCourse()); }
+
+    // Earlier versions kept the lists of English and maths, and what children had learned there, one folder higher.
+    static void MoveOldConfigs();
 
     // The path as an address that requests understand. What came with the program is one already.
     static std::string AddFileProtocol(const std::string& path) { return ApplicationUtil::AddFileProtocol(path); }

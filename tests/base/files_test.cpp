@@ -45,11 +45,24 @@ TEST_F(TextFiles, ThatAreBrokenAreSetAsideAndTheirNeighbourHelps) {
     EXPECT_EQ(LoadNumbers(), "7");
 }
 
+TEST(PathHelper, FindsWhatEarlierVersionsKeptOneFolderHigher) {
+    auto english = Folders::Persistent() + "/english", gold = PathHelper::GetConfigPath(CourseOf(AppType::English)) + "Gold_7.txt";
+    for (auto* left : {"/Config", "/moving"}) {  // the second when the program was killed on the way
+        (void)DeleteTree(english);
+        ASSERT_TRUE(MakeFolders(english + left) && WriteFile(english + left + "/Gold_7.txt", "5"));
+        PathHelper::MoveOldConfigs();
+        PathHelper::MoveOldConfigs();
+        EXPECT_EQ(ReadFile(gold).ValueOr(""), "5") << left;
+    }
+    (void)DeleteTree(english);
+}
+
 TEST(PathHelper, EachCourseHasARootOfItsOwn) {
     auto root = Folders::Persistent() + "/";
     EXPECT_EQ(PathHelper::GetConfigPath(CourseOf(AppType::Knowledge)), root + "Config/");
     currentAppType = AppType::Math;
     EXPECT_EQ(PathHelper::GetSaveDirectory(), root + "math/");
+    EXPECT_EQ(PathHelper::GetConfigPath(), root + "math/Config/math/");
     EXPECT_EQ(PathHelperSpell::GetConfigPath(), root + "PinYin/Config/");
     currentAppType = AppType::Chinese;
     EXPECT_EQ(PathHelper::AddFileProtocol("/data/x.png"), "file:///data/x.png");

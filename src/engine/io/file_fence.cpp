@@ -27,7 +27,7 @@ bool FileFence::IsKept(const std::string& name) {
     auto top = inside.string();
     for (auto part = inside.begin(); part != inside.end(); ++part) {
         if (part->string().starts_with("Item")) return false;  // of a pack
-        if (*part == "Config" || (*part == "standin" && part == inside.begin())) return ++part == inside.end() || *part != kModulesFolder;
+        if (*part == "Config" || (*part == "standin" && part == inside.begin())) return std::find(part, inside.end(), kModulesFolder) == inside.end();
     }
     return !inside.has_parent_path() && (top.ends_with(".conf") || top.find(".db") != top.npos || top.starts_with("preferences.json"));
 }
