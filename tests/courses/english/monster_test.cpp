@@ -4,6 +4,8 @@
 #include "courses/english/talk/monster_end.h"
 #include "courses/english/talk/monster_hero.h"
 #include "courses/english/talk/monster_walkers.h"
+#include "courses/english/talk/nature_talk.h"
+#include "content/module_catalogues.h"
 #include "engine/gfx/camera.h"
 #include "engine/gfx/render_target.h"
 #include "engine/io/preferences.h"
@@ -85,6 +87,21 @@ TEST_F(MonsterGame, MadeElsewhereIsPlayedToItsEnd) {
         won += PlayOn(seed);
     }
     EXPECT_GE(won, 9);
+}
+
+TEST_F(MonsterGame, TheButtonsOnTheEndPictureSendThatOfTheLevelAndLeave) {
+    EnglishNatureTalkSceneHelper::LevelId = 2;
+    auto pack = EnglishNatureTalkResService::getInstance().GetItemPath(2), picture = pack + "Share/share.png";
+    ASSERT_TRUE(MakeFolders(pack + "Share") && WriteFile(picture, "picture"));
+    Open({1280, 720}, 1, "samples/MonstersByHand");
+    Step(2);
+    calls.clear();
+    GameSetTexture::_instance->share2->Event();
+    EXPECT_TRUE(calls.empty() && !LoadingCtrl::getInstance().IsLeaving()) << "the game goes on";
+    GlobeManager::_instance->Decide();
+    GameSetTexture::_instance->share2->Event();
+    EXPECT_TRUE(std::ranges::count(calls, "weChatShare(2, " + picture + ", , , , 1)"));
+    EXPECT_TRUE(LoadingCtrl::getInstance().IsLeaving());
 }
 
 TEST_F(MonsterGame, APackWithoutWordsIsPlayedToo) {

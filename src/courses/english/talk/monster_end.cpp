@@ -3,12 +3,13 @@
 #include "content/module_catalogues.h"
 #include "courses/english/talk/monster_game.h"
 #include "courses/english/talk/nature_talk.h"
+#include "engine/io/files.h"
 #include "engine/scene/template.h"
 #include "share/share.h"
 #include "shell/game_manager.h"
 #include "shell/package_scene_helper.h"
 
-SC_CLASS(NatureTalk::GameSetTexture, Component, _instance, sprites, SetUpSprite, SetUpGameOverSprite)
+SC_CLASS(NatureTalk::GameSetTexture, Component, _instance, sprites, share1, share2, SetUpSprite, SetUpGameOverSprite)
 SC_CLASS(NatureTalk::NewGameSetTexture, Component, Replay, GoHome, SharePoster)
 
 namespace NatureTalk {
@@ -23,7 +24,26 @@ float Play(const char* voice) {
     return LengthOf(clip.Get());
 }
 
+// What the pack has for posters.
+std::string PictureToShare() {
+    return EnglishNatureTalkResService::getInstance().GetItemPath(std::max(EnglishNatureTalkSceneHelper::LevelId, 1)) + "Share/share.png";
+}
+
+void Send(decltype(Share::wxpyShareBtnClick) send) {
+    constexpr int kPicture = 2;
+    if (!GlobeManager::_instance->IsDecided()) return;  // the game goes on
+    if (auto picture = PictureToShare(); FileExists(picture)) send(kPicture, picture, "", "", "");
+    EnglishNatureTalkSceneHelper::Complete();
+}
+
 }  // namespace
+
+void GameSetTexture::OnStart() {
+    if (share1) share1->Event.Add(this, &GameSetTexture::SendToFriend);
+    if (share2) share2->Event.Add(this, &GameSetTexture::SendToAll);
+}
+void GameSetTexture::SendToFriend() { Send(Share::wxpyShareBtnClick); }
+void GameSetTexture::SendToAll() { Send(Share::wxpyqShareBtnClick); }
 
 float GameSetTexture::SetUpSprite(const std::string& season) {
     Show(season, 0);
@@ -50,9 +70,7 @@ void NewGameSetTexture::GoHome() {
 }
 
 void NewGameSetTexture::SharePoster() {
-    int talk = EnglishNatureTalkSceneHelper::LevelId;
-    auto picture = EnglishNatureTalkResService::getInstance().GetItemPath(std::max(talk, 1)) + "Share/share.png";
-    GetOrAdd<Share>()->SharePoster(object, {PosterKind::EnglishTalk, talk, picture});
+    GetOrAdd<Share>()->SharePoster(object, {PosterKind::EnglishTalk, EnglishNatureTalkSceneHelper::LevelId, PictureToShare()});
 }
 
 }  // namespace NatureTalk

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/gfx/sprite_view.h"
 #include "engine/prelude.h"
+#include "ui/buttons/rayer_button.h"
 
 namespace NatureTalk {
 
@@ -9,15 +10,19 @@ class GameSetTexture : public Component {
 public:
     static inline Ref<GameSetTexture> _instance;
     std::vector<Shared<Sprite>> sprites;  // won in spring, summer, fall and winter, then lost
+    Ref<RayerButton> share1, share2;      // may be none: they send the level's picture to a friend or to all, and leave
 
     // Both give the length of what is said to it.
     float SetUpSprite(const std::string& season);
     float SetUpGameOverSprite(const std::string& season);
 
     void OnWake() override { _instance = this; }
+    void OnStart() override;
 
 private:
     void Show(const std::string& season, size_t first);
+    void SendToFriend();
+    void SendToAll();
 };
 
 // The buttons below it: again, home, and for parents a poster to be sent.

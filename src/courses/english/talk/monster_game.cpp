@@ -22,7 +22,7 @@ SC_CLASS(NatureTalk::ClipManager, Component, Interface, clips, other_clip)
 SC_CLASS(NatureTalk::TextureManager, Component, _instance, sprites, hint, curent, IsLast)
 SC_CLASS(NatureTalk::BackgroundMusicManager, Component, _instance, player, clips)
 SC_CLASS(NatureTalk::SeasonRandomer, Component, _instance, sprites, current_sprite)
-SC_CLASS(NatureTalk::CourseAction, Component, finger)
+SC_CLASS(NatureTalk::CourseAction, Component, finger, trigger_point, isTrigger)
 
 namespace NatureTalk {
 namespace {

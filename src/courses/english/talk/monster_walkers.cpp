@@ -2,11 +2,12 @@
 
 #include "courses/english/talk/monster_hero.h"
 #include "engine/motion/tween.h"
+#include "engine/physics/collider.h"
 #include "engine/scene/resources.h"
 #include "engine/skeleton/armature_view.h"
 
-SC_CLASS(NatureTalk::MonsterMove, Component, speed, delay_time, awake_start_move, start_move, move_anim, anim, word, button, id, clipId, original_y,
-         Touched, StopMove, ReMove, Attack, Passthrough, IsAlive)
+SC_CLASS(NatureTalk::MonsterMove, Component, speed, delay_time, awake_start_move, start_move, wait_start_move, move_anim, anim, word, button, id, clipId,
+         original_y, Touched, StopMove, ReMove, Attack, Passthrough, IsAlive)
 SC_CLASS(NatureTalk::BossMove, Component, start_move, speed, delay_time, button, anim, Touch, InitBoss, StopMove, ReMove, Attack)
 SC_CLASS(NatureTalk::AttackEffectManager, Component, ProxyFace, anim)
 
@@ -18,6 +19,8 @@ using Noise = ClipManager::Noise;
 constexpr float kStep = 0.02f;                     // of a walker, in each tick, at a speed of 1
 constexpr float kStrikesAt = -1.2f, kBossStrikesAt = -0.9f, kGone = -9.21f;
 constexpr Vec2 kStrikePlace{-1.34f, -2};
+constexpr float kBossSpeed = 0.3f;
+constexpr Vec2 kBossSize{3, 3};  // where it can be tapped
 constexpr double kUntilStrike = 0.8, kJump = 1, kUntilWord = 0.3;
 constexpr int kInFront = 3;  // order of a word while its monster strikes
 constexpr int kFewLeft = -6;  // count below which monsters come again at once
@@ -140,11 +143,13 @@ void MonsterMove::Passthrough() {
 // ---------- The large one
 
 void BossMove::OnStart() {
+    speed = kBossSpeed;
     Vec3 place = object->Position();
     object->SetPosition({MonsterManager::_instance->GetPostion().x, place.y, place.z});
 }
 
 void BossMove::InitBoss() {
+    if (auto* area = object->Get<BoxCollider>()) area->Cover(Rect::Around(area->WorldBounds().Center(), kBossSize));
     start_move = true;
     anim->sortingOrder = 2;
     button->Interactable = true;

@@ -13,6 +13,7 @@ public:
     float delay_time = 0.4f;   // from the strike until it hurts
     bool awake_start_move = true;
     bool start_move = false;
+    float wait_start_move = 0;  // seconds that it stands before it walks
     Ref<ArmatureView> anim;
     Ref<SpriteView> word;
     Ref<RayerButton> button;
@@ -37,7 +38,7 @@ private:
     void HasBeenHit();
     Task<> SayWord();
     Task<> Strike();
-    float wait_start_move = 0, time = 0;
+    float time = 0;  // that it has stood
     int word_sortLayer = 0;
 };
 
@@ -45,7 +46,8 @@ private:
 class BossMove : public Component {
 public:
     bool start_move = false;
-    float speed = 0.3f, delay_time = 0.4f;
+    float speed = 1;  // its own one, whatever the scene says
+    float delay_time = 0.4f;
     Ref<RayerButton> button;
     Ref<ArmatureView> anim;
 
