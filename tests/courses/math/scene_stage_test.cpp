@@ -8,6 +8,7 @@
 #include "engine/scene/packed_files.h"
 #include "engine/ui/canvas.h"
 #include "hotfix/bundle_cache.h"
+#include "ui/contacts/contact_events.h"
 #include "progress/stores/math_study_progress_service.h"
 
 namespace {
@@ -61,6 +62,8 @@ TEST_F(TestsMadeElsewhere, ArePlayedToTheirEnd) {
     Do("drag Lines/object_3 Lines/object-3; drag Lines/object_2 Lines/object-2");
     Submit();
 
+    Destroy(Find("object_a1")->Need<MathTest::TriggerListener>());
+    Find("object_a1")->Add<UniversalTriggerListener>();  // scenes may use this one as well
     Do("drag object_a1 right; pass 1 s; drag object_a1 left; pass 1 s");
     for (auto* thing : {"object_b2 right", "object_c1 left", "object_d2 right", "object_e1 left", "object_f2 right"})
         Do(std::string("drag ") + thing + "; pass 1 s");

@@ -3,6 +3,7 @@
 #include "courses/math/tests/exam_scene_helper.h"
 #include "courses/math/tests/over_page_manager.h"
 #include "engine/motion/tween.h"
+#include "engine/ui/drop_down.h"
 #include "hotfix/bundle_cache.h"
 #include "progress/stores/math_study_progress_service.h"
 #include "shell/audio_helper.h"
@@ -129,6 +130,10 @@ void MathGameManager::GameSet() {
 
 void MathGameManager::OnClick() { ExamSceneHelper::ActionBack(); }
 
+void TestMode::OnStart() {
+    OnValueChanged(0);
+    if (auto* list = Get<DropDown>()) list->onChange.Add(this, &TestMode::OnValueChanged);
+}
 void TestMode::OnValueChanged(int value) {
     if (MathGameManager::ProxyFace) MathGameManager::ProxyFace->test_mode = value == 0;
 }

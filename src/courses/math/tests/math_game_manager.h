@@ -57,9 +57,9 @@ private:
     TaskHandle asking;
 };
 
-// Switches to asking again, for whoever tries out a test.
+// Switches to asking again, for whoever tries out a test. On a drop-down list, its first row does.
 class TestMode : public Component {
 public:
     void OnValueChanged(int value);
-    void OnStart() override { OnValueChanged(0); }
+    void OnStart() override;
 };

@@ -5,6 +5,7 @@
 #include "engine/motion/tween.h"
 #include "engine/physics/body.h"
 #include "ui/buttons/trigger_button.h"
+#include "ui/contacts/contact_events.h"
 
 SC_RECORD(MathTest::OptionField, right, type, sprite)
 SC_RECORD(MathTest::QuestionField, sprites)
@@ -27,6 +28,7 @@ namespace MathTest {
 namespace {
 
 Vec2 Finger() { return Ref(Camera::Main())->ScreenToWorld(Input::PointerPosition()); }
+bool IsZone(const SceneObject& object) { return object.name == "left" || object.name == "right"; }
 
 }  // namespace
 
@@ -127,9 +129,12 @@ void LinePools::Begin(const QuestionField& question) {
 
 void LinePools::OnFrame() {
     if (!isOpen || !Input::PointerWentDown()) return;
+    constexpr int kMostStarts = 20;
     for (auto* hit : CollidersAt(Finger(), {.dimension = Dimension::Solid})) {
         int option = NumberOf(*hit->object) - 1;
-        if (option >= 0 && option < int(answer.size())) return Touch(*hit->object, size_t(option));
+        if (option < 0 || option >= kMostStarts) continue;
+        if (option >= int(answer.size())) answer.resize(size_t(option) + 1, kNothing);  // only the first start needs a record
+        return Touch(*hit->object, size_t(option));
     }
 }
 
@@ -180,12 +185,22 @@ void DrawLine::Meet(const SceneObject& target) {
 
 // ---------- Things to be carried
 
+// Things may tell what they meet through the hub for all contacts, too.
+void DragListener::OnStart() {
+    TriggerEventSystem::OnTriggerEnter2D.Add(this, [this](SceneObject* thing, const UniversalEventArgs& met) {
+        if (met.target) Enter(thing, *met.target);
+    });
+    TriggerEventSystem::OnTriggerExit2D.Add(this, [this](SceneObject* thing, const UniversalEventArgs& met) {
+        if (met.target && IsZone(*met.target)) Leave(thing);
+    });
+}
+
 void DragListener::Begin(const QuestionField&) {
     answer.assign(kPlaces, kNothing);
     things.fill(nullptr);
     homes.clear();
-    for (auto* zone : {"left", "right"})
-        if (auto* there = object->Parent() ? object->Parent()->Find(zone) : nullptr) there->GetOrAdd<Body>();  // scenes bring none
+    for (auto* area : FindAll<Collider>())
+        if (IsZone(*area->object)) area->object->GetOrAdd<Body>();  // scenes bring none
 }
 
 void DragListener::OnFrame() {
@@ -219,7 +234,7 @@ void DragListener::Release() {
 }
 
 void DragListener::Enter(SceneObject* thing, const SceneObject& zone) {
-    if (thing != held.Get() || (zone.name != "left" && zone.name != "right")) return;
+    if (thing != held.Get() || !IsZone(zone)) return;
     int first = zone.name == "left" ? 0 : kPerSide, before = PlaceOf(thing);
     if (before != kNothing && before / kPerSide == first / kPerSide) return;
     for (int place = first; place < first + kPerSide; ++place) {
@@ -255,7 +270,7 @@ void TriggerListener::OnContactEnter(const Contact& contact) {
 }
 void TriggerListener::OnContactExit(const Contact& contact) {
     auto* area = object->Parent() ? object->Parent()->Get<DragListener>() : nullptr;
-    if (area && contact.otherObject && (contact.otherObject->name == "left" || contact.otherObject->name == "right")) area->Leave(object);
+    if (area && contact.otherObject && IsZone(*contact.otherObject)) area->Leave(object);
 }
 
 }  // namespace MathTest

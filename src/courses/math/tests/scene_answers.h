@@ -117,6 +117,7 @@ class DragListener : public SceneAnswer {
 public:
     int indexDeep = 6;  // the number of things: the first children
 
+    void OnStart() override;
     void OnFrame() override;
     void Enter(SceneObject* thing, const SceneObject& zone);
     void Leave(SceneObject* thing);
