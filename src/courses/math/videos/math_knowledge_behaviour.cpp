@@ -33,10 +33,8 @@ Task<> MathKnowledgeBehaviour::FetchLists() {
     auto gotThemes = co_await themes.Fetch();
     auto gotFilms = co_await films.Fetch();
     host->HideLoading();
-    if (themes.GetList().empty() || films.GetList().empty()) {
-        host->ShowMsg(!gotThemes ? gotThemes.Error().message : !gotFilms ? gotFilms.Error().message : "");
-        co_return;
-    }
+    if (!gotThemes && themes.GetList().empty()) co_return host->ShowMsg(gotThemes.Error().message);
+    if (!gotFilms && films.GetList().empty()) host->ShowMsg(gotFilms.Error().message);
     ShowCategories();
 }
 
