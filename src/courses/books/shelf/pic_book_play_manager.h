@@ -45,7 +45,6 @@ private:
     void Turn(int direction);
     void Slide();
     void Read();
-    void SetAutoPage(bool isOn);
     void ShowFinger(bool isShown);
     Task<> End();
     Task<> PlayVideo();
