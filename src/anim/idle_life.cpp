@@ -76,9 +76,13 @@ void DbAutoPlayMove::OnStart() {
 
 void DbAutoPlayMove::Fade(float alpha) { TweenUtil::FadeTo(object, object, alpha, kFadeSeconds, 0, "", Ease::Linear); }
 
+// Together with its page, which may be turned meanwhile.
 void DbAutoPlayMove::Act() {
     if (isaplhe) Fade(1);
-    if (endP) TweenUtil::MoveTo(object, object, endP->Position(), timeed, 0, kWalked, Ease::Linear);
+    if (!endP) return;
+    Vec3 end = endP->Position();
+    if (auto* page = object->Parent()) end = Vec3(page->ToLocal(end), object->LocalPosition().z);
+    Tween::MoveLocalTo(object, end, timeed).Ease(Ease::Linear).Then(object, "TweenOncomplete", kWalked);
 }
 
 void DbAutoPlayMove::TweenOncomplete(const std::string& param) {

@@ -63,6 +63,19 @@ TEST_F(ClipEvents, IdleFiguresActOnlyOnTheirPage) {
     EXPECT_FALSE(idle->isplay);
     Preferences::Delete("maincurrpage");
 }
+TEST_F(ClipEvents, WalksStayOnAPageThatIsTurned) {
+    auto *page = NewObject("page"), *door = page->NewChild("door"), *pond = page->NewChild("pond"), *snail = page->NewChild("snail");
+    pond->SetLocalPosition({10, 0, 0});
+    auto* walk = snail->Add<DbAutoPlayMove>();
+    walk->timeed = 4, walk->startP = door, walk->endP = pond;
+    for (int i = 0; i < 21 * 4 && !walk->isplay; ++i) PlayFor(0.25);
+    page->SetLocalPosition({-100, 0, 0});
+    PlayFor(2);
+    EXPECT_TRUE(walk->isplay);
+    EXPECT_NEAR(snail->LocalPosition().x, 5, 1);
+    PlayFor(3);
+    EXPECT_EQ(snail->LocalPosition(), Vec3()) << "back at the door";
+}
 
 TEST(PackSkeletons, AreFoundByTheirPathBelowResources) {
     struct Case {
