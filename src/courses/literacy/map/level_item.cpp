@@ -42,6 +42,7 @@ void MLevelItem::InitInfo(std::shared_ptr<LevelListInfo> info, const State& stat
                                               : sprites.NormalBottom;
     sLightBg->sprite = sprites.LightBg;
     sLightBg->object->SetActive(state.isStudied);
+    if (state.isStudied) Spawn("Prefabs/Main1/levelAnimation", stateBottomBg->object);
     levelSkip->SetActive(state.isSkipped);
     if (isExam) Raise(*stateBg, kTestIsHigher);
     int number = SerialNumber + 1;
