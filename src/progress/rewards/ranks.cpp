@@ -50,8 +50,8 @@ void RankListInfo::JsonMap(const Json& reply) {
 
 Task<ApiModelListInfo<RankListInfo>> RankDal::GetRankList(RankListTypeSpell listType, std::string keyword, int pageSize) {
     static constexpr const char* kPaths[] = {"follow", "nearby", "country", "school"};
-    auto reply = co_await Server().Get(std::string("v1/top/") + kPaths[int(listType)],
-                                       {{"user_id", OwnId()}, {"keyword", keyword}, {"pageSize", std::to_string(pageSize)}});
+    HttpFields search = {{"user_id", OwnId()}, {"keyword", ToUpper(keyword)}, {"pageSize", std::to_string(pageSize)}};  // names compare in upper case
+    auto reply = co_await Server().Get(std::string("v1/top/") + kPaths[int(listType)], search);
     co_return reply.List<RankListInfo>();
 }
 Task<ApiActionInfo> RankDal::AddFollow(std::string followUserId) {
