@@ -14,6 +14,7 @@ void EnglishDrawController::OnStart() {
     BookSceneHelper::IsStudy = false;
     RunInBackground(Ignore(EnglishBookListService::getInstance().Refresh()));
     RunInBackground(Ignore(EnglishBookResService::getInstance().RequestResList()));
+    EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::Book);
 }
 
 void EnglishDrawController::EnterLevel(int itemId) {
