@@ -335,6 +335,21 @@ TEST_F(Module, TheProgramHasWhatModulesUse) {
          "FileName FileNameTemp DirectoryPath ModuleName ItemId Identify"},
         {"DownlaodFile", "StartDownload StopDownload"},
         {"ResourcesUtil", "Load"},
+        {"LevelSceneHelper",
+         "LoadVideo LoadExam LoadLevel LoadFirstScene LoadRecognizeScene LoadStudyScene LoadWriteForStroke ActionBack LoadScene "
+         "LoadVideoAndScene GoLoading LoadRecognizeForDictionary LoadStudyForDictionary LoadPractiseForDictionary "
+         "LoadWriteForDictionary GetGameCommonPath GetStudyPath GetRecognizePath GetPractisePath Complete CompleteLevel "
+         "ShowGoldCollector SetWrong SetSceneProgress CompleteRecognize CompleteStudy CompletePractise CompleteWrite "
+         "CompleteModule AddLessonProgress AddToolbar SetToolbarStatus CloseToolbar ShowToolbar HideToolbar HideToolbarNoStatus "
+         "IsShowToolPanel EnablePlayBgAudio ShowBottomTips ShowLeftTips ShowRightTips PlayTipsAudio PlayTipsAudioClip HideTips "
+         "ShowSpeaker StopSpeaker AnswerRightSpeaker HideSpeaker PlaySpeakerPath PlaySpeakerClip PlayClip ChooseLessonScene "
+         "TempLevelSpeed LevelId LevelType lessonType Star Gold KpCount isUpdateLevelStatus dicWrong dicWrongSecond ChineseIndex "
+         "playType ForbidPauseScene ReturnFromStroke isShowingToolbar"},
+        {"GameCard",
+         "ShowKp DownKp GetRandomNum LoadFile wrongNum isClick ActionChooseTrue ActionChooseTrueAfterClicking ActionChooseFalse "
+         "ActionFalseDown"},
+        {"LevelWord", "ShowWord AnswerRight StopWord ClickSpell PlayAudioPath PlayAudioClip"},
+        {"LevelSpell", "ShowSpell StopSpell ClickSpell PlayAudioPath PlayAudioClip"},
         {"VomScriptBehaviour", "clickButton scriptName valueParams objectParams"},
     };
     for (auto& row : classes) {
