@@ -141,11 +141,12 @@ Task<> DownloadLevelBehaviour::RequestCacheTime() {
 
 void DownloadLevelBehaviour::BackgroundDownloadRes(bool mainScenLoad) {
     auto& downloads = DownloadLevelServiceSpell::getInstance();
-    if (Preferences::GetInt(AppConstSpell::UserDefault_Background_Download, 1) == 0 || downloads.IsDownloading) return;
+    auto& packs = LevelResListServiceSpell::getInstance().GetList();  // not there yet at the very first time
+    if (Preferences::GetInt(AppConstSpell::UserDefault_Background_Download, 1) == 0 || downloads.IsDownloading || packs.empty()) return;
     if (mainScenLoad && std::exchange(isLoadedForMainScene, true)) return;
     int studying = studyingLevel ? studyingLevel() : 1;
     CheckVersion(studying);
-    for (auto& pack : LevelResListServiceSpell::getInstance().GetList()) {
+    for (auto& pack : packs) {
         int level = pack->LevelId;
         bool isNear = level >= 2 && (level <= 10 || studying >= (level <= 15 ? 6 : 11));
         if (level == 1 && AppConstSpell::Is_LoadRes_Local_Level1) isNear = true;

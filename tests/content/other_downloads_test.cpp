@@ -119,6 +119,8 @@ TEST_F(OtherDownloads, PinyinLooksAfterTheLevelsAroundTheChild) {
     for (auto& [studying, fetched] : {Case{5, "2 10 "}, {6, "2 10 15 "}, {11, "2 10 15 16 "}}) {
         ASSERT_TRUE(DeleteTree(folder + "/PinYin"));
         PathHelperSpell::InitPath();
+        auto* ahead = NewObject("Host")->Add<DownloadLevelBehaviour>();
+        ahead->BackgroundDownloadRes(true);  // the main screen may open before the list has come: that doesn't count
         std::vector<LocalLevelResInfo> list;
         for (int level : {1, 2, 10, 15, 16}) {
             LocalLevelResInfo pack;
@@ -130,7 +132,7 @@ TEST_F(OtherDownloads, PinyinLooksAfterTheLevelsAroundTheChild) {
         levels.UpdateList(list);
         Kept studyingLevel(DownloadLevelBehaviour::studyingLevel);
         DownloadLevelBehaviour::studyingLevel = [studying = studying] { return studying; };
-        NewObject("Host")->Add<DownloadLevelBehaviour>()->BackgroundDownloadRes(true);
+        ahead->BackgroundDownloadRes(true);
         PlayFor(1);
         std::string got;
         for (auto& pack : levels.GetList())
