@@ -49,15 +49,31 @@ const Method* Accessor(const TypeInfo* type, std::string_view name, int argument
     return nullptr;
 }
 
+const Field* PlainField(const TypeInfo* type, std::string_view name) {
+    for (; type; type = type->base)
+        for (auto& f : type->fields)
+            if (f.name == name) return &f;
+    return nullptr;
+}
+
 void FindProperties(TypeInfo& type) {
     auto add = [&](std::string name, const Method* getter, const Method* setter) {
         for (auto& known : type.propertyNames)
             if (known == name) return;
-        type.propertyNames.push_back(std::move(name));
         auto* valueType = getter ? getter->signature->result : setter->signature->arguments[0];
-        type.properties.push_back({{}, valueType, 0, getter ? getter->isStatic : setter->isStatic, getter, setter});
+        // A field that has only a setter is read where it stands.
+        auto* field = getter ? nullptr : PlainField(&type, name);
+        auto place = field && field->type == valueType ? field->offset : 0;
+        type.propertyNames.push_back(std::move(name));
+        type.properties.push_back({{}, valueType, place, getter ? getter->isStatic : setter->isStatic, getter, setter});
     };
     for (auto& method : type.methods) {
+        bool tells = method.name.starts_with("Is") && method.name.size() > 2 && method.signature->count == 0 && method.signature->result->kind == Kind::Bool;
+        if (tells) {  // IsOpen and SetOpen: isOpen
+            std::string what(method.name.substr(2));
+            auto* setter = Accessor(&type, "Set" + what, 1);
+            if (!PlainField(&type, "is" + what)) add("is" + what, &method, setter ? setter : Accessor(&type, "SetIs" + what, 1));
+        }
         bool reads = method.name.starts_with("Get") && method.signature->count == 0 && method.signature->result->kind != Kind::None;
         bool writes = method.name.starts_with("Set") && method.signature->count == 1;
         if (method.name.size() < 4 || (!reads && !writes)) continue;
@@ -169,7 +185,7 @@ void Field::Write(Object* object, const Value& value) const {
     Invoke(*setter, object, {&value, 1}, ignored);
 }
 void Field::Read(Object* object, Value& value) const {
-    if (!IsProperty()) return type->save(In(static_cast<void*>(object)), value);
+    if (!IsProperty() || (!getter && offset)) return type->save(In(static_cast<void*>(object)), value);
     if (!getter) throw BadValue(std::string(name) + " can only be written");
     Invoke(*getter, object, {}, value);
 }
