@@ -1,4 +1,5 @@
 #include "../with_packs.h"
+#include "content/module_catalogues.h"
 #include "courses/literacy/radicals/player_radical_behaviour.h"
 #include "courses/literacy/radicals/radical_items.h"
 #include "courses/literacy/radicals/radical_scene_helper.h"
@@ -79,6 +80,13 @@ TEST_F(Radicals, RewardAFilmOnceAndAGameOnce) {
     RadicalSceneHelper::Complete(), RadicalSceneHelper::Complete();
     Play("wait scene PlayerChineseRadical");
     EXPECT_EQ(Earned(), 5);
+}
+
+TEST_F(Radicals, ShowTheirFilmWhileNobodyKnowsTheLibraryOfTheirGame) {
+    Play("open ChineseRadical\nwait 口字旁");
+    for (auto& radical : SideResService::getInstance().GetList()) radical->GenericId = 99;
+    Play("tap 口字旁\nwait scene PlayerChineseRadical");
+    Play("tap btnPlayGame\nwait btnCancel\ntap btnCancel\nwait scene PlayerChineseRadical");
 }
 
 TEST_F(Radicals, AskTheirPackOnlyForPlainNames) {

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "base/app_const.h"
 #include "courses/level/level_scene_helper.h"
 
 SC_CLASS(RadicalItem, Component, namestr, Iron, goDownload, goProgressBg, imgProgress, textProgress, id, rank, ClickItem)
@@ -16,15 +17,19 @@ void RadicalItem::UpdateBtnStatus(const PackRecord& pack) { ShowDownload(!pack |
 
 void RadicalItem::SetProgress(float part, int64_t downloadLength, int64_t totalLength) {
     constexpr double kMega = 1e6;
-    ShowDownload(false, true);
     imgProgress->fillAmount = part;
     textProgress->text = fmt::format("{:.1f}/{:.1f}MB", double(downloadLength) / kMega, double(totalLength) / kMega);
 }
 
 void RadicalItem::Prepare(const PreparationRow& row, Action open) {
     preparation = Make<LevelPreparation>(row);
-    preparation->onDownload = [self = Ref(this)](const std::string&, float part, int64_t done, int64_t all) {
-        if (self) self->SetProgress(part, done, all);
+    imgProgress->fillAmount = 0;
+    textProgress->text.clear();
+    preparation->onDownload = [self = Ref(this)](const std::string& pack, float part, int64_t done, int64_t all) {
+        if (!self) return;
+        self->ShowDownload(false, true);
+        bool isShared = pack == AppConst::GenericModuleName;  // the bar tells of what was tapped
+        if (!isShared) self->SetProgress(part, done, all);
     };
     auto end = [this](const Action& next) {
         return WhileHere([this, next] {

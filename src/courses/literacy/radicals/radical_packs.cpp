@@ -1,5 +1,6 @@
 #include "courses/literacy/radicals/radical_packs.h"
 
+#include "account/login_step.h"
 #include "content/background_download.h"
 #include "content/module_catalogues.h"
 
@@ -9,10 +10,10 @@ Result<PackNeeds> NeedsOfRadical(int id) {
     auto& radicals = SideResService::getInstance();
     auto record = radicals.GetResInfo(id);
     if (!record) return AskAgain(radicals.RequestResList(true), "未获取到场景资源信息");
-    auto& libraries = GenericResService::getInstance();
-    if (!HasLibrary(record->GenericId)) return AskAgain(libraries.RequestResList(true), "未获取到场景资源信息");
     PackNeeds needs;
-    if (record->GenericId > 0) needs.packs.push_back(libraries.GetPack(record->GenericId));
+    auto& libraries = GenericResService::getInstance();
+    if (!HasLibrary(record->GenericId)) RunInBackground(Ignore(libraries.RequestResList(true)));  // for the game; the film needs none
+    else if (record->GenericId > 0) needs.packs.push_back(libraries.GetPack(record->GenericId));
     needs.packs.push_back(radicals.GetPack(record));
     return needs;
 }
