@@ -68,7 +68,9 @@ void CharacterScreen::Fill(std::vector<ChineseDictionaryData> list, bool hasMark
     float width = float(columns * (vertical->itemWidth + vertical->offsetX) - vertical->offsetX);
     vertical->itemParent->SetAnchoredPosition({(vertical->itemParent->Parent()->Size().x - width) / 2, 0});
     vertical->Init(vertical->itemWidth, vertical->itemHeight, columns, kRowsOfCells);
-    vertical->InitList(int(shown.size()), [this](SceneObject* object, int index) {
+    auto look = this->look;
+    if (!hasMarkers) look.studiedWord = 0;  // it has its frame among all characters
+    vertical->InitList(int(shown.size()), [this, look](SceneObject* object, int index) {
         auto* item = object->Need<ChineseDictionaryItem>();
         item->ItemAction = [this](auto& tapped) { Tapped(tapped); };
         item->SetItemData(shown[size_t(index)], look);

@@ -1,5 +1,6 @@
 #include "courses/literacy/characters/first_skip_behaviour.h"
 
+#include "account/membership.h"
 #include "base/preference_keys.h"
 #include "courses/literacy/characters/character_pictures.h"
 #include "engine/gfx/glyph_picture.h"
@@ -13,8 +14,8 @@
 
 SC_CLASS(FirstSkipItem, Component, imgBg, text, imgSkip, OnClickItem)
 SC_CLASS(FirstSkipBehaviour, Component, audioDub, Dialog1, Dialog2, Dialog3, Dialog4, Dialog2ImgStage2, Dialog2ImgStage3, Dialog1BtnSelect,
-         Dialog2BtnStarStudys, Dialog3BtnFinish, Dialog4BtnStarStudys, vertical1, vertical2, book1, book2, book3, Dialog1ClickBook,
-         Dialog1ClickSelect, Dialog2ClickPreviousStep, Dialog2ClickStarStudy, Dialog3ClickPreviousStep, Dialog3ClickFinish,
+         Dialog2BtnStarStudys, Dialog3BtnFinish, Dialog4BtnStarStudys, vertical1, vertical2, book1, book2, book3, textLoginStatus, headBottom,
+         Dialog1ClickBook, Dialog1ClickSelect, Dialog2ClickPreviousStep, Dialog2ClickStarStudy, Dialog3ClickPreviousStep, Dialog3ClickFinish,
          Dialog4ClickPreviousSte, Dialog4ClickStarStudy, ClickClose)
 
 namespace {
@@ -57,6 +58,17 @@ void FirstSkipItem::OnClickItem() {
 }
 
 // ---------- The steps
+
+void FirstSkipBehaviour::OnStart() {
+    InitUserInfo();
+    ShowDialog1();
+}
+
+void FirstSkipBehaviour::InitUserInfo() {
+    bool hasPhone = !Membership::Instance().Mobile().empty();
+    textLoginStatus->SetActive(!hasPhone);
+    headBottom->SetActive(hasPhone);
+}
 
 void FirstSkipBehaviour::ShowStep(int step) {
     Ref<SceneObject> panels[] = {Dialog1, Dialog2, Dialog3, Dialog4};

@@ -32,6 +32,7 @@ public:
     Ref<ComponentShake> Dialog1BtnSelect, Dialog2BtnStarStudys, Dialog3BtnFinish, Dialog4BtnStarStudys;
     Ref<UIVertical> vertical1, vertical2;  // to pick from, and what was picked
     Ref<KeyframePlayer> book1, book2, book3;
+    Ref<SceneObject> textLoginStatus, headBottom;  // beside the child's face: without a phone number, and with one
 
     void Dialog1ClickBook(int index);  // 1 to 3
     void Dialog1ClickSelect();
@@ -43,10 +44,11 @@ public:
     void Dialog4ClickStarStudy();
     void ClickClose() { Destroy(object); }
 
-    void OnStart() override { ShowDialog1(); }
+    void OnStart() override;
 
 private:
     SC_PRIVATE;
+    void InitUserInfo();
     void ShowDialog1();
     void ShowStep(int step);
     void Fill(UIVertical& grid, std::vector<ChineseDictionaryData> list, bool isReview);
