@@ -28,6 +28,7 @@ TEST(PaintingForFun, PaintLiesUnderTheFingerAndStays) {
         SCOPED_TRACE(scene);
         PlayStoryStep("open samples/" + scene);
         auto canvas = FindComponent<BrushPainter>()->renderTexture;
+        if (auto* shown = FindComponent<RawImage>()) EXPECT_EQ(shown->texture.Get(), canvas.Get());
         auto alphaAt = [&](float height) {
             return canvas->Read({float(canvas->Width() / 2), std::floor(float(canvas->Height()) * height), 1, 1})->Pixel(0, 0).a;
         };
@@ -48,9 +49,19 @@ TEST(PaintingForFun, ModulesLeadTheBrush) {
     auto* painter = FindComponent<BrushPainter>();
     auto call = [&](const char* name, auto... values) { EXPECT_TRUE(painter->Type().Call(painter, name, ValuesOf(values...))); };
     auto alpha = [&] { return painter->renderTexture->Read({480, 350, 1, 1})->Pixel(0, 0).a; };
-    auto* canvas = painter->renderTexture.Get();
-    for (float x : {560.f, 720.f}) call("Drawing", Vec2(x, 360), Camera::Main(), canvas);
+    Value canvas;
+    painter->Type().FindField("renderTexture")->Read(painter, canvas);
+    auto draw = [&] {
+        for (float x : {560.f, 720.f}) call("Drawing", Vec2(x, 360), Camera::Main(), canvas);
+        painter->EndDraw();
+    };
+    draw();
     EXPECT_EQ(alpha(), 1);
+    painter->Type().FindField("isErase")->Write(painter, true);
+    draw();
+    EXPECT_EQ(alpha(), 0);
+    painter->Type().FindField("isErase")->Write(painter, false);
+    draw();
     call("ClearCanvas", canvas);
     EXPECT_EQ(alpha(), 0);
     call("ClickDraw", Vec2(640, 360), Camera::Main(), painter->penMat->GetTexture().Get(), 1.f, painter->penMat.Get(), canvas);

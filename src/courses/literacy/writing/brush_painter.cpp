@@ -5,10 +5,11 @@
 #include "engine/ui/image.h"
 
 SC_CLASS(BrushPainter, Component, paintType, useVectorGraphic, m_renderTexMipmap, m_sourceTex, m_renderTexWidth, m_renderTexHeight,
-         m_penColor, brushScale, drawLerpDamp, m_isEraser, m_isUI, paintColorful, colorChangeRate, isAutoInit, isShowSource, penMat,
+         m_penColor, m_canvasColor, brushScale, drawLerpDamp, m_isEraser, m_isUI, paintColorful, colorChangeRate, isAutoInit, isShowSource, penMat,
          canvasMat, canvasMat2, m_colliders, renderTexture, renderTexture2, Init, IsInited, Drawing, EndDraw, (ResetCanvas),
-         (ClickDraw, Vec2, Camera*, Texture*, float, engine::Material*, RenderTarget*), ClearCanvas,
-         ShowScribbleComplete, IsErase, SetErase, GetSourceTex, SetSourceTex, SetRenderTexture, SetRenderTexture2)
+         (ResetCanvas, RenderTarget*), (ClickDraw, Vec2, Camera*, Texture*, float, engine::Material*, RenderTarget*), DrawRT2OtherRT,
+         ClearCanvas, ShowScribbleComplete, ShowTexture, SpriteHitPoint2UV, IsErase, SetErase, GetSourceTex, SetSourceTex, GetPenColor,
+         SetPenColor, SetRenderTexture, SetRenderTexture2)
 SC_DEFAULTS(BrushPainter, Drawing, false, false)
 SC_ALIAS("Painter", BrushPainter)
 
@@ -68,6 +69,7 @@ void BrushPainter::ShowCanvas() {
     };
     if (m_isUI) {
         if (auto* image = Get<Image>()) show(image);
+        if (auto* image = Get<RawImage>()) image->texture = renderTexture, image->SetMaterial(canvasMat);
     } else if (auto* mesh = Get<MeshView>()) {
         mesh->SetMaterial(canvasMat);
     } else {

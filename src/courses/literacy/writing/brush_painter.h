@@ -27,6 +27,7 @@ public:
     bool m_renderTexMipmap = false;
     int m_renderTexWidth = 256, m_renderTexHeight = 256;  // 100 of these pixels are a world unit
     Color m_penColor;
+    Color m_canvasColor{1, 1, 1, 0};  // of an empty canvas; a `canvasMat` that has a colour says it instead
     float brushScale = 1;          // of the pen's picture
     float drawLerpDamp = 0.02f;    // from stamp to stamp, in parts of the pen
     bool m_isUI = false;
@@ -75,6 +76,8 @@ public:
     void SetErase(bool isEraser);
     Shared<Texture> GetSourceTex() const { return m_sourceTex; }
     void SetSourceTex(Shared<Texture> picture);
+    Color GetPenColor() const { return m_penColor; }
+    void SetPenColor(Color color) { m_penColor = color; }
 
     Vec2 PenSize() const;  // in pixels, as it paints
     Vec2 SpriteHitPoint2UV(Vec2 position, bool posIsInRectangle) const;
@@ -100,6 +103,5 @@ private:
     float m_colorfulTime = 0;
     Vec2 m_prevMousePosition;  // in pixels of the canvas, from the upper left
     Rect m_uv{0, 0, 1, 1};     // where single stamps are taken
-    Color m_canvasColor{1, 1, 1, 0};
     std::optional<Rect> layerPixels;  // of `renderTexture2` that aren't empty
 };

@@ -5,7 +5,8 @@
 #include "engine/input/input.h"
 
 SC_CLASS(CCWrite::PaintController, Component, painter, dBAccess, proChecker, gesture, setting, areaCache, audioCache, cookie, isBetaMode,
-         canTouch, isGuide, isScale, InitGameStatus, ResetGameStatus, IsNextAuto, CheckArea)
+         canTouch, isGuide, isScale, InitGameStatus, ResetGameStatus, IsNextAuto, CheckArea,
+         GetRaycastHit2D, GetRaycastHit2DExcept)
 
 namespace CCWrite {
 namespace {

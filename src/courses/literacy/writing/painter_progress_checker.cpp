@@ -1,7 +1,11 @@
 #include "courses/literacy/writing/painter_progress_checker.h"
 
 SC_CLASS(PainterCheckData, Asset, twoDOrThreeD, gridSize, checkPoints)
-SC_CLASS(PainterProgressChecker, Component, checkData, canResetData, Reset, Progress, EndDraw)
+SC_CLASS(PainterProgressChecker, Component, checkData, canResetData, painter, Reset, Progress, Drawing, Drawing2, ClickDraw, EndDraw,
+         SetDataByTexture)
+SC_DEFAULTS(PainterProgressChecker, Drawing, Ref<Camera>())
+SC_DEFAULTS(PainterProgressChecker, Drawing2, Ref<Camera>())
+SC_DEFAULTS(PainterProgressChecker, ClickDraw, Ref<Camera>(), false)
 
 void PainterProgressChecker::OnStart() {
     m_painter = Get<BrushPainter>();
@@ -30,23 +34,21 @@ int PainterProgressChecker::Cover(Vec2 center) {
     return int(std::erase_if(Points(), [&](Vec2 point) { return Distance(point, center) < 0.75f * step; }));
 }
 
-void PainterProgressChecker::Drawing(Vec2 position, Camera* camera) {
-    bool inside = false;
-    Drawing2(position, inside, camera);
-}
+void PainterProgressChecker::Drawing(Vec2 position, Camera* camera) { Drawing2(position, camera); }
 
-void PainterProgressChecker::Drawing2(Vec2 position, bool& inside, Camera* camera) {
+bool PainterProgressChecker::Drawing2(Vec2 position, Camera* camera) {
     Vec2 current = ToLocal(position, camera);
     Vec2 previous = m_isDown ? m_prevMousePosition : current;
     m_isDown = true;
     m_prevMousePosition = current;
 
-    inside = false;
+    bool inside = false;
     float way = Distance(previous, current), spacing = step > 0 ? step : way;
     for (float t = 0; t < way; t += spacing) {
         if (Cover(Lerp(previous, current, t / way)) > 0) inside = true;
         if (Points().empty()) inside = false;
     }
+    return inside;
 }
 
 void PainterProgressChecker::ClickDraw(Vec2 position, Camera* camera, bool isReverse) {
@@ -59,13 +61,14 @@ void PainterProgressChecker::ClickDraw(Vec2 position, Camera* camera, bool isRev
     });
 }
 
-void PainterProgressChecker::SetDataByTexture(const Texture& picture, const Texture& pen, float brushScale, uint8_t minAlpha) {
-    int gx = int(float(pen.Width()) * brushScale / 4), gy = int(float(pen.Height()) * brushScale / 4);
+void PainterProgressChecker::SetDataByTexture(Texture* picture, Texture* pen, float brushScale, int minAlpha) {
+    if (!picture || !pen) throw std::invalid_argument("check points need a picture and a pen");
+    int gx = int(float(pen->Width()) * brushScale / 4), gy = int(float(pen->Height()) * brushScale / 4);
     checkData = Make<PainterCheckData>();
     checkData->gridSize = {float(gx), float(gy)};
     gx = std::max(gx, 1), gy = std::max(gy, 1);
-    auto pixels = picture.Pixels();
-    int width = picture.Width(), height = picture.Height();
+    auto pixels = picture->Pixels();
+    int width = picture->Width(), height = picture->Height();
     for (int y = 0; y < height; y += gy)
         for (int x = 0; x < width; x += gx)
             if (pixels[size_t(y * width + x) * 4 + 3] > minAlpha)

@@ -24,11 +24,11 @@ public:
     float Progress() const;  // 0 to 1; not a number without points
     // Pixels of the screen. The first one of a move only says where it begins. Without a camera it is the main one.
     void Drawing(Vec2 position, Camera* camera = nullptr);
-    void Drawing2(Vec2 position, bool& inside, Camera* camera = nullptr);  // whether the move covered points
+    bool Drawing2(Vec2 position, Camera* camera = nullptr);  // says whether the move covered points, and some are left
     void ClickDraw(Vec2 position, Camera* camera = nullptr, bool isReverse = false);
     void EndDraw() { m_isDown = false; }
     // Points for every pixel of a grid that is less transparent than `minAlpha`.
-    void SetDataByTexture(const Texture& picture, const Texture& pen, float brushScale, uint8_t minAlpha);
+    void SetDataByTexture(Texture* picture, Texture* pen, float brushScale, int minAlpha);
     BrushPainter* painter() const { return m_painter.Get(); }
 
     void OnStart() override;

@@ -55,7 +55,8 @@ void RenderTexturePainter::Init() {
     auto source = GetSourceTex();
     if (useSourceTexSize && source) m_renderTexWidth = source->Width(), m_renderTexHeight = source->Height();
     canvasMat = Make<Material>(look->canvasShader);
-    SetMat(canvasMat.Get(), kWhite, look->canvasSource, 10, 1, look->canvasCutoff);
+    bool isLine = look->canvasSource == 1;
+    SetMat(canvasMat.Get(), isLine ? kWhite : m_canvasColor.WithAlpha(1), look->canvasSource, 10, 1, look->canvasCutoff);
     if (m_maskTex) canvasMat->SetTexture("_MaskTex", m_maskTex);
     penMat = Make<Material>("Paint/Brush");
     SetMat(penMat.Get(), m_penColor, 5, 10, 1, look->penCutoff);

@@ -11,7 +11,7 @@
 
 SC_CLASS(CCWrite::WriteController, Component, ob, end_ob, finger, painter, proChecker, gesture, dBAccess, setting, audioCache, textureCache,
          areaCache, stepTypes, canTouch, isFinish, isGuide, threeTimesCount, writeEvent, Step, IsTouched, CurrentStroke, Pause, (ResetGame),
-         (ResetGame, const std::string&), SetPath, ResetTrail, LaunchTween, StopTween, (CutOffTweenNode), AutoFind)
+         (ResetGame, const std::string&), SetPath, ResetTrail, LaunchTween, StopTween, (CutOffTweenNode), (CutOffTweenNode, Vec3), AutoFind)
 
 namespace CCWrite {
 namespace {
@@ -20,6 +20,7 @@ constexpr float kWideBrush = 5;       // covers a stroke from side to side
 constexpr double kFixUpSeconds = 0.41;
 constexpr float kGlideEnd = 0.1f;
 constexpr float kAutoFind = 0.4f;     // of the stroke
+constexpr float kOwnReach = 0.5f;     // of a circle on the controller itself, from the second stroke on
 
 }  // namespace
 
@@ -170,6 +171,9 @@ void WriteController::ResetTrail() {
 void WriteController::CutOffTweenNode() {
     if (way.size() >= 3) way.erase(way.begin());
 }
+void WriteController::CutOffTweenNode(Vec3 point) {
+    if (way.size() >= 2) way[0] = point;
+}
 
 void WriteController::TellWriting(bool isWriting) {
     if (writeEvent) writeEvent(isWriting);
@@ -276,6 +280,7 @@ void WriteController::NextPath() {
     listener = {};
     areaCache->GetPolygonCollider2D(m_currentPath - 1)->SetEnabled(false);
     if (auto* circle = ob->Get<CircleCollider>()) circle->SetEnabled(false);
+    if (auto* own = Get<CircleCollider>()) own->radius = kOwnReach;
     PlacePen(whole.back());
     if (m_trail) m_trail->time = 0;
     isHeldDown = true;

@@ -47,6 +47,7 @@ public:
     void LaunchTween() { shown.Run(*this, finger, whole, m_speed); }  // an object of the scene's own shows the stroke
     void StopTween() { shown.Stop(); }
     void CutOffTweenNode();
+    void CutOffTweenNode(Vec3 point);  // the stroke goes on from there
     void AutoFind(Action fallback);
 
     void OnStart() override;
