@@ -83,6 +83,16 @@ TEST_F(PicBooks, AreReadToTheirEndWithWhateverTheyHave) {
     }
 }
 
+TEST_F(PicBooks, AreAsHighAsTheScreenWhateverTheirSize) {
+    for (int height : {90, 1440}) {
+        auto files = Book();
+        files[0].content = Make<Texture>(160, height)->EncodePng();
+        PutOnDevice(files);
+        Play("open BookPlayScene\npass 0.1 s");
+        EXPECT_NEAR(FindComponent<PicBookImgLoad>()->movie_1->WorldBounds().height, 7.2f, 0.01f);
+    }
+}
+
 TEST_F(PicBooks, TellOnceWhenNothingCanBeRead) {
     for (auto& files : {std::vector<ZippedFile>{}, Closed(Book(), "0", "other"), std::vector<ZippedFile>{{"0", "nonsense"}}}) {
         PutOnDevice(files);

@@ -92,12 +92,18 @@ void EnglishBookPro::Show(SceneObject* page, const SceneObject& place) const {
     Reveal(page);
 }
 
+// Those of a pack may have been drawn for a larger book.
+float EnglishBookPro::ScaleOf(const SceneObject& page) const {
+    Vec2 room = RightPageTransform->Size(), size = page.Size();
+    return size.x > 0 && size.y > 0 ? std::min(room.x / size.x, room.y / size.y) : 1;
+}
+
 // All lie still, but for the one that is turned.
 void EnglishBookPro::UpdatePages() {
     for (auto& sheet : papers)
         for (auto& page : {sheet.front, sheet.back}) {
             page->SetParent(containerPage);
-            page->SetLocalScale(1);
+            page->SetLocalScale(ScaleOf(*page));
             Hide(page);
         }
     int left = currentPaper - (turn ? 2 : 1);

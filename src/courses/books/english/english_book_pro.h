@@ -7,9 +7,16 @@ enum class FlipMode { RightToLeft, LeftToRight };  // forward, back
 
 // An open picture book. A finger takes a page by its corner; the paper folds after it, and falls to the other side once it is let go.
 //
-// The book's pack brings the pages, "Page0", "Page1" …, two to a sheet, and beside them one object with the book's own code. It
-// hears by message what shows ("refreshNextPreBtn" after each turn), reads it aloud, and sends "PlayerEnd" after the last page.
-// The first and the last page are the inside of the cover: nobody sees them.
+// The book's pack brings the pages, "Page0", "Page1" …, two to a sheet, and beside them one object with the book's own code, which
+// reads them aloud. The first and the last page are the inside of the cover: nobody sees them. They hear these messages:
+//
+//   "currentPaper", sheet              whose front comes to lie on the right; also sent by turns that fall back
+//   "Page4viewWillAppear", "Page4"     a turn begins that leads there; the page that lay there hears "Page2viewDidAppear"
+//   "Page4viewWillDisappear", "Page4"  it has ended; the other one hears "Page2viewDidDisappear"
+//   "refreshNextPreBtn"                after that
+//   "BookTranslate", "StopBookTranslate", "openAutoPageTurn", 1 or 0    the switches of `AutoFlip`
+//
+// and send "AutoClip" when the open pages are read, for the next ones, or "PlayerEnd" after the last.
 class EnglishBookPro : public Component {
 public:
     // The sheet whose front lies on the right. The back of the one before it lies on the left.
@@ -62,6 +69,7 @@ private:
     };
     bool TakePages();
     void UpdatePages();
+    float ScaleOf(const SceneObject& page) const;
     void Show(SceneObject* page, const SceneObject& place) const;
     void Lift(FlipMode mode, Vec2 point);
     void TakeCorner(FlipMode mode);

@@ -7,6 +7,7 @@
 #include "engine/io/files.h"
 #include "engine/io/preferences.h"
 #include "engine/io/zip.h"
+#include "ui/fitting/fitted_picture.h"
 
 SC_CLASS(PicBookImgLoad, Component, movie_1, movie_2, SetImgPage, DownLoadTexture)
 
@@ -122,5 +123,6 @@ float PicBookImgLoad::SecondPagePosition() const { return ApplicationUtil::IsDev
 
 void PicBookImgLoad::SetImgPage(int a, int b) {
     auto at = [this](int page) { return page >= 0 && page < Count() ? pages.sprites[size_t(page)] : nullptr; };
-    movie_1->sprite = at(a), movie_2->sprite = at(b);
+    constexpr Vec2 kScreen{INFINITY, 7.2f};  // what is too wide for it goes on beyond its edges
+    ShowFitted(*movie_1, at(a), kScreen), ShowFitted(*movie_2, at(b), kScreen);
 }

@@ -13,6 +13,7 @@
 #include "hotfix/bundle_cache.h"
 #include "progress/stores/english_study_progress_service.h"
 #include "shell/game_manager.h"
+#include "ui/fitting/fitted_picture.h"
 
 SC_CLASS(CapabilityAssessment, Component, Checkpoint, MyChoice, Judgelist, MyChoice2, Myrecording)
 
@@ -21,6 +22,7 @@ namespace {
 constexpr double kSlide = 0.3;
 constexpr float kBarBegins = -5.5f, kBarLength = 5.5f;  // of the way on which the marker walks
 constexpr Vec2 kHearingPlace{0, -0.3f}, kSpokenPlace{0, 0.3f};
+constexpr Vec2 kOption{2.6f, 2.6f};
 constexpr double kGood = 40;  // points above it pass
 
 enum Clip { kWrong = 7, kRight = 8, kOpening = 9, kBoard = 13 };
@@ -187,7 +189,7 @@ void CapabilityAssessment::Choose(int option) {
     hearingBox2->SetActive(pictures.size() == 2);
     auto& box = pictures.size() == 2 ? hearingBox2 : hearingBox1;
     for (int i = 0; i < std::min(box->ChildCount(), int(pictures.size())); ++i)
-        box->Child(i)->Need<SpriteView>()->sprite = Picture("hearing" + std::to_string(pictures[size_t(i)]) + (i + 1 == option ? "select" : ""));
+        ShowFitted(*box->Child(i)->Need<SpriteView>("Picture"), Picture("hearing" + std::to_string(pictures[size_t(i)]) + (i + 1 == option ? "select" : "")), kOption);
     if (option > 0) MyChoice[Place()] = option;
     queding->SetActive(option > 0);
     quxiao->SetActive(option == 0);

@@ -8,6 +8,7 @@
 #include "engine/physics/collider.h"
 #include "engine/skeleton/armature_view.h"
 #include "shell/game_manager.h"
+#include "ui/fitting/fitted_picture.h"
 
 SC_CLASS(SpokenAnswer, Component, Myrecording, Texttwo, Spoken1, luyin, Rdimage, complete, Rerecord, total_record_time, ScoreCallback)
 
@@ -43,7 +44,7 @@ void SpokenAnswer::CheckNetwork() {
 
 void SpokenAnswer::Present(const std::string& text, Shared<Sprite> picture) {
     Texttwo->text = text;
-    Spoken1->sprite = std::move(picture);
+    ShowFitted(*Spoken1, std::move(picture), {3.8f, 2.9f});
     ShowButtons(false);
     luyin->object->SetActive(true);
     luyin->Play("1");
