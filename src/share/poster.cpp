@@ -14,6 +14,7 @@
 #include "engine/io/preferences.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/template.h"
+#include "engine/system/device.h"
 #include "engine/system/qr.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -59,7 +60,7 @@ std::string AddressFor(const Course& course) {
 
 // None when it can't be had soon.
 Task<Shared<Sprite>> PortraitOf(const CourseMembership& child) {
-    if (int64_t number = 0; ParseNumber(child.Avatar(), number)) co_return Load<Sprite>("Sprites/Avatar/avatar_" + child.Avatar());
+    if (!IsWebAddress(child.Avatar())) co_return Load<Sprite>("Sprites/Avatar/avatar_" + std::to_string(child.NewAvatar()));
     Async<Shared<Sprite>> portrait;
     auto* pictures = AsyncImageBehaviour::Instance();
     pictures->Start(pictures->SetImageBlock(child.Avatar(), [portrait](Shared<Sprite> sprite) { portrait.Resolve(sprite); }));

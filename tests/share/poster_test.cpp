@@ -47,4 +47,13 @@ TEST_F(Posters, HaveTheirOwnSizeAndACodeThatLeadsToTheCourse) {
     EXPECT_EQ(Scan(**Texture::Decode(*ReadFile(*withCode))), kReading);
 }
 
+TEST_F(Posters, HaveTheFaceThatTheFamilyHasChosen) {
+    std::set<std::string> posters;
+    for (int face : {0, 1}) {
+        Preferences::SetInt(CourseOf(AppType::English).Key(UserDefaultKey::NewAvatar), face);
+        posters.insert(*ReadFile(*Get(WritePoster({.kind = PosterKind::EnglishLevel, .number = 12}))));
+    }
+    EXPECT_EQ(posters.size(), 2u);
+}
+
 }  // namespace
