@@ -193,7 +193,7 @@ protected:
     }
     ShareCtl& Result() {
         Read(7);
-        return *ShareCtl::Show(Find("Canvas"), kPages);
+        return *ShareCtl::Show(Find("Canvas"), kPages, [] {});
     }
 };
 
@@ -209,8 +209,18 @@ TEST_F(Recordings, TheFirstReadingIsKeptAtOnceAndALaterOneWhenTheChildWantsIt) {
     page.SaveBtnBtnClick();
     EXPECT_TRUE(Shows("是否覆盖"));
     Answer(&MessageBoxBehaviour::OnClickConfirm);
-    PlayFor(0.5);
+    PlayFor(1);
     EXPECT_EQ(Kept(), "second second second ");
+}
+
+TEST_F(Recordings, AChildThatHasListenedIsntAskedAboutAnotherReading) {
+    Say("first", {0, 1, 2});
+    Result();
+    Say("second", {0, 1, 2});
+    Read(7);
+    ShareCtl::Show(Find("Canvas"), kPages);
+    EXPECT_FALSE(Find("btnAskedBack"));
+    EXPECT_FALSE(Find("btnKeep"));
 }
 
 TEST_F(Recordings, WhatCantBeKeptIsStillThere) {

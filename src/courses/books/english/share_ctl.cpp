@@ -18,6 +18,7 @@ SC_CLASS(ShareCtl, Component, isSaveBtn, goback, isSaveImg, hbIcon, hasSave, noS
 namespace {
 
 constexpr char kTemplate[] = "EnglishPrefabs/EnglishBookList/shareCanvas", kUploadFailed[] = "网络不好，\r\n 上传失败，请联系家长";
+constexpr float kKeeping = 0.5f;  // seconds in which people read what happens
 
 // What the book's pack has for its poster.
 Shared<Texture> Background(int book) {
@@ -39,7 +40,7 @@ ShareCtl* ShareCtl::Show(SceneObject* parent, int totalPage, Action again) {
 void ShareCtl::Open() {
     hbIcon->sprite = ResourcesUtil::Load<Sprite>("book" + std::to_string(level) + "/picture" + std::to_string(totalPage));
     BookRecordings recordings(level);
-    bool isNew = recordings.CountNew(totalPage) == totalPage, hasOld = recordings.CountKept(totalPage) == totalPage;
+    bool isNew = again && recordings.CountNew(totalPage) == totalPage, hasOld = recordings.CountKept(totalPage) == totalPage;
     isSaveBtn->SetActive(isNew);
     ShowKept(!isNew || (!hasOld && Keep()));
 }
@@ -61,11 +62,15 @@ bool ShareCtl::Keep() {
 void ShareCtl::AskToKeep(Action next, Action otherwise) {
     if (isSave) return next();
     PlayOnce(Load<AudioClip>("Audios/EnglishBook/keep"), 1, "KeepVoice");
-    GameManager::Instance()->ShowConfirmBox("是否覆盖", WhileHere([this, next] {
-        if (!Keep()) return;
-        ShowKept(true);
-        next();
-    }), WhileHere(std::move(otherwise)));
+    GameManager::Instance()->ShowConfirmBox("是否覆盖", WhileHere([this, next] { Start(KeepInstead(next)); }), WhileHere(std::move(otherwise)));
+}
+Task<> ShareCtl::KeepInstead(Action next) {
+    GameManager::Instance()->ShowLoading("正在保存音频...");
+    co_await Seconds(kKeeping);
+    GameManager::Instance()->HideLoading();
+    if (!Keep()) co_return;
+    ShowKept(true);
+    next();
 }
 
 void ShareCtl::SaveBtnBtnClick() { AskToKeep([] {}, [] {}); }

@@ -5,10 +5,10 @@
 // What comes after a book was read aloud, or heard again: the child keeps its reading, hears it, or reads once more, and a parent may
 // send a poster whose code leads to the recordings.
 //
-// A reading of a book that has none yet is kept at once; else the child is asked which of the two it wants.
+// The first reading of a book is kept at once; after a later one the child is asked which of the two it wants.
 class ShareCtl : public Component {
 public:
-    // `again` is for whoever can begin anew by itself; without it the scene for that opens.
+    // After a reading, `again` begins the next one. Without it the page is about the reading that is kept.
     static ShareCtl* Show(SceneObject* parent, int totalPage, Action again = {});
 
     void shareBtnClick();
@@ -23,6 +23,7 @@ private:
     bool Keep();
     void ShowKept(bool isKept);
     void AskToKeep(Action next, Action otherwise);
+    Task<> KeepInstead(Action next);
     Task<> Share();
 
     Ref<SceneObject> isSaveBtn, goback;
