@@ -90,7 +90,8 @@ void MainLevelUI::SetCategory(int category) {
 
 void MainLevelUI::PlayBgAudio() {
     if (Preferences::GetInt(AppConstSpell::UserDefault_SettingPlayBgAudio, 1) == 0) return StopBgAudio();
-    audioSourceBg->Play(Load<AudioClip>("Audios/main/main_category" + std::to_string(categoryId) + "_bg"));
+    auto tune = Load<AudioClip>("Audios/main/main_category" + std::to_string(categoryId) + "_bg");
+    if (!audioSourceBg->IsPlaying() || audioSourceBg->clip != tune) audioSourceBg->Play(tune);
 }
 
 // Opens where the child is, or where it comes from: then its level's screen opens again, unless a guide has something to say.
