@@ -13,11 +13,7 @@ Task<> Assist::GetSetting(Action done) {
     if (done) done();
 }
 
-Task<> Assist::GetIsChinaClient() {
-    auto reply = co_await Api(course).Get(course.type == AppType::Spell ? "v1/service/china-client" : "v1/server/china-client");
-    auto answer = JsonDataHelper::GetIntValue(reply.ok, reply.text);
-    if (answer.Code == 0) Preferences::SetInt(course.Key(UserDefaultKey::IsChinaClient), answer.Data);
-}
+Task<> Assist::GetIsChinaClient() { return ServerSettings::getIsChinaClient(course); }
 
 Task<bool> Assist::GetStoreVersion() {
     // Their numbers in the shop

@@ -192,9 +192,16 @@ Task<> FetchCommon() {
     StoreAll((*data)["bootstrap_video"], kFirstVideos);
 }
 
+Task<> FetchIsChinaClient(const Course& course) {
+    auto reply = co_await Api(course).Get(course.type == AppType::Spell ? "v1/service/china-client" : "v1/server/china-client");
+    auto answer = JsonDataHelper::GetIntValue(reply.ok, reply.text);
+    if (answer.Code == 0) Preferences::SetInt(course.Key(UserDefaultKey::IsChinaClient), answer.Data);
+}
+
 struct Installation {
     Installation() {
         ServerSettings::get = &Fetch;
+        ServerSettings::getIsChinaClient = &FetchIsChinaClient;
         ServerSettings::getCommon = &FetchCommon;
     }
 } installation;

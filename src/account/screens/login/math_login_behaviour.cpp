@@ -58,6 +58,7 @@ void MathLoginBehaviour::AskHost() {
     CallHost("ApplicationAuthority");
     if (ToText(CallHost("GetUmConfigTag")) == "Kestrin") kestrinPuchToken = ToText(CallHost("getKestrinPuchToken"));
     RunInBackground(ServerSettings::get(CourseOf(AppType::Math)));
+    RunInBackground(ServerSettings::getIsChinaClient(CourseOf(AppType::Math)));
     RunInBackground(Ignore(MathLevelResService::getInstance().RequestResList()));
     RunInBackground(Make<MathUserDal>()->AppStartup());
 }
