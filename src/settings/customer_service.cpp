@@ -14,7 +14,7 @@ SC_ALIAS("EnglishUISettingWebService", UISettingWebService)
 SC_ALIAS("SettingWebService", UISettingWebService)
 
 // The Pinyin course's tune rests meanwhile. Its main screen hears from the host when it may go on.
-void CustomerserviceCtrl::OnCallCustomerServiceBtn() {
+void OpenCustomerService() {
     CommonMergeManager::ShowWebService();
     ProtocolCenter::StopMainBgAudio(true);
 }

@@ -1,10 +1,12 @@
 #pragma once
 #include "base/course.h"
 
-// The page with the way to the people who help.
+void OpenCustomerService();  // the people who help, on a page of the host
+
+// The page with the way to them.
 class CustomerserviceCtrl : public Component {
 public:
-    void OnCallCustomerServiceBtn();
+    void OnCallCustomerServiceBtn() { OpenCustomerService(); }
     void WebServiceCloseCallback() {}  // the host tells when they have gone
 };
 

@@ -11,6 +11,7 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/template.h"
 #include "settings/course_settings.h"
+#include "settings/customer_service.h"
 #include "settings/panels.h"
 #include "settings/profile_pickers.h"
 #include "settings/setting_row.h"
@@ -45,7 +46,9 @@ constexpr Line kLines[] = {
     {"H", "Link", "xinxi", "已收集个人信息清单", [](auto&) { OpenInformationList(1); }},
     {"H", "Link", "sdk", "SDK 共享清单", [](auto&) { OpenInformationList(2); }},
     {"LEMKH", "Link", "userId", "用户ID"},
-    {"LEMKH", "Link", "channelId", "QD"},
+    {"LMKH", "Link", "channelId", "QD"},
+    {"E", "Link", "channelId", "QDID"},
+    {"LEM", "Link", "cancellation", "注销账号", [](auto&) { OpenCustomerService(); }},
 };
 
 // There without a network, too; a server's list begins with them.
@@ -82,7 +85,7 @@ void ProfilePage::Show() {
         {"age", child.Age > 0 ? std::to_string(child.Age) + "岁" : kUnknown},
         {"postName", child.PostName},
         {"postAddress", child.PostAddress},
-        {"realName", isRegistered ? "已认证" : "点击认证"},
+        {"realName", isRegistered ? "已认证" : screen->Course() == AppType::English ? "未认证" : "点击认证"},
         {"userId", CourseOf(screen->Course()).Session().UserId()},
         {"channelId", std::to_string(ApplicationUtil::GetChannelId())},
     };

@@ -11,6 +11,7 @@
 #include "courses/pinyin/main_ui.h"
 #include "engine/io/preferences.h"
 #include "engine/scene/template.h"
+#include "settings/customer_service.h"
 #include "settings/panels.h"
 #include "settings/pinyin/setting_ui.h"
 #include "settings/profile_pickers.h"
@@ -33,6 +34,7 @@ void SettingInfoUI::OnWake() {
     verify = add("Link", "btnVerify", "实名认证");
     userId = add("Link", "userId", "用户ID");
     save = add("Save", "btnSave", "保存", [this] { onClickBtnSave(); });
+    add("Link", "cancellation", "注销账号", &OpenCustomerService);
     Messenger::AddListener(MsgConstSpell::SetPortrait, this, &SettingInfoUI::SetRecommendPortrait);
 }
 
