@@ -1,9 +1,11 @@
 #include "courses/books/english/share_ctl.h"
 
 #include "base/app_const.h"
+#include "content/async_image.h"
 #include "courses/books/english/book_recordings.h"
 #include "courses/books/english/book_scene_helper.h"
 #include "courses/books/english/english_book_dal.h"
+#include "courses/books/english/english_books.h"
 #include "engine/audio/audio_source.h"
 #include "engine/io/hashes.h"
 #include "engine/net/http.h"
@@ -38,11 +40,18 @@ ShareCtl* ShareCtl::Show(SceneObject* parent, int totalPage, Action again) {
 }
 
 void ShareCtl::Open() {
-    hbIcon->sprite = ResourcesUtil::Load<Sprite>("book" + std::to_string(level) + "/picture" + std::to_string(totalPage));
+    ShowBook();
     BookRecordings recordings(level);
     bool isNew = again && recordings.CountNew(totalPage) == totalPage, hasOld = recordings.CountKept(totalPage) == totalPage;
     isSaveBtn->SetActive(isNew);
     ShowKept(!isNew || (!hasOld && Keep()));
+}
+
+// Its last picture, or that of the list for a book that was made elsewhere.
+void ShareCtl::ShowBook() {
+    hbIcon->sprite = ResourcesUtil::Load<Sprite>("book" + std::to_string(level) + "/picture" + std::to_string(totalPage));
+    if (hbIcon->sprite) return;
+    if (auto book = EnglishBookListService::getInstance().GetInfo(level)) AsyncImageBehaviour::Instance()->SetImage(book->Thumb, hbIcon);
 }
 
 void ShareCtl::ShowKept(bool isKept) {

@@ -20,6 +20,7 @@ public:
 private:
     SC_PRIVATE;
     void Open();
+    void ShowBook();
     bool Keep();
     void ShowKept(bool isKept);
     void AskToKeep(Action next, Action otherwise);
