@@ -259,6 +259,8 @@ void CourseAction::Init() {
 void CourseAction::HideGuide() {
     if (auto* mask = Find("GuideMaskNoUi")) Destroy(mask);
     if (CourseFinger::ProxyFace) CourseFinger::ProxyFace->Dispose();
+    for (auto* tutorial : FindAll<CourseAction>(true))
+        if (tutorial->finger) tutorial->finger->object->SetActive(false);
 }
 void CourseAction::EndAll() {
     for (auto* tutorial : FindAll<CourseAction>(true)) Destroy(tutorial);
