@@ -146,7 +146,8 @@ TEST_F(MathMap, ShowsWhatServersSendInsteadOfLevels) {
     OpenMap();
     EXPECT_FALSE(Opens(5));
     EXPECT_TRUE(Shows("正在开发中，敬请期待！"));
-    EXPECT_TRUE(Item(35));
+    auto last = Item(-4)->object;
+    EXPECT_TRUE(last->Parent()->LocalRect().Contains(last->LocalPosition())) << "the map is long enough for all";
     Item(35)->ClickItem();
     PlayFor(1);
     EXPECT_TRUE(Shows("未获取到场景资源信息"));

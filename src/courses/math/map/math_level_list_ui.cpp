@@ -21,7 +21,7 @@ SC_CLASS(MathLevelListUI, Component, scrollRect, scrollContent, audioDub, planet
 
 namespace {
 
-constexpr float kFirst = 150, kStep = 308, kItemWidth = 232, kContentWidth = 9800;
+constexpr float kFirst = 150, kStep = 308, kItemWidth = 232, kContentWidth = 9800;  // for thirty levels
 constexpr float kHeights[] = {60, -30, 10, 50, -20, 40, -50, -30, 40, -60, 10, -70, -20, 30, -30,
                               20, -20, 10, 50, -20, 50, -40, 40, 60, -20, 30, -40, -10, 10, -30};
 constexpr double kUntilNextTry = 5, kUntilGuide = 1.5;
@@ -94,7 +94,8 @@ void MathLevelListUI::BindingList() {
 }
 
 Task<> MathLevelListUI::LocationStar() {
-    scrollContent->SetSizeOffset({kContentWidth, scrollContent->SizeOffset().y});
+    int more = std::max(0, int(MathLevelListInfoService::getInstance().GetList().size()) - MathAppConst::MaxLevelCount);
+    scrollContent->SetSizeOffset({kContentWidth + kStep * float(more), scrollContent->SizeOffset().y});
     scrollRect->SetHorizontalPosition(0);
     World::LayOutNow();
     if (auto* item = scrollContent->Find("levelItem" + std::to_string(locationId)))
