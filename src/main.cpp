@@ -129,6 +129,7 @@ int main(int argc, char** argv) {
         OnWorker([folder = Folders::Persistent()] { DeleteUnfinished(folder); });
         DeleteWhatLiesAside();
         Standin::Start();
+        if (Standin::LeadsOutside()) host.WatchNetwork(!Standin::IsRunning());
         Window::Open(ToWindow(options));
         bool isWell = Play(options);
         World::Shutdown();

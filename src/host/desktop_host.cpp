@@ -1,5 +1,6 @@
 #include "host/desktop_host.h"
 
+#include "engine/net/system_reach.h"
 #include "engine/run/story_step.h"
 #include "engine/system/device.h"
 
@@ -34,6 +35,15 @@ Task<> TellLater(std::string receivers, Value argument, double seconds) {
     LogWarning("the host has nobody to tell: " + receivers);
 }
 
+Task<> FollowNetwork(bool isNeeded) {
+    constexpr double kPause = 5;  // seconds
+    while (true) {
+        auto reach = SystemReach();
+        Network::SetReachability(reach == Reach::None && !isNeeded ? Reach::Local : reach);
+        co_await RealSeconds(kPause);
+    }
+}
+
 // A step of stories, until the next start: phone login.qq openid=1001
 StoryStep setPhone("phone", [](std::string_view line) {
     auto space = std::min(line.find(' '), line.size());
@@ -52,6 +62,16 @@ DesktopHost::~DesktopHost() { Install(nullptr); }
 void DesktopHost::ReadSettingsAgain() {
     settings = ReadSettings("host.conf");
     Device::Get().packageName = Setting("package");
+    UseNetwork();
+}
+
+void DesktopHost::UseNetwork() const {
+    constexpr std::pair<std::string_view, Reach> kNetworks[] = {{"wifi", Reach::Local}, {"mobile", Reach::Mobile}, {"none", Reach::None}};
+    for (auto& [name, reach] : kNetworks)
+        if (Setting("network") == name) Network::SetReachability(reach);
+}
+void DesktopHost::WatchNetwork(bool isNeeded) {
+    if (Setting("network").empty()) Start(FollowNetwork(isNeeded));
 }
 
 std::string DesktopHost::Setting(std::string_view key) const {
@@ -65,6 +85,7 @@ bool DesktopHost::Has(std::string_view key) const {
 void DesktopHost::Set(const std::string& key, const std::string& value) {
     settings[key] = value;
     if (key == "package") Device::Get().packageName = value;
+    if (key == "network") UseNetwork();
 }
 
 Value DesktopHost::Call(HostTarget target, std::string_view method, const Texts& arguments) {

@@ -17,6 +17,9 @@ public:
     bool Has(std::string_view key) const;  // neither "no" nor empty
     void Set(const std::string& key, const std::string& value);
     void ReadSettingsAgain();
+    // From now on the program knows how this computer reaches others, unless the settings say it. Who has servers inside as well
+    // goes on without any network: `isNeeded` is false.
+    void WatchNetwork(bool isNeeded);
 
     // Sends a message to the receivers (written as in `HostCall`), never inside this call.
     void Tell(const std::string& receivers, const Value& argument = {}, double seconds = 0);
@@ -29,6 +32,7 @@ public:
 
 private:
     void Note(const HostCall&, const Texts& arguments);
+    void UseNetwork() const;
 
     Settings settings;
     std::vector<std::string> latest;

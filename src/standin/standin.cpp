@@ -22,11 +22,11 @@ void LeadInside(const std::string& host, const std::string& address) {
     Network::MapHost(host, address);
 }
 
-// Who has named a server of their own in the settings. Its answers may name others.
-bool HasServersOutside(const Settings& given) {
+// Who has named a server of their own in the settings, in a line that begins so. Its answers may name others.
+bool HasServersOutside(const Settings& given, std::string_view lines = "") {
     return std::ranges::any_of(ReadSettings("deployment.conf"), [&](auto& line) {
         auto before = given.find(line.first);
-        return line.second.find("://") != std::string::npos && (before == given.end() || before->second != line.second);
+        return line.first.starts_with(lines) && line.second.find("://") != std::string::npos && (before == given.end() || before->second != line.second);
     });
 }
 
@@ -79,6 +79,11 @@ void Standin::Stop() {
 }
 
 bool Standin::IsRunning() { return server != nullptr; }
+bool Standin::LeadsOutside() {
+    auto named = Deployment("servers");
+    if (named.empty()) return HasServersOutside(GivenSettings("deployment.conf"), "host.");
+    return named.find("127.0.0.1") == named.npos && named.find("localhost") == named.npos;
+}
 std::string Standin::LastCode() { return lastCode; }
 void Standin::Misbehave(const std::string& path, const std::string& faults) {
     if (server) server->faults.Set(path, standin::Fault::FromText(faults));

@@ -10,6 +10,7 @@ public:
     static void Start();
     static void Stop();
     static bool IsRunning();
+    static bool LeadsOutside();  // some of what courses ask for leaves this machine
 
     // Whom this device knows, should the servers' own file be lost: they go on with the same accounts and coins.
     struct Account {

@@ -2,6 +2,8 @@
 
 #include <set>
 
+#include "engine/io/files.h"
+#include "engine/net/system_reach.h"
 #include "engine/prelude.h"
 #include "engine/system/device.h"
 #include "engine/system/qr.h"
@@ -17,6 +19,30 @@ TEST(Browser, OpensWebAddressesOnly) {
         OpenInBrowser(url);
     EXPECT_EQ(opened, "HTTPS://a.example/?q=$(id)\n");
     SetBrowser({});
+}
+
+TEST(Connection, IsReadFromTheRoutes) {
+    const std::string head = "Iface\tDestination\tGateway\tFlags\tRefCnt\tUse\tMetric\tMask\n", zeros(32, '0');
+    const std::string modem = "wwan0\t00000000\t0100A8C0\t0003\t0\t0\t700\t00000000\n", home = "wlan0\t00000000\t0100A8C0\t0003\t0\t0\t600\t00000000\n";
+    struct {
+        const char* what;
+        std::string routes, newRoutes;
+        Reach reach;
+    } cases[] = {
+        {"nothing", head, zeros + " 00 " + zeros + " 00 " + zeros + " ffffffff 00000001 00000000 00200200       lo\n", Reach::None},
+        {"a modem", head + modem, "", Reach::Mobile},
+        {"the better way counts", head + modem + home, "", Reach::Local},
+        {"the house alone", head + "eth0\t0000A8C0\t00000000\t0001\t0\t0\t0\t00FFFFFF\n", "", Reach::Local},
+        {"new addresses only", head, zeros + " 00 " + zeros + " 00 fe80 00000400 00000001 00000000 00000003    wwan0\n", Reach::Mobile},
+    };
+    auto root = testing::TempDir() + "routes";
+    ASSERT_TRUE(MakeFolders(root + "/proc/net") && MakeFolders(root + "/sys/class/net/wwan0"));
+    ASSERT_TRUE(WriteFile(root + "/sys/class/net/wwan0/uevent", "DEVTYPE=wwan\nINTERFACE=wwan0\n"));
+    for (auto& c : cases) {
+        ASSERT_TRUE(WriteFile(root + "/proc/net/route", c.routes) && WriteFile(root + "/proc/net/ipv6_route", c.newRoutes));
+        EXPECT_EQ(SystemReach(root), c.reach) << c.what;
+    }
+    (void)DeleteTree(root);
 }
 
 TEST(RandomNumbers, ExcludeTheUpperBoundAndRepeatWithTheirSeed) {

@@ -3,6 +3,7 @@
 #include "../engine/play.h"
 #include "base/course.h"
 #include "engine/io/preferences.h"
+#include "engine/net/http.h"
 #include "host/desktop_host.h"
 
 class Listener : public Component {
@@ -33,6 +34,10 @@ TEST_F(Host, AnswersAsAPhoneWithoutOtherAppsAndAsTheSettingsSay) {
     host.Set("channel", "Yulo");
     EXPECT_TRUE(ToBool(CallHost("IsInstalled", {"Wechat"})));
     EXPECT_EQ(ToText(CallHost("GetUmConfigTag")), "Yulo");
+    host.Set("network", "mobile");
+    EXPECT_EQ(Network::Reachability(), Reach::Mobile);
+    host.Set("network", "wifi");
+    EXPECT_EQ(Network::Reachability(), Reach::Local);
     host.Set("package", "com.dru.app.english");
     EXPECT_EQ(HomeCourse().type, AppType::English);
     host.ReadSettingsAgain();

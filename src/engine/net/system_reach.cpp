@@ -1,0 +1,55 @@
+#include "engine/net/system_reach.h"
+
+#include <fstream>
+#include <limits>
+#include <sstream>
+
+namespace engine {
+namespace {
+
+struct Ways {
+    bool any = false;
+    std::string everywhere;  // the interface of the best one that leads there
+};
+
+Ways OldWays(const std::string& root) {
+    Ways ways;
+    long least = std::numeric_limits<long>::max(), metric = 0;
+    std::ifstream table(root + "/proc/net/route");
+    std::string line, interface, to, skipped;
+    std::getline(table, line);  // names the columns
+    while (std::getline(table, line)) {
+        std::istringstream row(line);
+        if (!(row >> interface >> to >> skipped >> skipped >> skipped >> skipped >> metric)) continue;
+        ways.any = true;
+        if (to == "00000000" && metric < least) least = metric, ways.everywhere = interface;
+    }
+    return ways;
+}
+
+std::string NewWayEverywhere(const std::string& root) {
+    std::ifstream table(root + "/proc/net/ipv6_route");
+    for (std::string line; std::getline(table, line);) {
+        auto interface = line.substr(line.find_last_of(' ') + 1);
+        if (line.starts_with(std::string(32, '0') + " 00 ") && interface != "lo") return interface;
+    }
+    return {};
+}
+
+bool IsModem(const std::string& interface, const std::string& root) {
+    std::ifstream device(root + "/sys/class/net/" + interface + "/uevent");
+    for (std::string line; std::getline(device, line);)
+        if (line == "DEVTYPE=wwan") return true;
+    return interface.starts_with("ppp");
+}
+
+}  // namespace
+
+Reach SystemReach(const std::string& root) {
+    auto ways = OldWays(root);
+    if (ways.everywhere.empty()) ways.everywhere = NewWayEverywhere(root);
+    if (ways.everywhere.empty()) return ways.any ? Reach::Local : Reach::None;  // a server may stand in the house
+    return IsModem(ways.everywhere, root) ? Reach::Mobile : Reach::Local;
+}
+
+}  // namespace engine
