@@ -7,29 +7,40 @@
 #include "base/native_host.h"
 #include "base/path_helper.h"
 #include "engine/io/preferences.h"
+#include "engine/run/folders.h"
 #include "shell/game_manager_spell.h"
 
 SC_STATIC(SpellMergeManager, LoginSwitch, ShowGuestBindTips, LoginOut)
 
 namespace {
 
-// "id$token"; empty when the phone names nobody, or has no part for this course.
-std::string Tester() {
-    auto ask = [](const char* method) { return NativeHost::Instance().Call(HostTarget::SpellBridge, method, {}); };
-    Value isOpen = ask("isOpenUse");
-    auto* yes = isOpen.As<bool>();
-    return yes && *yes ? ToText(ask("getTestUserInfo")) : "";
+// The part of the phone's program that is there for this course only. Some phones have none.
+Value AskBridge(const char* method, const std::vector<std::string>& arguments = {}) {
+    return NativeHost::Instance().Call(HostTarget::SpellBridge, method, arguments);
+}
+bool HasBridge() {
+    auto isOpen = AskBridge("isOpenUse");
+    return isOpen.As<bool>() && *isOpen.As<bool>();
+}
+
+void LogIn(SpellLogin& login, const std::string& phoneNum, bool hasBridge) {
+    auto tester = phoneNum.empty() && hasBridge ? ToText(AskBridge("getTestUserInfo")) : "";
+    auto parts = Split(tester, "$");
+    if (parts.size() != 2) return login.LoginByPhoneNum(phoneNum);
+    Preferences::SetText(AppConstSpell::UserDefault_UserId, parts[0]);
+    Preferences::SetText(AppConstSpell::UserDefault_UserToken, parts[1]);
+    login.LoginVerifyToken(parts[0], parts[1]);
 }
 
 }  // namespace
 
 void SpellMergeManager::LoginSwitch(Component* behaviour, const std::string& phoneNum) {
+    bool hasBridge = HasBridge();
+    CallHost("checkIsPad", {ApplicationUtilSpell::IsPad() ? "1" : "0"});
     PathHelper::InitPath(CourseOf(AppType::Spell));
     Preferences::SetInt(AppConstSpell::UserDefault_FirstLoginInDay, 1);  // the main screen greets who comes in
-    auto login = Make<SpellLogin>(behaviour);
-    auto tester = phoneNum.empty() ? Tester() : "";
-    if (auto parts = Split(tester, "$"); parts.size() == 2) login->LoginVerifyToken(parts[0], parts[1]);
-    else login->LoginByPhoneNum(phoneNum);
+    LogIn(*Make<SpellLogin>(behaviour), phoneNum, hasBridge);
+    if (hasBridge) AskBridge("setCommonPath", {Folders::Persistent()}), AskBridge("CopyOpeningVideo");
     SpellCourse::Instance().SetPlaySpell("1");
 }
 

@@ -1,0 +1,37 @@
+#include "../../shell/host_fixture.h"
+#include "base/preference_keys.h"
+#include "courses/pinyin/spell_merge_manager.h"
+
+namespace {
+
+// A phone that knows the course, and perhaps somebody who tries it out.
+class PinyinDoor : public WithHost {
+protected:
+    Value Call(HostTarget target, std::string_view method, const std::vector<std::string>& arguments) override {
+        auto nothing = WithHost::Call(target, method, arguments);
+        return method == "isOpenUse" ? Value(hasPart) : method == "getTestUserInfo" ? Value(tester) : nothing;
+    }
+    // What the phone was asked and told on the way in, without the arguments.
+    std::string Enter(const std::string& phone) {
+        calls.clear();
+        SpellMergeManager::LoginSwitch(NewObject("hub")->Add<Component>(), phone);
+        std::string names;
+        for (auto& call : calls) names += call.substr(0, call.find('(')) + " ";
+        return Replace(names, "setPlaySpell ", "");
+    }
+
+    bool hasPart = true;
+    std::string tester = "17$secret";
+};
+
+TEST_F(PinyinDoor, LetsInWhomThePhoneNamesUnlessTheParentsHaveANumber) {
+    constexpr auto kId = SpellPreferenceNames::UserDefault_UserId, kToken = SpellPreferenceNames::UserDefault_UserToken;
+    EXPECT_EQ(Enter("13800000000"), "isOpenUse checkIsPad GetUmConfigTag setCommonPath CopyOpeningVideo ");
+    EXPECT_EQ(Preferences::GetText(kId), "");
+    EXPECT_EQ(Enter(""), "isOpenUse checkIsPad GetUmConfigTag getTestUserInfo setCommonPath CopyOpeningVideo ");
+    EXPECT_EQ(Preferences::GetText(kId) + Preferences::GetText(kToken), "17secret");
+    hasPart = false;
+    EXPECT_EQ(Enter(""), "isOpenUse checkIsPad GetUmConfigTag ");
+}
+
+}  // namespace
