@@ -13,7 +13,7 @@
 #include "shell/spell_scenes.h"
 
 SC_CLASS(LessonList, Component, kind, isPad, scrollContent, pageView, pageControl, OnClickBack, OnClickVideo)
-SC_CLASS(LessonItem, Component, imgLock, imgComplete, textTitle, imgLetter, button, imgCompleteState, btnUnComplete, completeSprite, onClickItem)
+SC_CLASS(LessonItem, Component, imgLock, imgComplete, textTitle, imgLetter, button, imgCompleteState, completeSprite, onClickItem)
 
 namespace {
 
@@ -110,9 +110,10 @@ void LessonItem::SetItemValue(const std::string& listKind, int index) {
 std::string LessonItem::Title() const { return "第" + ApplicationUtilSpell::GetChineseNum(itemIndex) + "课"; }
 
 void LessonItem::ShowResult(float result, const Progress*) {
-    bool isDone = !isLock && result == 100;
+    bool isWriting = kind == "write";
+    bool isDone = result == 100 && !(isWriting && isLock);
     imgComplete->SetActive(isDone);
-    imgCompleteState->object->SetActive(kind == "write" && !isLock);
+    imgCompleteState->object->SetActive(isWriting && !isLock);
     if (isDone) imgCompleteState->sprite = completeSprite;
 }
 

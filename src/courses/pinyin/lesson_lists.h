@@ -33,7 +33,7 @@ public:
     Ref<Text> textTitle;
     Ref<Image> imgLetter;
     Ref<Image> button, imgCompleteState;             // of some lists
-    Shared<Sprite> btnUnComplete, completeSprite;
+    Shared<Sprite> completeSprite;
 
     void SetItemValue(const std::string& kind, int index);
     void onClickItem();
