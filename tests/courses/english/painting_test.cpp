@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "../../shell/host_fixture.h"
+#include "courses/english/painting/course_script.h"
 #include "courses/english/painting/json_deserialize.h"
 #include "courses/english/painting/painting_canvas.h"
 #include "engine/gfx/camera.h"
@@ -164,6 +165,18 @@ TEST_F(PaintingScenes, AreColouredToTheirEnd) {
         PlayStoryStep(step);
     EXPECT_EQ(Find("word")->Position().x, 0) << "what it is called";
     EXPECT_EQ(Find("figure")->Position().x, 0);
+}
+
+TEST_F(PaintingScenes, PointAtTheButtonsInTheFirstPaintingOnly) {
+    for (bool isFirst : {true, false}) {
+        Preferences::SetInt("paint_course", !isFirst);
+        Enter(AppType::English);
+        Open("samples/PaintingByHand");
+        CourseScript::Instance()->TalkNextStep();
+        EXPECT_EQ(Find("pos3/hint")->IsActive(), isFirst);
+        CourseScript::Instance()->EndTalk();
+        EXPECT_FALSE(Find("pos3/hint")->IsActive());
+    }
 }
 
 }  // namespace

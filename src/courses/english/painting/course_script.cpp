@@ -87,6 +87,11 @@ Task<> CourseScript::Say(int step) {
 void CourseScript::Hint(const char* name, bool isShown) {
     if (auto* hint = Find(name, true)) hint->SetActive(isShown);
 }
+// What points at a place is its first child.
+void CourseScript::PointAt(const char* place, bool isShown) {
+    auto* found = Find(place, true);
+    if (auto* pointer = found ? found->Child(0) : nullptr) pointer->SetActive(isShown);
+}
 
 Task<> CourseScript::Teach() {
     co_await Say(1);
@@ -94,7 +99,7 @@ Task<> CourseScript::Teach() {
     co_await Seconds(2);
     Spawn("LeadCommon/lead_obj")->name = "lead_obj";
     Hint("mask_color", true);
-    auto* shown = Find("finger", true);
+    auto* shown = Find("finger");  // beside the colours, if the scene says where; that of the way in is hidden
     Vec3 place = Ref(shown ? shown : Find("tool/red"))->Position();
     CourseFinger::ProxyFace->ShowFinger(place.x, place.y, place.z);
     co_await Say(2);
@@ -124,14 +129,14 @@ void CourseScript::TalkOfButton(int step) {
     Start(Say(step));
     Panel().SetTouchable(false);
     Activity().drawerManager->DisEnableCurrentDrawable();
-    Hint("pos3", true);
+    PointAt("pos3", true);
 }
 void CourseScript::TalkNextStep() { TalkOfButton(5); }
 void CourseScript::TalkFinishStep() { TalkOfButton(6); }
 void CourseScript::TalkClickAnim() {
     if (!IsFirstCourse()) return;
     Start(Say(7));
-    Hint("pos4", true);
+    PointAt("pos4", true);
 }
 
 void CourseScript::ResetPanel() {
@@ -141,7 +146,7 @@ void CourseScript::ResetPanel() {
 }
 void CourseScript::EndTalk() {
     if (!IsFirstCourse()) return;
-    Hint("pos3", false);
+    PointAt("pos3", false);
     LightAll();
 }
 
@@ -157,7 +162,7 @@ void CourseScript::ClickFinger() {
 
 Task<> CourseScript::End() {
     LightAll();
-    Hint("pos4", false);
+    PointAt("pos4", false);
     Preferences::SetInt(kKnowsPainting, 1);
     Tween::StopAll(fingerClick);
     fingerClick->SetActive(false);

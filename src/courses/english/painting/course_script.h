@@ -33,6 +33,7 @@ private:
     Task<> Say(int step);
     void TalkOfButton(int step);
     void Hint(const char* name, bool isShown);
+    void PointAt(const char* place, bool isShown);
     MainActivity& Activity() const;
 
     float speed = 4;
