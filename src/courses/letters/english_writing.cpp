@@ -75,7 +75,8 @@ void PlayerController::OnStart() {
     object->SetPosition(object->Position() - Vec3(0, 3));
 }
 void PlayerController::SetShown(bool isShown) {
-    auto *camera = object->Parent()->Find("Camera"), *wholeScene = FindByTag("MainCamera");
+    auto* place = object->Parent();
+    auto *camera = place ? place->Find("Camera") : nullptr, *wholeScene = FindByTag("MainCamera");
     if (camera && wholeScene) {  // tablets see more of it
         camera->Need<Camera>()->halfHeight = wholeScene->Need<Camera>()->halfHeight;
         camera->SetPosition(wholeScene->Position());

@@ -105,7 +105,7 @@ void LetterScene::AddNumber(const LetterStroke& stroke) {
 
 void LetterScene::AddModel() {
     auto& model = *object->GetBelow<SmallLineController>();
-    auto* word = model.object->Parent()->Need("SmallWord");
+    auto* word = Ref(model.object->Parent())->Need("SmallWord");
     auto room = Rect::Around(word->Position(), kSizeOfModel);
     for (auto& stroke : LayOut(letter, room, kLargestXOfModel, kNodeSpacingOfModel)) {
         auto* line = Spawn("Prefabs/Write/SmallStroke", word);
