@@ -13,6 +13,9 @@ Failure AskAgain(Task<Result<>> request, const char* message) {
     GameManager::Instance()->Start(Finish(std::move(request)));
     return Failure{message};
 }
+void OfferToAskAgain(const std::string& message, Action ask) {
+    GameManager::Instance()->ShowConfirmBox(message, std::move(ask), {}, TextAlign::MiddleCenter, "重新获取", "取消");
+}
 
 void LevelPreparation::Begin(int id, Action whenReady, Action otherwise) {
     Stop();

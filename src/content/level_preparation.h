@@ -27,6 +27,8 @@ inline int WaitsForNobody(int) { return 0; }  // a `count`: what was tapped last
 
 // For `needsOf`, when the catalogue doesn't know a pack. What the server answers is there at the next tap.
 Failure AskAgain(Task<Result<>> request, const char* message);
+// For screens that leave it to people whether the server is asked again.
+void OfferToAskAgain(const std::string& message, Action ask);
 
 // Gets what a child has tapped on a map or in a list ready, and opens it. What is here already opens at once, else a small panel
 // shows a bar, and a button that gives it up. What goes wrong is told, unless the child has left for another scene.

@@ -92,7 +92,7 @@ void CardList::ActionClickItem(PackCard& card) {
 
 void CardList::Begin(PackCard& card) {
     auto needs = row.preparation.needsOf(card.ItemId);
-    if (!needs) return GameManager::Instance()->ShowConfirmBox(needs.Error().message, WhileHere([this] { Start(FetchPacksAgain()); }), {}, TextAlign::MiddleCenter, "重新获取", "取消");
+    if (!needs) return OfferToAskAgain(needs.Error().message, WhileHere([this] { Start(FetchPacksAgain()); }));
     auto update = [this, shown = Ref(&card)] {
         if (shown) UpdateLook(*shown);
     };

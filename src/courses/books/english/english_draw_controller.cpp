@@ -17,9 +17,12 @@ void EnglishDrawController::OnStart() {
     EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::Book);
 }
 
+// A second tap while the book is on its way gives that up.
 void EnglishDrawController::EnterLevel(int itemId) {
     if (opening.IsRunning()) return;
-    if (!EnglishBookResService::getInstance().GetPack(itemId)) RunInBackground(Ignore(EnglishBookResService::getInstance().RequestResList(true)));
+    if (levelQueue && levelQueue->IsRunning()) return levelQueue->Stop();
+    auto needs = kEnglishBookPreparation.needsOf(itemId);
+    if (!needs) return OfferToAskAgain(needs.Error().message, WhileHere([this] { Start(Ignore(kPacksOfEnglishBooks.Fetch(true))); }));
     if (!levelQueue) levelQueue = Make<LevelPreparation>(kEnglishBookPreparation);
     levelQueue->Begin(itemId, WhileHere([this, itemId] { opening = Start(Open(itemId)); }), [] {});
 }

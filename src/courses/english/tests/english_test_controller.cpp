@@ -5,7 +5,6 @@
 #include "content/module_catalogues.h"
 #include "courses/english/tests/assessment_scene_helper.h"
 #include "progress/stats/stats_service.h"
-#include "shell/game_manager.h"
 
 SC_RECORD(EnglishAssessmentInfo, ItemId, AssessmentName, Thumb)
 SC_CLASS(EnglishTestController, Component, IsStudy, EnterLevel)
@@ -42,7 +41,7 @@ void EnglishTestController::OnStart() {
 void EnglishTestController::EnterLevel(int assessmentId) {
     if (levelQueue && levelQueue->IsRunning()) return levelQueue->Stop();
     auto needs = NeedsOf(assessmentId);
-    if (!needs) return GameManager::Instance()->ShowConfirmBox(needs.Error().message, WhileHere([this] { Start(Ignore(kPacksOfAssessments.Fetch(true))); }), {}, TextAlign::MiddleCenter, "重新获取", "取消");
+    if (!needs) return OfferToAskAgain(needs.Error().message, WhileHere([this] { Start(Ignore(kPacksOfAssessments.Fetch(true))); }));
     if (!levelQueue) levelQueue = Make<LevelPreparation>(kAssessmentNeeds);
     levelQueue->Begin(assessmentId, WhileHere([this, assessmentId] { Open(assessmentId); }));
 }

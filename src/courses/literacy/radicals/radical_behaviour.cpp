@@ -154,8 +154,7 @@ void RadicalBehaviour::TapStroke(RadicalItem& item) {
 }
 
 void RadicalBehaviour::AskForPacks() {
-    auto again = [] { RunInBackground(Ignore(ExamplePackageService::getInstance().RequestResList(true))); };
-    GameManager::Instance()->ShowConfirmBox("未获取到资源信息", again, {}, TextAlign::MiddleCenter, "重新获取", "取消");
+    OfferToAskAgain("未获取到资源信息", [] { RunInBackground(Ignore(ExamplePackageService::getInstance().RequestResList(true))); });
 }
 
 // Another tap on the same stroke closes its row.
