@@ -100,16 +100,16 @@ TEST_F(Brush, TheCheckerCountsWhatThePenHasPassed) {
     auto draw = [&](Vec2 place) { checker->Drawing(camera->WorldToScreen(place), camera); };
 
     draw({0, 0});
-    EXPECT_EQ(checker->Progress(), 0);  // a touch that doesn't move
+    EXPECT_EQ(checker->GetProgress(), 0);  // a touch that doesn't move
     draw({0.45f, 0});
-    EXPECT_FLOAT_EQ(checker->Progress(), 0.5f);
+    EXPECT_FLOAT_EQ(checker->GetProgress(), 0.5f);
     checker->ClickDraw(camera->WorldToScreen({0.9f, 0}), camera);
-    EXPECT_FLOAT_EQ(checker->Progress(), 0.6f);
+    EXPECT_FLOAT_EQ(checker->GetProgress(), 0.6f);
     checker->ClickDraw(camera->WorldToScreen({0.9f, 0}), camera, true);
     checker->ClickDraw(camera->WorldToScreen({0, 0}), camera, true);  // only stamps can be taken back
-    EXPECT_FLOAT_EQ(checker->Progress(), 0.5f);
+    EXPECT_FLOAT_EQ(checker->GetProgress(), 0.5f);
     checker->Reset();
-    EXPECT_EQ(checker->Progress(), 0);
+    EXPECT_EQ(checker->GetProgress(), 0);
     Destroy(camera->object);
 }
 

@@ -7,7 +7,7 @@
 
 SC_RECORD(CCWrite::FingerGesture::ParamArgs, speed, name)
 SC_CLASS(CCWrite::FingerGesture, Component, finger, touch_start, touch_end, touch_temp, paths, playOnAwake, InitPathMove, Drawing, NextPath,
-         ResetStep, ResetTouch, GetStartPosition, GetEndPosition, (PlayStarEffect), (PlayStarEffect, Vec3), E_Star, LoadSkeleton)
+         ResetStep, ResetTouch, GetStartPosition, GetEndPosition, (PlayStarEffect), (PlayStarEffect, Vec3), GetE_Star, LoadSkeleton)
 
 namespace CCWrite {
 

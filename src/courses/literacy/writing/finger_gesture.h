@@ -37,7 +37,7 @@ public:
     void SetBaking(BakingMaterial* bakingMaterial, Action callBack);
     // Puts a skeleton that came with a pack onto an armature.
     static void LoadSkeleton(const std::string& path, ArmatureView* anim, const std::string& skeleton, const std::string& defaultAnimName, int layer);
-    SceneObject* E_Star() const { return star.Get(); }
+    SceneObject* GetE_Star() const { return star.Get(); }
     const ParamArgs& At(int index) const { return paths.at(size_t(index)); }
 
     void OnStart() override;

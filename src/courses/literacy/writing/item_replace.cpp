@@ -7,9 +7,9 @@
 
 SC_RECORD(CCWrite::ItemReplace::NameContent, name, sprite)
 SC_RECORD(CCWrite::ItemReplace::NameData, contents)
-SC_CLASS(CCWrite::ItemReplace, Component, cookie, threeTimes, names, lineStep, writeContrllerDelgate, Step, Replace, ReturnToPool,
+SC_CLASS(CCWrite::ItemReplace, Component, cookie, threeTimes, names, lineStep, writeContrllerDelgate, Step, Replace, GetItemFromPool, ReturnToPool,
          ReturnToLostPool, DisposeLostPool, NextItem, PutInPool, ReturnPart, Disposed, PlayStarEffect)
-SC_CLASS(CCWrite::ItemReplaceManager, Component, itemReplaces, CurrentIndex, node, Next, GetCurrentMaxCount)
+SC_CLASS(CCWrite::ItemReplaceManager, Component, itemReplaces, CurrentIndex, node, GetItemReplace, GetCurrent, Next, GetCurrentMaxCount)
 SC_CLASS(CCWrite::LineStep, Component, skeletonObject, itemReplace, max_step, SetCallBack, ResetStep, (PlayStepAnimation, Action),
          (PlayStepAnimation, const std::string&, Action), PlayStepAnimation2)
 
@@ -73,8 +73,8 @@ void ItemReplace::SetScale() {
 
 void ItemReplace::Sparkle(Vec3 place) {
     auto* gesture = FindComponent<FingerGesture>();
-    if (!gesture || !gesture->E_Star()) return;
-    auto* star = Clone(gesture->E_Star());
+    if (!gesture || !gesture->GetE_Star()) return;
+    auto* star = Clone(gesture->GetE_Star());
     star->SetPosition(place);
     star->SetActive(true);
     auto* burst = star->Need<ArmatureView>();
@@ -89,7 +89,7 @@ void ItemReplace::DoneCurrent() {
 
 void ItemReplace::PlayReward(int step) {
     auto* setting = FindComponent<OtherSetting>();
-    auto* effect = setting ? setting->anim_Effect() : nullptr;
+    auto* effect = setting ? setting->GetAnim_Effect() : nullptr;
     if (!effect) return;
     switch (setting->animType) {
         case AnimType::EatFoodAndChangeColor:
@@ -101,9 +101,8 @@ void ItemReplace::PlayReward(int step) {
     }
 }
 
-SceneObject* ItemReplace::GetItemFromPool(bool& empty) {
-    empty = pool.empty();
-    if (empty) return nullptr;
+SceneObject* ItemReplace::GetItemFromPool() {
+    if (pool.empty()) return nullptr;
     auto item = pool.front();
     pool.pop_front();
     return item.Get();
@@ -147,12 +146,12 @@ void ItemReplace::ReturnPart(int index) {
 void ItemReplaceManager::OnWake() { node = NewObject("Node"); }
 
 void ItemReplaceManager::Next() {
-    Current().Disposed();
+    GetCurrent()->Disposed();
     if (CurrentIndex + 1 < int(itemReplaces.size())) ++CurrentIndex;
 }
 int ItemReplaceManager::GetCurrentMaxCount() const {
     int count = 0;
-    for (auto& stroke : Current().names) count += int(stroke.contents.size());
+    for (auto& stroke : GetCurrent()->names) count += int(stroke.contents.size());
     return count;
 }
 
@@ -176,12 +175,12 @@ void LineStep::PlayStepAnimation(const std::string& animName, Action callback) {
     if (!IsOver()) Start(Show(animName, std::move(callback)));
 }
 Task<> LineStep::Show(std::string animName, Action callback) {
-    auto& set = itemReplace->Current();
+    auto& set = *itemReplace->GetCurrent();
     if (m_step > 1) set.ReturnPart(m_step - 2);
     skeletonObject->Play(animName);
     if (m_step == 1) set.PutInPool();
     co_await Seconds(skeletonObject->Duration(animName));
-    itemReplace->Current().Replace(m_callback);
+    itemReplace->GetCurrent()->Replace(m_callback);
     ++m_step;
     co_await Seconds(0.02);
     if (callback) callback();
@@ -189,7 +188,7 @@ Task<> LineStep::Show(std::string animName, Action callback) {
 
 void LineStep::PlayStepAnimation2(const std::string& animName) {
     if (IsOver()) return;
-    itemReplace->Current().Replace(m_callback);
+    itemReplace->GetCurrent()->Replace(m_callback);
     skeletonObject->Play(animName);
 }
 

@@ -27,7 +27,7 @@ public:
     int Step = 1;  // what the figure of the reward plays for each thing
 
     void Replace(Action callback);  // makes the things of the next stroke; the callback runs when the last one has arrived
-    SceneObject* GetItemFromPool(bool& empty);
+    SceneObject* GetItemFromPool();  // the oldest; none when it is empty
     void ReturnToPool(SceneObject* item) { pool.push_back(item); }
     void ReturnToLostPool(SceneObject* item);
     void DisposeLostPool();  // lets one that was skipped fly
@@ -58,8 +58,8 @@ public:
     int CurrentIndex = 0;
     Ref<SceneObject> node;  // all things hang below it
 
-    ItemReplace& GetItemReplace(int value) const { return *itemReplaces.at(size_t(value)); }
-    ItemReplace& Current() const { return GetItemReplace(CurrentIndex); }
+    Ref<ItemReplace> GetItemReplace(int value) const { return itemReplaces.at(size_t(value)); }
+    Ref<ItemReplace> GetCurrent() const { return GetItemReplace(CurrentIndex); }
     void Next();
     int GetCurrentMaxCount() const;
 

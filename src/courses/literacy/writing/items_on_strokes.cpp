@@ -74,7 +74,7 @@ void ItemsOnStrokes::LayOut(ItemManager& manager) {
 // A figure whose parts lie along the strokes; its animations "1", "2" … string those of one stroke.
 void ItemsOnStrokes::StringBeads(LineStep& line) {
     std::string bones, slots, animations;
-    auto& set = line.itemReplace->Current();
+    auto& set = *line.itemReplace->GetCurrent();
     size_t most = 0;
     for (int stroke = 1; stroke <= strokes; ++stroke) {
         auto places = PlacesOn(stroke);

@@ -4,7 +4,7 @@
 #include "engine/input/input.h"
 
 SC_CLASS(CCWrite::NewModel::Movement, Component, ob, finger, end_ob, painter, gesture, setting, cookie, isGuide, canTouch, m_totalPath, step,
-         Step, SetPath, ResetGame, UpdateStatus, (CutOffTweenNode), (CutOffTweenNode, Vec3), LaunchTween, StopTween)
+         GetStep, SetPath, ResetGame, UpdateStatus, (CutOffTweenNode), (CutOffTweenNode, Vec3), LaunchTween, StopTween)
 SC_CLASS(CCWrite::NewModel::TweenPathCutOff, Component, current, ob, CutOff)
 
 namespace CCWrite::NewModel {

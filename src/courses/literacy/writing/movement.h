@@ -20,7 +20,7 @@ public:
     int m_totalPath = 2;    // strokes
     int step = 0;           // what the reward is told
 
-    int Step() const { return m_index; }
+    int GetStep() const { return m_index; }
     void SetPath(const std::string& name, float speed = 2);
     void ResetGame();  // shows the whole picture; then the pen wipes it away
     void UpdateStatus(int id);

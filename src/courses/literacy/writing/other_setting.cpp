@@ -9,7 +9,7 @@
 #include "engine/system/random.h"
 
 SC_CLASS(CCWrite::OtherSetting, Component, clipCache, player1, player2, animType, animators, ResetStatus, animator, animatorLite, PlayAnim,
-         CompleteWrite, anim_Effect, animIntoEffect)
+         CompleteWrite, GetAnim_Effect, GetAnimIntoEffect)
 
 namespace CCWrite {
 namespace {
@@ -69,7 +69,7 @@ int OtherSetting::StrokeCount() const {
 }
 
 void OtherSetting::PlayClip(int index) {
-    if (clipCache && index >= 0 && index < clipCache->Count()) player2->Play(clipCache->GetAudioClip(index));
+    if (clipCache && index >= 0 && index < clipCache->GetCount()) player2->Play(clipCache->GetAudioClip(index));
 }
 
 void OtherSetting::PlayArmature(SceneObject* owner, const std::string& animation) {

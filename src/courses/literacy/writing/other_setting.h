@@ -30,8 +30,8 @@ public:
     void PlayAnim(int step);
     void CompleteWrite();  // the character is done
 
-    SceneObject* anim_Effect() const { return Beside("effect"); }
-    SceneObject* animIntoEffect() const { return Beside("over"); }
+    SceneObject* GetAnim_Effect() const { return Beside("effect"); }
+    SceneObject* GetAnimIntoEffect() const { return Beside("over"); }
 
     // ---------- For the rewards
     SceneObject* Beside(const std::string& name) const;

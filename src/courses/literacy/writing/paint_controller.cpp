@@ -36,7 +36,7 @@ void PaintController::InitGameStatus() {
     if (painter->brushScale == 0.8f) painter->brushScale = 0.6f;
     painter->m_penColor = {1, 0, 0, 1};
     if (!isGuide) canTouch = true;
-    proChecker->checkData = dBAccess->dataCache()->GetPainterCheckData(step);
+    proChecker->checkData = dBAccess->GetDataCache()->GetPainterCheckData(step);
     proChecker->Reset();
     accepted.Clear(*painter);
     After(0.02, [this] { SizeStart(kStartSize); });
@@ -52,7 +52,7 @@ void PaintController::WarmUp() {
 
 void PaintController::ResetGameStatus() {
     painter->ResetCanvas();
-    proChecker->checkData = dBAccess->dataCache()->GetPainterCheckData(step);
+    proChecker->checkData = dBAccess->GetDataCache()->GetPainterCheckData(step);
     proChecker->Reset();
     accepted.Clear(*painter);
     gesture->ResetStep();
@@ -91,7 +91,7 @@ void PaintController::Hold() {
         painter->Drawing(Input::PointerPosition(), Camera::Main(), painter->renderTexture.Get(), true);
         proChecker->Drawing(Input::PointerPosition());
     }
-    if (isMouseDown && !trunNext && proChecker->Progress() >= kEnough) {
+    if (isMouseDown && !trunNext && proChecker->GetProgress() >= kEnough) {
         auto* items = FindComponent<ItemManager>();
         trunNext = !isBetaMode || (items && items->isNext());
         Log("next");
@@ -164,9 +164,9 @@ void PaintController::UpdateStatus(int id) {
     Log("调用id: " + std::to_string(id) + "step: " + std::to_string(step));
     if (setting) setting->PlayAnim(step);
     gesture->NextPath();
-    if (step < dBAccess->Count() - 1) {
+    if (step < dBAccess->GetCount() - 1) {
         accepted.Take(*painter);
-        proChecker->checkData = dBAccess->dataCache()->GetPainterCheckData(++step);
+        proChecker->checkData = dBAccess->GetDataCache()->GetPainterCheckData(++step);
         proChecker->Reset();
         trunNext = false;
         Log("update next");

@@ -1,7 +1,7 @@
 #include "courses/literacy/writing/painter_progress_checker.h"
 
 SC_CLASS(PainterCheckData, Asset, twoDOrThreeD, gridSize, checkPoints)
-SC_CLASS(PainterProgressChecker, Component, checkData, canResetData, painter, Reset, Progress, Drawing, Drawing2, ClickDraw, EndDraw,
+SC_CLASS(PainterProgressChecker, Component, checkData, canResetData, GetPainter, Reset, GetProgress, Drawing, Drawing2, ClickDraw, EndDraw,
          SetDataByTexture)
 SC_DEFAULTS(PainterProgressChecker, Drawing, Ref<Camera>())
 SC_DEFAULTS(PainterProgressChecker, Drawing2, Ref<Camera>())
@@ -23,7 +23,7 @@ void PainterProgressChecker::Reset() {
     step = std::min(pen.x, pen.y) * 0.5f / kPixelsPerUnit;
 }
 
-float PainterProgressChecker::Progress() const { return 1 - float(Points().size()) / float(m_totalCount); }
+float PainterProgressChecker::GetProgress() const { return 1 - float(Points().size()) / float(m_totalCount); }
 
 Vec2 PainterProgressChecker::ToLocal(Vec2 position, Camera* camera) const {
     if (!camera) camera = Camera::Main();

@@ -14,14 +14,14 @@ public:
 // Says how much of a stroke is covered. It sits beside the painter and hears of the same positions:
 //
 //   checker->Drawing(pen); … checker->EndDraw();
-//   if (checker->Progress() >= 0.4f) …
+//   if (checker->GetProgress() >= 0.4f) …
 class PainterProgressChecker : public Component {
 public:
     Shared<PainterCheckData> checkData;  // call `Reset` after setting it
     bool canResetData = true;            // false: the points that were covered are gone from the data too
 
     void Reset();
-    float Progress() const;  // 0 to 1; not a number without points
+    float GetProgress() const;  // 0 to 1; not a number without points
     // Pixels of the screen. The first one of a move only says where it begins. Without a camera it is the main one.
     void Drawing(Vec2 position, Camera* camera = nullptr);
     bool Drawing2(Vec2 position, Camera* camera = nullptr);  // says whether the move covered points, and some are left
@@ -29,7 +29,7 @@ public:
     void EndDraw() { m_isDown = false; }
     // Points for every pixel of a grid that is less transparent than `minAlpha`.
     void SetDataByTexture(Texture* picture, Texture* pen, float brushScale, int minAlpha);
-    BrushPainter* painter() const { return m_painter.Get(); }
+    BrushPainter* GetPainter() const { return m_painter.Get(); }
 
     void OnStart() override;
 

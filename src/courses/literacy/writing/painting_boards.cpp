@@ -126,7 +126,7 @@ void ScratchCard::OnFrame() {
     if (Input::PointerIsHeld()) {
         painter->Drawing(finger, Camera::Main(), painter->renderTexture.Get(), true);
         proChecker->Drawing(finger);
-        ShowProgress(proChecker->Progress());
+        ShowProgress(proChecker->GetProgress());
     }
     if (Input::PointerWentUp()) painter->EndDraw(), proChecker->EndDraw();
 }

@@ -67,7 +67,7 @@ void ChangeColor(const Figure& f) {
     auto chosen = possible[size_t(Random::Int(0, int(possible.size())))];
     f.lite.SetInteger("caddyType", chosen.caddyType);
     f.Play(chosen.state);
-    if (f.scene.clipCache && f.scene.clipCache->Count()) PlayOnce(f.scene.clipCache->GetAudioClip(0));
+    if (f.scene.clipCache && f.scene.clipCache->GetCount()) PlayOnce(f.scene.clipCache->GetAudioClip(0));
 }
 
 void ListenForColors(const Figure& f) {
@@ -149,7 +149,7 @@ constexpr Row kRows[] = {
          if (!isLast) return;
          f.scene.animator->SetInteger("caddyType", 3);
          PlayMini(f, "3");
-         f.scene.PlayArmature(f.scene.anim_Effect(), "3");
+         f.scene.PlayArmature(f.scene.GetAnim_Effect(), "3");
      }},
     // new_BeatBalloon
     {{"y_appear", "p_appear"}, "*_write", "*_idle",
@@ -164,7 +164,7 @@ constexpr Row kRows[] = {
          if (round == 0) return f.Play(variant == 'y' ? "1" : "2");
          f.Play("3");
          f.scene.PlayClip(2);
-         bool hasClip = f.scene.clipCache && f.scene.clipCache->Count() > 2;
+         bool hasClip = f.scene.clipCache && f.scene.clipCache->GetCount() > 2;
          f.Sound(3, hasClip ? LengthOf(f.scene.clipCache->GetAudioClip(2).Get()) : 0)();
      },
      [](const Figure& f, bool isLast) {

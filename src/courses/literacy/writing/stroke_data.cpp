@@ -4,7 +4,7 @@
 
 SC_CLASS(CCWrite::AreaCache, Component, polygonCollider2Ds, GetPolygonCollider2D)
 SC_CLASS(CCWrite::AudioCache, Component, audioClips, GetAudioClip)
-SC_CLASS(CCWrite::AudioClipCache, Component, clips, GetAudioClip, Count)
+SC_CLASS(CCWrite::AudioClipCache, Component, clips, GetAudioClip, GetCount)
 SC_CLASS(CCWrite::TextureCache, Component, sprites, GetSprite)
 SC_CLASS(CCWrite::ImageCache, Component, sprites, GetSprite)
 SC_CLASS(CCWrite::CheckDataCache, Component, datas, GetPainterCheckData)
@@ -14,7 +14,7 @@ SC_RECORD(CCWrite::PainterScaleCache::Config, id, scale)
 SC_CLASS(CCWrite::PainterScaleCache, Component, configs)
 SC_CLASS(CCWrite::BoardSwitch, Component, cache, spriteRenderer, UpdateBoard)
 SC_CLASS(CCWrite::BuildItem, Component)
-SC_CLASS(CCWrite::DBAccess, Component, board, step, currentDB, GetCurrentDB, SetCurrentDB, dataCache, Count)
+SC_CLASS(CCWrite::DBAccess, Component, board, step, currentDB, GetCurrentDB, SetCurrentDB, GetDataCache, GetCount)
 SC_STATIC(CCWrite::LogUtil, WriteLog, DeleteLog, EndLog)
 
 namespace CCWrite {
@@ -37,7 +37,7 @@ void DBAccess::OnWake() {
     if (step >= 0 && step < object->ChildCount()) currentDB = object->Child(step);
 }
 
-CheckDataCache* DBAccess::dataCache() const {
+CheckDataCache* DBAccess::GetDataCache() const {
     if (!currentDB) throw std::runtime_error("no check points");
     return currentDB->Need<CheckDataCache>();
 }
@@ -50,7 +50,7 @@ void DBAccess::UpdateDB(PainterProgressChecker* checker, bool& trunNext) {
         return;
     }
     currentDB = object->Child(++step);
-    checker->checkData = dataCache()->GetPainterCheckData(0);
+    checker->checkData = GetDataCache()->GetPainterCheckData(0);
     checker->Reset();
 }
 

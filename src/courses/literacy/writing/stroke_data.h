@@ -25,7 +25,7 @@ class AudioClipCache : public Component {  // the sounds of the reward
 public:
     std::vector<Shared<AudioClip>> clips;
     Shared<AudioClip> GetAudioClip(int index) const { return clips.at(size_t(index)); }
-    int Count() const { return int(clips.size()); }
+    int GetCount() const { return int(clips.size()); }
 };
 
 class TextureCache : public Component {  // the picture of each stroke, as large as the canvas
@@ -91,8 +91,8 @@ public:
 
     SceneObject* GetCurrentDB() const { return currentDB.Get(); }
     void SetCurrentDB(SceneObject* child) { currentDB = child; }
-    CheckDataCache* dataCache() const;
-    int Count() const { return int(dataCache()->datas.size()); }  // of strokes in this step
+    CheckDataCache* GetDataCache() const;
+    int GetCount() const { return int(GetDataCache()->datas.size()); }  // of strokes in this step
     // Goes on to the next step; `trunNext` says whether the last one was finished.
     void UpdateDB(PainterProgressChecker* checker, bool& trunNext);
 

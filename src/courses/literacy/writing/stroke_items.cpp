@@ -8,7 +8,7 @@
 
 SC_CLASS(CCWrite::Item, Component, controller, ResetStatus)
 SC_RECORD(CCWrite::ItemManager::ItemData, item, mark)
-SC_CLASS(CCWrite::ItemManager, Component, source, items, Count, isNext, Next, ResetCurrentItem, ResetStatus)
+SC_CLASS(CCWrite::ItemManager, Component, source, items, Count, GetCurrent, isNext, Next, ResetCurrentItem, ResetStatus)
 SC_CLASS(CCWrite::ItemPhysicalMove, Component, launchId, callback, anim_effect, effect, Disposed, IsLaunched)
 SC_CLASS(CCWrite::GoodsSelection, Component, threeTimes, LaunchItem, objects, position, max_count, step, FillCallback, Fill, SelectCurrent,
          SetState, LaunchTween)
@@ -73,7 +73,7 @@ void ItemManager::ResetStatus() {
 
 void ItemPhysicalMove::Touch() {
     auto* controller = FindComponent<WriteController>();
-    if (isLaunched || !controller || !controller->IsTouched()) return;
+    if (isLaunched || !controller || !controller->GetIsTouched()) return;
     Start(DoMove(true));
 }
 void ItemPhysicalMove::Disposed() {
@@ -84,9 +84,8 @@ void ItemPhysicalMove::Disposed() {
 void ItemPhysicalMove::LeaveTurn() {
     auto* manager = FindComponent<ItemReplaceManager>();
     if (!manager) return;
-    auto& set = manager->Current();
-    bool isEmpty = false;
-    auto* first = set.GetItemFromPool(isEmpty);
+    auto& set = *manager->GetCurrent();
+    auto* first = set.GetItemFromPool();
     if (first && first->name != object->name) set.ReturnToLostPool(first);
 }
 
@@ -130,7 +129,7 @@ void GoodsSelection::Fill() {
     startFill = true;
     auto *setting = FindComponent<OtherSetting>();
     auto* writing = FindComponent<WriteController>();
-    auto* over = setting ? setting->animIntoEffect() : nullptr;
+    auto* over = setting ? setting->GetAnimIntoEffect() : nullptr;
     if (!over || !writing || writing->threeTimesCount > int(objects.size())) return;
     over->SetPosition(objects[size_t(writing->threeTimesCount - 1)]->Position());
     over->Need<ArmatureView>()->Play(std::to_string(writing->threeTimesCount));

@@ -37,7 +37,7 @@ public:
     void Next();
     void ResetCurrentItem();
     void ResetStatus();
-    const ItemData& Current() const { return items.at(size_t(index)); }
+    const ItemData& GetCurrent() const { return items.at(size_t(index)); }
 
     void OnStart() override { HideItem(); }
 

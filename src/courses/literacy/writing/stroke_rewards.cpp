@@ -99,7 +99,7 @@ bool StrokeReward::IsByLot(AnimType type) { return kRows[int(type)].byLot; }
 
 static int StrokesNow() {
     auto* access = FindComponent<DBAccess>();
-    return access && access->GetCurrentDB() ? access->Count() : 0;
+    return access && access->GetCurrentDB() ? access->GetCount() : 0;
 }
 
 void StrokeReward::Listen(OtherSetting& scene) {

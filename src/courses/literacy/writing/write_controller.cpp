@@ -10,7 +10,7 @@
 #include "ui/messenger.h"
 
 SC_CLASS(CCWrite::WriteController, Component, ob, end_ob, finger, painter, proChecker, gesture, dBAccess, setting, audioCache, textureCache,
-         areaCache, stepTypes, canTouch, isFinish, isGuide, threeTimesCount, writeEvent, Step, IsTouched, CurrentStroke, Pause, (ResetGame),
+         areaCache, stepTypes, canTouch, isFinish, isGuide, threeTimesCount, writeEvent, GetStep, GetIsTouched, CurrentStroke, Pause, (ResetGame),
          (ResetGame, const std::string&), SetPath, ResetTrail, LaunchTween, StopTween, (CutOffTweenNode), (CutOffTweenNode, Vec3), AutoFind)
 
 namespace CCWrite {
@@ -148,7 +148,7 @@ void WriteController::SetPath(const std::string& name, float speed) {
         if (m_trail) m_trail->sortingOrder = 2, m_trail->time = 0.6f;
     });
     int stroke = m_currentPath - 1;
-    proChecker->checkData = dBAccess->dataCache()->GetPainterCheckData(stroke);
+    proChecker->checkData = dBAccess->GetDataCache()->GetPainterCheckData(stroke);
     proChecker->Reset();
     areaCache->GetPolygonCollider2D(stroke)->SetEnabled(true);
     listener = [this] { Touched(); };
@@ -233,7 +233,7 @@ void WriteController::HeldUp() {
     proChecker->EndDraw();
     way = whole;
     Log(std::string("抬起，但是cantouch是: ") + (canTouch ? "True" : "False"));
-    if (proChecker->Progress() <= 0 && !isFinish) TellWriting(false);
+    if (proChecker->GetProgress() <= 0 && !isFinish) TellWriting(false);
     PlacePen(whole.front());
     ResetTrail();
     if (canTouch) StartAnew();
@@ -242,7 +242,7 @@ void WriteController::HeldUp() {
 
 void WriteController::StartAnew() {
     isTouched = false;
-    if (proChecker->Progress() > 0) return GlideToEnd();
+    if (proChecker->GetProgress() > 0) return GlideToEnd();
     if (gesture) gesture->InitPathMove(0);
     m_index = 0;
     firstTouched = false;
@@ -308,7 +308,7 @@ void WriteController::UpdateStatus() {
     TellWriting(false);
     fixing = Start(FixUp());
     // Where things lie on the stroke, the last one brings the reward, and those that the pen has missed fly too.
-    if (lineStep && lineStep->itemReplace) return lineStep->itemReplace->Current().ReleaseAll();
+    if (lineStep && lineStep->itemReplace) return lineStep->itemReplace->GetCurrent()->ReleaseAll();
     if (setting) setting->PlayAnim(threeTimesCount - 1);
     ++step;
 }
@@ -347,7 +347,7 @@ void WriteController::NextTexture() {
 
 // The pen finishes the stroke by itself when enough of it is covered.
 void WriteController::AutoFind(Action fallback) {
-    if (proChecker->Progress() <= kAutoFind) return fallback ? fallback() : void();
+    if (proChecker->GetProgress() <= kAutoFind) return fallback ? fallback() : void();
     listener = {};
     Start(FindWay());
 }

@@ -35,8 +35,8 @@ public:
     std::function<void(Action)> beforeStroke;  // shows something first, then runs what it is given
     std::function<void(bool)> writeEvent;  // true: a stroke begins; false: it has ended or was given up
 
-    int Step() const { return m_index; }  // nodes of the stroke that the pen has reached
-    bool IsTouched() const { return isTouched; }
+    int GetStep() const { return m_index; }  // nodes of the stroke that the pen has reached
+    bool GetIsTouched() const { return isTouched; }
     int CurrentStroke() const { return m_currentPath; }  // from 1
 
     void Pause();
