@@ -84,6 +84,21 @@ TEST(PaintingForFun, PaintStaysWithinThePicture) {
     World::Shutdown();
 }
 
+TEST(PaintingForFun, MarksGoRoundWithWhatTurns) {
+    if (!Window::IsOpen()) Window::Open({.visible = false});
+    PlayStoryStep("open samples/PaintingTurning");
+    auto* card = FindComponent<MeshView>();
+    auto pixel = [&](int x, int y) { return static_cast<RenderTarget*>(card->Texture().Get())->Read({float(x), float(y), 1, 1})->Pixel(0, 0); };
+    int x = card->Texture()->Width() / 2, y = card->Texture()->Height() / 2;
+    auto before = pixel(x, y);
+    PlayStoryStep("drag 640,360 641,360");
+    EXPECT_NE(pixel(x, y), before);
+    auto corner = pixel(4, 4);
+    PlayStoryStep("drag 100,100 101,100");  // beside the card
+    EXPECT_EQ(pixel(4, 4), corner);
+    World::Shutdown();
+}
+
 TEST(PaintingForFun, AFigureIsBuiltFromThreeFiles) {
     auto text = [](const char* json) {
         auto asset = Make<TextAsset>();

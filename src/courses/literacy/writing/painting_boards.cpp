@@ -22,6 +22,8 @@ SC_ALIAS("ScribbleImageController", ScribbleImage)
 SC_ALIAS("ScribbleImage2Controller", ScribbleImage)
 SC_CLASS(PaintingOnPicture, Component, painterCanvas, rawImg, drawOtherRtMat, penAlpha, penColor)
 SC_ALIAS("PainterCanva2Controller2", PaintingOnPicture)
+SC_CLASS(TurningFigure, Component, map, pen, penScale, drawMat, color)
+SC_ALIAS("Paint3DController", TurningFigure)
 SC_CLASS(ResizePainterQuad, Component, mesh)
 
 namespace {
@@ -189,6 +191,38 @@ void PaintingOnPicture::OnFrame() {
     painterCanvas->DrawRT2OtherRT(stroke, painted.Get(), drawOtherRtMat.Get());
     painterCanvas->ClearCanvas(stroke);
     painterCanvas->EndDraw();
+}
+
+// ---------- TurningFigure
+
+// Each mesh gets a picture of its own to be painted on.
+void TurningFigure::OnStart() {
+    drawMat = drawMat ? drawMat->Copy() : Make<Material>("Paint/Brush");
+    BrushPainter::SetMat(drawMat.Get(), color, 5, 10, 1, 0);
+    drawMat->SetFloat("_FactorA", 1);
+    for (auto* view : map->GetAllBelow<MeshView>()) {
+        auto picture = view->Texture();
+        auto painted = picture ? Make<RenderTarget>(picture->Width(), picture->Height()) : Make<RenderTarget>(512, 512);
+        picture ? painted->Copy(*picture) : painted->Clear(kWhite);
+        view->SetTexture(painted);
+    }
+}
+
+void TurningFigure::OnFrame() {
+    constexpr float kDegreesASecond = 5;
+    map->SetLocalAngles(map->LocalAngles() + Vec3(0, kDegreesASecond * Time::Delta(), 0));
+    if (!pen || !Input::PointerWentDown()) return;
+    Vec2 finger = Ref(Camera::Main())->ScreenToWorld(Input::PointerPosition());
+    auto hits = CollidersAt(finger, {.dimension = Dimension::Solid});
+    auto* mesh = hits.empty() ? nullptr : dynamic_cast<MeshCollider*>(hits.front());
+    auto* view = mesh ? mesh->Get<MeshView>() : nullptr;
+    auto picture = view ? view->Texture() : nullptr;
+    auto* painted = dynamic_cast<RenderTarget*>(picture.Get());
+    if (!painted) return;
+    Vec2 place = *mesh->TextureCoordinateAt(finger), size = painted->GetSize();
+    drawMat->SetColor("_Color", color);
+    auto mark = Rect::Around({place.x * size.x, (1 - place.y) * size.y}, Vec2(float(pen->Width()), float(pen->Height())) * penScale);
+    painted->DrawTexture(pen.Get(), mark, *drawMat);
 }
 
 // ---------- ResizePainterQuad

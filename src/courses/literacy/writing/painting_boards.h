@@ -96,6 +96,19 @@ private:
     bool isMouseDown = false;
 };
 
+// A thing that turns slowly by itself. Each touch leaves a mark of the pen on it, which goes round with it.
+class TurningFigure : public Component {
+public:
+    Ref<SceneObject> map;  // what turns; the meshes below it that have a collider can be painted
+    Shared<Texture> pen;
+    float penScale = 1;
+    Shared<Material> drawMat;  // lays the pen on
+    Color color;
+
+    void OnStart() override;
+    void OnFrame() override;
+};
+
 // Makes the mesh that a painter shows its canvas on.
 class ResizePainterQuad : public Component {
 public:
