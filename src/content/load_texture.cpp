@@ -6,8 +6,10 @@
 #include "engine/io/files.h"
 #include "engine/run/folders.h"
 
-SC_STATIC(LoadTexture, ReadTextureBytes, GetToBytes, (BindMeshRenderer, SceneObject&, Shared<Texture>),
-          BindMeshRenderer2, GetMeshFilterToSprite, CreateNewSprite, SaveTextureToLocal, PackAtlas, ScaleTexture, CaptureScreenshot2)
+SC_STATIC(LoadTexture, ReadTextureBytes, GetToBytes, (BindTexture, Sprite&, const std::string&), (BindTexture, SpriteView&, const std::string&),
+          (BindTexture, Sprite&, int, int, int, const std::string&, int), (BindMeshRenderer, MeshView&, const std::string&),
+          (BindMeshRenderer, SpriteView&, MeshView&, const std::string&), (BindMeshRenderer, SceneObject&, const std::string&),
+          (BindMeshRenderer, SceneObject&, Shared<Texture>), BindMeshRenderer2, GetMeshFilterToSprite, CreateNewSprite, SaveTextureToLocal, PackAtlas, ScaleTexture, CaptureScreenshot2)
 SC_ALIAS("Texture2DDrawUtil", LoadTexture)
 
 namespace {
