@@ -62,6 +62,8 @@ void SetDefaults(const Profile& profile) {
         Preferences::SetInt(course.Key(UserDefaultKey::LevelLimit), profile.levelLimit);
 }
 
+void TellNotIn(const std::string& why) { GameManager::Instance()->ShowMsg(why.empty() ? "网络异常，请重试！" : why); }
+
 // Only the stamps tell that there is a newer list.
 Task<> FetchPacks(const Profile& profile) {
     (void)co_await CacheTimeService::Of(profile.course).RequestCacheTime();
@@ -97,8 +99,7 @@ Task<> CourseEntry::Go(AppType course, std::function<void(bool)> ended) {
     auto entered = co_await LogIn(profile);
     if (!entered) {
         Open(before);
-        auto& why = entered.Error().message;
-        GameManager::Instance()->ShowMsg(why.empty() ? "网络异常，请重试！" : why);
+        TellNotIn(entered.Error().message);
         if (ended) ended(false);
         co_return;
     }
@@ -121,7 +122,7 @@ Task<> LogInToKnowledge(std::string mobile, KnowledgeMergeManager::Callback call
     auto login = co_await Make<KnowledgeUserDal>()->LoginByShared(mobile);
     GameManager::Instance()->HideLoading();
     if (login.Code == 0) KnowledgeMembership::Instance().SetUserInfo(login.Data);
-    else GameManager::Instance()->ShowMsg(login.ErrMsg);
+    else TellNotIn(login.ErrMsg);
     if (callBack) callBack(login.Code == 0, login.Data);
 }
 

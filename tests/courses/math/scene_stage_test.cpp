@@ -7,9 +7,10 @@
 #include "engine/run/window.h"
 #include "engine/scene/packed_files.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/drop_down.h"
 #include "hotfix/bundle_cache.h"
-#include "ui/contacts/contact_events.h"
 #include "progress/stores/math_study_progress_service.h"
+#include "ui/contacts/contact_events.h"
 
 namespace {
 
@@ -83,7 +84,13 @@ TEST_F(TestsMadeElsewhere, ArePlayedToTheirEnd) {
 }
 
 TEST_F(TestsMadeElsewhere, AskAgainWhereSomebodyTriesThemOut) {
-    Test().test_mode = true;
+    auto* modes = NewObject("Canvas")->Add<engine::Canvas>()->object->NewChild("modes")->Add<DropDown>();
+    modes->options = {"again", "on"};
+    modes->object->Add<TestMode>();
+    Step(2);
+    modes->SetValue(1);
+    EXPECT_FALSE(Test().test_mode);
+    modes->SetValue(0);
     Do("tap Two/object_2");
     Submit();
     EXPECT_EQ(Test().step, 0);
