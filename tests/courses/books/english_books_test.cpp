@@ -46,15 +46,15 @@ TEST(PageFold, FollowsTheFingerAsFarAsThePaperAllows) {
 // Its pack has `pages` pages and one object with the book's code.
 class OpenBook : public WithHost {
 protected:
-    static void Read(int pages) {
+    static void Read(int pages, const std::string& scene = "EnglishPictureBookScene", const std::string& strip = "pages") {
         Enter(AppType::English);
         std::string text = "<Object name='Pages' size='0 0' pivot='0 0'><Object name='Script'/>";
         for (int i = 0; i < pages; ++i) text += "<Object name='Page" + std::to_string(i) + "' size='520 580'/>";
         text += "</Object>";
-        std::vector<PackedFiles::File> files{{pages > 0 ? "book3/Prefabs/pages.xml" : "book3/Prefabs/others.xml", text}};
+        std::vector<PackedFiles::File> files{{"book3/Prefabs/" + (pages > 0 ? strip : "others") + ".xml", text}};
         AssetBundleManager::getInstance().assetBundle = Bundle::FromBytes(PackedFiles::Pack(files), "levelresources");
         BookSceneHelper::LevelId = 3;
-        Open("EnglishPictureBookScene");
+        Open(scene);
     }
     void TearDown() override {
         AssetBundleManager::DestoryInstance();
@@ -221,6 +221,16 @@ TEST_F(Recordings, AChildThatHasListenedIsntAskedAboutAnotherReading) {
     ShareCtl::Show(Find("Canvas"), kPages);
     EXPECT_FALSE(Find("btnAskedBack"));
     EXPECT_FALSE(Find("btnKeep"));
+}
+
+TEST_F(Recordings, WhoHasDeclinedOneReadsAnew) {
+    Say("first", {0, 1, 2});
+    Result();
+    Say("second", {0, 1, 2});
+    Read(kPages - 1, "EnglishToReadScene", "recordContent");  // the object with the code counts
+    PlayFor(0.5);
+    EXPECT_FALSE(FindComponent<ShareCtl>());
+    EXPECT_EQ(recordings.CountNew(kPages), 0);
 }
 
 TEST_F(Recordings, WhatCantBeKeptIsStillThere) {

@@ -34,6 +34,8 @@ void FollowUpMain::OnStart() {
     Messenger::Broadcast("pageViewStartInit", int(EnglishPageView::ReadAloud));
     canRecord = RecordMic::CanRecord();
     org_beeker->object->Parent()->SetActive(canRecord);
+    bool isDeclined = Recordings().CountNew(totalPage) == totalPage && Recordings().CountKept(totalPage) == totalPage;
+    if (isDeclined) Recordings().BeginAnew();  // the child wanted to keep the older reading
     DetermineRecord();
     if (!JudgeIfWorkComplete()) doing = Start(Welcome());  // else the program ended before it was kept
 }
