@@ -80,6 +80,7 @@ void MainUIPinYin::UpdateUserInfo() {
     imgUserPortrait->object->Ancestor(2)->SetActive(!isStranger);
     btnLogin->SetActive(isStranger);
     imgUserPortrait->Need<ChildPortrait>()->Show();
+    ShowLoginType();
 }
 
 void MainUIPinYin::UpdateStudyProgress() {
