@@ -185,6 +185,16 @@ TEST_F(Hub, TheMathsEditionLeadsToTheAppOfTheOtherCourses) {
     EXPECT_EQ(StoredPage(), 4);
 }
 
+TEST_F(Hub, BindingAPhoneForTheOtherCoursesOpensTheirShopOnce) {
+    OpenHub(AppType::Math);
+    FindComponent<MainNewSceneController>()->OnClickBtn("ABC");
+    PlayFor(1);
+    for (auto* step : {"type inputMobile 13800000041", "tap btnVerify", "pass 1 s", "code inputCaptcha", "tap btnBind", "wait text 绑定成功"})
+        PlayStoryStep(step);
+    PlayFor(1);
+    EXPECT_EQ(std::ranges::count_if(calls, [](auto& call) { return call.starts_with("GoToScore"); }), 1);
+}
+
 TEST_F(Hub, ShopsHearOfStartsInTheFirstWeekOnly) {
     struct {
         AppType edition;

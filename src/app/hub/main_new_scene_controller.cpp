@@ -286,12 +286,8 @@ void MainNewSceneController::SpellGoOtherApp() {
         panel = Spawn("Prefabs/Vip/SpellPhoneHint", UserCanvas());  // it fits tablets by itself
         return AudioHelper::PlayAudio(audioDubVom, "Common/unlock");
     }
-    auto openStore = [] { ApplicationUtil::GoAppStore("com.dru.app.chinese", AppConst::ChinesLoadUrl); };
     auto* binding = OpenPanel("Prefabs/Vip/SpellBindngPhoneHint")->Need<PhoneBindingPanel>();
-    binding->bindingSuccess = [self = Ref(this), openStore] {
-        if (self) self->RefreshUser();
-        openStore();
-    };
-    binding->actionBack = openStore;
+    binding->bindingSuccess = WhileHere([this] { RefreshUser(); });
+    binding->actionBack = [] { ApplicationUtil::GoAppStore("com.dru.app.chinese", AppConst::ChinesLoadUrl); };
     AudioHelper::PlayAudio(audioDubVom, "Common/unlock");
 }
