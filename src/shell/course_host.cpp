@@ -105,9 +105,10 @@ void CourseHost::ShowConfirmBox(const std::string& msg, Action actionConfirm, Ac
 // Some boxes do both.
 MessageBoxBehaviour& CourseHost::QuestionBox() const { return confirmBoxBehaviour ? *confirmBoxBehaviour : *messageBoxBehaviour; }
 
-void CourseHost::AskChild(const std::string& msg, const char* picture, Action actionConfirm, Action actionCancel) {
+void CourseHost::AskChild(const std::string& msg, const char* picture, Action actionConfirm, Action actionCancel,
+                          const char* pictureOfCancel) {
     ShowConfirmBox(msg, std::move(actionConfirm), std::move(actionCancel));
-    QuestionBox().ShowPictures(picture, "ui/play");
+    QuestionBox().ShowPictures(picture, pictureOfCancel);
 }
 
 void CourseHost::AskToLeave(Action leave) {

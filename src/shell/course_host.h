@@ -26,7 +26,8 @@ public:
                         TextAlign textAlign = TextAlign::MiddleCenter, const std::string& leftButtonTitle = {},
                         const std::string& rightButtonTitle = {}, const std::string& title = {});
     // A child can't read the question: a picture says what is done, a triangle goes on with what it was doing.
-    void AskChild(const std::string& msg, const char* picture, Action actionConfirm, Action actionCancel = {});
+    void AskChild(const std::string& msg, const char* picture, Action actionConfirm, Action actionCancel = {},
+                  const char* pictureOfCancel = "ui/play");
     void AskToLeave(Action leave);  // aloud: a child can't read the question
 
     // `givenUp` runs when somebody doesn't want to wait any longer.

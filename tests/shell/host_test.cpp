@@ -27,6 +27,17 @@ TEST_F(WithHost, TellsAndAsksInEveryCourse) {
     }
 }
 
+TEST_F(WithHost, DoesNotAskToLeaveWithTheAnswersOfAnEarlierQuestion) {
+    for (auto course : kCourses) {
+        SCOPED_TRACE(CourseOf(course).name);
+        auto* host = Enter(course);
+        host->ShowConfirmBox("是否保存", {}, {}, TextAlign::MiddleCenter, "保存", "放弃保存");
+        host->AskToLeave({});
+        EXPECT_TRUE(Shows("确定要退出吗？"));
+        EXPECT_FALSE(Shows("保存") || Shows("放弃保存"));
+    }
+}
+
 TEST_F(WithHost, StillSpeaksAfterACourseCouldNotBeEntered) {
     auto* host = Enter(AppType::English);
     currentAppType = AppType::Chinese;  // the login failed, and the hub takes its course back

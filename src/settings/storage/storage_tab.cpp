@@ -169,5 +169,5 @@ static Task<> Delete(std::vector<const StorageTab*> tabs, int itemId, Action don
 void AskToDelete(std::vector<const StorageTab*> tabs, int itemId, Action done) {
     bool isOne = itemId != PackFolders::kEveryItem && tabs[0]->kind != StorageTab::Tank;
     SettingsHost().ShowConfirmBox(isOne ? "删除关卡资源后，下次打开关卡需要重新下载，确定删除？" : "删除所有关卡资源后，下次打开关卡需要重新下载，确定删除？",
-                                  [=] { SettingsHost().Start(Delete(tabs, itemId, done)); });
+                                  [=] { SettingsHost().Start(Delete(tabs, itemId, done)); }, {}, TextAlign::MiddleCenter, "确定", "取消");
 }

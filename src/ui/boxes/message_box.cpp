@@ -36,6 +36,13 @@ void SetPicture(SceneObject* button, const char* sprite) {
         if (auto* picture = button ? button->Find(name) : nullptr) picture->Need<Image>()->sprite = Load<Sprite>(sprite);
 }
 
+// In place of what an earlier question has left there.
+void SetPlainWord(SceneObject* button, const char* word) {
+    auto* picture = button ? button->Find("Image") : nullptr;
+    Show(picture, true);
+    Write(CaptionOf(button), picture ? "" : word);
+}
+
 }  // namespace
 
 MessageBoxBehaviour* MessageBoxBehaviour::Of(BoxStyle style) {
@@ -69,6 +76,8 @@ void MessageBoxBehaviour::ShowConfirmBox(const std::string& msg, Action actionCo
 void MessageBoxBehaviour::ShowPictures(const char* confirm, const char* cancel) {
     SetPicture(btnConfirm, confirm);
     SetPicture(btnCancel2, cancel);
+    SetPlainWord(btnConfirm, "确定");
+    SetPlainWord(btnCancel2, "取消");
 }
 
 bool MessageBoxBehaviour::Open(const std::string& msg, TextAlign align, const std::string& title, bool isQuestion) {
@@ -80,7 +89,8 @@ bool MessageBoxBehaviour::Open(const std::string& msg, TextAlign align, const st
     object->SetActive(true);
     isShowMsgBox = true;
     ShowForm(isQuestion);
-    ShowPictures("ui/check", "ui/close");
+    SetPicture(btnConfirm, "ui/check");
+    SetPicture(btnCancel2, "ui/close");
     bool isApart = !isQuestion && commonTextMsg;
     Text* message = isApart ? commonTextMsg : textMsg;
     Write(message, msg);

@@ -21,7 +21,8 @@ public:
     void ShowConfirmBox(const std::string& msg, Action actionConfirm = {}, Action actionCancel = {},
                         TextAlign textAlign = TextAlign::MiddleCenter, const std::string& leftButtonTitle = {},
                         const std::string& rightButtonTitle = {}, const std::string& title = {});
-    // What the buttons of the question that has just been asked do, for those who can't read: sprites by path.
+    // What the buttons of the question that has just been asked do, for those who can't read: sprites by path, beside the
+    // plain words.
     void ShowPictures(const char* confirm, const char* cancel);
     void ShowErr(const std::string& msg, const std::string& /*errorMsg*/) { ShowMsgBox(msg); }
 

@@ -71,7 +71,8 @@ bool ShareCtl::Keep() {
 void ShareCtl::AskToKeep(Action next, Action otherwise) {
     if (isSave) return next();
     PlayOnce(Load<AudioClip>("Audios/EnglishBook/keep"), 1, "KeepVoice");
-    GameManager::Instance()->ShowConfirmBox("是否覆盖", WhileHere([this, next] { Start(KeepInstead(next)); }), WhileHere(std::move(otherwise)));
+    GameManager::Instance()->AskChild("是否覆盖", "ui/check", WhileHere([this, next] { Start(KeepInstead(next)); }), WhileHere(std::move(otherwise)),
+                                      "ui/close");
 }
 Task<> ShareCtl::KeepInstead(Action next) {
     GameManager::Instance()->ShowLoading("正在保存音频...");
