@@ -4,6 +4,8 @@
 #include "base/message_keys.h"
 #include "base/preference_keys.h"
 #include "engine/audio/audio_source.h"
+#include "engine/input/input.h"
+#include "engine/ui/pressed_by_key.h"
 #include "shell/game_back_spell.h"
 #include "shell/game_manager_spell.h"
 #include "ui/messenger.h"
@@ -47,6 +49,13 @@ TEST_F(SpellHost, StaysTheOnlyOneWhenItsSceneOpensAgain) {
     EXPECT_EQ(GameManagerSpell::Instance(), host);
     GameManagerSpell::DestoryInstance();
     EXPECT_FALSE(GameManagerSpell::Instance());
+}
+
+TEST_F(SpellHost, EnterClosesWhatItTells) {
+    host->ShowMsg("没有网络");
+    PlayFor(0.1);
+    PressedByKey::Press(Key::Enter);
+    EXPECT_FALSE(host->HavePopupCanvas());
 }
 
 TEST_F(SpellHost, LeavingTheCourseForgetsTheAccountAndLeadsToTheHub) {
