@@ -55,6 +55,7 @@ protected:
 
 private:
     Shared<Bundle> bundle;
+    Kept<bool> ended{LevelSceneHelper::isComplete};
 };
 
 // ---------- The free way: what counts as the first stroke of 大, a line from left to right
@@ -123,6 +124,16 @@ TEST_F(Writing, WhatLiesOnTheStrokesIsCollected) {
         EXPECT_EQ(Logged("the character is written"), 1) << int(manner);
         EXPECT_EQ(Logged("", LogKind::Error), 0) << int(manner);
     }
+}
+
+TEST_F(Writing, StrokesWithoutThingsAreRewardedAllTheSame) {
+    LevelSceneHelper::playType = LevelPlayType::Normal;
+    OpenCharacter("人", WriteManner::Guided, {{"<Object name=\"Pattern\">", R"(<Object name="Controller"><CCWrite.LineStep itemReplace="@^Write/Things"/></Object>
+        <Object name="Things"><CCWrite.ItemReplaceManager itemReplaces="@"/><CCWrite.ItemReplace/></Object>$&)"}});
+    PlayStoryStep("write");
+    PlayStoryStep("write");
+    PlayFor(8);
+    EXPECT_EQ(Logged("the character is written"), 1);
 }
 
 TEST_F(Writing, AStrokeCanPaintItself) {

@@ -47,6 +47,7 @@ void ItemReplace::Replace(Action callback) {
         };
         pool.push_back(item);
     }
+    hasItems = !contents.empty();
     ++m_step;
 }
 
@@ -127,9 +128,10 @@ void ItemReplace::NextItem() {
     for (auto& item : std::exchange(pool, {})) Launch(item);
 }
 
-void ItemReplace::ReleaseAll() {
+bool ItemReplace::ReleaseAll() {
     NextItem();
     while (!lost_pool.empty()) DisposeLostPool();
+    return std::exchange(hasItems, false);
 }
 
 void ItemReplace::PutInPool() {

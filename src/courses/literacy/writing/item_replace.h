@@ -32,7 +32,7 @@ public:
     void ReturnToLostPool(SceneObject* item);
     void DisposeLostPool();  // lets one that was skipped fly
     void NextItem();         // lets all fly that are still there
-    void ReleaseAll();       // and those that were skipped
+    bool ReleaseAll();       // and those that were skipped; false when nothing lay on this stroke
     void PutInPool();        // remembers the parts of the next stroke
     void ReturnPart(int index);  // a remembered part looks as before
     void Disposed() { replaced.clear(); }
@@ -48,6 +48,7 @@ private:
     void PlayReward(int step);
 
     int m_step = 0, m_scaleStep = 0;
+    bool hasItems = false;  // on the stroke that is written
     std::deque<Ref<SceneObject>> pool, lost_pool;
     std::vector<std::string> replaced;
 };

@@ -308,7 +308,7 @@ void WriteController::UpdateStatus() {
     TellWriting(false);
     fixing = Start(FixUp());
     // Where things lie on the stroke, the last one brings the reward, and those that the pen has missed fly too.
-    if (lineStep && lineStep->itemReplace) return lineStep->itemReplace->GetCurrent()->ReleaseAll();
+    if (lineStep && lineStep->itemReplace && lineStep->itemReplace->GetCurrent()->ReleaseAll()) return;
     if (setting) setting->PlayAnim(threeTimesCount - 1);
     ++step;
 }
