@@ -250,12 +250,14 @@ void AddStrokeStates(AnimatorLite& lite, int strokes) {
     }
 }
 
-// A burst for the end of each stroke.
+// A burst for each stroke, at its end unless the scene has put it elsewhere.
 void AddTargets(const Figure& f, int strokes) {
     auto* targets = f.scene.Beside("boom_anim");
     if (!targets || !targets->ChildCount()) return;
+    int placed = 0;
+    while (placed < targets->ChildCount() && targets->Child(placed)->LocalPosition() != Vec3()) ++placed;
     while (targets->ChildCount() < strokes) Clone(targets->Child(0), targets);
-    for (int i = 0; i < strokes; ++i)
+    for (int i = placed; i < strokes; ++i)
         if (auto nodes = NodesOf(std::to_string(i + 1)); !nodes.empty()) targets->Child(i)->SetPosition(nodes.back());
 }
 
