@@ -117,7 +117,7 @@ void Texture::OnUnload() {
     FreeGpuTexture(std::exchange(gpuName, 0));
     FreeGpuPlace(place);
     sharper = nullptr;
-    pixels = {};
+    FreePixels();
 }
 
 Result<Shared<Texture>> Texture::Decode(std::string_view bytes, float scale) {

@@ -53,6 +53,8 @@ public:
     void SetRepeats(bool repeats);
     // Stays smooth when it shows much smaller than it is; costs a little where it doesn't.
     void SetMipmaps(bool mipmaps);
+    // Nobody reads or changes its pixels any more: once the graphics card has them, their memory is free.
+    void SetOnlyShown();
 
     // The graphics card's copy, brought up to date. Main thread.
     virtual GpuPicture OnGpu();
@@ -70,9 +72,11 @@ protected:
     uint64_t version = 0;
 
 private:
+    void BringAlone();  // to the graphics card
     void Upload(int x, int y, int border);
+    void FreePixels() { std::vector<uint8_t>().swap(pixels); }  // emptying alone keeps the memory
 
-    bool mustBeAlone = false, repeats = false, hasMipmaps = false, isOpaque = false;
+    bool mustBeAlone = false, repeats = false, hasMipmaps = false, isOpaque = false, isOnlyShown = false;
     int gpuWidth = 0, gpuHeight = 0;
     PagePlace place;
     PixelArea dirty;

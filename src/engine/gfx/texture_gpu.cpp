@@ -28,6 +28,11 @@ void Texture::SetMipmaps(bool m) {
     if (sharper) sharper->SetMipmaps(m);
 }
 
+void Texture::SetOnlyShown() {
+    isOnlyShown = true;
+    if (sharper) sharper->SetOnlyShown();
+}
+
 // Brings the changed part into the bound texture, in which the picture's own (0, 0) lies at (x, y).
 void Texture::Upload(int x, int y, int border) {
     int left = dirty.left - border, bottom = dirty.bottom - border;
@@ -74,8 +79,14 @@ GpuPicture Texture::OnGpu() {
 }
 
 GpuPicture Texture::AloneOnGpu() {
+    if (sharper && isOnlyShown) FreePixels();
     if (sharper) return sharper->AloneOnGpu();
-    if (pixels.empty()) return {};
+    if (!pixels.empty()) BringAlone();
+    if (!gpuName) return {};
+    return {gpuName, {0, 0, 1, 1}, version, true, isOpaque, hasMipmaps ? Vec2{float(width), float(height)} : Vec2{}};
+}
+
+void Texture::BringAlone() {
     FreeGpuPlace(place);
     mustBeAlone = true;
     if (!gpuName) glGenTextures(1, &gpuName);
@@ -91,7 +102,7 @@ GpuPicture Texture::AloneOnGpu() {
         Upload(0, 0, 0);
         if (hasMipmaps) glGenerateMipmap(GL_TEXTURE_2D);
     }
-    return {gpuName, {0, 0, 1, 1}, version, true, isOpaque, hasMipmaps ? Vec2{float(width), float(height)} : Vec2{}};
+    if (isOnlyShown) FreePixels();
 }
 
 }  // namespace engine

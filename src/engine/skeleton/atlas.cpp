@@ -107,20 +107,41 @@ private:
     std::vector<std::string> ids;
 };
 
-// In rows, the highest first. Gives the size of the whole.
+// Each part as low as it can lie beside and above those before it. Gives the size of the whole.
+std::pair<int, int> Stack(const std::vector<Part*>& order, int mostWidth) {
+    int width = 1, height = 1;
+    for (auto part = order.begin(); part != order.end(); ++part) {
+        auto& p = **part;
+        std::span before(order.begin(), part);
+        auto lowest = [&](int x) {
+            int y = 0;
+            for (auto* other : before)
+                if (x < other->x + other->width + kGap && other->x < x + p.width + kGap) y = std::max(y, other->y + other->height + kGap);
+            return y;
+        };
+        p.x = 0, p.y = lowest(0);
+        for (auto* other : before) {
+            int x = other->x + other->width + kGap;
+            if (x + p.width <= mostWidth && lowest(x) < p.y) p.x = x, p.y = lowest(x);
+        }
+        width = std::max(width, p.x + p.width), height = std::max(height, p.y + p.height);
+    }
+    return {width, height};
+}
+
+// In the width that leaves the least empty.
 std::pair<int, int> Pack(std::vector<Part>& parts) {
     std::vector<Part*> order;
     for (auto& part : parts) order.push_back(&part);
     std::stable_sort(order.begin(), order.end(), [](auto* a, auto* b) { return a->height > b->height; });
-    int x = 0, y = 0, row = 0, width = 1;
-    for (auto* part : order) {
-        if (x > 0 && x + part->width > kWidth) x = 0, y += row + kGap, row = 0;
-        part->x = x, part->y = y;
-        x += part->width + kGap;
-        row = std::max(row, part->height);
-        width = std::max(width, x);
-    }
-    return {width, y + row};
+    int widest = std::ranges::max_element(parts, {}, &Part::width)->width, best = widest;
+    auto area = [&](int width) {
+        auto [w, h] = Stack(order, width);
+        return h > kLargest ? INT64_MAX : int64_t(w) * h;
+    };
+    for (int width = widest; width <= kWidth; width += kWidth / 32)
+        if (area(width) < area(best)) best = width;
+    return Stack(order, best);
 }
 
 Rect TexturePart(float x, float y, float width, float height, const Texture& texture) {
@@ -146,6 +167,7 @@ Shared<Atlas> Atlas::FromSvg(std::string_view svg) {
         }
     });
     atlas->texture->SetMipmaps(true);
+    atlas->texture->SetOnlyShown();
     for (auto& part : parts) {
         Vec2 size{float(part.width) / kSharpness, float(part.height) / kSharpness};
         atlas->pieces.push_back({part.id, TexturePart(float(part.x), float(part.y), float(part.width), float(part.height), *atlas->texture), size,

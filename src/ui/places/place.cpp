@@ -17,6 +17,11 @@ void Light(SceneObject* layer, const Color& light) {
 
 }  // namespace
 
+void Place::OnWake() {
+    for (auto* picture : object->GetAllBelow<Image>())
+        if (picture->sprite && picture->sprite->texture) picture->sprite->texture->SetOnlyShown();  // they are the largest of all
+}
+
 void Place::SetTint(const std::string& name) {
     tint = name;
     if (IsActiveAndEnabled()) TakeLight();

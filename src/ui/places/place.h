@@ -18,6 +18,7 @@ public:
     const std::string& Tint() const { return tint; }
     void SetTint(const std::string& name);  // also while the screen is there
 
+    void OnWake() override;
     void OnEnable() override { TakeLight(); }
     void OnFrame() override;
 
