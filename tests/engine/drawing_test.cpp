@@ -221,17 +221,44 @@ TEST_F(Drawing, WhatMovesByLessThanHalfAPixelStaysOnACalmScreen) {
     auto* square = Square(kRed, {});
     auto* other = Square(kBlue, {2, 0});
     auto moves = [&](float pixels) { return square->object->SetLocalPosition({pixels * pixel, 0}), DrawScene(); };
-    auto& holds = Screen::Picture().stillParts.holds;
+    auto& tolerance = Screen::Picture().stillParts.tolerance;
     DrawScene();
     EXPECT_TRUE(moves(0.2f));
-    holds = true;
+    tolerance = 0.5f;
     moves(0);
     EXPECT_FALSE(moves(0.4f));
     EXPECT_TRUE(moves(0.8f)) << "from where it was drawn";
     EXPECT_FALSE(moves(1.1f));
     other->color = kGreen;
     EXPECT_TRUE(moves(1.2f));
-    holds = false;
+    tolerance = 0;
+}
+
+TEST_F(Drawing, WhatComesOrGoesLeavesTheRestOfThePictureAlone) {
+    std::vector<SpriteView*> squares;
+    for (float x : {-4.f, -2.f, 2.f, 4.f}) squares.push_back(Square(kRed, {x, 0}));
+    auto changed = [&](auto change) {
+        DrawScene();
+        auto before = Screen::Picture().Parts();
+        change();
+        DrawScene();
+        int64_t pixels = 0;
+        for (auto& area : ChangedAreas(before, Screen::Picture().Parts())) pixels += area.Size();
+        return pixels / (100 * 100);  // whole squares
+    };
+    EXPECT_EQ(changed([&] { squares[0]->object->SetActive(false); }), 1);
+    EXPECT_EQ(changed([&] { squares[0]->object->SetActive(true), squares[3]->object->SetActive(false); }), 2) << "and nothing between them";
+}
+
+TEST_F(Drawing, PicturesThatAreOnlyShownLeaveTheMemory) {
+    auto large = Plain(kRed, 1200);
+    large->SetOnlyShown();
+    auto* view = Square(kRed, {});
+    view->sprite = Make<Sprite>(large);
+    EXPECT_TRUE(IsLike(At({}), kRed));
+    EXPECT_TRUE(large->Pixels().empty());
+    view->object->SetLocalPosition({1, 0});
+    EXPECT_TRUE(IsLike(At({1, 0}), kRed)) << "the graphics card still has it";
 }
 
 TEST_F(Drawing, ChangingOnesOwnMaterialChangesNobodyElse) {

@@ -8,11 +8,6 @@ namespace engine {
 
 // What the painter has collected, in the form in which the graphics card gets it.
 
-struct GpuVertex {
-    float x, y, u, v;
-    uint8_t color[4];
-};
-
 // All that makes a new call necessary when it changes. Made of 32-bit values without gaps, since it is also hashed.
 struct GpuState {
     enum { kMain, kSource, kPainted, kMask, kTextures };

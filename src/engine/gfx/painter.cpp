@@ -169,8 +169,8 @@ struct Painter::Batcher {
         looks.Add(&command.state, 1);
         for (size_t i = first.index; i < batches.indices.size(); ++i) looks.Add(batches.indices[i] - first.vertex);
         Looks shape = looks;
-        if (target->stillParts.holds)
-            for (auto& vertex : std::span(batches.vertices).subspan(first.vertex)) shape.Add(&vertex.u, 1), shape.Add(&vertex.v, 1), shape.Add(vertex.color, 4);
+        if (target->stillParts.tolerance > 0)
+            for (auto& vertex : std::span(batches.vertices).subspan(first.vertex)) shape.Add(&vertex.u, 2);
         looks.Add(batches.vertices.data() + first.vertex, batches.vertices.size() - first.vertex);
         parts.push_back({looks.number, command.inside.Overlap(command.reach), shape.number});
         batches.partEnds.push_back(uint32_t(batches.indices.size()));

@@ -5,7 +5,8 @@
 namespace engine {
 namespace {
 
-constexpr size_t kMostAreas = 6;
+constexpr size_t kMostAreas = 12;
+constexpr int64_t kPixelsOfAnArea = 3000;  // beginning another one takes as long as drawing so many pixels
 
 // What is drawn in vain when two areas are drawn as one.
 int64_t Waste(const PixelArea& a, const PixelArea& b) { return a.Including(b).Size() - a.Size() - b.Size(); }
@@ -14,13 +15,16 @@ int64_t Waste(const PixelArea& a, const PixelArea& b) { return a.Including(b).Si
 
 void Add(std::vector<PixelArea>& areas, PixelArea added) {
     if (added.IsEmpty()) return;
-    while (!areas.empty()) {
-        auto nearest = std::min_element(areas.begin(), areas.end(), [&](auto& a, auto& b) { return Waste(a, added) < Waste(b, added); });
-        if (Waste(*nearest, added) > 0 && areas.size() < kMostAreas) break;
-        added = added.Including(*nearest);
-        areas.erase(nearest);
-    }
     areas.push_back(added);
+    while (areas.size() > 1) {
+        size_t first = 0, second = 1;  // the two that are best drawn as one
+        for (size_t i = 0; i < areas.size(); ++i)
+            for (size_t k = i + 1; k < areas.size(); ++k)
+                if (Waste(areas[i], areas[k]) < Waste(areas[first], areas[second])) first = i, second = k;
+        if (Waste(areas[first], areas[second]) > kPixelsOfAnArea && areas.size() <= kMostAreas) return;
+        areas[first] = areas[first].Including(areas[second]);
+        areas.erase(areas.begin() + std::ptrdiff_t(second));
+    }
 }
 
 PixelArea PixelArea::Overlap(const PixelArea& o) const {
@@ -33,19 +37,23 @@ PixelArea PixelArea::Including(const PixelArea& o) const {
 }
 
 std::vector<PixelArea> ChangedAreas(std::span<const PicturePart> before, std::span<const PicturePart> now) {
-    // What came or went shifts all that follows it: then only the two ends are compared one by one.
-    if (before.size() != now.size()) {
-        auto sameStart = size_t(std::mismatch(before.begin(), before.end(), now.begin(), now.end()).first - before.begin());
-        before = before.subspan(sameStart), now = now.subspan(sameStart);
-        auto sameEnd = size_t(std::mismatch(before.rbegin(), before.rend(), now.rbegin(), now.rend()).first - before.rbegin());
-        before = before.first(before.size() - sameEnd), now = now.first(now.size() - sameEnd);
-    }
+    constexpr size_t kAhead = 16;  // so many may come at once; what follows them is still recognised
     std::vector<PixelArea> areas;
-    for (size_t i = 0; i < std::max(before.size(), now.size()); ++i) {
-        if (i < before.size() && i < now.size() && before[i] == now[i]) continue;
-        if (i < before.size()) Add(areas, before[i].area);
-        if (i < now.size()) Add(areas, now[i].area);
+    size_t next = 0;
+    auto changedUntil = [&](size_t end) {
+        for (; next < end; ++next) Add(areas, now[next].area);
+    };
+    for (auto& old : before) {
+        auto ahead = now.subspan(next).first(std::min(kAhead, now.size() - next));
+        auto same = std::ranges::find(ahead, old);
+        if (same == ahead.end()) {
+            Add(areas, old.area);
+            continue;
+        }
+        changedUntil(next + size_t(same - ahead.begin()));
+        ++next;
     }
+    changedUntil(now.size());
     return areas;
 }
 
@@ -55,11 +63,13 @@ static int Shift(int first, int second) {
 }
 
 int LargestShift(std::span<const PicturePart> before, std::span<const PicturePart> now) {
+    constexpr int kSmall = 32;
     if (before.size() != now.size()) return 0;  // what came or went moves nothing
     int largest = 0;
     for (size_t i = 0; i < now.size(); ++i) {
         auto &a = before[i].area, &b = now[i].area;
-        if (a == b || a.IsEmpty() || b.IsEmpty()) continue;
+        if (a == b || before[i].shape != now[i].shape) continue;
+        if (std::max(b.right - b.left, b.top - b.bottom) < kSmall) continue;
         int x = Shift(b.left - a.left, b.right - a.right), y = Shift(b.bottom - a.bottom, b.top - a.top);
         largest = std::max({largest, x, y});
     }

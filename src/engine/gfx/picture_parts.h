@@ -16,12 +16,18 @@ struct PixelArea {
     PixelArea Including(const PixelArea&) const;
 };
 
+// A corner of what is drawn: in the view, and in its texture.
+struct GpuVertex {
+    float x, y, u, v;
+    uint8_t color[4];
+};
+
 // One thing in a picture: a number for all that it looks like, and where it is. Pictures whose parts are alike from the
 // first to the last are the same picture.
 struct PicturePart {
     uint64_t looks = 0;
     PixelArea area;
-    uint64_t shape = 0;  // its looks without the places of its corners
+    uint64_t shape = 0;  // its looks without the places and colours of its corners
     bool operator==(const PicturePart&) const = default;
 };
 using PictureParts = std::vector<PicturePart>;
@@ -32,7 +38,7 @@ void Add(std::vector<PixelArea>& areas, PixelArea added);
 // A few areas outside of which two pictures are the same.
 std::vector<PixelArea> ChangedAreas(std::span<const PicturePart> before, std::span<const PicturePart> now);
 
-// By how many pixels the quickest thing has moved from one picture to the next.
+// By how many pixels the quickest thing has moved from one picture to the next; sparks and the like don't count.
 int LargestShift(std::span<const PicturePart> before, std::span<const PicturePart> now);
 
 }  // namespace engine

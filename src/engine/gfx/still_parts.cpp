@@ -5,10 +5,16 @@
 namespace engine {
 namespace {
 
-// Each view is at most as large as the picture, so that half a pixel of it is the least that can be seen.
-bool IsNear(std::span<const GpuVertex> now, std::span<const Vec2> before, Vec2 halfPixel) {
-    for (size_t i = 0; i < now.size(); ++i)
-        if (std::abs(now[i].x - before[i].x) > halfPixel.x || std::abs(now[i].y - before[i].y) > halfPixel.y) return false;
+constexpr float kShadesPerPixel = 8;  // of 255
+
+// Each view is at most as large as the picture: a pixel of it is the least that `most` stands for.
+bool IsNear(std::span<const GpuVertex> now, const GpuVertex* before, Vec2 most, int mostShades) {
+    for (auto& vertex : now) {
+        if (std::abs(vertex.x - before->x) > most.x || std::abs(vertex.y - before->y) > most.y) return false;
+        for (int i = 0; i < 4; ++i)
+            if (std::abs(vertex.color[i] - before->color[i]) > mostShades) return false;
+        ++before;
+    }
     return true;
 }
 
@@ -16,15 +22,14 @@ bool IsNear(std::span<const GpuVertex> now, std::span<const Vec2> before, Vec2 h
 
 void StillParts::Hold(const PictureParts& before, PictureParts& now, GpuBatches& batches) {
     auto& vertices = batches.vertices;
-    if (holds && before.size() == now.size() && places.size() == vertices.size()) {
-        Vec2 halfPixel{1 / float(batches.width), 1 / float(batches.height)};
+    if (tolerance > 0 && before.size() == now.size() && shown.size() == vertices.size()) {
+        Vec2 most{2 * tolerance / float(batches.width), 2 * tolerance / float(batches.height)};
         bool hasHeld = false;
         for (size_t i = 0, first = 0; i < now.size(); first = batches.partVertices[i++]) {
-            size_t count = batches.partVertices[i] - first;
+            std::span moved(&vertices[first], batches.partVertices[i] - first);
             if (now[i] == before[i] || now[i].shape != before[i].shape) continue;
-            std::span moved(&vertices[first], count);
-            if (!IsNear(moved, {&places[first], count}, halfPixel)) continue;
-            for (size_t k = 0; k < count; ++k) moved[k].x = places[first + k].x, moved[k].y = places[first + k].y;
+            if (!IsNear(moved, &shown[first], most, int(tolerance * kShadesPerPixel))) continue;
+            std::copy_n(&shown[first], moved.size(), moved.begin());
             now[i] = before[i];
             hasHeld = true;
         }
@@ -34,9 +39,8 @@ void StillParts::Hold(const PictureParts& before, PictureParts& now, GpuBatches&
                 r = PixelArea{r.left - 1, r.bottom - 1, r.right + 1, r.top + 1}.Overlap(command.inside);
             }
     }
-    places.clear();
-    if (!holds) return;
-    for (auto& vertex : vertices) places.push_back({vertex.x, vertex.y});
+    if (tolerance > 0) shown = vertices;
+    else shown.clear();
 }
 
 }  // namespace engine

@@ -7,16 +7,16 @@ namespace engine {
 struct GpuBatches;
 
 // On a screen that waits, things breathe and drift by less than a pixel from one picture to the next, and each would be drawn
-// anew for what nobody can see. What has moved by less than half a pixel since it was drawn stays where it was.
+// anew for what nobody can see. What has hardly moved since it was drawn stays as it was.
 class StillParts {
 public:
-    bool holds = false;  // while the screen is calm
+    float tolerance = 0;  // by so many pixels, and a shade that grows with it; 0: everything is drawn where it is
 
     // Before the changed areas are looked for: puts them back in `now` and its batches.
     void Hold(const PictureParts& before, PictureParts& now, GpuBatches& batches);
 
 private:
-    std::vector<Vec2> places;  // in the view, of all vertices of the picture that shows
+    std::vector<GpuVertex> shown;  // all of the picture that shows
 };
 
 }  // namespace engine
