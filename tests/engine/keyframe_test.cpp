@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/calm.h"
 #include "engine/motion/alpha.h"
 #include "engine/gfx/sprite_view.h"
 #include "engine/motion/keyframe_player.h"
@@ -135,6 +136,18 @@ TEST_F(Keyframes, CallsCanBeAddedAndRemovedAndSpeedZeroHoldsStill) {
     player->RemoveCalls("swing");
     StepFor(1);
     EXPECT_EQ(listener->heard, "ticktick");
+}
+
+TEST_F(Keyframes, ClipsWithoutEndRestBetweenRoundsWhileNobodyIsThere) {
+    player->Play("2");
+    StepFor(70.5f);
+    Calm::isAsleep = true;
+    StepFor(2);
+    EXPECT_NEAR(title->LocalAngles().z, -10, 0.5f) << "as at its beginning";
+    player->SetTrigger("ring");
+    StepFor(0.1f);
+    EXPECT_EQ(player->CurrentState(), "3");
+    Calm::isAsleep = false;
 }
 
 TEST(KeyframeFiles, SayWhereAMistakeIsAndKeepTheRest) {

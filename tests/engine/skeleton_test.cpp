@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "engine/core/calm.h"
 #include "engine/gfx/material.h"
 #include "engine/prelude.h"
 #include "engine/scene/resources.h"
@@ -68,6 +69,26 @@ TEST_F(Armatures, PlayAsOftenAsAskedAndTellOfEachRound) {
     crane->Play("招手", 1);
     StepFor(0.75f);
     EXPECT_TRUE(crane->IsPlaying());
+}
+
+TEST_F(Armatures, RestBetweenRoundsWhileNobodyIsThere) {
+    auto movesIn = [&](float seconds) {
+        float before = crane->Progress();
+        StepFor(seconds);
+        return crane->Progress() != before;
+    };
+    crane->Play("1", 0);
+    StepFor(70.5f);
+    Calm::isAsleep = true;
+    EXPECT_TRUE(movesIn(0.25f)) << "the round goes on to its end";
+    StepFor(1);
+    EXPECT_FALSE(movesIn(0.25f));
+    crane->Play("1", 0);
+    StepFor(1.5f);
+    EXPECT_TRUE(movesIn(0.25f)) << "what begins now is part of something";
+    StepFor(70);
+    Calm::isAsleep = false;
+    EXPECT_TRUE(movesIn(0.25f)) << "somebody has come";
 }
 
 TEST_F(Armatures, AListenerMayStartTheNextOrEndItAll) {

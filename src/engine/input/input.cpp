@@ -3,6 +3,7 @@
 #include <array>
 #include <deque>
 
+#include "engine/core/calm.h"
 #include "engine/core/registry.h"
 #include "engine/core/world.h"
 
@@ -67,7 +68,10 @@ bool Input::PointerWentUp() { return pointer.wentUp; }
 Vec2 Input::PointerPosition() { return position; }
 bool Input::KeyWentDown(Key key) { return Of(key).wentDown; }
 bool Input::KeyIsHeld(Key key) { return Of(key).held; }
-void Input::Feed(InputEvent event) { waiting.push_back(std::move(event)); }
+void Input::Feed(InputEvent event) {
+    waiting.push_back(std::move(event));
+    Calm::End();
+}
 const std::vector<InputEvent>& Input::Events() { return events; }
 
 }  // namespace engine

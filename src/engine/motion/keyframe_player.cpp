@@ -1,5 +1,6 @@
 #include "engine/motion/keyframe_player.h"
 
+#include "engine/core/calm.h"
 #include "engine/core/world.h"
 #include "engine/core/messages.h"
 
@@ -88,7 +89,7 @@ void KeyframePlayer::Advance(float seconds) {
     if (!state || !controller) return;
     auto* now = state;
     float before = time;
-    time += seconds * speed * now->speed;
+    if (!IsBetweenRounds(seconds) || !Calm::LetsRest(time)) time += seconds * speed * now->speed;
     if (now->clip && time != before) {
         bool hasEnded = !now->clip->loop && before > now->clip->length;
         if (!hasEnded) Write();
@@ -98,6 +99,11 @@ void KeyframePlayer::Advance(float seconds) {
         if (state == now) behaviour->OnStateUpdate(*this);
     if (state != now) return;  // a call has led elsewhere
     if (auto* next = NextState()) Enter(*next, 0);
+}
+
+bool KeyframePlayer::IsBetweenRounds(float seconds) const {
+    auto* clip = state->clip;
+    return clip && clip->loop && clip->length > 0 && std::fmod(time, clip->length) < seconds * speed * state->speed;
 }
 
 void KeyframePlayer::CallWhatWasPassed() {

@@ -50,6 +50,7 @@ private:
     const KeyframeController::State* State() const;
     void Enter(const KeyframeController::State&, float time);
     void Write();
+    bool IsBetweenRounds(float seconds) const;  // of a clip without end
     void CallWhatWasPassed();
     const KeyframeController::State* NextState();
     bool Holds(const KeyframeController::Way&) const;

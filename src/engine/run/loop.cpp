@@ -17,25 +17,45 @@ namespace {
 
 constexpr int kMostStepsPerPicture = 10;
 
-constexpr double kCalm = 4, kResting = 20, kAsleep = 60;  // seconds without a touch
+constexpr double kCalm = 4, kResting = 20;  // seconds without a touch
 
 double lastDrawn = 0, lastQuick = -1;  // when something was seen to move quickly
 
-double CalmSeconds() { return Time::SinceStart() - lastQuick < 0.5 ? 0 : Calm::Seconds(); }
+// By how many pixels something may have moved and still stay where it was drawn.
+float Tolerance() {
+    double calm = Calm::Seconds();
+    return calm > kResting ? 1 : calm > kCalm ? 0.5f : 0;
+}
 
 void DrawAndWatch() {
-    constexpr double kQuick = 90;  // pixels a second
-    Screen::Picture().stillParts.holds = CalmSeconds() > kCalm;
+    constexpr double kQuick = 90, kJump = 3000;  // pixels a second
+    Screen::Picture().stillParts.tolerance = Tolerance();
     Window::Draw();
-    double now = Time::SinceStart();
-    if (Screen::Picture().LastShift() > kQuick * (now - std::exchange(lastDrawn, now)) + 1) lastQuick = now;
+    double now = Time::SinceStart(), seconds = now - std::exchange(lastDrawn, now);
+    int shift = Screen::Picture().LastShift();
+    if (shift > kQuick * seconds + 1 && shift < kJump * seconds) lastQuick = now;
 }
 
 void Step(double seconds, bool draw) {
     World::StepBeforeDrawing(seconds);
-    if (!Input::Events().empty()) Calm::End();
     if (draw && Window::IsOpen()) DrawAndWatch();
     World::StepAfterDrawing();
+}
+
+struct Pace {
+    double step = kStepSeconds;
+    int stepsPerPicture = 1;
+};
+
+// Fewer pictures without a graphics card, and the longer nothing happens; fewer steps while all are asleep.
+Pace PaceNow() {
+    static const bool drawsInSoftware = Window::DrawsInSoftware();
+    bool isQuick = Time::SinceStart() - lastQuick < 0.5;
+    double calm = isQuick ? 0 : Calm::Seconds();
+    if (Calm::isAsleep && !isQuick) return {6 * kStepSeconds};
+    if (calm > kResting) return {kStepSeconds, 6};
+    if (!drawsInSoftware) return {};
+    return {kStepSeconds, calm > kCalm ? 4 : 2};  // half as many pictures still move smoothly
 }
 
 double SystemClock() { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); }
@@ -56,22 +76,13 @@ void PlayStep(double seconds, bool draw) {
     Step(seconds, draw);
 }
 
-int StepsPerPicture() {
-    static const bool drawsInSoftware = Window::DrawsInSoftware();
-    double calm = CalmSeconds();
-    if (calm > kAsleep) return 10;
-    if (calm > kResting) return 6;
-    if (!drawsInSoftware) return 1;
-    return calm > kCalm ? 4 : 2;  // without a graphics card half as many pictures still move smoothly
-}
-
 void RunLoop() {
     using Clock = std::chrono::steady_clock;
     auto last = Clock::now();
     double due = 0;
     int undrawn = 0;
+    bool isShown = false;
     Speakers::Open();
-    PrepareSpeech();
     while (!Window::WantsToClose()) {
         TakeWindowEvents();
         Speakers::LookAgain();
@@ -82,19 +93,24 @@ void RunLoop() {
             continue;
         }
         FollowClock(SystemClock());
+        Calm::isAsleep = Calm::Seconds() > Calm::kUntilAsleep;
+        auto pace = PaceNow();
         auto now = Clock::now();
         due = std::min(due + std::chrono::duration<double>(now - last).count(), kMostStepsPerPicture * kStepSeconds);
         last = now;
-        if (due < kStepSeconds) {
-            std::this_thread::sleep_for(std::chrono::duration<double>(kStepSeconds - due));
+        if (due < pace.step) {
+            double seconds = pace.step - due;
+            if (Calm::isAsleep) WaitForWindowEvents(seconds);  // a touch is answered at once
+            else std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
             continue;
         }
-        while (due >= kStepSeconds) {
+        while (due >= pace.step) {
             int scene = World::SceneNumber();
-            due -= kStepSeconds;
-            bool draw = ++undrawn >= StepsPerPicture() && due < kStepSeconds;
+            due -= pace.step;
+            bool draw = ++undrawn >= pace.stepsPerPicture && due < pace.step;
             if (draw) undrawn = 0;
-            Step(kStepSeconds, draw);
+            Step(pace.step, draw);
+            if (draw && !std::exchange(isShown, true)) PrepareSpeech();  // its rules can wait until there is something to see
             if (World::SceneNumber() != scene) due = 0, last = Clock::now(), Calm::End();  // loading took time that isn't made up
         }
     }

@@ -52,10 +52,8 @@ void PlayStep(double seconds, bool draw = true);
 // is told like a window that lost the focus and got it back: a night with the lid closed isn't played.
 void FollowClock(double wall);
 
-// Runs by the real clock until the window is closed: 60 steps a second, drawing when there is time.
+// Runs by the real clock until the window is closed: 60 steps a second, drawing when there is time. While nobody is there, it
+// takes its time.
 void RunLoop();
-
-// One picture for so many steps: fewer without a graphics card, and the longer nothing happens (see calm.h).
-int StepsPerPicture();
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <cmath>
 #include <optional>
 
 #include "engine/audio/mixer.h"
@@ -108,5 +109,7 @@ void Take(const SDL_Event& event) {
 void TakeWindowEvents() {
     for (SDL_Event event; SDL_PollEvent(&event);) Take(event);
 }
+
+void WaitForWindowEvents(double seconds) { SDL_WaitEventTimeout(nullptr, int(std::ceil(seconds * 1000))); }
 
 }  // namespace engine

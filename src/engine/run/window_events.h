@@ -6,4 +6,7 @@ namespace engine {
 // world, closing to `Window::Quit`.
 void TakeWindowEvents();
 
+// Until the first of them, but no longer than that.
+void WaitForWindowEvents(double seconds);
+
 }  // namespace engine

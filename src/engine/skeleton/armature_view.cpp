@@ -1,5 +1,6 @@
 #include "engine/skeleton/armature_view.h"
 
+#include "engine/core/calm.h"
 #include "engine/core/world.h"
 #include "engine/scene/resources.h"
 #include "engine/ui/canvas.h"
@@ -114,13 +115,16 @@ void ArmatureView::Stop(const std::string& name) {
 
 void ArmatureView::Advance(float seconds) {
     if (!isPlaying || timeScale == 0) return;
+    bool isBetweenRounds = wantedRounds == 0 && time < seconds * timeScale;
+    if (isBetweenRounds && Calm::LetsRest(rounds * current->length)) return;
     time += seconds * timeScale;
     if (time >= current->length - kAlmost) return EndRound();
     Pose();
 }
 
 void ArmatureView::EndRound() {
-    bool isLast = wantedRounds > 0 && ++rounds >= wantedRounds;
+    ++rounds;
+    bool isLast = wantedRounds > 0 && rounds >= wantedRounds;
     time = isLast ? current->length : current->length > 0 ? std::max(0.f, std::fmod(time, current->length)) : 0;
     if (current->length - time < kAlmost && !isLast) time = 0;
     isPlaying = !isLast;
