@@ -38,7 +38,7 @@ wait gone imgBg
 # A guest's parent is asked for a phone number.
 tap btnGuestChoice
 pass 0.8 s
-shot guest_choice.png
+shot parents_choice.png
 tap btnPolicy
 wait ProtocolWebView(Clone)
 tap ProtocolWebView(Clone)/Bar/btnClose
