@@ -21,7 +21,7 @@ double Standing() {
     constexpr int kSeconds = 12;
     auto start = std::clock();
     for (int step = 0; step < kSeconds * 60; ++step) {
-        bool isDrawn = step % StepsPerPicture() == 0;
+        bool isDrawn = step % PaceNow().stepsPerPicture == 0;
         PlayStep(kStepSeconds, isDrawn);
         if (isDrawn) Screen::Capture({0, 0, 1, 1});  // waits for the graphics card, which else leaves pictures out
     }

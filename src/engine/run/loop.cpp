@@ -42,12 +42,8 @@ void Step(double seconds, bool draw) {
     World::StepAfterDrawing();
 }
 
-struct Pace {
-    double step = kStepSeconds;
-    int stepsPerPicture = 1;
-};
+}  // namespace
 
-// Fewer pictures without a graphics card, and the longer nothing happens; fewer steps while all are asleep.
 Pace PaceNow() {
     static const bool drawsInSoftware = Window::DrawsInSoftware();
     bool isQuick = Time::SinceStart() - lastQuick < 0.5;
@@ -58,9 +54,7 @@ Pace PaceNow() {
     return {kStepSeconds, calm > kCalm ? 4 : 2};  // half as many pictures still move smoothly
 }
 
-double SystemClock() { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); }
-
-}  // namespace
+static double SystemClock() { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); }
 
 void FollowClock(double wall) {
     constexpr double kAway = 60, kNoticeable = 1;

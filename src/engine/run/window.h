@@ -56,4 +56,12 @@ void FollowClock(double wall);
 // takes its time.
 void RunLoop();
 
+// How it goes on: fewer pictures without a graphics card, and the longer nothing happens (see calm.h); fewer steps while all is
+// asleep.
+struct Pace {
+    double step = 1.0 / 60;  // seconds
+    int stepsPerPicture = 1;
+};
+Pace PaceNow();
+
 }  // namespace engine
