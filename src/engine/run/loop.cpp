@@ -47,11 +47,12 @@ void Step(double seconds, bool draw) {
 Pace PaceNow() {
     static const bool drawsInSoftware = Window::DrawsInSoftware();
     bool isQuick = Time::SinceStart() - lastQuick < 0.5;
-    double calm = isQuick ? 0 : Calm::Seconds();
+    double calm = Calm::Seconds();
     if (Calm::isAsleep && !isQuick) return {6 * kStepSeconds};
-    if (calm > kResting) return {kStepSeconds, 6};
+    if (calm > kResting && !isQuick) return {kStepSeconds, 6};
     if (!drawsInSoftware) return {};
-    return {kStepSeconds, calm > kCalm ? 4 : 2};  // half as many pictures still move smoothly
+    if (calm > kResting) return {kStepSeconds, 3};
+    return {kStepSeconds, calm > kCalm && !isQuick ? 4 : 2};  // half as many pictures still move smoothly
 }
 
 static double SystemClock() { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); }
