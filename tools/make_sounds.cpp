@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr double kC = 523.25, kD = 587.33, kE = 659.26, kG = 783.99, kA = 880, kHighC = 1046.5, kHighE = 1318.5;
+constexpr double kC = 523.25, kD = 587.33, kE = 659.26, kG = 783.99, kHighC = 1046.5, kHighE = 1318.5;
 
 const Sound kSounds[] = {
     {"tap", {{0, 0.12, 620, 0.28, {.brightness = 0.1}, 0.85}}},

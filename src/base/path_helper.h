@@ -2,8 +2,8 @@
 #include "base/application_util.h"
 
 // Where the program keeps its files: each course has one root below the persistent folder, with one config folder in
-// it, "math/Config/math/". Services name their own course; who has none (code modules, shared screens) gets the root of the course that is
-// open.
+// it, "math/Config/math/". Services name their own course; who has none (code modules, shared screens) gets the root of
+// the course that is open.
 class PathHelper {
 public:
     static inline std::string ConfigDirectory = "Config";  // what it is called; a change moves nothing

@@ -44,49 +44,49 @@ const std::vector<LearningSetting>& LearningSetting::All() {
     using K = KnowledgeUserDefaultKey;
     using P = AppConstSpell;
     static const std::vector<LearningSetting> all{
-        {AppType::Chinese, L::TimeLimit, "Slider", kTime, kMinutes, 30, .message = MsgConst::LearningTimeChanged},
+        {AppType::Chinese, L::TimeLimit, "Slider", kTime, kMinutes, 30, {.message = MsgConst::LearningTimeChanged}},
         {AppType::Chinese, L::LevelLimit, "Buttons", "每天学几个新字", kNewCharacters, 2},
         {AppType::Chinese, L::PassTeaching, "Buttons", kSkip, kSkipping, 2},
         {AppType::Chinese, L::LearnInOrder, "Switch", "按顺序学习", kOff, 0},
         {AppType::Chinese, L::ExamNeedVerify, "Switch", "不做测试，要先问家长", kOff, 1},
         {AppType::Chinese, L::Allow4GDownload, "Switch", kNoMobile, kOff, 0},
-        {AppType::Chinese, L::DownloadCheckByParent, "Switch", kAskMobile, kOff, 0, .restsWhile = L::Allow4GDownload},
+        {AppType::Chinese, L::DownloadCheckByParent, "Switch", kAskMobile, kOff, 0, {.restsWhile = L::Allow4GDownload}},
         {AppType::Chinese, L::BgAudioIndex, "Switch", kMusic, kOffIsOne, 0},
         {AppType::Chinese, L::EffectAudioIndex, "Switch", kSounds, kOff, 1},
-        {AppType::Chinese, L::FreeModeIndex, "Switch", kFree, kOff, 0, .isHidden = true},
+        {AppType::Chinese, L::FreeModeIndex, "Switch", kFree, kOff, 0, {.isHidden = true}},
 
-        {AppType::Math, M::TimeLimit, "Slider", kTime, kMinutes, 30, .message = MsgConst::MathLearningTimeChanged},
+        {AppType::Math, M::TimeLimit, "Slider", kTime, kMinutes, 30, {.message = MsgConst::MathLearningTimeChanged}},
         {AppType::Math, M::LevelLimit, "Buttons", "每天学几课新课", kNewLessons, 2},
         {AppType::Math, M::PassTeaching, "Buttons", kSkip, kSkipping, 0},
         {AppType::Math, M::FreeModeIndex, "Switch", kFree, kOff, 1},
         {AppType::Math, M::Allow4GDownload, "Switch", kNoMobile, kOff, 0},
-        {AppType::Math, M::DownloadCheckByParent, "Switch", kAskMobile, kOff, 0, .restsWhile = M::Allow4GDownload},
+        {AppType::Math, M::DownloadCheckByParent, "Switch", kAskMobile, kOff, 0, {.restsWhile = M::Allow4GDownload}},
         {AppType::Math, M::BgAudioIndex, "Switch", kMusic, kOff, 1},
         {AppType::Math, M::EffectAudioIndex, "Switch", kSounds, kOff, 1},
 
-        {AppType::English, E::TimeLimit, "Slider", kTime, kMinutes, 60, .message = MsgConst::EnglishLearningTimeChanged},
+        {AppType::English, E::TimeLimit, "Slider", kTime, kMinutes, 60, {.message = MsgConst::EnglishLearningTimeChanged}},
         {AppType::English, E::LevelLimit, "Switch", "一天只学一课新课", kOff, 0},
         {AppType::English, E::PassTeaching, "Buttons", kSkip, kSkipping, 0},
         {AppType::English, E::Allow4GDownload, "Switch", kNoMobile, kOff, 0},
-        {AppType::English, E::DownloadCheckByParent, "Switch", kAskMobile, kOff, 0, .restsWhile = E::Allow4GDownload},
-        {AppType::English, E::LanguageType, "Buttons", "语言", kLanguages, 0, .isHidden = true},
+        {AppType::English, E::DownloadCheckByParent, "Switch", kAskMobile, kOff, 0, {.restsWhile = E::Allow4GDownload}},
+        {AppType::English, E::LanguageType, "Buttons", "语言", kLanguages, 0, {.isHidden = true}},
 
-        {AppType::Knowledge, K::TimeLimit, "Slider", kTime, kMinutes, 0, .message = MsgConst::KnowLearningTimeChanged},
-        {AppType::Knowledge, K::LevelLimit, "Switch", "一天只学一课新课", kOff, 0, .isHidden = true},
+        {AppType::Knowledge, K::TimeLimit, "Slider", kTime, kMinutes, 0, {.message = MsgConst::KnowLearningTimeChanged}},
+        {AppType::Knowledge, K::LevelLimit, "Switch", "一天只学一课新课", kOff, 0, {.isHidden = true}},
 
-        {AppType::Spell, UserDefaultKeySpell::TimeLimit, "Slider", kTime, kMinutes, 60, .message = MsgConstSpell::RestTimeLimitChange},
+        {AppType::Spell, UserDefaultKeySpell::TimeLimit, "Slider", kTime, kMinutes, 60, {.message = MsgConstSpell::RestTimeLimitChange}},
         {AppType::Spell, P::UserDefault_SettingLevelLimit, "Switch", "一天可以玩多个新关卡", kOff, 1,
-         .question = "为了保护宝宝视力、防止孩子沉迷游戏， 建议不开启关卡无限制。"},
+         {.question = "为了保护宝宝视力、防止孩子沉迷游戏， 建议不开启关卡无限制。"}},
         {AppType::Spell, P::UserDefault_Setting4GAlert, "Switch", kAskMobile, kOff, 0,
-         .question = "为保护流量，4G网络环境中下载关卡资源会弹出家长验证。"},
+         {.question = "为保护流量，4G网络环境中下载关卡资源会弹出家长验证。"}},
         {AppType::Spell, P::UserDefault_Setting4GBgDownload, "Switch", "移动网络下也提前下载关卡", kOff, 0,
-         .question = "开启该功能后，在4G网络环境下，系统会自动下载游戏关卡资源。建议流量无限制的用户开启。"},
-        {AppType::Spell, P::UserDefault_SettingPlayBgAudio, "Switch", kMusic, kOff, 1, .message = MsgConstSpell::PlayBgAudioChange},
+         {.question = "开启该功能后，在4G网络环境下，系统会自动下载游戏关卡资源。建议流量无限制的用户开启。"}},
+        {AppType::Spell, P::UserDefault_SettingPlayBgAudio, "Switch", kMusic, kOff, 1, {.message = MsgConstSpell::PlayBgAudioChange}},
     };
     return all;
 }
 
-bool LearningSetting::Rests() const { return restsWhile && Preferences::GetInt(restsWhile) == 1; }
+bool LearningSetting::Rests() const { return special.restsWhile && Preferences::GetInt(special.restsWhile) == 1; }
 
 int LearningSetting::Chosen() const {
     if (Rests()) return 0;
@@ -97,7 +97,7 @@ int LearningSetting::Chosen() const {
 
 void LearningSetting::Choose(int choice) const {
     Preferences::SetInt(key, choices.at(size_t(choice)).value);
-    if (message) Messenger::Broadcast(message, MessengerMode::DONT_REQUIRE_LISTENER);
+    if (special.message) Messenger::Broadcast(special.message, MessengerMode::DONT_REQUIRE_LISTENER);
 }
 
 // ---------- The page
@@ -142,7 +142,7 @@ const LearningSettings::Link kLinks[] = {
 
 void LearningSettings::OnWake() {
     for (auto& setting : LearningSetting::All()) {
-        if (setting.course != currentAppType || setting.isHidden) continue;
+        if (setting.course != currentAppType || setting.special.isHidden) continue;
         auto& row = SettingRow::Add(rows, setting.control, setting.key, setting.title);
         std::vector<std::string> names;
         for (auto& choice : setting.choices) names.push_back(choice.name);
@@ -171,13 +171,13 @@ void LearningSettings::Init() {
 
 // Some switches ask first, and stay off until a parent has read why.
 void LearningSettings::Decide(const LearningSetting& setting, int choice) {
-    bool asks = setting.question && choice == 1;
+    bool asks = setting.special.question && choice == 1;
     if (!asks) {
         setting.Choose(choice);
         return ShowResting();
     }
     Init();
-    SettingsHost().ShowConfirmBox(setting.question, WhileHere([this, &setting] {
+    SettingsHost().ShowConfirmBox(setting.special.question, WhileHere([this, &setting] {
         setting.Choose(1);
         Init();
     }), {}, TextAlign::MiddleCenter, "开启", "关闭", "提示");

@@ -17,10 +17,12 @@ struct LearningSetting {
     const char* title;
     std::vector<Choice> choices;  // of a switch: off, and then on
     int whenUnset;                // until a parent chooses; what the page shows is what counts
-    const char* message = nullptr;   // broadcast after a change
-    const char* question = nullptr;  // to parents, before it is switched on
-    const char* restsWhile = nullptr;  // another switch: while that is on, this one is off
-    bool isHidden = false;        // nothing obeys it yet
+    struct Special {
+        const char* message = nullptr;     // broadcast after a change
+        const char* question = nullptr;    // to parents, before it is switched on
+        const char* restsWhile = nullptr;  // another switch: while that is on, this one is off
+        bool isHidden = false;             // nothing obeys it yet
+    } special = {};
 
     static const std::vector<LearningSetting>& All();
 

@@ -99,8 +99,8 @@ TEST_F(Stores, WhatWasPlayedWithoutANetworkArrivesAfterTheNextLogin) {
 TEST_F(Stores, ALevelOfTheOldFormatIsSixAndComesOnlyOnce) {
     auto old = folder + "/Config/LessonProgress_" + std::to_string(Membership::Instance().UserId()) + ".txt";
     LoseWhatIsHere();
-    MakeFolders(folder + "/Config");
-    WriteFile(old, R"([{"UserId":0,"LevelId":2,"Game":1,"Exam":0,"Star":3},{"UserId":0,"LevelId":0,"Game":1,"Exam":0,"Star":0}])");
+    ASSERT_TRUE(MakeFolders(folder + "/Config"));
+    ASSERT_TRUE(WriteFile(old, R"([{"UserId":0,"LevelId":2,"Game":1,"Exam":0,"Star":3},{"UserId":0,"LevelId":0,"Game":1,"Exam":0,"Star":0}])"));
     Merge(AppType::Chinese);
     PlayFor(0.5);
     std::vector<int> levels;

@@ -206,7 +206,7 @@ TEST_F(Switches, HoldAtOnceAndTheNextDay) {
         EXPECT_EQ((this->*does)(), answer) << "after a restart";
         Network::SetReachability(Reach::Local);
     }
-    for (auto& setting : LearningSetting::All()) EXPECT_TRUE(setting.isHidden || tried.contains(setting.key)) << setting.key << " was never tried";
+    for (auto& setting : LearningSetting::All()) EXPECT_TRUE(setting.special.isHidden || tried.contains(setting.key)) << setting.key << " was never tried";
 }
 
 }  // namespace

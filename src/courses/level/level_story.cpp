@@ -11,10 +11,10 @@ namespace {
 
 // As the map does it while the child plays the level before.
 Task<> FetchLevel(int level, bool& isDone) {
-    co_await CacheTimeService::Of(AppType::Chinese).RequestCacheTime();
-    co_await LevelResService::getInstance().RequestResList();
-    co_await GenericResService::getInstance().RequestResList();
-    co_await ExamResService::getInstance().RequestResList();
+    (void)co_await CacheTimeService::Of(AppType::Chinese).RequestCacheTime();
+    (void)co_await LevelResService::getInstance().RequestResList();
+    (void)co_await GenericResService::getInstance().RequestResList();
+    (void)co_await ExamResService::getInstance().RequestResList();
     auto& fetching = LevelBGDownload::getInstance();
     fetching.AddItem(level);
     while (fetching.IsDownloading) co_await NextFrame();

@@ -74,7 +74,7 @@ Task<bool> DailyCounts::Meet() {
     std::vector<int> unsent;
     for (auto& own : file.Get())
         if (own->umbern > known[{own->scene_id, own->sn}] && !std::ranges::count(unsent, own->scene_id)) unsent.push_back(own->scene_id);
-    for (int lesson : unsent) co_await Send(lesson);
+    for (int lesson : unsent) (void)co_await Send(lesson);
     co_return true;
 }
 

@@ -96,7 +96,7 @@ void EnglishNatureTalkList::ShowPlayedLevel() {
 Task<> EnglishNatureTalkList::Begin() {
     auto* host = GameManager::Instance();
     host->ShowLoading("正在获取资源信息");
-    co_await Talks().RequestResList();
+    (void)co_await Talks().RequestResList();
     for (auto* level : levels->GetAllBelow<EnglishNatureTalkItem>()) level->UpdateStatus();
     host->HideLoading();
     GoldService::getInstance().UpdateToClound();

@@ -287,7 +287,7 @@ void ExamGame::OutGame() {
     bool asksParent = Preferences::GetInt(UserDefaultKey::ExamNeedVerify, 1) == 1 && ApplicationUtil::examEntrance == 1;
     if (!asksParent) return ToMain();
     AudioHelper::PlayAudio(audio, "Exam/needParent");
-    GameManager::Instance()->ShowParentalgate2(WhileHere([this] {
+    GameManager::Instance()->ShowParentalgate2(WhileHere([] {
         ExamChoice::Forget();
         ApplicationUtil::examEntrance = 0;
         PackageSceneHelper::LoadMainScene();
