@@ -86,7 +86,9 @@ void WebView::ShowWords() {
     Panel().Need<Text>("Bar/Title")->text = title;
     auto* content = Panel().Find("Page/Viewport/Content");
     for (auto* old : content->Children()) Destroy(old);
+    bool isTitleAbove = Panel().Need("Bar")->IsActive();
     for (auto& paragraph : page->paragraphs) {
+        if (isTitleAbove && &paragraph == &page->paragraphs.front() && paragraph.text == title) continue;
         auto* object = content->NewChild(paragraph.text);
         object->SetSize({content->Size().x - 32, 10});
         auto* text = object->Add<Text>();

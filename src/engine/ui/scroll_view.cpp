@@ -165,7 +165,9 @@ void ScrollView::ShowBars() {
     for (auto axis : kAxes) {
         ScrollBar* bar = axis == &Vec2::x ? horizontalBar : verticalBar;
         if (!bar) continue;
-        bar->SetHandleSize(inner.Size().*axis > 0 ? view.Size().*axis / inner.Size().*axis : 1);
+        float onView = inner.Size().*axis > 0 ? view.Size().*axis / inner.Size().*axis : 1;
+        bar->object->SetActive(onView < 1);
+        bar->SetHandleSize(onView);
         bar->SetValueQuietly(position.*axis);
     }
 }

@@ -22,7 +22,7 @@ public:
     ScrollEdge edge = ScrollEdge::Elastic;
     bool inertia = true;
     float slowdown = 0.135f;  // the part of the speed that is left after a second
-    Ref<ScrollBar> horizontalBar, verticalBar;
+    Ref<ScrollBar> horizontalBar, verticalBar;  // hidden while all is on view
     Event<Vec2> onChange;  // once a frame, whenever the content has moved, with the position
 
     // How far along the content is: (0, 0) shows its lower left, (1, 1) its upper right end. Setting it ends inertia.
