@@ -32,12 +32,17 @@ SceneObject* RecyclingList::ItemOf(int index) const {
 
 // ---------- Filling
 
+void RecyclingList::SetCount(int count) {
+    m_listCount = count;
+    itemParent->SetSize(ContentSize(count));
+    if (whenEmpty) whenEmpty->SetActive(count == 0);
+}
+
 void RecyclingList::Fill(int count, Clicked clicked, UpdateListItemEvent updateItem, bool isShowAll) {
     if (m_createCount < 1 || !itemParent || !itemObj) return;
     whenClicked = std::move(clicked);
     m_updateItem = std::move(updateItem);
-    m_listCount = std::max(count, 0);
-    itemParent->SetSize(ContentSize(m_listCount));
+    SetCount(std::max(count, 0));
     m_showCount = isShowAll ? m_listCount : std::min(m_listCount, m_createCount);
     lastStartIndex = 0;
     Bind(0, m_showCount);
@@ -47,8 +52,7 @@ void RecyclingList::Refresh(int count, UpdateListItemEvent updateItem) {
     if (m_createCount < 1 || !itemParent || !itemObj) return;
     if (count < 0) return LogError("列表有问题！");
     m_updateItem = std::move(updateItem);
-    m_listCount = count;
-    itemParent->SetSize(ContentSize(count));
+    SetCount(count);
     m_showCount = std::min(count, m_createCount);
     auto [start, end] = Window();
     lastStartIndex = start;
@@ -150,5 +154,5 @@ void RecyclingList::OnValueChange() {
     }
 }
 
-SC_CLASS(RecyclingList, Component, itemWidth, itemHeight, columnCount, rowCount, offsetX, offsetY, itemParent, itemObj,
+SC_CLASS(RecyclingList, Component, itemWidth, itemHeight, columnCount, rowCount, offsetX, offsetY, itemParent, itemObj, whenEmpty,
          Init, InitData, Refresh, ItemOf)

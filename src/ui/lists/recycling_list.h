@@ -27,6 +27,7 @@ public:
     int offsetX = 0, offsetY = 0;       // gaps
     Ref<SceneObject> itemParent;        // the scrolling content; items that stand there already are used
     Ref<SceneObject> itemObj;           // what items are copies of
+    Ref<SceneObject> whenEmpty;         // shows while there are no rows; may be missing
 
     SceneObject* ItemOf(int index) const;  // null when it isn't in view
 
@@ -58,6 +59,7 @@ protected:
     std::map<int, Ref<SceneObject>> dic_itemIndex;
 
 private:
+    void SetCount(int count);
     struct Span {
         int start, end;
     };
