@@ -1,8 +1,10 @@
+#include "account/membership.h"
 #include "content/background_download.h"
 #include "content/level_catalogues.h"
 #include "content/module_catalogues.h"
 #include "courses/level/level_scene_helper.h"
 #include "engine/run/story_step.h"
+#include "progress/characters/chinese_dictionary_service.h"
 #include "progress/level_lists.h"
 #include "progress/stores/study_progress_service.h"
 #include "shell/game_manager.h"
@@ -51,8 +53,13 @@ constexpr Part kParts[] = {{"recognize", &LevelSceneHelper::LoadRecognizeForDict
 // A child that has done all levels before this one.
 void DoLevelsBefore(int level) {
     auto& progress = StudyProgressService::getInstance();
-    for (int done = 1; done < level; ++done)
+    std::vector<ChineseDictionaryUserInfo> known;
+    for (int done = 1; done < level; ++done) {
         if (!progress.CompleteGame(done)) progress.UpdateProgressForLevel(done, StudyType::Game, 1);
+        if (LevelListInfoService::IsExam(done)) continue;
+        known.push_back(ChineseDictionaryUserInfo::AllDone(StudyProgressService::GetWordIdForLevleId(done), Membership::Instance().UserId()));
+    }
+    ChineseDictionaryService::getInstance().UpdateStatus(known);
 }
 
 //   level 8             fetches it, and begins with its title, as on the map; 12 is a test
