@@ -47,7 +47,9 @@ function Game:Draw(thing, item)
     local letter = thing:FindBelow("Letter")
     letter:SetActive(true)
     letter:GetComponent(Image).sprite = Load("letters/letter_" .. item, Sprite)
-    letter:SetLocalScale(Vec3(1, 1, 1) * ((#item == 1 and item:match("[aoeurnmszcxw]")) and 1.35 or 1.05))  -- the others need room for their tails
+    -- Small letters are drawn large; tails need room, and so do the ends of a syllable.
+    local scale = utf8.len(item) > 1 and 0.88 or item:match("^[aoeurnmszcxw]$") and 1.35 or 1.05
+    letter:SetLocalScale(Vec3(1, 1, 1) * scale)
 end
 
 function Game:Meet() self:Say(self.friendName .. "在等我们！") end

@@ -33,7 +33,7 @@ end
 
 function Clouds:Tell()
     self:Speak(self.friendName .. "在等我们，小鸟带路！")
-    Motion.Go(self.bird, Vec3(0, -220, 0), 1.6, 120)
+    Motion.Go(self.bird, Vec3(0, -250, 0), 1.6, 120)
     for round = 1, self.stars do
         local item = self:SignOf(round)
         if round > 1 then self:Deal(item) end
