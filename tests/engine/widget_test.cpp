@@ -111,6 +111,7 @@ TEST_F(Widgets, KeysLeadThroughAForm) {
     EXPECT_EQ(Told(), "") << "only the typing ends";
     Press(Key::Back);
     EXPECT_EQ(Told(), "closed");
+    EXPECT_EQ(EventSystem::Current()->Selected(), close->object) << "a handler of several buttons asks which it was";
     close->object->Get<Button>()->interactable = false;
     Tap({300, 500});
     Element("Cover", {300, 400}, {400, 400});
