@@ -27,6 +27,7 @@ void SpellPreparation::Begin(const std::vector<Want>& packs, Action ready) {
     auto& catalogue = LevelResListServiceSpell::getInstance();
     auto queue = running = Make<LevelQueuePinYin>();
     bool downloads = false;
+    for (auto& want : packs) (void)catalogue.ResService::GetPack(want.pack);  // notes whose files have gone, so that they come anew
     for (auto& [record, canSkip, file] : packs) {
         if (!record || record->IsDownloaded()) continue;
         downloads = true;
