@@ -75,6 +75,7 @@ void MainManager::WordButtonEvent(const WordInformation& wordInfo) {
     m_CurrentWordIndex = wordInfo.index;
     auto& word = currentWord = wordInfo.word;
     Say(word);
+    object->Need("Default/Bird")->SetActive(false);  // makes room for the first letter
     object->Need<Text>("Default/text-remarks")->text = wordInfo.remarks;
     auto* thrice = object->Need<Image>("Default/text-word");
     thrice->sprite = PictureOf(word + " " + word + " " + word);
