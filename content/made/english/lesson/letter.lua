@@ -2,7 +2,6 @@ use "tale"
 
 -- The letter falls on the square. The balloon brings cards with words that begin with it.
 local Letter = class("Letter", Tale)
-local shown = 3  -- words
 
 Letter.lesson = TextAsset  -- the letters, and then a word and its picture in each line
 
@@ -28,7 +27,7 @@ function Letter:Tell()
     self:Also(Motion.Go, letter, Vec3(-360, 150, 0), 0.8)
     self:Also(Motion.Grow, letter, 0.5, 0.8)
     self:Also(Motion.Go, self:The("Balloon"), Vec3(330, -40, 0), 1)
-    for i = 1, math.min(shown, #self.words) do self:Show(name, self.words[i]) end
+    for _, word in ipairs(self.words) do self:Show(name, word) end
 
     Motion.Fade(self:The("Card"), 0, 0.3)
     self:Also(Motion.Go, letter, Vec3(0, 40, 0), 0.6)
@@ -47,5 +46,5 @@ function Letter:Show(name, word)
     Motion.Appear(card, 0.4)
     self:Also(Motion.Pulse, self:The("Letter"), 0.2)
     self:Say(name .. ". " .. word.word .. "!")
-    wait(0.3)
+    wait(0.5)
 end
