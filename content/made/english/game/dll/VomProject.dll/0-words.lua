@@ -33,7 +33,9 @@ function Game:HasBeenPlayed() return EnglishStudyProgressService.getInstance():C
 function Game:SignOf(round) return words[round] end
 function Game:NameOf(word) return "the " .. word end
 function Game:Draw(thing, word)
-    local picture = thing:FindBelow("Thing") or thing:FindBelow("Letter")
+    local letter = thing:FindBelow("Letter")
+    local picture = thing:FindBelow("Thing") or letter
+    if picture == letter then letter.localScale = Vec3(1.3, 1.3, 1) end  -- drawings have margins, letters have none
     picture:SetActive(true)
     picture:GetComponent(Image).sprite = Load("pictures/" .. pictures[word], Sprite)
 end

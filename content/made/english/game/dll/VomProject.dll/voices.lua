@@ -7,3 +7,7 @@ for name, texts in pairs {
 } do
     for field, text in pairs(texts) do Games[name][field] = text end
 end
+
+-- Who brings a picture is no word of a lesson: "Catch the dog!" must not mean the dog that holds a door.
+Games.Peek.animals = { "hamster", "raccoon", "hedgehog", "chipmunk", "squirrel", "unicorn", "polar_bear", "wolf" }
+Games.Torch.animals = Games.Peek.animals

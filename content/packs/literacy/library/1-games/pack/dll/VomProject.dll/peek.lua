@@ -2,8 +2,8 @@
 local Peek = class("Games.Peek", Lesson.Game)
 Peek.opening, Peek.question = "谁在捉迷藏？", "%s出来了，就点一点！"
 Peek.praise, Peek.hint = "抓到%s啦！", "嘻嘻，我是%s！"
+Peek.animals = { "cat_face", "rabbit_face", "mouse_face", "dog_face", "panda", "monkey_face", "hamster", "tiger_face" }
 
-local animals = { "cat_face", "rabbit_face", "mouse_face", "dog_face", "panda", "monkey_face", "hamster", "tiger_face" }
 local gap, hidden, up, stays = 214, -245, -30, 1.7  -- the box hides who is down
 
 function Peek:OnWake()
@@ -37,7 +37,7 @@ function Peek:PeekOut(sign, round)
         last, turn = guest, turn + 1
         local isRight = turn % 2 == 0
         self:Show(guest, isRight and sign or self:Other(sign))
-        guest:Find("Animal"):GetComponent(Image).sprite = Load("pictures/" .. animals[math.random(#animals)], Sprite)
+        guest:Find("Animal"):GetComponent(Image).sprite = Load("pictures/" .. self.animals[math.random(#self.animals)], Sprite)
         guest.localPosition = Vec3(0, hidden, 0)
         guest:SetActive(true)
         self:Sound("whoosh", 1.4)

@@ -2,13 +2,14 @@
 local Torch = class("Games.Torch", Lesson.Game)
 Torch.opening, Torch.question = "天黑了，谁在那儿？", "用灯照一照，找到%s！"
 Torch.praise, Torch.hint = "找到我啦！%s！", "我是%s，晚安！"
+Torch.animals = { "owl", "fox", "raccoon", "hedgehog", "cat_face", "mouse_face", "koala", "panda" }
 
 local places = { { -330, 6 }, { 0, 100 }, { 330, 6 }, { -150, -134 }, { 150, -134 } }
-local animals = List.Shuffle { "owl", "fox", "raccoon", "hedgehog", "cat_face", "mouse_face", "koala", "panda" }
 local near, far = 110, 270  -- from the middle of the light to its edge
 
 function Torch:OnWake()
     Lesson.Game.OnWake(self)
+    local animals = List.Shuffle(List.Copy(self.animals))
     self.light, self.hosts, self.aim = self:The("Light"), Copies(self:The("Hosts"), #places), Vec3(0, -40, 0)
     for i, host in ipairs(self.hosts) do
         host:SetActive(false)
