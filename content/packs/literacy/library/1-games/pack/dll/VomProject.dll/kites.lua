@@ -2,11 +2,12 @@
 local Kites = class("Games.Kites", Lesson.WordGame)
 
 local gap, most, away = 262, 3, 420
+local hand, tail = Vec3(36, -4, 0), Vec3(0, -150, 0)  -- where the child holds the string, and where it hangs on a kite
 
 function Kites:OnWake()
     Lesson.WordGame.OnWake(self)
     self.kites, self.reel, self.string = Copies(self:The("Kites"), most), self:The("Reel"), self:The("String")
-    self.hand = self.reel.localPosition
+    self.home, self.hand = self.reel.localPosition, self:The("Child").localPosition + hand
     self:Show(self.reel, self.character)
 end
 
@@ -26,11 +27,12 @@ function Kites:Tell()
         local question = (round == 1 and "放风筝啦！|" or "") .. "哪只风筝上有" .. self.character .. "？把线系上去！"
         local _, kite = self:AwaitDrop(question, { self.reel }, self.kites, function(_, kite) return kite.name == word end)
         self:WinStar(kite)
+        self:Also(self.Carry, self, self.reel, kite.position + tail * self:Unit(), 0.25)
         self:Say(word .. "！")
         self:Sound("whoosh")
         self:Also(Motion.GoBy, self.reel, Vec3(0, away, 0), 1)
         Motion.GoBy(kite, Vec3(0, away, 0), 1)
-        self.reel.localPosition = self.hand
+        self.reel.localPosition = self.home
     end
 end
 
