@@ -64,10 +64,10 @@ Font& Font::Standard(bool bold) {
     return *font;
 }
 
-// What a font lacks comes from the standard one.
+// What a font lacks comes from the standard one, which is as light as the strokes of the writing font.
 Font* Font::InsteadFor(char32_t character) const {
-    auto& standard = Standard(true);
-    return this == &standard || this == &Standard() || FT_Get_Char_Index(face->face, character) ? nullptr : &standard;
+    auto& standard = Standard();
+    return this == &standard || this == &Standard(true) || FT_Get_Char_Index(face->face, character) ? nullptr : &standard;
 }
 
 float Font::Advance(char32_t character) {

@@ -57,13 +57,15 @@ function WordGame:OnWake()
     Game.OnWake(self)
 end
 
+local longest = 2.7  -- characters beside each other fit onto a card; more are written smaller
+
 -- On a card of the template "word"; a word that has no picture is written larger.
 function WordGame:ShowWord(card, word)
     local picture, text = card:FindBelow("Picture"), card:FindBelow("Word")
     picture:SetActive(TheLesson[word] ~= nil)
     if TheLesson[word] then picture:GetComponent(Image).sprite = Load("pictures/" .. TheLesson[word], Sprite) end
-    text.anchoredPosition = Vec2(0, TheLesson[word] and -74 or 0)
-    text:SetLocalScale(Vec3(1, 1, 1) * (TheLesson[word] and 1 or 1.35))
+    text.anchoredPosition = Vec2(0, TheLesson[word] and -67 or 0)
+    text:SetLocalScale(Vec3(1, 1, 1) * math.min(TheLesson[word] and 1 or 1.35, longest / #CharactersOf(word)))
     text:GetComponent(Text).text = word
 end
 
