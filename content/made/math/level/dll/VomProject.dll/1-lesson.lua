@@ -59,7 +59,7 @@ function Game:OnStart()
     self.pictures = {}
     for _, button in ipairs(self.object:GetComponentsBelow(Button)) do
         local picture = button.object:Find("Picture")
-        if picture then List.Add(self.pictures, { object = picture, home = picture.localPosition }) end
+        if picture then List.Add(self.pictures, { object = picture, lift = 0 }) end
     end
 end
 
@@ -67,7 +67,11 @@ end
 function Game:OnFrame()
     self.isAwake = self.isAwake or Input.PointerWentDown()
     for i, picture in ipairs(self.pictures) do
-        if picture.object:IsActiveInTree() then picture.object.localPosition = picture.home + Vec3(0, sway * math.sin(Now() * 2.4 + i * 1.7), 0) end
+        if picture.object:IsActiveInTree() then
+            local lift = sway * math.sin(Now() * 2.4 + i * 1.7)
+            picture.object.localPosition = picture.object.localPosition + Vec3(0, lift - picture.lift, 0)
+            picture.lift = lift
+        end
     end
 end
 

@@ -4,16 +4,17 @@
 Games.match = "match"
 
 local Match = class("Math.Match", Math.Game)
-local most, step = 4, 214
+local most, step, smaller, apart = 4, 214, 0.58, 40
 
 function Match:OnWake()
     Math.Game.OnWake(self)
     self.pieces, self.goals = Copies(self:The("Pieces"), most), Copies(self:The("Goals"), most)
+    self.raised = {}
 end
 
 function Match:Round(words)
     local question, count = words[1], #words - 1
-    local places, pieces, goals = {}, {}, {}
+    local places, pieces, goals, isShadow = {}, {}, {}, {}
     for i = 1, count do places[i] = i end
     List.Shuffle(places)
     for i = 1, count do
@@ -21,6 +22,7 @@ function Match:Round(words)
         local piece, goal = self.pieces[i], self.goals[i]
         Show(piece, thing, "Piece" .. i)
         Show(goal, home, "Goal" .. i)
+        isShadow[goal] = home:find("!", 1, true) and not home:find("<", 1, true)
         goal.localPosition = Vec3((i - (count + 1) / 2) * step, 0, 0)
         piece.localPosition = Vec3((places[i] - (count + 1) / 2) * step, 0, 0)
         piece:GetComponent("Story.Piece").home = piece.localPosition
@@ -34,16 +36,34 @@ function Match:Round(words)
             function(piece, goal) return piece.name:sub(6) == goal.name:sub(5) end)
         List.Remove(left, piece)
         self:Also(Motion.Hop, goal, 20)
-        self:Settle(piece, goal)
+        self:Settle(piece, goal, isShadow[goal])
     end
     self:WinStar(goals[count])
     self:Say("都找到啦！")
     for _, each in ipairs(goals) do List.Add(pieces, each) end
     self:Vanish(pieces)
+    for sign in pairs(self.raised) do
+        sign.localPosition = sign.localPosition - Vec3(0, apart, 0)
+        sign:SetLocalScale(Vec3(1, 1, 1))
+    end
+    self.raised = {}
 end
 
--- It stays there, a little lower, so that both are to be seen.
-function Match:Settle(piece, goal)
-    self:Also(self.Carry, self, piece, goal.position + Vec3(0, -50 * self:Unit(), 0), 0.25)
-    self:Also(Motion.Grow, piece, 0.66, 0.2)
+-- Its shadow is filled. Anything else moves up, so that both are to be seen.
+function Match:Settle(piece, goal, isShadow)
+    local sign = goal:Find(goal:Find("Text"):IsActive() and "Text" or "Picture")
+    if isShadow then
+        self:Also(Motion.Grow, piece, sign:Size().x / piece:Size().x, 0.2)
+        self:Start(function()
+            self:Carry(piece, sign.position, 0.25)
+            sign:SetActive(false)
+        end)
+        return
+    end
+    self.raised[sign] = true
+    local way = Vec3(0, apart * self:Unit(), 0)
+    self:Also(self.Carry, self, piece, goal.position - way, 0.25)
+    self:Also(self.Carry, self, sign, sign.position + way, 0.25)
+    self:Also(Motion.Grow, piece, smaller, 0.2)
+    self:Also(Motion.Grow, sign, smaller, 0.2)
 end
