@@ -69,7 +69,7 @@ function Sum:Leave(shown, first, spec, count)
         end)
         wait(0.15)
     end
-    self:Say("走了" .. Amount(count, spec) .. "！")
+    self:Say("少了" .. Amount(count, spec) .. "！")
 end
 
 -- A box with room for ten.
