@@ -55,7 +55,7 @@ std::vector<std::string> MakeFilms(const Json& levels) {
     std::vector<std::vector<ZippedFile>> orders;
     auto things = ReadMade(Made(kThings));
     for (auto& level : levels) {
-        std::string lesson;
+        std::string lesson = std::to_string(level["scene_id"].get<int>()) + "\n";
         for (auto& line : Split(level["film"].get<std::string>(), ";")) lesson += std::string(Trim(line)) + "\n";
         orders.push_back({{"lesson.txt", lesson}, {kThings, things}});
     }

@@ -1,15 +1,19 @@
 use "tale"
 
--- Tells the lines of its lesson: a sentence, and what comes with it.
+-- Tells the lines of its lesson: a sentence, and what comes with it. The first line is the number of the level.
 local Film = class("MathFilm", Tale)
 Film.lesson = TextAsset
 local most, wide, largest, outside = 6, 940, 320, 1300
 
-function Film:OnWake() self.things = Copies(self:The("Things"), most) end
+function Film:OnWake()
+    self.things = Copies(self:The("Things"), most)
+    ShowPlanet(self.object, tonumber(self.lesson.text:match("%d+")), "evening")
+end
 
 function Film:Tell()
     local beats = {}
     for line in Lines(self.lesson.text) do List.Add(beats, Split(line, " ")) end
+    table.remove(beats, 1)
     for number, words in ipairs(beats) do
         local length = self:Speak(words[1])
         local start, shown = Now(), self:Bring(words, number)

@@ -36,8 +36,7 @@ end
 -- course's friend speaks from the lower left corner.
 local Game = class("Math.Game", Story)
 
--- Each planet looks otherwise, and each of its scenes has its time of day.
-local places = { "Blocks", "Beach", "Castle", "Meadow", "Stage", "Lane", "ReadingCorner", "Bamboo" }
+-- Each scene of a planet has its time of day.
 local tints = { "morning", "noon", "evening", "noon", "night" }
 local coins, friendFromEdge, sway, untilShown, timesPointed = 2, 114, 5, 3, 3
 
@@ -46,9 +45,7 @@ function Game:OnWake()
     self.rounds, self.hints, self.isAwake = TheLesson.rounds, {}, true
     self.stars = self:CountStars()
     self:ShowStars(self.stars)
-    local place = Spawn("places/" .. places[(LevelSceneHelper.LevelId - 1) % #places + 1], self.object)
-    place:SetAsFirstSibling()
-    place:GetComponent(Place).tint = tints[(self.scene - 1) % #tints + 1]
+    ShowPlanet(self.object, LevelSceneHelper.LevelId, tints[(self.scene - 1) % #tints + 1])
     self.object:FindBelow("Vom"):SetActive(false)
 end
 function Game:CountStars() return #self.rounds end
