@@ -13,8 +13,8 @@
 #include "progress/stores/study_progress_service.h"
 #include "shell/audio_helper.h"
 
-SC_CLASS(LearnedDialog, Component, vertical1, confirmDialog, confirmWord, ClickConfirmYes, ClickConfirmNo, ClickClose)
-SC_CLASS(LearnTodayDialog, LearnedDialog, TodaySelect, TotalSelect, nothing, LearnToday1, LearnTotal1, ClickToday, ClickTotal)
+SC_CLASS(LearnedDialog, Component, vertical1, confirmDialog, confirmWord, nothing, ClickConfirmYes, ClickConfirmNo, ClickClose)
+SC_CLASS(LearnTodayDialog, LearnedDialog, TodaySelect, TotalSelect, LearnToday1, LearnTotal1, ClickToday, ClickTotal)
 SC_CLASS(TotalLiteracyDialog, LearnedDialog, textTotal)
 
 namespace {
@@ -51,6 +51,7 @@ void LearnedDialog::Say(const char* voice) const {
 
 void LearnedDialog::Fill(std::vector<ChineseDictionaryData> characters) {
     int count = int(characters.size());
+    nothing->SetActive(count == 0);
     vertical1->InitList(count, [this, characters = std::move(characters)](SceneObject* object, int index) {
         auto* item = object->Need<ChineseDictionaryItem>();
         item->ItemAction = [this](auto& tapped) { ClickItem(tapped.dictData); };
@@ -94,7 +95,6 @@ void LearnTodayDialog::Choose(bool isToday) {
 
 void LearnTodayDialog::Show(bool isToday) {
     size_t count = isToday ? today : learned.size();
-    nothing->SetActive(count == 0);
     Say(count == 0 ? "Main/new/learn_nothing" : isToday ? "Main/new/learn_today" : "Main/new/learn_total");
     TodaySelect->SetActive(isToday);
     TotalSelect->SetActive(!isToday);
@@ -112,5 +112,6 @@ void TotalLiteracyDialog::OnStart() {
     for (auto& [levelId, character] : ByLevel())
         if (skipped.Has(character.wordId)) known.push_back(character);
         else if (progress.GetProgress(levelId)) known.push_back(*CharacterOf({{levelId, character}}, levelId));
+    if (known.empty()) Say("Main/new/learn_nothing");
     Fill(std::move(known));
 }

@@ -10,6 +10,7 @@ public:
     Ref<UIVertical> vertical1;
     Ref<SceneObject> confirmDialog;
     Ref<Image> confirmWord;
+    Ref<SceneObject> nothing;  // shown instead of an empty list
 
     void ClickConfirmYes();
     void ClickConfirmNo() { confirmDialog->SetActive(false); }
@@ -33,7 +34,6 @@ private:
 class LearnTodayDialog : public LearnedDialog {
 public:
     Ref<SceneObject> TodaySelect, TotalSelect;  // shown on the button that is chosen
-    Ref<SceneObject> nothing;                  // shown instead of an empty list
     Ref<Text> LearnToday1, LearnTotal1;
 
     void ClickToday() { Choose(true); }
