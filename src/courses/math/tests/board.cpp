@@ -5,6 +5,7 @@
 #include "engine/audio/speech.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/template.h"
+#include "engine/ui/layout.h"
 #include "shell/audio_helper.h"
 #include "shell/game_manager.h"
 
@@ -60,6 +61,8 @@ void Board::ShowWrong(Feedback& page, int step) {
     auto& asked = questions[size_t(step)];
     page.question->text = asked.text;
     for (auto* old : page.content->Children()) DestroyNow(old);
+    int count = int(asked.options.size()), inRow = 4;
+    page.content->Need<GridLayout>()->columns = count > inRow ? (count + 1) / 2 : inRow;
     auto answer = MathGameManager::ProxyFace->examDatas[size_t(step)].answer.value_or(Answer());
     for (size_t option = 0; option < asked.options.size(); ++option) ShowChip(page.content, asked, answer, option);
 }
@@ -68,10 +71,10 @@ void Board::ShowWrong(Feedback& page, int step) {
 void Board::ShowChip(SceneObject* content, const DataInfo& asked, const Answer& answer, size_t option) {
     auto* chip = Spawn("MathPrefabs/Test/Chip", content);
     auto& own = asked.options[option];
-    ShowThings(chip->Need("Things"), own.things);
     bool isPair = asked.kind == QuestionKind::DrawLine || asked.kind == QuestionKind::Drag;
-    chip->Need("Partner")->SetActive(isPair);
-    if (isPair) ShowThings(chip->Need("Partner"), asked.kind == QuestionKind::DrawLine ? own.partner : own.right ? *asked.right : *asked.left);
+    ShowThings(chip->Need(isPair ? "Things" : "Alone"), own.things, MostThings(asked));
+    if (asked.kind == QuestionKind::DrawLine) ShowThings(chip->Need("Partner"), own.partner, MostThings(asked));
+    if (asked.kind == QuestionKind::Drag) ShowThings(chip->Need("Partner"), own.right ? *asked.right : *asked.left);
     bool isKnown = MathTest::IsRight(asked, answer, option);
     chip->Need("Right")->SetActive(isPair || own.right);
     auto* mark = chip->Need<Image>("Mark");

@@ -49,6 +49,12 @@ void ShowThings(SceneObject* area, const Things& things, int most) {
     }
 }
 
+int MostThings(const DataInfo& question) {
+    int most = 0;
+    for (auto& option : question.options) most = std::max({most, option.things.count, option.partner.count});
+    return most;
+}
+
 // ---------- What all have in common
 
 void QuestionLayout::Show(const DataInfo& asked) {
@@ -64,14 +70,8 @@ SceneObject* QuestionLayout::NewCard(const std::string& name, const Things& thin
     card->name = name;
     card->SetSize(size);
     card->SetAnchoredPosition(place);
-    ShowThings(card->Need("Things"), things, MostThings());
+    ShowThings(card->Need("Things"), things, MostThings(question));
     return card;
-}
-
-int QuestionLayout::MostThings() const {
-    int most = 0;
-    for (auto& option : question.options) most = std::max({most, option.things.count, option.partner.count});
-    return most;
 }
 
 // ---------- Cards
