@@ -235,6 +235,10 @@ Task<> Read_Main::Judge(bool isRight) {
     ShowPanel(false);
     isTouched = true;
     if (!std::ranges::all_of(_chracterList, &Read_Character::_isChecked)) co_return;
+    Part("black_bg")->SetActive(true);
+    recorder->object->SetActive(true);
+    recorder->Play("3", 1);
+    PlayOnce(Load<AudioClip>("sounds/cheer"));
     if (levelId < 1) ProgressService::getInstance().UpdateProgressForIndex(readIndex, LevelResTypeSpell::Read, 100);
     else ProgressService::getInstance().UpdateProgressForLevel(levelId, LevelResTypeSpell::Read, 100, 0);
 }
