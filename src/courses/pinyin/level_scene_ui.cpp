@@ -45,6 +45,8 @@ void LevelSceneUI::SetBinding(int levelId) {
     btnWrite->SetActive(lessons.CheckHaveWrite(levelId));
     btnRead->SetActive(lessons.CheckHaveRead(levelId));
     btnSpell->SetActive(lessons.CheckHaveSpell(levelId));
+    btnBegin->Need("Lock")->SetActive(!preLessonComplete);
+    for (auto* button : {&btnWrite, &btnRead, &btnSpell}) (*button)->Need("Lock")->SetActive(!completeGame);
 }
 
 Task<> LevelSceneUI::RequestLevels(int levelId) {
