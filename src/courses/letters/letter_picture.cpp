@@ -8,21 +8,25 @@ namespace {
 
 constexpr float kHeightOfX = 64, kLine = 15, kMargin = 12;  // in pixels
 constexpr float kTop = 2, kBottom = -1;                      // in heights of an x
+constexpr float kLeastAlone = 1.6f;                          // the same: an "a" isn't much larger than a "b"
 constexpr Color kInk = Color::Hex(0x34315A);
 
 AssetProvider pictures(typeid(Sprite), [](std::string_view path) -> Shared<Asset> {
-    constexpr std::string_view kPrefix = "letter_";
     auto name = path.substr(path.rfind('/') + 1);
-    return name.starts_with(kPrefix) ? PictureOfLetters(name.substr(kPrefix.size()), kInk) : nullptr;
+    for (std::string_view prefix : {"letter_", "alone_"})
+        if (name.starts_with(prefix)) return PictureOfLetters(name.substr(prefix.size()), kInk, prefix == "alone_");
+    return nullptr;
 });
 
 }  // namespace
 
-Shared<Sprite> PictureOfLetters(std::string_view text, Color color) {
+Shared<Sprite> PictureOfLetters(std::string_view text, Color color, bool isAlone) {
     if (!HasLetterStrokes(text)) return nullptr;
     auto strokes = StrokesOfLetters(text, 0.05f);
     auto bounds = BoundsOf(strokes);
-    int width = int(std::ceil(bounds.width * kHeightOfX + 2 * kMargin)), height = int((kTop - kBottom) * kHeightOfX + 2 * kMargin);
+    float around = std::max(0.f, kLeastAlone - bounds.height) / 2;
+    float top = isAlone ? bounds.Top() + around : kTop, bottom = isAlone ? bounds.y - around : kBottom;
+    int width = int(std::ceil(bounds.width * kHeightOfX + 2 * kMargin)), height = int((top - bottom) * kHeightOfX + 2 * kMargin);
     return Make<Sprite>(PaintTexture(width, height, [&](cairo_t* sheet) {
         cairo_set_source_rgb(sheet, color.r, color.g, color.b);
         cairo_set_line_width(sheet, kLine);
@@ -31,7 +35,7 @@ Shared<Sprite> PictureOfLetters(std::string_view text, Color color) {
         for (auto& stroke : strokes) {
             cairo_new_sub_path(sheet);
             for (auto& point : stroke)
-                cairo_line_to(sheet, kMargin + (point.x - bounds.x) * kHeightOfX, kMargin + (kTop - point.y) * kHeightOfX);
+                cairo_line_to(sheet, kMargin + (point.x - bounds.x) * kHeightOfX, kMargin + (top - point.y) * kHeightOfX);
         }
         cairo_stroke(sheet);
     }));

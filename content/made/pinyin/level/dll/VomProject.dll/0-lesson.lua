@@ -26,7 +26,7 @@ end
 
 -- In each round a letter is asked for by its sound. A game that goes well gives one of the level's three stars.
 local Game = class("Lesson.Game", Lesson.AnyGame)
-Game.stars = 4
+Game.stars, Game.letters = 4, "letters/alone_"
 
 local forgiven = 3  -- mistakes
 
@@ -46,10 +46,8 @@ function Game:NameOf(item) return sounds[item] end
 function Game:Draw(thing, item)
     local letter = thing:FindBelow("Letter")
     letter:SetActive(true)
-    letter:GetComponent(Image).sprite = Load("letters/letter_" .. item, Sprite)
-    -- Small letters are drawn large; tails need room, and so do the ends of a syllable.
-    local scale = utf8.len(item) > 1 and 0.88 or item:match("^[aoeurnmszcxw]$") and 1.35 or 1.05
-    letter:SetLocalScale(Vec3(1, 1, 1) * scale)
+    letter:GetComponent(Image).sprite = Load(self.letters .. item, Sprite)
+    letter:SetLocalScale(Vec3(1, 1, 1) * (utf8.len(item) > 2 and 0.8 or 0.9))  -- long ones would touch both sides
 end
 
 function Game:Meet() self:Say(self.friendName .. "在等我们！") end

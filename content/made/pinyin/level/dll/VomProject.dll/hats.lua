@@ -1,5 +1,6 @@
 -- A sound has lost its hat. It says how it wants to sound, and the child puts that tone on it. In a wrong hat it says itself wrongly.
 local Hats = class("Pinyin.Hats", Lesson.Game)
+Hats.letters = "letters/letter_"  -- they stay where they are when a mark comes to them
 
 local tones = { a = "āáǎà", o = "ōóǒò", e = "ēéěè", i = "īíǐì", u = "ūúǔù" }
 local marks, colors, gap = { "ˉ", "ˊ", "ˇ", "ˋ" }, { "#FFE08A", "#FFB59E", "#B9E3F8", "#D6C0F7" }, 148
