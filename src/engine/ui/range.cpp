@@ -11,6 +11,8 @@ SC_CLASS(engine::ScrollBar, engine::Widget, direction, handle, onChange, Value, 
 namespace engine {
 namespace {
 
+constexpr float kShortestHandle = 48;  // of a scroll bar, in UI units
+
 bool IsHorizontal(SlideDirection d) { return d == SlideDirection::LeftToRight || d == SlideDirection::RightToLeft; }
 bool IsBackwards(SlideDirection d) { return d == SlideDirection::RightToLeft || d == SlideDirection::TopToBottom; }
 
@@ -85,7 +87,8 @@ void ScrollBar::SetValue(float wanted) {
     if (value != before && object->IsBorn()) onChange(value);
 }
 void ScrollBar::SetHandleSize(float size) {
-    handleSize = Clamp01(size);
+    Vec2 bar = object->Size();
+    handleSize = Clamp01(std::max(size, kShortestHandle / std::max({bar.x, bar.y, 1.f})));
     ShowValue();
 }
 void ScrollBar::ShowValue() {

@@ -51,7 +51,7 @@ public:
     float Value() const { return value; }  // 0 to 1
     void SetValue(float value);
     void SetValueQuietly(float value);
-    float HandleSize() const { return handleSize; }  // the part on view
+    float HandleSize() const { return handleSize; }  // the part on view, but never too little to be seen
     void SetHandleSize(float size);
 
     void OnWake() override { ShowValue(); }

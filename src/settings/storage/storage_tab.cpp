@@ -100,21 +100,21 @@ std::string Numeral(int n) {
 const std::vector<StorageTab>& StorageTab::All() {
     static const std::vector<StorageTab> all{
         {L, "anim", kLessons, "settings/signs/learning", {In<LevelResService>, In<GenericResService>}, Characters},
-        {L, "math", kTests, "pictures/pencil", {In<ExamResService>}, TestsOfCharacters, StorageTab::CharacterTests},
-        {L, "fish", kTank, "pictures/fish", {In<SingleResService>}, FishTank, StorageTab::Tank},
+        {L, "math", kTests, "Sprites/Main1/test", {In<ExamResService>}, TestsOfCharacters, StorageTab::CharacterTests},
+        {L, "fish", kTank, "hub/fish_bowl", {In<SingleResService>}, FishTank, StorageTab::Tank},
 
         {P, "anim", kLessons, "settings/signs/learning", {In<LevelResListServiceSpell>}, PinyinLevels},
 
         {E, "anim", kLessons, "settings/signs/learning", {In<EnglishLevelResService>}, EnglishLessons},
-        {E, "card", "卡片", "pictures/palette", {In<EnglishPaintResService>}, WordCards, StorageTab::Shelf},
-        {E, "paint", "绘本", "pictures/book", {In<EnglishBookResService>}, From<EnglishBookListService, &EnglishBookInfo::BookName>, StorageTab::Shelf},
-        {E, "song", "儿歌", "pictures/music", {In<SongResService>}, From<SongListService, &SongInfo::SongName>, StorageTab::Shelf},
-        {E, "read", "拼读", "pictures/speech", {In<EnglishNatureTalkResService>}, Talks},
-        {E, "fish", kTank, "pictures/fish", {In<SingleResService>}, FishTank, StorageTab::Tank},
+        {E, "card", "卡片", "Sprites/Main1/colours", {In<EnglishPaintResService>}, WordCards, StorageTab::Shelf},
+        {E, "paint", "绘本", "Sprites/Main1/books", {In<EnglishBookResService>}, From<EnglishBookListService, &EnglishBookInfo::BookName>, StorageTab::Shelf},
+        {E, "song", "儿歌", "Sprites/Main1/songs", {In<SongResService>}, From<SongListService, &SongInfo::SongName>, StorageTab::Shelf},
+        {E, "read", "拼读", "Sprites/Main1/monster", {In<EnglishNatureTalkResService>}, Talks},
+        {E, "fish", kTank, "hub/fish_bowl", {In<SingleResService>}, FishTank, StorageTab::Tank},
 
         {M, "anim", kLessons, "settings/signs/learning", {In<MathLevelResService>}, From<MathLevelListInfoService, &MathLevelListInfo::name>},
-        {M, "math", kTests, "pictures/pencil", {In<ExamListResService>}, From<MathExamListService, &MathExamListInfo::Name>},
-        {M, "fish", kTank, "pictures/fish", {In<SingleResService>}, FishTank, StorageTab::Tank},
+        {M, "math", kTests, "Sprites/Main1/test", {In<ExamListResService>}, From<MathExamListService, &MathExamListInfo::Name>},
+        {M, "fish", kTank, "hub/fish_bowl", {In<SingleResService>}, FishTank, StorageTab::Tank},
     };
     return all;
 }
