@@ -9,7 +9,12 @@
 namespace standin {
 namespace {
 
-std::string FileOf(const std::string& name) { return ContentFolder() + "data/" + name + ".tsv"; }
+std::map<std::string, std::string> replaced;
+
+std::string FileOf(const std::string& name) {
+    auto other = replaced.find(name);
+    return other == replaced.end() ? ContentFolder() + "data/" + name + ".tsv" : other->second;
+}
 
 std::vector<std::vector<std::string>> Lines(const std::string& path) {
     auto text = ReadFile(path);
@@ -27,6 +32,10 @@ Json ToField(const std::string& text) {
 }
 
 }  // namespace
+
+void UseTable(const std::string& name, const std::string& path) {
+    path.empty() ? void(replaced.erase(name)) : void(replaced[name] = path);
+}
 
 std::string ContentFolder() { return Folders::Assets() + "/../content/"; }
 

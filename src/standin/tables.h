@@ -12,6 +12,9 @@ Json ReadRecord(const std::string& name);  // one object
 Json ReadRecordFile(const std::string& path);
 int64_t ChangedAt(const std::string& name);  // seconds since 1970; 0 when there is no such file
 
+// Another file in place of that table; an empty path ends it. While no server runs.
+void UseTable(const std::string& name, const std::string& path);
+
 std::string ContentFolder();  // content/, in which all that the servers have lies
 
 }  // namespace standin

@@ -2,16 +2,19 @@
 #include "engine/io/files.h"
 #include "engine/run/folders.h"
 #include "standin/endpoint.h"
+#include "standin/packs.h"
 #include "standin/tables.h"
 
-// The videos of the library, the maker's other apps, and the files of both: the videos that the program brings with it, and
-// the pictures in content/videos.
+// The videos of the library, the maker's other apps, and the files of both: the videos that the program brings with it, the
+// pictures in content/videos, and what was made with the packs, which is named with its folder.
 namespace standin {
 namespace {
 
 constexpr char kFiles[] = "videos/";
 std::string PictureFolder() { return ContentFolder() + "videos/"; }
-std::string AddressOf(const std::string& file) { return Deployment("host.packs") + kFiles + file; }
+bool IsMade(const std::string& file) { return file.find('/') != file.npos; }
+std::string AddressOf(const std::string& file) { return Deployment("host.packs") + (IsMade(file) ? "packs/" : kFiles) + file; }
+int64_t SizeOf(const std::string& video) { return FileSize((IsMade(video) ? PacksFolder() : Folders::Packaged() + "/video") + "/" + video).ValueOr(0); }
 
 // Columns that name a file are sent as its address.
 Json WithAddresses(Json rows, std::initializer_list<const char*> columns) {
@@ -26,7 +29,7 @@ Json Categories(Call&) { return WithAddresses(ReadTable("literacy/video_categori
 Json Videos(Call& call) {
     auto wanted = Json::array();
     for (auto& video : ReadTable("literacy/videos"))
-        if (video["category_id"] == call.Number("category_id")) wanted.push_back(video);
+        if (video["category_id"] == call.Number("category_id")) wanted.push_back(video), wanted.back()["size_byte"] = SizeOf(video["video"]);
     return WithAddresses(wanted, {"image", "video"});
 }
 

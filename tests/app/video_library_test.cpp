@@ -7,7 +7,9 @@
 #include "base/message_keys.h"
 #include "base/path_helper.h"
 #include "content/cache_times.h"
+#include "engine/io/files.h"
 #include "standin/standin.h"
+#include "standin/tables.h"
 #include "ui/messenger.h"
 
 namespace {
@@ -16,6 +18,10 @@ class VideoLibrary : public WithHost {
 protected:
     void SetUp() override {
         LoadAppConstants();
+        ASSERT_TRUE(WriteFile(VideoTable(), "category_id\tname\timage\tvideo\n"
+                                            "1\t出发吧\topening.jpg\topening.mp4\n1\t沃姆跳跳\tvom_hops.jpg\tvom_hops.mp4\n"
+                                            "2\t沃姆去散步\tvom_hops.jpg\tvom_hops.mp4\n2\t小岛来了\tislands.jpg\topening.mp4\n"));
+        standin::UseTable("literacy/videos", VideoTable());
         Standin::Start();
         WithHost::SetUp();
         PathHelper::InitPath(CourseOf(AppType::Chinese));
@@ -25,8 +31,11 @@ protected:
         WithHost::TearDown();
         Standin::BehaveWell();
         Standin::Stop();
+        standin::UseTable("literacy/videos", "");
         std::filesystem::remove(CategoryFile());
+        std::filesystem::remove(VideoTable());
     }
+    static std::string VideoTable() { return ::testing::TempDir() + "videos.tsv"; }
     static std::string CategoryFile() { return PathHelper::GetConfigPath(CourseOf(AppType::Chinese)) + "VideoClassList.txt"; }
     Value Call(HostTarget, std::string_view, const std::vector<std::string>&) override { return std::string("VomChinese"); }
 

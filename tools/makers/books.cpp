@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include <future>
 
 #include "base/deployment.h"
@@ -6,7 +8,7 @@
 #include "maker.h"
 
 // Makes the picture books of the home course from content/data/books: pages in the shapes of phones and tablets, voices, and the
-// films at their ends.
+// films at their ends. The best books, and rhymes, are films of the library too.
 
 namespace {
 
@@ -27,6 +29,11 @@ std::vector<Json> PagesOf(const Json& book) {
     for (auto& row : table)
         if (row["huiben_id"] == book["huiben_id"]) pages.push_back(row);
     return pages;
+}
+std::map<int, std::vector<Json>> Rhymes() {
+    std::map<int, std::vector<Json>> rhymes;
+    for (auto& row : standin::ReadTable("books/rhymes")) rhymes[row["rhyme_id"]].push_back(row);
+    return rhymes;
 }
 
 // Packing a picture takes longer than drawing it.
@@ -90,6 +97,31 @@ void MakeBooks(const fs::path& shelves) {
     }
 }
 
+// ---------- Films of the library
+
+void MakeFilms(const fs::path& folder) {
+    constexpr Shape kFilm{"", "", 960, 540};
+    std::vector<std::string> names;
+    std::vector<std::vector<ZippedFile>> orders;
+    auto add = [&](const std::string& name, const std::vector<Json>& pages) {
+        std::string lines, shown;
+        for (size_t i = 0; i < pages.size(); ++i) {
+            lines += pages[i]["sentence"].get<std::string>() + "\n";
+            shown += fmt::format(R"(<Object name="Page{0}" size="1280 720" active="{1}"><Image sprite="page_{0}"/></Object>)", i + 1, i == 0);
+        }
+        names.push_back(name), orders.push_back(Pictures(pages, kFilm));
+        orders.back().push_back({"lesson.txt", lines});
+        orders.back().push_back({"pages.xml", "<Object name=\"Pages\">" + shown + "</Object>"});
+        WriteMade(folder / (name + ".png"), DrawBookPage(PageOf(pages[0]), 480, 270)->EncodePng());
+    };
+    fs::remove_all(folder);
+    for (auto& book : standin::ReadTable("books/books"))
+        if (book["rank"].is_number()) add("book_" + std::to_string(book["huiben_id"].get<int>()), PagesOf(book));
+    for (auto& [id, pages] : Rhymes()) add("rhyme_" + std::to_string(id), pages);
+    auto films = FilmStudio(standin::ContentFolder() + "made/books/reading").Make(orders);
+    for (size_t i = 0; i < films.size(); ++i) WriteMade(folder / (names[i] + ".mp4"), films[i]);
+}
+
 // What the shelf shows: a cover for each book, and a picture at the head of each board.
 void DrawShelf(const fs::path& pictures) {
     fs::remove_all(pictures);
@@ -102,6 +134,7 @@ void DrawShelf(const fs::path& pictures) {
 void MakeAll(const fs::path& shelves) {
     MakeBooks(shelves);
     DrawShelf(shelves / "pictures");
+    MakeFilms(shelves / "films");
 }
 
 }  // namespace
