@@ -121,8 +121,21 @@ void PicBookImgLoad::DeleteVideo() const {
 
 float PicBookImgLoad::SecondPagePosition() const { return ApplicationUtil::IsDeviceForPad() ? 19.2f : 15.6f; }
 
+// The lines at both sides of a page, if its place has some, go where the picture ends.
+static void SetEdges(SpriteView& page) {
+    constexpr float kHalfLine = 0.02f;
+    if (!page.sprite || page.object->ChildCount() < 2) return;
+    Vec2 size = page.sprite->PixelSize() / kPixelsPerUnit;
+    for (int side : {0, 1}) {
+        auto* edge = page.object->Child(side);
+        edge->SetLocalPosition({(side ? 1 : -1) * (size.x / 2 + kHalfLine), 0, 0});
+        edge->SetLocalScale({1, size.y / 7.2f, 1});
+    }
+}
+
 void PicBookImgLoad::SetImgPage(int a, int b) {
     auto at = [this](int page) { return page >= 0 && page < Count() ? pages.sprites[size_t(page)] : nullptr; };
     constexpr Vec2 kScreen{INFINITY, 7.2f};  // what is too wide for it goes on beyond its edges
     ShowFitted(*movie_1, at(a), kScreen), ShowFitted(*movie_2, at(b), kScreen);
+    SetEdges(*movie_1), SetEdges(*movie_2);
 }
