@@ -3,6 +3,7 @@ local Askew = class("Games.Askew", Lesson.Game)
 Askew.opening, Askew.question, Askew.hint = "佐普把牌子挂歪了！", "点一点，把%s转正！", "我是%s。"
 
 local gap, most = 236, 4
+local turnable = "一二三十口日目田中回申串米井王工"  -- look much the same upside down: one turn puts them right
 
 function Askew:OnWake()
     Lesson.Game.OnWake(self)
@@ -13,6 +14,7 @@ function Askew:Tell()
     for round = 1, self.stars do
         local sign, plates = self:SignOf(round), self:Hang(math.min(round + self:InStep(0, 1), most))
         local right = self:Deal(plates, sign)
+        if turnable:find(sign, 1, true) then self:Tilt(right[1], 3) end
         self:Await({ question = self:QuestionOf(round), things = right })
         self:WinStar(right[1])
         if round == 1 then self:Introduce() else self:Say(self:NameOf(sign) .. "挂好了！") end
@@ -25,10 +27,13 @@ function Askew:Hang(count)
     for i, plate in ipairs(self.plates) do
         plate:SetActive(i <= count)
         plate.localPosition = Vec3((i - (count + 1) / 2) * math.min(gap, 860 / count), i % 2 * -26, 0)
-        self.turns[plate] = math.random(3)
-        plate:Find("Board").localAngles = Vec3(0, 0, -90 * self.turns[plate])
+        self:Tilt(plate, math.random(3))
     end
     return { table.unpack(self.plates, 1, count) }
+end
+function Askew:Tilt(plate, turns)
+    self.turns[plate] = turns
+    plate:Find("Board").localAngles = Vec3(0, 0, -90 * turns)
 end
 
 function Askew:Answer(plate)

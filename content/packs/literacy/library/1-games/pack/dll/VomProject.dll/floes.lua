@@ -3,7 +3,7 @@ local Floes = class("Games.Floes", Lesson.Game)
 Floes.stars = 4
 
 local side, places = 156, { { -330, 66 }, { 330, 66 }, { -330, -100 }, { 330, -100 } }
-local colors = { "#E2F4FF", "#DDF7E4", "#EEE6FF", "#FFF1D2" }  -- for children, and characters whose parts look alike
+local colors = { "#C4E9FF", "#BDEFC9", "#DFCDFF", "#FFE3A3" }  -- for children, and characters whose parts look alike
 
 function Floes:OnWake()
     Lesson.Game.OnWake(self)
