@@ -20,6 +20,7 @@ void TransitionBehaviour::OnStart() {
     GameManager::Instance()->IsShowTransition = true;
     if (auto* dub = object->Find("LoadingAudioDub")) audioDub = dub->Get<AudioSource>();
     TransitionInit();
+    hasBegun = true;
     After(kSecondsUntilWayBack, [this] { ShowBtnBack(); });
     Messenger::AddListener(MsgConst::LoadSceneComplete, this, &TransitionBehaviour::LoadSceneComplete);
     tips = Find("loadingTips");
@@ -59,7 +60,8 @@ void TransitionBehaviour::HideTransition() {
     GameManager::Instance()->IsShowTransition = false;
     if (tips) tips->SetActive(false);
     if (wayBack) Destroy(wayBack);  // a second tap would end the way that the first has begun
-    Leave();
+    if (hasBegun) Leave();
+    else FinishHideTransition();
 }
 
 void TransitionBehaviour::HideComplete() {

@@ -39,7 +39,7 @@ protected:
     Ref<SceneObject> wayBack;
 
 private:
-    bool isLeaving = false;
+    bool hasBegun = false, isLeaving = false;
 };
 
 // The button that leads out of a loading or transition screen.

@@ -46,6 +46,18 @@ TEST_F(WithHost, EveryTransitionCoversTheChangeAndLeavesWhenTheSceneIsReady) {
         }
 }
 
+TEST_F(WithHost, ATransitionThatIsHiddenBeforeItBeginsJustGoes) {
+    auto* host = Enter(AppType::Math);
+    for (auto& item : kEnumItems<LoadingType>) {
+        if (!item.name.starts_with("Transition")) continue;
+        host->ShowTransition(false, LoadingType(item.value));
+        host->HideTransition();
+        PlayFor(0.1);
+        EXPECT_FALSE(FindComponent<TransitionBehaviour>()) << item.name;
+        EXPECT_FALSE(host->IsShowTransition) << item.name;
+    }
+}
+
 TEST_F(WithHost, ASecondWayBeginsAtOnceUnderAScreenThatIsUp) {
     Go(LoadingType::TransitionLevel);
     PlayFor(4);
