@@ -189,7 +189,8 @@ private:
         const char *cache = std::getenv("XDG_CACHE_HOME"), *home = std::getenv("HOME");
         return std::filesystem::path(cache ? cache : std::string(home ? home : "/tmp") + "/.cache") / "mokala-films";
     }
-    // Of the film's own files, of how films are told, and of the figures and places that it names, with the pictures of those.
+    // Of the film's own files, of how films are told and texts read aloud, and of the figures and places that it names, with the
+    // pictures of those.
     std::string HashOf(const std::vector<ZippedFile>& texts) const {
         namespace fs = std::filesystem;
         std::string all;
@@ -204,7 +205,7 @@ private:
         for (auto& text : texts) all += text.name + text.content;
         all += "base";  // every module has that script
         for (auto* shared : {"scripts", "scripts", "figures", "places", "places"}) add(fs::path(Folders::Assets()) / shared, true);
-        return ObjectStoreHashOf(all);
+        return ObjectStoreHashOf(all + ReadMade(fs::path(Folders::Assets()) / "readings.txt"));
     }
 
     std::filesystem::path folder;
