@@ -21,6 +21,7 @@ struct BookPage {
     std::vector<std::string> things;  // from left to right: pictures of assets/pictures, and the friends with a movement ("vom:greet")
     std::string sentence = {};        // written below; empty: the things have all the room
     bool isTitle = false;             // then it is written large
+    float lift = 0;                   // by how much things stand higher, where a list writes over the lower edge
 };
 
 namespace book_page {
@@ -179,6 +180,7 @@ inline Shared<Texture> DrawBookPage(const BookPage& page, int width, int height)
     auto* sheet = canvas->NewChild("Page");
     sheet->SetAnchors({0.5f, 0}, {0.5f, 0});
     sheet->SetSize({0, 0});
+    sheet->SetAnchoredPosition({0, page.lift});
     float inner = kHeight * float(width) / float(height);
     PlaceThings(sheet, page.things, inner);
     if (!page.sentence.empty()) Write(sheet, page.sentence, page.isTitle, inner);

@@ -112,7 +112,9 @@ void MakeFilms(const fs::path& folder) {
         names.push_back(name), orders.push_back(Pictures(pages, kFilm));
         orders.back().push_back({"lesson.txt", lines});
         orders.back().push_back({"pages.xml", "<Object name=\"Pages\">" + shown + "</Object>"});
-        WriteMade(folder / (name + ".png"), DrawBookPage(PageOf(pages[0]), 480, 270)->EncodePng());
+        auto cover = PageOf(pages[0]);
+        cover.lift = 90;
+        WriteMade(folder / (name + ".png"), DrawBookPage(cover, 480, 270)->EncodePng());
     };
     fs::remove_all(folder);
     for (auto& book : standin::ReadTable("books/books"))
