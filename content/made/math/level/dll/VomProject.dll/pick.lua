@@ -5,7 +5,7 @@
 Games.pick = "pick"
 
 local Pick = class("Math.Pick", Math.Game)
-local most, wide, largest = 6, 820, 230  -- UI units
+local most, wide, largest, roomForMany = 6, 820, 230, 0.82  -- UI units; several of a kind keep apart from the others
 
 function Pick:OnWake()
     Math.Game.OnWake(self)
@@ -29,7 +29,8 @@ function Pick:Place(specs, model)
     for place, i in ipairs(order) do
         local thing = self.things[i]
         Show(thing, specs[i], "Thing" .. i)
-        thing:SetLocalScale(Vec3(1, 1, 1) * math.min(step - 16, model and 170 or largest) / 150)
+        local room = specs[i]:find("*", 1, true) and roomForMany or 1
+        thing:SetLocalScale(Vec3(1, 1, 1) * room * math.min(step - 16, model and 170 or largest) / 150)
         thing.localPosition = Vec3((place - (#specs + 1) / 2) * step, model and -72 or 0, 0)
         self.hints[thing.name] = NameOf(specs[i]) ~= "" and "这是" .. NameOf(specs[i]) .. "。" or nil
         shown[i] = thing
