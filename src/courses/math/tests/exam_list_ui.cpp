@@ -6,6 +6,7 @@
 #include "courses/math/tests/exam_scene_helper.h"
 #include "progress/stats/stats_service.h"
 #include "progress/stores/math_study_progress_service.h"
+#include "shell/audio_helper.h"
 #include "shell/game_manager.h"
 
 SC_RECORD(MathExamListInfo, LevelId, Name, Thumb, SceneId, Test)
@@ -67,6 +68,7 @@ bool ExamListUI::IsLocked(int itemId) const { return !MathStudyProgressService::
 bool ExamListUI::CheckPermissions(int itemId) {
     if (!IsLocked(itemId)) return true;
     GameManager::Instance()->ShowMsg("需要学习完第" + ApplicationUtil::GetChineseNum(itemId) + "关，才能解锁这个测试关卡");
+    AudioHelper::PlayAudio(audioPlayer, "MathTest/level_first");
     return false;
 }
 
