@@ -21,6 +21,14 @@ function Pick:Read(words)
     return question, specs, model
 end
 
+-- What a wrong one says of itself. That counts where the question is how many there are.
+local function describe(spec)
+    local number, count = tonumber(spec:match("^#(%d+)")), tonumber(spec:match("%*(%d+)"))
+    if number then return "这是" .. Number(number) .. "。" end
+    if count then return "这里有" .. Amount(count, spec) .. "。" end
+    return NameOf(spec) ~= "" and "这是" .. NameOf(spec) .. "。" or nil
+end
+
 function Pick:Place(specs, model)
     local shown, order = {}, {}
     for i = 1, #specs do order[i] = i end
@@ -32,7 +40,7 @@ function Pick:Place(specs, model)
         local room = specs[i]:find("*", 1, true) and roomForMany or 1
         thing:SetLocalScale(Vec3(1, 1, 1) * room * math.min(step - 16, model and 170 or largest) / 150)
         thing.localPosition = Vec3((place - (#specs + 1) / 2) * step, model and -72 or 0, 0)
-        self.hints[thing.name] = NameOf(specs[i]) ~= "" and "这是" .. NameOf(specs[i]) .. "。" or nil
+        self.hints[thing.name] = describe(specs[i])
         shown[i] = thing
     end
     return shown
