@@ -4,14 +4,16 @@
 Games.maze = "maze"
 
 local Maze = class("Math.Maze", Math.Game)
-local field = 112
+local field, reach = 112, 3  -- the size of one, and how many at once
 
 function Maze:OnWake()
     Math.Game.OnWake(self)
     self.fields = Copies(self:The("Fields"), 24)
     self.runner, self.goal = self:The("Runner"), self:The("Goal")
     local touches = self:The("Touch"):GetComponent(PointerEvents)
-    touches.onDown:Add(function(event) self:Lead(event.position) end, self)
+    touches.onDown:Add(function(event)
+        if not self:Lead(event.position) then self:Rustle(event.position) end
+    end, self)
     touches.onDrag:Add(function(event) self:Lead(event.position) end, self)
 end
 
@@ -53,15 +55,40 @@ function Maze:Around(index)
     return around
 end
 
--- One field at a time.
+function Maze:FieldAt(pixel)
+    local finger = self:The("Fields"):ToLocal(pixel)
+    for index = 1, self.last do
+        local place = self.fields[index].localPosition
+        if math.abs(finger.x - place.x) < field / 2 and math.abs(finger.y - place.y) < field / 2 then return index end
+    end
+end
+-- The first step from one field to another, when that is near.
+function Maze:Toward(goal, from, steps)
+    for _, next in ipairs(self:Around(from)) do
+        if next == goal or steps > 1 and self:Toward(goal, next, steps - 1) then return next end
+    end
+end
+
+-- A quick finger may have skipped a field or two. True: there is a way to where it is.
 function Maze:Lead(pixel)
     local request = self.request
-    if not request or request.answer then return end
-    local finger = self:The("Fields"):ToLocal(pixel)
-    for _, next in ipairs(self:Around(self.at)) do
-        local place = self.fields[next].localPosition
-        if math.abs(finger.x - place.x) < field / 2 and math.abs(finger.y - place.y) < field / 2 then return self:Step(next) end
+    if not request or request.answer then return true end
+    local goal = self:FieldAt(pixel)
+    if goal == self.at then return true end
+    local next = goal and self.open[goal] and self:Toward(goal, self.at, reach)
+    while next do
+        self:Step(next)
+        if next == goal then return true end
+        next = self:Toward(goal, self.at, reach)
     end
+    return false
+end
+-- A hedge rustles; from anywhere else the child sees who wants to be led.
+function Maze:Rustle(pixel)
+    local touched = self:FieldAt(pixel)
+    self:Sound("tap", 0.7)
+    if touched and not self.open[touched] then self:Also(Motion.Shake, self.fields[touched]:Find("Hedge"), 6, 0.3)
+    else self:Also(Motion.Pulse, self.runner, 0.25) end
 end
 function Maze:Step(next)
     self.at, self.quietSince = next, Now()
