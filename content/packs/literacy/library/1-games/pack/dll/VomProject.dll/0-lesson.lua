@@ -37,7 +37,8 @@ function Game:Draw(thing, character) thing:GetComponentBelow(Text).text = charac
 -- What it is called, and a word with it.
 function Game:Introduce()
     self:Say(self.character .. "！")
-    if self.words[1] then self:Say(self.words[1] .. "的" .. self.character .. "。") end
+    local word = self.words[1]
+    if word then self:Say(word .. (self.character == "的" and "。" or "的" .. self.character .. "。")) end
 end
 function Game:Meet()
     local card = ResourcesUtil.Load("meet", Template):Spawn(self.object)
