@@ -72,6 +72,7 @@ float LevelSceneUI::Play(const std::string& path) {
 }
 
 bool LevelSceneUI::Refuse(bool isAllowed, const char* sound) {
+    if (isAllowed) opening.Stop();  // the last touch counts
     if (!isAllowed && Time::Now() >= refusedUntil) refusedUntil = Time::Now() + Play(sound);
     return !isAllowed;
 }
@@ -86,7 +87,6 @@ void LevelSceneUI::PlayScene(int number) {
     if (Refuse(preLessonComplete, "main/main_nogetcup")) return;
     auto name = std::to_string(number);
     float length = Play("levelscene/level" + std::to_string(curLevelId) + "_" + name);
-    opening.Stop();  // the last touch counts
     opening = After(length, [this, name] { completeGame ? EnterScene("scene_" + name) : BeginStudy(); });
 }
 
