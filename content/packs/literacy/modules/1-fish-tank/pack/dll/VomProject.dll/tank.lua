@@ -17,6 +17,15 @@ function Tank:OnStart()
     end
     self.water:GetComponent(PointerEvents).onDown:Add(function(event) self:Feed(event.position) end, self)
     self:Start(function() self:Breathe() end)
+    self:Start(function() self:Invite() end)
+end
+
+-- Until somebody has fed them.
+function Tank:Invite()
+    wait(0.8)
+    if not self.isFed then self:Say("小鱼饿啦！点一点水，喂喂它们吧！") end
+    wait(7)
+    if not self.isFed then self.objects.finger:SetActive(true) end
 end
 
 function Tank:AnyPlace()
@@ -28,6 +37,8 @@ end
 -- ---------- Food
 
 function Tank:Feed(pixel)
+    self.isFed = true
+    self.objects.finger:SetActive(false)
     if #self.food >= 6 then return end
     local food = Clone(self.objects.food, self.objects.fish)
     local place = self.objects.fish:ToLocal(pixel)
