@@ -3,7 +3,7 @@
 #include "engine/io/preferences.h"
 #include "shell/audio_helper.h"
 
-SC_CLASS(NetworkAlertBehaviour, Component, btnNoAlertSetting, noAlertSelected, audioSource, textTitle, textMsg,
+SC_CLASS(NetworkAlertBehaviour, Component, btnNoAlertSetting, noAlertSelected, sign, audioSource, textTitle, textMsg,
          textConfirm, isShowMsgBox, confirmAciton, settingKey, audioPath, ShowAlert, ClickNoAlert, OnClickConfirm,
          IsShowMsgBox)
 
@@ -19,6 +19,7 @@ void NetworkAlertBehaviour::ShowAlert(const std::string& msg, const std::string&
 
     settingKey = alertSettingKey;
     btnNoAlertSetting->SetActive(!settingKey.empty());
+    if (sign) sign->SetActive(settingKey.empty());
     noAlertSelected->SetActive(true);
     if (!settingKey.empty()) Preferences::SetInt(settingKey, 1);
 

@@ -16,6 +16,7 @@ public:
 private:
     SC_PRIVATE;
     Ref<SceneObject> btnNoAlertSetting, noAlertSelected;
+    Ref<SceneObject> sign;  // shows children what is wrong, where else that tick would be
     Ref<AudioSource> audioSource;
     Ref<Text> textTitle, textMsg, textConfirm;
     bool isShowMsgBox = false;
