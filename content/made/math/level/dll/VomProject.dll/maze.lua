@@ -62,10 +62,15 @@ function Maze:FieldAt(pixel)
         if math.abs(finger.x - place.x) < field / 2 and math.abs(finger.y - place.y) < field / 2 then return index end
     end
 end
--- The first step from one field to another, when that is near.
-function Maze:Toward(goal, from, steps)
-    for _, next in ipairs(self:Around(from)) do
-        if next == goal or steps > 1 and self:Toward(goal, next, steps - 1) then return next end
+-- The fields on a way of at most so many steps; nothing when there is none.
+function Maze:WayTo(goal, from, steps)
+    if from == goal then return {} end
+    for _, next in ipairs(steps > 0 and self:Around(from) or {}) do
+        local way = self:WayTo(goal, next, steps - 1)
+        if way then
+            table.insert(way, 1, next)
+            return way
+        end
     end
 end
 
@@ -74,12 +79,11 @@ function Maze:Lead(pixel)
     local request = self.request
     if not request or request.answer then return true end
     local goal = self:FieldAt(pixel)
-    if goal == self.at then return true end
-    local next = goal and self.open[goal] and self:Toward(goal, self.at, reach)
-    while next do
-        self:Step(next)
-        if next == goal then return true end
-        next = self:Toward(goal, self.at, reach)
+    if not goal or not self.open[goal] then return false end
+    for steps = 0, reach do
+        local way = self:WayTo(goal, self.at, steps)
+        for _, next in ipairs(way or {}) do self:Step(next) end
+        if way then return true end
     end
     return false
 end
@@ -107,4 +111,4 @@ end
 function Maze:ShowHow()
     if self.request and not self.request.answer then self:Step(self:NextField(self.at, {})) end
 end
-function Maze:Help() return { self.fields[self:NextField(self.at, {})] } end
+function Maze:Help() return self:IsListening() and { self.fields[self:NextField(self.at, {})] } or {} end
