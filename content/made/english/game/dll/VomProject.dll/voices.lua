@@ -9,5 +9,7 @@ for name, texts in pairs {
 end
 
 -- Who brings a picture is no word of a lesson: "Catch the dog!" must not mean the dog that holds a door.
-Games.Peek.animals = { "hamster", "raccoon", "hedgehog", "chipmunk", "squirrel", "unicorn", "polar_bear", "wolf" }
+Games.Peek.animals = { "hamster", "squirrel", "unicorn", "wolf", "orangutan" }
 Games.Torch.animals = Games.Peek.animals
+
+function Games.Drum:NameOf(word) return word end  -- "When I say nose, beat the drum!"
