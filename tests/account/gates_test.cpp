@@ -8,6 +8,7 @@
 #include "engine/input/input.h"
 #include "engine/input/pointer_event.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/scroll_view.h"
 #include "family.h"
 #include "shell/game_manager_spell.h"
 #include "ui/messenger.h"
@@ -199,6 +200,17 @@ TEST_F(Agreements, AreServedWithTheProgram) {
             FindComponent<WebView>()->Close();
             EXPECT_FALSE(FindComponent<ProtocolWebView>());
         }
+}
+
+TEST_F(Agreements, OpenAtThePartThatIsAskedFor) {
+    ProtocolWebView::Open(canvas, kPrivacyPolicy.Address("siwei") + "#id_12", "SDK");
+    PlayFor(0.5);
+    auto* view = FindComponent<WebView>()->object->GetBelow<ScrollView>();
+    auto* part = view->content->Find("第三方软件工具包");
+    ASSERT_TRUE(part);
+    auto seen = [](const SceneObject& object) { return Bounds(object.WorldCorners()); };
+    EXPECT_LE(seen(*part).Max().y, seen(*view->viewport).Max().y + 1);
+    EXPECT_GE(seen(*part).Min().y, seen(*view->viewport).Min().y - 1);
 }
 
 TEST_F(Agreements, LeaveTheCanvasOfATabletAsItWas) {

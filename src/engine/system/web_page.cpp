@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <optional>
+#include <utility>
 
 #include "engine/base/text.h"
 #include "engine/io/hashes.h"
@@ -101,6 +102,7 @@ private:
         if (IsOneOf(name, kUnread)) return closes ? void() : SkipTo("</" + name);
         if (name == "title" && !closes) return ReadTitle();
         if (!IsOneOf(name, kInline) || name == "a") EndParagraph();
+        if (auto own = closes ? "" : Attribute(tag, lowerTag, "id"); !own.empty()) id = own;
         if (name == "a") link = closes ? "" : ResolveAddress(address, Attribute(tag, lowerTag, "href"));
         if (name == "li" && !closes) words = "· ";
         if (IsOneOf(name, kHeadings)) isHeading = !closes;
@@ -136,7 +138,7 @@ private:
 
     void EndParagraph() {
         auto text = Trim(words);
-        if (!text.empty() && text != "·") page.paragraphs.push_back({std::string(text), isHeading, link});
+        if (!text.empty() && text != "·") page.paragraphs.push_back({std::string(text), isHeading, link, std::exchange(id, {})});
         words.clear();
     }
 
@@ -144,7 +146,7 @@ private:
     std::string lower;
     const std::string& address;
     size_t at = 0;
-    std::string words, link;
+    std::string words, link, id;
     bool isHeading = false;
     WebPage page;
 };

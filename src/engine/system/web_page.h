@@ -12,6 +12,7 @@ struct WebPage {
         std::string text;
         bool isHeading = false;
         std::string link;  // where a tap leads, as a full address; empty for plain words
+        std::string id;    // an address that ends with it, after "#", leads here
     };
     std::string title;
     std::vector<Paragraph> paragraphs;

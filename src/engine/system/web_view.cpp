@@ -78,7 +78,16 @@ void WebView::TakePage(const WebPage& newPage) {
     page = std::make_shared<WebPage>(newPage);
     if (!hasOwnTitle) title = page->title;
     ShowWords();
-    Panel().Need<ScrollView>("Page")->SetVerticalPosition(1);
+    ScrollToStart();
+}
+
+void WebView::ScrollToStart() {
+    auto* view = Panel().Need<ScrollView>("Page");
+    view->SetVerticalPosition(1);
+    if (!start) return;
+    float above = view->content->LocalRect().Max().y - start->LocalPosition().y - start->LocalRect().Max().y;
+    float hidden = view->content->Size().y - view->viewport->Size().y;
+    if (hidden > 0) view->SetVerticalPosition(1 - Clamp01(above / hidden));
 }
 
 void WebView::ShowWords() {
@@ -91,6 +100,7 @@ void WebView::ShowWords() {
         if (isTitleAbove && &paragraph == &page->paragraphs.front() && paragraph.text == title) continue;
         auto* object = content->NewChild(paragraph.text);
         object->SetSize({content->Size().x - 32, 10});
+        if (!paragraph.id.empty() && address.ends_with("#" + paragraph.id)) start = object;
         auto* text = object->Add<Text>();
         text->text = paragraph.text;
         text->fontSize = paragraph.isHeading ? fontSize * 1.3f : fontSize;

@@ -43,6 +43,7 @@ private:
     SceneObject& Panel();
     void TakePage(const WebPage& page);
     void ShowWords();
+    void ScrollToStart();
     void Follow(const std::string& link);
     Task<> Fade(float to, float seconds);
 
@@ -50,6 +51,7 @@ private:
     float fontSize = 26;
     bool hasOwnTitle = false;
     Ref<SceneObject> panel, screen;  // `screen`: the canvas of its own, if it has one
+    Ref<SceneObject> start;          // the paragraph that the address names, if it does
     std::shared_ptr<WebPage> page;
     Shared<HttpRequest> request;
     TaskHandle fading;
