@@ -193,6 +193,7 @@ Task<> SongController::Tip(Ref<SceneObject> target) {
     guideMask = Spawn("EnglishPrefabs/Song/GuideMask", canvas);
     DrTip = Spawn("Prefabs/Common/Guidefinger", canvas);
     for (auto& shown : {guideMask, DrTip}) shown->SetPosition(Ref(Camera::Main())->WorldToScreen(target->Position()));
+    DrTip->SetLocalAngles({0, 0, 50});  // its hand comes from the side: the drum stands at the lower edge
     auto clip = Load<AudioClip>("Audios/Song/Tip");
     audio->Play(clip);
     co_await Seconds(LengthOf(clip.Get()));
