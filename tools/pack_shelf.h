@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <fstream>
 #include <future>
+#include <set>
 #include <span>
 
 #include "engine/io/files.h"
@@ -60,21 +61,33 @@ inline std::vector<ZippedFile> Bundled(const std::vector<ZippedFile>& files) {
     return packed;
 }
 
-// The folder gets a zip file for each pack, and "packs.tsv".
+// The folder gets a zip file for each pack, and "packs.tsv". A pack that hasn't changed keeps its file: the time of it is its version.
 inline void WriteShelf(const std::filesystem::path& folder, const std::vector<MadePack>& packs) {
-    std::filesystem::remove_all(folder);
+    namespace fs = std::filesystem;
+    std::error_code none;
+    fs::remove(folder / "packs.tsv", none);
+    std::set<std::string> written;
     std::string table;
     for (auto& pack : packs) {
         auto zip = MakeZip(pack.files);
         if (!zip) throw std::runtime_error(zip.Error().details);
         auto file = ObjectStoreHashOf(*zip) + ".zip";
-        WriteMade(folder / file, *zip);
+        if (!fs::exists(folder / file)) {
+            WriteMade(folder / "unfinished", *zip);
+            fs::rename(folder / "unfinished", folder / file);
+        }
+        written.insert(file);
         std::string names, values;
         for (auto& [name, value] : pack.about) names += name + "\t", values += value + "\t";
         if (table.empty()) table = names + "file\n";
         table += values + file + "\n";
     }
     WriteMade(folder / "packs.tsv", table);
+    written.insert("packs.tsv");
+    std::vector<fs::path> old;
+    for (auto& entry : fs::directory_iterator(folder))
+        if (!written.contains(entry.path().filename())) old.push_back(entry);
+    for (auto& path : old) fs::remove_all(path);
 }
 
 // Runs `tools/pack`, which lies beside this program.

@@ -1,6 +1,7 @@
 #include "standin/packs.h"
 
 #include <fcntl.h>
+#include <fmt/format.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -56,6 +57,11 @@ Json PacksIn(const std::string& folder) {
     return Json::array({std::move(pack)});
 }
 
+double ModifiedAt(const std::string& path) {
+    struct stat info {};
+    return stat(path.c_str(), &info) == 0 ? double(info.st_mtim.tv_sec) + double(info.st_mtim.tv_nsec) / 1e9 : 0;
+}
+
 Json Exchange(const std::string& folder, const std::string& oldFile, const std::string& zip) {
     auto file = ObjectStoreHashOf(zip) + ".zip";
     if (file == oldFile) return "success";
@@ -76,19 +82,17 @@ Json ListPacks(const std::string& shelf) {
             auto file = name + "/" + pack["file"].get<std::string>();
             pack["file"] = Deployment("host.packs") + "packs/" + shelf + "/" + file;
             pack["size_byte"] = FileSize(top + file).ValueOr(0);
+            pack["ver"] = fmt::format("{:.3f}", ModifiedAt(top + file));  // families get what has changed since they unpacked it
             packs.push_back(std::move(pack));
         }
     return packs;
 }
 
 int64_t PacksChangedAt(const std::string& shelf) {
-    int64_t newest = 0;
+    double newest = 0;
     auto folder = PacksFolder() + "/" + shelf + "/";
-    for (auto& name : ListFolders(folder)) {
-        struct stat info {};
-        if (stat((folder + name).c_str(), &info) == 0) newest = std::max<int64_t>(newest, info.st_mtime);
-    }
-    return newest;
+    for (auto& name : ListFolders(folder)) newest = std::max(newest, ModifiedAt(folder + name));
+    return int64_t(newest);
 }
 
 Json TakePack(Call& call) {

@@ -341,6 +341,22 @@ TEST_F(Servers, APackGoesOnFromAnyByte) {
     EXPECT_EQ(fetch("")->BytesReceived(), 1'000'000);
 }
 
+TEST_F(Servers, AChangedPackIsANewerVersion) {
+    auto shelf = folder + "/packs/literacy/levels/7-game";
+    fs::create_directories(shelf);
+    std::ofstream(folder + "/deployment.conf") << "packs = " << folder << "/packs\n";
+    ReloadDeployment();
+    std::ofstream(shelf + "/about.tsv") << "res_id\t71\nscene_id\t7\ntype\tgame\nver\t1.0\n";
+    auto version = [&](const std::string& file, int minute) {
+        std::ofstream(shelf + "/" + file) << file;
+        fs::last_write_time(shelf + "/" + file, fs::file_time_type::clock::now() + std::chrono::minutes(minute));
+        return std::stod(Ask("v1/res-new/package")["data"][0]["ver"].To<std::string>());
+    };
+    double first = version("abc.zip", 0);
+    fs::remove(shelf + "/abc.zip");
+    EXPECT_GT(version("def.zip", 5), first) << "families who have the old one fetch it";
+}
+
 TEST(Content, EveryStudyLevelTeachesACharacterThatCanBeWrittenAndRead) {
     std::set<std::string> written, read;
     for (auto& row : standin::ReadTable("strokes/strokes")) {
