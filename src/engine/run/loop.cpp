@@ -49,7 +49,7 @@ Pace PaceNow() {
     bool isQuick = Time::SinceStart() - lastQuick < 0.5;
     double calm = Calm::Seconds();
     if (Calm::isAsleep && !isQuick) return {6 * kStepSeconds};
-    if (calm > kResting && !isQuick) return {kStepSeconds, 6};
+    if (calm > kResting && !isQuick) return {kStepSeconds, drawsInSoftware ? 8 : 6};
     if (!drawsInSoftware) return {};
     if (calm > kResting) return {kStepSeconds, 3};
     return {kStepSeconds, calm > kCalm && !isQuick ? 4 : 2};  // half as many pictures still move smoothly
