@@ -11,6 +11,7 @@
 #include "engine/prelude.h"
 #include "engine/run/window.h"
 #include "engine/ui/canvas.h"
+#include "play.h"
 
 namespace {
 
@@ -248,6 +249,10 @@ TEST_F(Drawing, WhatComesOrGoesLeavesTheRestOfThePictureAlone) {
     };
     EXPECT_EQ(changed([&] { squares[0]->object->SetActive(false); }), 1);
     EXPECT_EQ(changed([&] { squares[0]->object->SetActive(true), squares[3]->object->SetActive(false); }), 2) << "and nothing between them";
+    Kept calm(Screen::Picture().stillParts.tolerance);
+    calm.shared = 0.5f;
+    auto breathe = [&] { for (auto* square : squares) square->object->SetLocalPosition(square->object->LocalPosition() + Vec3{0.003f, 0, 0}); };
+    EXPECT_EQ(changed([&] { squares[1]->object->SetActive(false), breathe(); }), 1) << "nor what has hardly moved";
 }
 
 TEST_F(Drawing, PicturesThatAreOnlyShownLeaveTheMemory) {

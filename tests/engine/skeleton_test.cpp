@@ -78,16 +78,20 @@ TEST_F(Armatures, RestBetweenRoundsWhileNobodyIsThere) {
         return crane->Progress() != before;
     };
     crane->Play("1", 0);
-    StepFor(70.5f);
-    Calm::isAsleep = true;
-    EXPECT_TRUE(movesIn(0.25f)) << "the round goes on to its end";
-    StepFor(1);
-    EXPECT_FALSE(movesIn(0.25f));
+    StepFor(20.5f);
+    Calm::watched = 30;
+    int moving = 0;
+    for (int i = 0; i < 40; ++i) moving += movesIn(0.1f);
+    EXPECT_NEAR(moving, 20, 3) << "each round is followed by a pause as long";
+    Calm::watched = 70;
+    World::StepBeforeDrawing(1.1);
+    World::StepBeforeDrawing(0.1);
+    EXPECT_FALSE(movesIn(0.25f)) << "however long steps are";
     crane->Play("1", 0);
     StepFor(1.5f);
     EXPECT_TRUE(movesIn(0.25f)) << "what begins now is part of something";
     StepFor(70);
-    Calm::isAsleep = false;
+    Calm::watched = 0;
     EXPECT_TRUE(movesIn(0.25f)) << "somebody has come";
 }
 

@@ -1,5 +1,7 @@
 #include "engine/core/calm.h"
 
+#include <limits>
+
 #include "engine/core/time.h"
 
 namespace engine {
@@ -11,5 +13,14 @@ double since = 0;
 
 void Calm::End() { since = Time::SinceStart(); }
 double Calm::Seconds() { return Time::SinceStart() - since; }
+
+bool CalmPause::Lasts(float seconds, bool isBetweenRounds, float played, float round) {
+    bool hasJustBegun = played <= Calm::kResting;  // then it's part of something
+    float wanted = hasJustBegun || Calm::watched <= Calm::kResting ? 0 : Calm::IsAsleep() ? std::numeric_limits<float>::infinity() : round;
+    isOn = (isOn || isBetweenRounds) && lasted < wanted;
+    if (isOn) lasted += seconds;
+    else if (!isBetweenRounds) lasted = 0;
+    return isOn;
+}
 
 }  // namespace engine

@@ -3,16 +3,27 @@
 namespace engine {
 
 // How long nobody has touched anything and no film has played. The longer it lasts, the less often the screen is drawn: what
-// breathes, blinks and sways looks the same. After a minute the program falls asleep: what has repeated itself for as long
-// rests at the end of its round, and goes on from there when somebody comes.
+// breathes, blinks and sways looks the same. After a while, what repeats itself pauses after each round for as long as a round
+// takes. After a minute the program falls asleep: then all that rests until somebody comes.
 struct Calm {
-    static constexpr double kUntilAsleep = 60;  // seconds
+    static constexpr double kResting = 20, kAsleep = 60;  // seconds
 
     static void End();
     static double Seconds();
 
-    static inline bool isAsleep = false;  // only with people before it: films and stories show everything moving
-    static bool LetsRest(double secondsRepeated) { return isAsleep && secondsRepeated > kUntilAsleep; }
+    static inline double watched = 0;  // those seconds, only with people before it: films and stories show everything moving
+    static bool IsAsleep() { return watched > kAsleep; }
+};
+
+// Of something that repeats itself: it begins between two rounds.
+class CalmPause {
+public:
+    // Asked each frame. `played` seconds since it began, with rounds of that length.
+    bool Lasts(float seconds, bool isBetweenRounds, float played, float round);
+
+private:
+    bool isOn = false;
+    float lasted = 0;
 };
 
 }  // namespace engine

@@ -373,6 +373,7 @@ void Painter::DrawMesh(Texture* texture, const Affine& place, std::span<const Ve
     else if (vertices.size() == 4)
         state.usesMipmaps = b.IsShrunk(toView.ApplyVector(vertices[1].position - vertices[0].position), vertices[1].uv - vertices[0].uv,
                                        toView.ApplyVector(vertices[2].position - vertices[1].position), vertices[2].uv - vertices[1].uv);
+    if (part == Rect{0, 0, 1, 1}) state.isTinted = tint != kWhite || std::ranges::any_of(vertices, [](auto& v) { return v.color != kWhite; });
     auto first = b.End();
     for (auto& v : vertices)
         b.Add(toView.Apply(v.position), {part.x + v.uv.x * part.width, part.y + v.uv.y * part.height}, v.color * tint, !painting);

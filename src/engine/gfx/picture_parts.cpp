@@ -37,14 +37,13 @@ PixelArea PixelArea::Including(const PixelArea& o) const {
 }
 
 std::vector<PixelArea> ChangedAreas(std::span<const PicturePart> before, std::span<const PicturePart> now) {
-    constexpr size_t kAhead = 16;  // so many may come at once; what follows them is still recognised
     std::vector<PixelArea> areas;
     size_t next = 0;
     auto changedUntil = [&](size_t end) {
         for (; next < end; ++next) Add(areas, now[next].area);
     };
     for (auto& old : before) {
-        auto ahead = now.subspan(next).first(std::min(kAhead, now.size() - next));
+        auto ahead = now.subspan(next).first(std::min(kMostPartsAtOnce, now.size() - next));
         auto same = std::ranges::find(ahead, old);
         if (same == ahead.end()) {
             Add(areas, old.area);

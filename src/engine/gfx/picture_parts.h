@@ -32,6 +32,8 @@ struct PicturePart {
 };
 using PictureParts = std::vector<PicturePart>;
 
+constexpr size_t kMostPartsAtOnce = 16;  // may come or go in a picture; what follows them is still recognised
+
 // To a few areas; near ones become one.
 void Add(std::vector<PixelArea>& areas, PixelArea added);
 

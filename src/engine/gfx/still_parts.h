@@ -16,7 +16,10 @@ public:
     void Hold(const PictureParts& before, PictureParts& now, GpuBatches& batches);
 
 private:
+    std::span<const GpuVertex> Shown(size_t part) const;
+
     std::vector<GpuVertex> shown;  // all of the picture that shows
+    std::vector<uint32_t> shownEnds;  // of each of its parts
 };
 
 }  // namespace engine

@@ -1,6 +1,5 @@
 #include "engine/motion/keyframe_player.h"
 
-#include "engine/core/calm.h"
 #include "engine/core/world.h"
 #include "engine/core/messages.h"
 
@@ -89,7 +88,8 @@ void KeyframePlayer::Advance(float seconds) {
     if (!state || !controller) return;
     auto* now = state;
     float before = time;
-    if (!IsBetweenRounds(seconds) || !Calm::LetsRest(time)) time += seconds * speed * now->speed;
+    bool isPausing = now->clip && pause.Lasts(seconds, IsBetweenRounds(seconds), time, now->clip->length);
+    if (!isPausing) time += seconds * speed * now->speed;
     if (now->clip && time != before) {
         bool hasEnded = !now->clip->loop && before > now->clip->length;
         if (!hasEnded) Write();

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/calm.h"
 #include "engine/core/component.h"
 #include "engine/motion/keyframe_controller.h"
 
@@ -61,6 +62,7 @@ private:
     float time = 0;                                    // seconds in this state, in the clip's own time
     float called = 0;                                  // up to where the clip's calls were made
     bool restarts = false;                             // when it is shown again
+    CalmPause pause;
     std::vector<Ref<Object>> targets;                  // of the clip's tracks
     std::map<std::string, double> parameters;          // those that were set
     std::map<std::string, std::vector<Call>> calls;

@@ -17,14 +17,14 @@ namespace {
 
 constexpr int kMostStepsPerPicture = 10;
 
-constexpr double kCalm = 4, kResting = 20;  // seconds without a touch
+constexpr double kCalm = 4;  // seconds without a touch
 
 double lastDrawn = 0, lastQuick = -1;  // when something was seen to move quickly
 
 // By how many pixels something may have moved and still stay where it was drawn.
 float Tolerance() {
     double calm = Calm::Seconds();
-    return calm > kResting ? 1 : calm > kCalm ? 0.5f : 0;
+    return calm > Calm::kResting ? 1 : calm > kCalm ? 0.5f : 0;
 }
 
 void DrawAndWatch() {
@@ -48,10 +48,10 @@ Pace PaceNow() {
     static const bool drawsInSoftware = Window::DrawsInSoftware();
     bool isQuick = Time::SinceStart() - lastQuick < 0.5;
     double calm = Calm::Seconds();
-    if (Calm::isAsleep && !isQuick) return {6 * kStepSeconds};
-    if (calm > kResting && !isQuick) return {kStepSeconds, drawsInSoftware ? 8 : 6};
+    if (Calm::IsAsleep() && !isQuick) return {6 * kStepSeconds};
+    if (calm > Calm::kResting && !isQuick) return {2 * kStepSeconds, drawsInSoftware ? 4 : 3};
     if (!drawsInSoftware) return {};
-    if (calm > kResting) return {kStepSeconds, 3};
+    if (calm > Calm::kResting) return {kStepSeconds, 3};
     return {kStepSeconds, calm > kCalm && !isQuick ? 4 : 2};  // half as many pictures still move smoothly
 }
 
@@ -88,14 +88,14 @@ void RunLoop() {
             continue;
         }
         FollowClock(SystemClock());
-        Calm::isAsleep = Calm::Seconds() > Calm::kUntilAsleep;
+        Calm::watched = Calm::Seconds();
         auto pace = PaceNow();
         auto now = Clock::now();
         due = std::min(due + std::chrono::duration<double>(now - last).count(), kMostStepsPerPicture * kStepSeconds);
         last = now;
         if (due < pace.step) {
             double seconds = pace.step - due;
-            if (Calm::isAsleep) WaitForWindowEvents(seconds);  // a touch is answered at once
+            if (pace.step > kStepSeconds) WaitForWindowEvents(seconds);  // a touch is answered at once
             else std::this_thread::sleep_for(std::chrono::duration<double>(seconds));
             continue;
         }

@@ -56,8 +56,8 @@ void FollowClock(double wall);
 // takes its time.
 void RunLoop();
 
-// How it goes on: fewer pictures without a graphics card, and the longer nothing happens (see calm.h); fewer steps while all is
-// asleep.
+// How it goes on: fewer pictures without a graphics card, and the longer nothing happens (see calm.h); fewer steps on a
+// screen that rests.
 struct Pace {
     double step = 1.0 / 60;  // seconds
     int stepsPerPicture = 1;

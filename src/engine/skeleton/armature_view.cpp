@@ -1,6 +1,5 @@
 #include "engine/skeleton/armature_view.h"
 
-#include "engine/core/calm.h"
 #include "engine/core/world.h"
 #include "engine/scene/resources.h"
 #include "engine/ui/canvas.h"
@@ -115,8 +114,7 @@ void ArmatureView::Stop(const std::string& name) {
 
 void ArmatureView::Advance(float seconds) {
     if (!isPlaying || timeScale == 0) return;
-    bool isBetweenRounds = wantedRounds == 0 && time < seconds * timeScale;
-    if (isBetweenRounds && Calm::LetsRest(rounds * current->length)) return;
+    if (pause.Lasts(seconds, wantedRounds == 0 && time < seconds * timeScale, rounds * current->length, current->length)) return;
     time += seconds * timeScale;
     if (time >= current->length - kAlmost) return EndRound();
     Pose();

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/calm.h"
 #include "engine/skeleton/atlas.h"
 #include "engine/skeleton/skeleton_data.h"
 #include "engine/skeleton/slot_view.h"
@@ -99,6 +100,7 @@ private:
     std::string played;
     std::vector<const Atlas::Piece*> shown;  // by slot
     bool isPlaying = false;
+    CalmPause pause;
     float time = 0;
     int rounds = 0, wantedRounds = 0;
     uint32_t starts = 0;  // of animations: a listener may begin another

@@ -56,7 +56,7 @@ void Canvas::Place() {
     Vec2 pixels = PictureSize();
     float factor = Factor();
     if (!(factor > 1e-4f && factor < 1e4f)) return;
-    object->SetRect({.size = pixels / factor});
+    object->SetRect({.position = object->GetRect().position, .size = pixels / factor});  // moved below, if at all
     if (Camera* through = Through()) {
         object->SetLocalScale(factor * 2 * through->halfHeight / pixels.y);
         object->SetPosition({through->object->Position().x, through->object->Position().y, through->object->Position().z + planeDistance});
