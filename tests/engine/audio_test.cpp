@@ -3,6 +3,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/audio/microphone.h"
 #include "engine/audio/mixer.h"
+#include "engine/core/calm.h"
 #include "engine/prelude.h"
 #include "play.h"
 
@@ -110,6 +111,20 @@ TEST_F(Audio, OneSpeaksAtATimeAndMusicStepsBackMeanwhile) {
     EXPECT_TRUE(source->IsPlaying());
     StepFor(1.5);
     EXPECT_GT(Loudest(), 0.4f);
+}
+
+TEST_F(Audio, AStoryKeepsTheScreenLivelyAndAHintDoesNot) {
+    auto speak = [&](double pause) {
+        auto sentence = Tone(3);
+        sentence->isSpoken = true;
+        source->Play(sentence);
+        StepFor(3 + pause);
+        return Calm::Seconds();
+    };
+    Calm::End();
+    for (int i = 0; i < 5; ++i) EXPECT_NEAR(speak(2), 2, 0.1);
+    StepFor(8);
+    for (int i = 0; i < 3; ++i) EXPECT_NEAR(speak(7), 20 + i * 10, 0.1);
 }
 
 TEST_F(Audio, LongMusicIsDecodedInTheBackgroundAndReadWhole) {

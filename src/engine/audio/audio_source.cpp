@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/audio/mixer.h"
+#include "engine/core/calm.h"
 #include "engine/core/registry.h"
 #include "engine/core/world.h"
 
@@ -30,7 +31,9 @@ void LetMusicStepBack(bool isSpoken) {
 void AudioSource::StepAll() {
     auto& sources = PlayingSources();
     std::erase_if(sources, [](auto& source) { return !source || !source->IsPlaying(); });
-    LetMusicStepBack(std::ranges::any_of(sources, [](auto& source) { return source->Speaks(); }));
+    bool isSpoken = std::ranges::any_of(sources, [](auto& source) { return source->Speaks(); });
+    LetMusicStepBack(isSpoken);
+    if (isSpoken) Calm::Listen();
     for (auto& source : std::vector(sources)) source->Step();
 }
 static StepHook countTime(Phase::Input, &AudioSource::StepAll);

@@ -18,7 +18,7 @@ StepHook advance(Phase::Animate, [] {
     if (Time::Delta() == 0) return;
     auto snapshot = active;
     for (auto& player : snapshot)
-        if (player && player->IsActiveAndEnabled()) Guarded(player->object->Path(), [&] { player->Advance(Time::Delta()); });
+        if (player && player->IsActiveAndEnabled()) Guarded("keyframe player", [&] { player->Advance(Time::Delta()); });
 });
 
 }  // namespace

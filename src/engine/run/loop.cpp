@@ -17,14 +17,12 @@ namespace {
 
 constexpr int kMostStepsPerPicture = 10;
 
-constexpr double kCalm = 4;  // seconds without a touch
-
 double lastDrawn = 0, lastQuick = -1;  // when something was seen to move quickly
 
 // By how many pixels something may have moved and still stay where it was drawn.
 float Tolerance() {
     double calm = Calm::Seconds();
-    return calm > Calm::kResting ? 1 : calm > kCalm ? 0.5f : 0;
+    return calm > Calm::kResting ? 1 : calm > Calm::kBegun ? 0.5f : 0;
 }
 
 void DrawAndWatch() {
@@ -52,7 +50,7 @@ Pace PaceNow() {
     if (calm > Calm::kResting && !isQuick) return {2 * kStepSeconds, drawsInSoftware ? 4 : 3};
     if (!drawsInSoftware) return {};
     if (calm > Calm::kResting) return {kStepSeconds, 3};
-    return {kStepSeconds, calm > kCalm && !isQuick ? 4 : 2};  // half as many pictures still move smoothly
+    return {kStepSeconds, calm > Calm::kBegun && !isQuick ? 4 : 2};  // half as many pictures still move smoothly
 }
 
 static double SystemClock() { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); }
