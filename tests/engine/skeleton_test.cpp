@@ -81,8 +81,8 @@ TEST_F(Armatures, RestBetweenRoundsWhileNobodyIsThere) {
     StepFor(20.5f);
     Calm::watched = 30;
     int moving = 0;
-    for (int i = 0; i < 40; ++i) moving += movesIn(0.1f);
-    EXPECT_NEAR(moving, 20, 3) << "each round is followed by a pause as long";
+    for (int i = 0; i < 60; ++i) moving += movesIn(0.1f);
+    EXPECT_NEAR(moving, 20, 3) << "each round is followed by a pause of two";
     Calm::watched = 70;
     World::StepBeforeDrawing(1.1);
     World::StepBeforeDrawing(0.1);

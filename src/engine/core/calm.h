@@ -4,9 +4,9 @@ namespace engine {
 
 // How long nobody has touched anything and no film or story has played. The longer it lasts, the less often the screen is
 // drawn: what breathes, blinks and sways looks the same. After a while, what repeats itself pauses after each round for as long
-// as a round takes. After a minute the program falls asleep: then all that rests until somebody comes.
+// as two rounds take. After a minute the program falls asleep: then all that rests until somebody comes.
 struct Calm {
-    static constexpr double kBegun = 4, kResting = 20, kAsleep = 60;  // seconds
+    static constexpr double kBegun = 4, kResting = 15, kAsleep = 60;  // seconds
 
     static void End();
     // Somebody speaks. Sentences that follow each other keep the screen lively, since a story goes on; those that come out of a

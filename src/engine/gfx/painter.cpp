@@ -125,6 +125,9 @@ struct Painter::Batcher {
         return mipmapped.x > 0 && std::max(texelsPerPixel(edge, edgeUv), texelsPerPixel(side, sideUv)) > kMost;
     }
 
+    // Enough for a call of its own, if it's drawn quicker then. `place` lies in the view.
+    bool IsLarge(const Rect& place) const { return place.width * place.height * part.width * part.height / 4 > 256 * 256; }
+
     // What vertex colours are multiplied by.
     static Color Tint(const Material* material, const Color& color) {
         if (!material) return color;
@@ -343,7 +346,7 @@ void Painter::DrawQuad(Texture* texture, const Quad& corners, const Rect& uv, co
     Rect part;
     GpuState state = b.StateOf(texture, material, part);
     if (!painting && b.isOpaque && tint.a >= 1) state.blendTarget = 0;  // backgrounds: blending takes longer
-    if (part == Rect{0, 0, 1, 1}) state.isTinted = tint != kWhite;
+    if (part == Rect{0, 0, 1, 1} || b.IsLarge(Bounds(place))) state.isTinted = tint != kWhite;
     if (!painting) state.usesMipmaps = b.IsShrunk(place[1] - place[0], {0, uv.height}, place[2] - place[1], {uv.width, 0});
     auto first = b.End();
     b.AddQuad(place, painting ? uv : Inside(part, uv), tint, !painting);

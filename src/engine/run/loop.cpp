@@ -46,11 +46,11 @@ Pace PaceNow() {
     static const bool drawsInSoftware = Window::DrawsInSoftware();
     bool isQuick = Time::SinceStart() - lastQuick < 0.5;
     double calm = Calm::Seconds();
-    if (Calm::IsAsleep() && !isQuick) return {6 * kStepSeconds};
+    if (Calm::IsAsleep()) return isQuick ? Pace{kStepSeconds, 6} : Pace{6 * kStepSeconds};
     if (calm > Calm::kResting && !isQuick) return {2 * kStepSeconds, drawsInSoftware ? 4 : 3};
     if (!drawsInSoftware) return {};
-    if (calm > Calm::kResting) return {kStepSeconds, 3};
-    return {kStepSeconds, calm > Calm::kBegun && !isQuick ? 4 : 2};  // half as many pictures still move smoothly
+    bool isLively = calm < Calm::kBegun || (isQuick && calm < Calm::kResting);
+    return {kStepSeconds, isLively ? 2 : 4};  // half as many pictures still move smoothly
 }
 
 static double SystemClock() { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); }
