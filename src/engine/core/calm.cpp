@@ -15,8 +15,10 @@ void Calm::End() { since = Time::SinceStart(); }
 double Calm::Seconds() { return Time::SinceStart() - since; }
 
 bool CalmPause::Lasts(float seconds, bool isBetweenRounds, float played, float round) {
+    float wanted = 0;
     bool hasJustBegun = played <= Calm::kResting;  // then it's part of something
-    float wanted = hasJustBegun || Calm::watched <= Calm::kResting ? 0 : Calm::IsAsleep() ? std::numeric_limits<float>::infinity() : 2 * round;
+    if (Calm::watched > Calm::kResting && !hasJustBegun)
+        wanted = Calm::IsAsleep() ? std::numeric_limits<float>::infinity() : 2 * round;
     isOn = (isOn || isBetweenRounds) && lasted < wanted;
     if (isOn) lasted += seconds;
     else if (!isBetweenRounds) lasted = 0;

@@ -20,10 +20,7 @@ constexpr int kMostStepsPerPicture = 10;
 double lastDrawn = 0, lastQuick = -1;  // when something was seen to move quickly
 
 // By how many pixels something may have moved and still stay where it was drawn.
-float Tolerance() {
-    double calm = Calm::Seconds();
-    return calm > Calm::kResting ? 1 : calm > Calm::kBegun ? 0.5f : 0;
-}
+float Tolerance() { return Calm::watched > Calm::kResting ? 1 : Calm::watched > Calm::kBegun ? 0.5f : 0; }
 
 void DrawAndWatch() {
     constexpr double kQuick = 90, kJump = 3000;  // pixels a second
