@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float kHeightOfX = 64, kLine = 15, kMargin = 12;  // in pixels
-constexpr float kTop = 2, kBottom = -1;                      // in heights of an x
+constexpr float kTop = 2.1f, kBottom = -1.1f;                // in heights of an x: the mark of an "ǘ" is the highest
 constexpr float kLeastAlone = 1.6f;                          // the same: an "a" isn't much larger than a "b"
 constexpr Color kInk = Color::Hex(0x34315A);
 
