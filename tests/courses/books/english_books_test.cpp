@@ -8,6 +8,7 @@
 #include "courses/books/english/english_book_pro.h"
 #include "courses/books/english/page_fold.h"
 #include "courses/books/english/share_ctl.h"
+#include "engine/audio/microphone.h"
 #include "engine/io/files.h"
 #include "engine/run/window.h"
 #include "engine/ui/button.h"
@@ -182,6 +183,13 @@ protected:
         OpenBook::SetUp();
         for (auto* folder : {&recordings.newFolder, &recordings.keptFolder}) (void)DeleteTree(folder->substr(0, folder->size() - 1));
     }
+    void TearDown() override {
+        Microphone::Hear(nullptr);
+        OpenBook::TearDown();
+    }
+    Value Call(HostTarget target, std::string_view method, const std::vector<std::string>& arguments) override {
+        return method == "IsAudioPermissions" ? Value(true) : OpenBook::Call(target, method, arguments);
+    }
     void Say(const std::string& what, std::initializer_list<int> pages) {
         ASSERT_TRUE(MakeFolders(recordings.newFolder));
         for (int page : pages) ASSERT_TRUE(WriteFile(recordings.NewPath(page), what));
@@ -274,6 +282,20 @@ TEST_F(Recordings, AreSharedOnlyWhole) {
         EXPECT_TRUE(Shows(told)) << told;
         EXPECT_EQ(std::ranges::count_if(servers.asked, [](auto& each) { return each.has_file("key"); }), sent) << told;
     }
+}
+
+TEST_F(Recordings, ArentNeededFromAChildWhoseMicrophoneIsMuted) {
+    Microphone::Hear(Make<AudioClip>(44100, 1, 44100));
+    Read(kPages - 1, "EnglishToReadScene", "recordContent");
+    EXPECT_FALSE(Find("btnNext"));
+    for (int page = 0; page < kPages; ++page) {
+        for (int i = 0; i < 200 && !Find("btnNext"); ++i) PlayFor(0.1);
+        ASSERT_TRUE(Find("btnNext")) << page;
+        Find("btnNext")->Need<Button>()->Click();
+        PlayFor(1);
+    }
+    auto lesson = EnglishStudyProgressService::getInstance().GetProgress(3);
+    EXPECT_TRUE(lesson && lesson->Book == 1);
 }
 
 TEST_F(Recordings, CountUpToTheFirstGap) {

@@ -32,7 +32,7 @@ void FollowUpMain::OnStart() {
     if (totalPage == 0) return GameManager::Instance()->ShowMsg("未获取到场景资源信息", [] { BookSceneHelper::GoBack(); });
     Messenger::AddListener("currentPageIndex", this, &FollowUpMain::TurnTo);
     Messenger::Broadcast("pageViewStartInit", int(EnglishPageView::ReadAloud));
-    canRecord = RecordMic::CanRecord();
+    canRecord = isHeard = RecordMic::CanRecord();
     org_beeker->object->Parent()->SetActive(canRecord);
     bool isDeclined = Recordings().CountNew(totalPage) == totalPage && Recordings().CountKept(totalPage) == totalPage;
     if (isDeclined) Recordings().BeginAnew();  // the child wanted to keep the older reading
@@ -71,19 +71,22 @@ bool FollowUpMain::DetermineRecord() {
     bool isThere = Recordings().HasNew(currentIndex);
     againRecord->SetActive(isThere);
     playRecordObj->SetActive(isThere);
-    finish->SetActive(isThere ? currentIndex + 1 < totalPage : !canRecord);
+    finish->SetActive(isThere ? currentIndex + 1 < totalPage || Recordings().CountNew(totalPage) < totalPage : !isHeard);
     return isThere;
 }
 
 void FollowUpMain::FinishBtnClick() {
-    if (currentIndex + 1 < totalPage) Messenger::Broadcast("wordCurrentPageChange", currentIndex + 1);
-    else BookSceneHelper::Complete();  // nobody could hear the child
+    if (currentIndex + 1 < totalPage) return Messenger::Broadcast("wordCurrentPageChange", currentIndex + 1);
+    // It has spoken on each page, though not all of it could be heard.
+    if (canRecord) EnglishStudyProgressService::getInstance().UpdateProgressForLevel(BookSceneHelper::LevelId, EnglishStudyType::Book, 1);
+    BookSceneHelper::Complete();
 }
 
 void FollowUpMain::TurnTo(const std::string& page) {
     int64_t number = 0;
     if (!ParseNumber(page, number) || number == currentIndex) return;
     currentIndex = int(number);
+    isHeard = canRecord;
     DetermineRecord();
     Begin(ReadPage(kPauseBeforePage));
 }
@@ -138,8 +141,10 @@ Task<> FollowUpMain::Record() {
     org_beeker->Play("4", 1);
     auto saved = co_await RecordMic::SaveRecord(clip, BookRecordings::NameOf(currentIndex), Recordings().newFolder);
     co_await Seconds(kPauseBeforeListening);
+    isHeard = !saved || *saved;
     if (saved && *saved) co_await PlayBack(org_beeker, "3", "1");
     Rest();
+    DetermineRecord();
     if (!saved) GameManager::Instance()->ShowMsg(saved.Error().message);
     if (JudgeIfWorkComplete()) GiveCoins(AddGoldType::BookFollowRead, BookSceneHelper::LevelId, [] {});
 }

@@ -40,6 +40,7 @@ private:
 
     State state = State::Free;
     bool canRecord = false;  // else the child only hears the pages
+    bool isHeard = false;    // as far as is known: a muted microphone gives nothing but silence
     float recordTime = 0;
     int currentIndex = 0, totalPage = 0;
     TaskHandle doing;
