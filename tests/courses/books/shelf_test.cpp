@@ -147,6 +147,18 @@ TEST_F(PicBooks, AreThereWithoutTheirCovers) {
     EXPECT_EQ(FindComponent<PicBookTagListManager>()->Count(), 5);
 }
 
+TEST_F(PicBooks, HaveTheirCoversWhenTheNetworkComesBack) {
+    Play("offline\nopen BookList\nwait text 当前无可用本地资源\nonline\nwait bookItem5");
+    EXPECT_NE(Find("bookItem5")->Need<Image>("Head/Picture")->sprite, Load<Sprite>("books/head"));
+}
+
+TEST_F(PicBooks, DontWaitLongForACoverOnAShelfThatIsKnown) {
+    Standin::Misbehave("packs/books/pictures/cover_1.png", "error");
+    Play("open BookList\nwait bookItem5\npass 1 s");
+    Standin::Misbehave("packs/books/pictures/cover_1.png", "delay 600");
+    Play("open BookList\npass 8 s\nexpect bookItem5");
+}
+
 TEST_F(PicBooks, ForgetATabThatIsGone) {
     for (int tab : {7, -3}) {
         Preferences::SetInt(PicBookKeys::kTab, tab);

@@ -42,22 +42,26 @@ Task<> PicBookItemManager::Open() {
         co_await Seconds(0.8);
         text->text = "正在加载资源中,请稍等";
         co_await Seconds(0.2);
-        if (!PicBookRequest::HasList()) text->text = "当前无可用本地资源，请检查网络是否离线";
-        while (!PicBookRequest::HasList()) co_await NextFrame();  // the network may come back
+        if (!PicBookRequest::HasList()) {
+            text->text = "当前无可用本地资源，请检查网络是否离线";
+            while (!request->isOver) co_await NextFrame();  // the network may come back
+        }
     }
     co_await InitData();
 }
 
-// False when the servers can't be reached, or take too long for a child who has a shelf here.
+// False when the servers can't be reached, or take too long for a child who has a shelf here. Pictures that stall come another time.
 Task<bool> PicBookItemManager::WaitForPictures() {
     constexpr double kPatience = 5;
-    double begin = Time::Now();
+    double lastNews = Time::Now();
+    auto stalls = [&lastNews, hasShelf = PicBookRequest::HasList()] { return hasShelf && Time::Now() - lastNews > kPatience; };
     while (request->MaxTaskCount < 0) {
-        if (Network::Reachability() == Reach::None || (PicBookRequest::HasList() && Time::Now() - begin > kPatience)) co_return false;
+        if (Network::Reachability() == Reach::None || stalls()) co_return false;
         co_await NextFrame();
     }
     auto all = std::to_string(request->MaxTaskCount);
-    for (; !request->isOver; co_await NextFrame()) {
+    for (int shown = 0; !request->isOver && !stalls(); co_await NextFrame()) {
+        if (std::exchange(shown, request->taskCount) != request->taskCount) lastNews = Time::Now();
         text->text = "下载资源中: " + std::to_string(request->taskCount) + "/" + all;
         slider->fillAmount = float(request->taskCount) / float(request->MaxTaskCount);
     }
