@@ -47,6 +47,7 @@ public:
     void Begin(int id, Action open, Action staysClosed = {});
     void Stop();
     bool IsRunning() const { return queue != nullptr; }
+    bool IsRunning(int id) const { return queue && queue->LevelId == id; }
     bool IsReady() const { return isReady; }  // after its end: all is here, whether it opens or not
 
 private:

@@ -1,9 +1,17 @@
-#include "../../account/family.h"
+#include "../with_packs.h"
 #include "account/membership.h"
+#include "account/user_api.h"
 #include "base/preference_keys.h"
+#include "content/level_catalogues.h"
+#include "content/module_catalogues.h"
+#include "courses/books/english/book_scene_helper.h"
+#include "courses/books/english/english_draw_controller.h"
+#include "courses/english/main/english_lesson_controller.h"
 #include "courses/english/main/english_lessons.h"
 #include "courses/english/main/english_main_new_view.h"
 #include "courses/english/main/english_video_behaviour.h"
+#include "courses/english/tests/assessment_scene_helper.h"
+#include "courses/english/tests/english_test_controller.h"
 #include "courses/level/level_scene_helper.h"
 #include "engine/run/folders.h"
 #include "hotfix/hot_patch_ctrl.h"
@@ -133,6 +141,55 @@ TEST_F(EnglishMain, ParentsSayWhetherALessonsFilmMayBeSkipped) {
         EXPECT_EQ(Ref(FindComponent<EnglishVideoBehaviour>())->btnSkin->IsActive(), maySkip) << choice << wasSeen;
         Open("ComingSoonScene");
     }
+}
+
+// ---------- Books and tests of lessons
+
+class LessonParts : public WithPacks {
+protected:
+    void SetUp() override {
+        WithPacks::SetUp();
+        EnglishMembership::Instance().SetUserInfo(Get(Make<UserApi>(CourseOf(AppType::English))->GuestLogin()).Data);
+        Enter(AppType::English);
+        (void)Get(EnglishLevelResService::getInstance().RequestResList(true));
+        (void)Get(EnglishBookResService::getInstance().RequestResList(true));
+        (void)Get(EnglishAssessmentResService::getInstance().RequestResList(true));
+        Play("open EnglishMainSceneNew\npass 1 s");
+    }
+    // It comes down slowly.
+    template <class Packs> static void Stall(int lesson) {
+        auto& address = Packs::getInstance().GetResInfo(lesson)->LevelFile;
+        Standin::Misbehave(address.substr(address.find("packs/")), "delay 1");
+    }
+};
+
+TEST_F(LessonParts, OpenWhereAChildHasTappedLast) {
+    Stall<EnglishAssessmentResService>(1);
+    Stall<EnglishBookResService>(1);
+    auto* tests = FindComponent<EnglishTestController>();
+    tests->EnterLevel(1);
+    PlayFor(0.5);
+    tests->EnterLevel(2);
+    Play("wait scene EnglishAssessmentScene");
+    EXPECT_EQ(AssessmentSceneHelper::LevelId, 2);
+
+    Play("open EnglishMainSceneNew\npass 1 s");
+    auto* books = FindComponent<EnglishDrawController>();
+    books->EnterLevel(1);
+    PlayFor(0.5);
+    books->EnterLevel(2);
+    Play("wait scene EnglishPictureBookScene");
+    EXPECT_EQ(BookSceneHelper::LevelId, 2);
+    BookSceneHelper::IsNewMainScene = false;
+
+    Play("open EnglishMainSceneNew\npass 1 s");
+    FindComponent<EnglishLessonController>()->EnterLevel(2);
+    Play("wait scene ClickCard\nopen EnglishMainSceneNew\npass 1 s");
+    FindComponent<EnglishDrawController>()->EnterLevel(2);  // it is here: a voice says that it opens
+    PlayFor(0.5);
+    FindComponent<EnglishLessonController>()->EnterLevel(2);
+    Play("wait scene ClickCard");
+    EXPECT_FALSE(BookSceneHelper::IsNewMainScene) << "the next book leads back to its list";
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "courses/books/english/english_books.h"
 #include "progress/stats/stats_service.h"
 #include "shell/audio_helper.h"
+#include "shell/loading_ctrl.h"
 #include "shell/missing_scene.h"
 
 SC_CLASS(EnglishDrawController, Component, audioDub, EnterLevel, OnClickGoWord)
@@ -20,7 +21,7 @@ void EnglishDrawController::OnStart() {
 // A second tap while the book is on its way gives that up.
 void EnglishDrawController::EnterLevel(int itemId) {
     if (opening.IsRunning()) return;
-    if (levelQueue && levelQueue->IsRunning()) return levelQueue->Stop();
+    if (levelQueue && levelQueue->IsRunning(itemId)) return levelQueue->Stop();
     auto needs = kEnglishBookPreparation.needsOf(itemId);
     if (!needs) return OfferToAskAgain(needs.Error().message, WhileHere([this] { Start(Ignore(kPacksOfEnglishBooks.Fetch(true))); }));
     if (!levelQueue) levelQueue = Make<LevelPreparation>(kEnglishBookPreparation);
@@ -29,6 +30,7 @@ void EnglishDrawController::EnterLevel(int itemId) {
 
 Task<> EnglishDrawController::Open(int book) {
     co_await AudioHelper::Heard(audioDub, "EnglishBook/4");
+    if (LoadingCtrl::getInstance().IsLeaving()) co_return;  // for what the child has tapped since
     BookSceneHelper::LevelId = book;
     BookSceneHelper::IsNewMainScene = true;
     BookSceneHelper::LoadScene("EnglishPictureBookScene");

@@ -39,7 +39,7 @@ void EnglishTestController::OnStart() {
 
 // A second tap while the pack is on its way gives that up.
 void EnglishTestController::EnterLevel(int assessmentId) {
-    if (levelQueue && levelQueue->IsRunning()) return levelQueue->Stop();
+    if (levelQueue && levelQueue->IsRunning(assessmentId)) return levelQueue->Stop();
     auto needs = NeedsOf(assessmentId);
     if (!needs) return OfferToAskAgain(needs.Error().message, WhileHere([this] { Start(Ignore(kPacksOfAssessments.Fetch(true))); }));
     if (!levelQueue) levelQueue = Make<LevelPreparation>(kAssessmentNeeds);
