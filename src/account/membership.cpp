@@ -81,7 +81,8 @@ std::string CourseMembership::UserNicknameAudio() const { return Text(UserDefaul
 int CourseMembership::Gold() const { return Number(UserDefaultKey::Gold); }
 bool CourseMembership::IsLoginMedal() const { return Number(UserDefaultKey::UserLoginMedal) == 1; }
 std::string CourseMembership::EnNickName() const {
-    return Preferences::GetText(EnglishUserDefaultKey::EnNickName, EnglishMembership::Instance().Nickname());
+    auto name = Preferences::GetText(EnglishUserDefaultKey::EnNickName);
+    return name.empty() ? EnglishMembership::Instance().Nickname() : name;
 }
 
 // ---------- Writing

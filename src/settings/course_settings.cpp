@@ -91,7 +91,7 @@ void CourseSettings::Keep(const UserInfo& profile) {
 }
 
 void CourseSettings::ShowChild() {
-    auto& name = course == AppType::English ? temp.EnNickname : temp.NickName;
+    auto& name = course == AppType::English && !temp.EnNickname.empty() ? temp.EnNickname : temp.NickName;
     babyNameLeft->text = name.empty() ? "Mike" : name;
     UserService::ShowPortrait(temp.Avatar, temp.NewAvatar, avatarImage);
     if (auto* page = pages->GetBelow<ProfilePage>(false)) page->Show();

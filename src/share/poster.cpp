@@ -91,7 +91,8 @@ Task<Shared<Texture>> Draw(const PosterRow& row, PosterOrder order) {
     if (!order.picture.empty()) order.background = co_await ReadPicture(order.picture);
 
     auto* poster = Spawn(row.layout);
-    order.texts.insert({{"nameText", child.Nickname()}, {"desText", child.Nickname() + "  小朋友太棒啦!"}, {"dateText", Today()}});
+    auto nickname = row.course == AppType::English ? child.EnNickName() : child.Nickname();
+    order.texts.insert({{"nameText", nickname}, {"desText", nickname + "  小朋友太棒啦!"}, {"dateText", Today()}});
     for (auto& [name, text] : order.texts)
         if (auto* object = poster->FindBelow(name)) object->Need<Text>()->text = text;
     Show(*poster, "headimg", portrait);

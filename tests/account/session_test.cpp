@@ -64,9 +64,11 @@ TEST_F(Sessions, ModulesOfPacksKnowWhoPlaysAndGiveCoins) {
     EXPECT_EQ(Membership::Instance().Nickname(), "小红");
 }
 
-TEST_F(Sessions, TheEnglishNicknameFallsBackToTheOldKey) {
+TEST_F(Sessions, TheEnglishNicknameFallsBackToTheOther) {
     Preferences::SetText(EnglishUserDefaultKey::Nickname, "Amy");
     EXPECT_EQ(EnglishMembership::Instance().EnNickName(), "Amy");
+    EnglishMembership::Instance().SetUserInfo(Read(R"({"nickname": "小明"})"));
+    EXPECT_EQ(EnglishMembership::Instance().EnNickName(), "小明");
     EnglishMembership::Instance().SetUserInfo(Read(R"({"nickname": "小明", "en_nickname": "Tom"})"));
     EXPECT_EQ(EnglishMembership::Instance().Nickname(), "小明");
     EXPECT_EQ(EnglishMembership::Instance().EnNickName(), "Tom");

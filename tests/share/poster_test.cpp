@@ -47,13 +47,14 @@ TEST_F(Posters, HaveTheirOwnSizeAndACodeThatLeadsToTheCourse) {
     EXPECT_EQ(Scan(**Texture::Decode(*ReadFile(*withCode))), kReading);
 }
 
-TEST_F(Posters, HaveTheFaceThatTheFamilyHasChosen) {
+TEST_F(Posters, HaveTheFaceAndTheEnglishNameThatTheFamilyHasChosen) {
     std::set<std::string> posters;
-    for (int face : {0, 1}) {
+    for (auto [face, name] : {std::pair(0, ""), {1, ""}, {1, "Abel"}}) {
         Preferences::SetInt(CourseOf(AppType::English).Key(UserDefaultKey::NewAvatar), face);
+        Preferences::SetText(EnglishUserDefaultKey::EnNickName, name);
         posters.insert(*ReadFile(*Get(WritePoster({.kind = PosterKind::EnglishLevel, .number = 12}))));
     }
-    EXPECT_EQ(posters.size(), 2u);
+    EXPECT_EQ(posters.size(), 3u);
 }
 
 }  // namespace
