@@ -91,8 +91,9 @@ void CourseSettings::Keep(const UserInfo& profile) {
 }
 
 void CourseSettings::ShowChild() {
+    constexpr char kInMaths[] = "莫卡拉";  // whoever plays there
     auto& name = course == AppType::English && !temp.EnNickname.empty() ? temp.EnNickname : temp.NickName;
-    babyNameLeft->text = name.empty() ? "Mike" : name;
+    babyNameLeft->text = course == AppType::Math && info ? kInMaths : name.empty() ? "Mike" : name;
     UserService::ShowPortrait(temp.Avatar, temp.NewAvatar, avatarImage);
     if (auto* page = pages->GetBelow<ProfilePage>(false)) page->Show();
 }
