@@ -32,9 +32,9 @@ int ClipFor(double points) {
     return 1 + int(std::ranges::count_if(kBands, [=](double band) { return points > band; }));
 }
 
-// Where a panel is beyond the edge, also on a long phone.
+// Where a panel is beyond the edge with all that stands beside it, also on a long phone.
 float Outside() {
-    constexpr float kHalfPanel = 4.5f;
+    constexpr float kHalfPanel = 5.5f;
     return std::max(8.f, Camera::Main()->Aspect() * Camera::Main()->halfHeight + kHalfPanel);
 }
 
