@@ -58,6 +58,10 @@ TEST_F(Report, WithoutServersIsToldAndTheWayBackWorks) {
     auto texts = ShownTexts();
     EXPECT_TRUE(std::ranges::any_of(texts, [](auto& text) { return text.starts_with("数据加载失败： "); }));
     GameManager::Instance()->HideMsg();
+    Tap("Output_button");
+    PlayFor(2);
+    EXPECT_FALSE(Find("wxpy")) << "a card without numbers";
+    GameManager::Instance()->HideMsg();
     StudyProgressController::isFromMainScene = true;
     Tap("Bcak_Button");
     PlayStoryStep("wait scene EnglishMainSceneNew");

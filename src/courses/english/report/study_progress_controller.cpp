@@ -20,7 +20,7 @@ void StudyProgressController::OnClick(const std::string& button) {
         AssessmentSceneHelper::IsStudyForList = true;
         OpenScene("EnglishAssessmentListScene");
     }
-    if (button == "Output_button") ShareCard();
+    if (button == "Output_button") Start(ShareCard());
     if (button == "Cloes_Button") (Tip_Dialog->IsActive() ? Tip_Dialog : Detail_Dialog)->SetActive(false);
     if (button == "Bcak_Button") OpenScene(isFromMainScene ? "EnglishMainSceneNew" : "EnglishSettingScene");
 }
@@ -102,7 +102,9 @@ Task<> StudyProgressController::OpenTipDialog(int content_id) {
 
 // ---------- The card
 
-void StudyProgressController::ShareCard() {
+Task<> StudyProgressController::ShareCard() {
     auto* page = Need<StudyProgressUI>();
+    if (!page->hasTotals) co_await page->ShowTotals();
+    if (!page->hasTotals) co_return;
     GetOrAdd<Share>()->SharePoster(object, {.kind = PosterKind::EnglishReport, .texts = {{"wordText", page->Word->text}, {"sentenceText", page->Sentence->text}}});
 }

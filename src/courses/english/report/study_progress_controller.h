@@ -17,7 +17,7 @@ private:
     void ShowTab(bool isGood);
     void LoadList(const std::vector<StudyDetailInfo>& list);
     Task<> OpenTipDialog(int content_id);
-    void ShareCard();
+    Task<> ShareCard();
 
     Ref<SceneObject> Detail_Dialog, Tip_Dialog;
     Ref<Text> Title;

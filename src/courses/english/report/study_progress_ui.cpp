@@ -24,6 +24,7 @@ Task<> StudyProgressUI::ShowTotals() {
     if (reply.Code != 0) co_return GameManager::Instance()->ShowMsg("数据加载失败： " + reply.ErrMsg);
     auto pieces = [](int count) { return std::to_string(count) + "个"; };
     auto& info = reply.Data;
+    hasTotals = true;
     Word->text = pieces(info.Word);
     Sentence->text = pieces(info.Sentence);
     for (auto& [group, count] : {std::pair(Listen_Word, info.Listen_word), {Listen_Sentence, info.Listen_sentence}, {Read_Word, info.Read_word}, {Read_Sentence, info.Read_sentence}}) {

@@ -6,12 +6,13 @@
 class StudyProgressUI : public Component {
 public:
     Ref<Text> Word, Sentence;  // how many it knows
+    bool hasTotals = false;    // the servers have said it
 
+    Task<> ShowTotals();
     void OnStart() override;
 
 private:
     SC_PRIVATE;
-    Task<> ShowTotals();
 
     Ref<Text> NickName, UnitTitle;
     // Each has the texts "Total", "Good" and "Bad".
