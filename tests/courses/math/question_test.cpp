@@ -1,6 +1,7 @@
 #include "courses/math/tests/question.h"
 
-#include <gtest/gtest.h>
+#include "../with_packs.h"
+#include "engine/ui/image.h"
 
 using namespace MathTest;
 
@@ -40,6 +41,17 @@ TEST(MathQuestions, AreRightWhenEachPartIs) {
     DataInfo line{.kind = QuestionKind::DrawLine, .options = std::vector<SpriteField>(3)};
     EXPECT_TRUE(IsRight(line, {0, 1, 2}));
     EXPECT_FALSE(IsRight(line, {0, 2, 1}));
+}
+
+class MathReview : public WithPacks {};
+
+TEST_F(MathReview, MarksWhatTheChildChose) {
+    Play("tests 7\nwait Item0\ntap Item0\nwait btnSubmit\npass 5 s\nsolve wrong\npass 6 s");
+    for (int question = 2; question <= 6; ++question) Play("solve right\npass 6 s");
+    Play("wait Over\ntap btnWrong\npass 0.5 s");
+    int marks = 0;
+    for (auto* image : FindAll<Image>()) marks += image->object->Path().ends_with("chip(Clone)/Mark");
+    EXPECT_EQ(marks, 1);
 }
 
 }  // namespace

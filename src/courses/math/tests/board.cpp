@@ -67,7 +67,7 @@ void Board::ShowWrong(Feedback& page, int step) {
     for (size_t option = 0; option < asked.options.size(); ++option) ShowChip(page.content, asked, answer, option);
 }
 
-// A thing, where it belongs, and whether the child knew.
+// A thing, where it belongs, and whether the child knew. Of those to choose from, only the chosen ones have a mark.
 void Board::ShowChip(SceneObject* content, const DataInfo& asked, const Answer& answer, size_t option) {
     auto* chip = Spawn("MathPrefabs/Test/Chip", content);
     auto& own = asked.options[option];
@@ -75,10 +75,10 @@ void Board::ShowChip(SceneObject* content, const DataInfo& asked, const Answer& 
     ShowThings(chip->Need(isPair ? "Things" : "Alone"), own.things, MostThings(asked));
     if (asked.kind == QuestionKind::DrawLine) ShowThings(chip->Need("Partner"), own.partner, MostThings(asked));
     if (asked.kind == QuestionKind::Drag) ShowThings(chip->Need("Partner"), own.right ? *asked.right : *asked.left);
-    bool isKnown = MathTest::IsRight(asked, answer, option);
+    bool isKnown = MathTest::IsRight(asked, answer, option), isChosen = option < answer.size() && answer[option] != kNothing;
     chip->Need("Right")->SetActive(isPair || own.right);
     auto* mark = chip->Need<Image>("Mark");
-    mark->object->SetActive(isPair || own.right || !isKnown);
+    mark->object->SetActive(isPair || isChosen);
     mark->sprite = Load<Sprite>(isKnown ? "Sprites/Exam/right" : "Sprites/Exam/wrong");
 }
 
