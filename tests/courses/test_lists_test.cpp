@@ -81,10 +81,11 @@ TEST_F(TestLists, OpenEnglishTestsOfPlayedLessonsAndLeadBackToWhereTheyWereOpene
 
 TEST_F(TestLists, OfMathsLeaveOutWhatHasNoPlaceForItsScore) {
     Enter(AppType::Math);
-    MathExamListInfo first, second;
+    MathExamListInfo first, second, twice;
     first.LevelId = 5, first.Name = "lost", first.SceneId = "five";
     second.LevelId = 7, second.Name = "shapes", second.SceneId = "9";
-    MathExamListService::getInstance().SetList({first, second});
+    twice.LevelId = 7, twice.SceneId = "nine";
+    MathExamListService::getInstance().SetList({first, twice, second, twice});
     MathStudyProgressService::getInstance().UpdateProgressForLevel(7, StudyType::Game, 1);
     MathStudyProgressService::getInstance().UpdateProgressForLevel(9, StudyType::Exam, 83);
     Unpacked<ExamListResService, MathModuleResInfo>(7);

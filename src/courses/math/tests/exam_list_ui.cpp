@@ -74,7 +74,8 @@ bool ExamListUI::CheckPermissions(int itemId) {
 
 void ExamListUI::Open(int itemId) {
     ExamSceneHelper::ItemId = itemId;
-    ExamSceneHelper::LevelId = LevelOf(*MathExamListService::getInstance().GetInfo(itemId));
+    for (auto& test : MathExamListService::getInstance().GetList())
+        if (test->LevelId == itemId && LevelOf(*test) != 0) ExamSceneHelper::LevelId = LevelOf(*test);  // the last one counts
     Log("进入同步测试中... ExamSceneHelper.LevelId" + std::to_string(ExamSceneHelper::LevelId));
     ExamSceneHelper::LoadScene("scene_1", true);
 }

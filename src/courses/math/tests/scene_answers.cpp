@@ -43,7 +43,6 @@ void TextureManager::Begin(const QuestionField& question) {
     if (!answer.empty()) Shrink();  // an earlier question had this layout
     SceneAnswer::Begin(question);
     kind = question.Kind();
-    InScene<SelectionIron>().Clear();
     if (auto* marks = Get<MultiSelect>()) marks->CleanSelect();
 }
 

@@ -80,6 +80,7 @@ AnswerArea* StaticConfig::Show(int step) {
     if (kind == kDrawLine) area = FindComponent<LinePools>();
     else if (kind == kDrag) area = FindComponent<DragListener>();
     else area = pictures;
+    if (auto* marker = FindComponent<SelectionIron>(true)) marker->Clear();
     area->Begin(question);
     InScene<TextManager>().Show(texts[size_t(step)], std::to_string(step + 1) + "/" + std::to_string(questionFields.size()));
     return area;
