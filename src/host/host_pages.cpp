@@ -2,6 +2,7 @@
 
 #include "engine/system/web_view.h"
 #include "host/desktop_host.h"
+#include "host/notice.h"
 
 namespace {
 
@@ -48,6 +49,4 @@ void ShowActivityPage(DesktopHost& host, const Texts& a) { Open(host, a[0].empty
 void ShowInvitePage(DesktopHost& host, const Texts& a) {
     Open(host, a[0], "GoBack")->onMessage.Add(page.Get(), [&host](WebView*, const std::string& link) { Hear(host, link); });
 }
-void ShowPageError(DesktopHost&, const Texts& a) {
-    if (page) page->LoadText(a[0], page->Address());
-}
+void ShowPageError(DesktopHost&, const Texts& a) { ShowNotice(a[0]); }

@@ -5,7 +5,7 @@
 
 namespace {
 constexpr double kStays = 2.5;  // seconds
-constexpr int kOrder = 200;
+constexpr int kOrder = 1500;  // over web pages
 Ref<SceneObject> notice;
 }  // namespace
 

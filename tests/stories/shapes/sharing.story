@@ -38,6 +38,10 @@ tap 4/Picture/Button
 wait text 发给微信好友
 pass 0.5 s
 shot invitation.png
+offline
+tap 发给微信好友
+wait text 连接服务器失败
+online
 tap 发给微信好友
 wait text 图片放进了“Pictures”文件夹
 tap btnClose
