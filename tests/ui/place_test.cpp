@@ -3,8 +3,12 @@
 #include "../engine/ui_fixture.h"
 #include "base/preference_keys.h"
 #include "engine/audio/audio_source.h"
+#include "engine/gfx/camera.h"
+#include "engine/input/pointer.h"
 #include "engine/io/preferences.h"
+#include "engine/physics/collider.h"
 #include "engine/scene/template.h"
+#include "engine/ui/button.h"
 #include "engine/ui/image.h"
 
 namespace {
@@ -46,6 +50,18 @@ TEST_F(Places, FillAWindowThatIsWiderThanAnyDevice) {
     float right = 0;
     for (auto* part : place->Need("Near/Grass")->GetAllBelow<Image>()) right = std::max(right, Bounds(part->object->WorldCorners()).Max().x);
     EXPECT_GE(right, Bounds(place->WorldCorners()).Max().x);
+}
+
+TEST_F(Places, HideWidgetsFromTapsButNotTheWorld) {
+    auto* button = Element("Button", {300, 300}, {100, 100})->Add<Button>();
+    EXPECT_TRUE(WhereToTap(*button->object));
+    Spawn("places/Lane", canvas->object);
+    EXPECT_FALSE(WhereToTap(*button->object));
+
+    auto* camera = NewObject("Camera")->Add<Camera>();
+    auto* thing = NewObject("Thing");
+    thing->Add<BoxCollider>();
+    EXPECT_EQ(HitAt(camera->WorldToScreen({0, 0})).object, thing);
 }
 
 }  // namespace

@@ -60,10 +60,10 @@ private:
         if (auto* clip = object.Get<ClipArea>(); clip && clip->IsEnabled() && !IsInside(clip->WorldArea(), layer.point)) return;
         if (auto* button = object.Get<Pressable>()) layer.point = button->AsIfReleased(layer.point);
         auto* graphic = object.Get<Graphic>();
-        bool isHit = graphic && graphic->IsEnabled() && graphic->catchesTaps && object.WorldMatrix().Determinant() != 0 &&
-                     graphic->Contains(object.ToLocal(layer.point));
-        if (isHit && (!best || layer.place >= bestPlace)) {
-            best = {const_cast<SceneObject*>(&object), layer.camera, layer.canvas};
+        bool stopsTaps = graphic && graphic->IsEnabled() && (graphic->catchesTaps || graphic->IsScenery()) &&
+                         object.WorldMatrix().Determinant() != 0 && graphic->Contains(object.ToLocal(layer.point));
+        if (stopsTaps && (!bestPlace || layer.place >= *bestPlace)) {
+            best = graphic->catchesTaps ? PointerHit{const_cast<SceneObject*>(&object), layer.camera, layer.canvas} : PointerHit();
             bestPlace = layer.place;
         }
         for (auto* child : object.Children()) Visit(*child, layer);
@@ -71,7 +71,7 @@ private:
 
     Vec2 pixel;
     PointerHit best;
-    Place bestPlace;
+    std::optional<Place> bestPlace;
 };
 
 // What an area around it clips away can't be touched either.

@@ -9,6 +9,8 @@ public:
     bool catchesTaps = true;  // false: the pointer goes through to what lies behind
     Color tint;               // on top of the colour, for widgets that show their state; copies begin without
 
+    // Scenery that catches no taps leaves them to things in the world, but not to widgets that it hides.
+    virtual bool IsScenery() const { return false; }
     virtual bool Contains(Vec2 local) const { return object->LocalRect().Contains(local); }
     Rect WorldBounds() const override { return Bounds(object->WorldCorners()); }
     SortKey Sorting() const override;

@@ -4,6 +4,7 @@
 #include "ui/places/gradient.h"
 
 SC_RECORD(PlaceTint, name, skyTop, skyLow, far, middle, near, isDark)
+SC_CLASS(Backdrop, TapArea)
 SC_CLASS(Place, Component, Tint, SetTint, tint, tints)
 
 namespace {
@@ -18,6 +19,7 @@ void Light(SceneObject* layer, const Color& light) {
 }  // namespace
 
 void Place::OnWake() {
+    object->Add<Backdrop>();
     for (auto* picture : object->GetAllBelow<Image>())
         if (picture->sprite && picture->sprite->texture) picture->sprite->texture->SetOnlyShown();  // they are the largest of all
 }

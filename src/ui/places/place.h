@@ -1,5 +1,12 @@
 #pragma once
-#include "engine/prelude.h"
+#include "engine/ui/graphic.h"
+
+// Under all of a place: widgets that it hides can't be touched.
+class Backdrop : public TapArea {
+public:
+    Backdrop() { catchesTaps = false; }
+    bool IsScenery() const override { return true; }
+};
 
 // The light at one time of day.
 struct PlaceTint {
