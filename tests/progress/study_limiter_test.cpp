@@ -45,4 +45,21 @@ TEST_F(StudyLimits, SendAChildToRestWhereItInterruptsNothing) {
     }
 }
 
+TEST_F(StudyLimits, WaitUntilAChildHasTakenWhatItHasEarned) {
+    for (auto* reward : {"Prefabs/Trophy/Trophy", "Prefabs/MainFirstSkip/ExamHintDialog"}) {
+        SCOPED_TRACE(reward);
+        BuyPhone();
+        Preferences::SetInt(UserDefaultKey::TimeLimit, 30);
+        GameManager::Instance();
+        Open("MainScene");
+        Ref<SceneObject> shown = Spawn(reward, Find("CanvasTop"));
+        Time::SetWall(Time::Wall() + 31 * 60);
+        PlayFor(8);
+        EXPECT_EQ(ActiveSceneName(), "MainScene");
+        Destroy(shown);
+        PlayFor(8);
+        EXPECT_EQ(ActiveSceneName(), "RestScene");
+    }
+}
+
 }  // namespace
