@@ -207,6 +207,18 @@ TEST_F(Characters, SkippedOnesStayUntilAServerHasSaidOtherwise) {
     EXPECT_EQ(Skipped().GetListForInt(), (std::vector{45, 7}));
 }
 
+TEST_F(Characters, OfACourseThatBeganAnewComeBackFromNowhere) {
+    Standin::Misbehave("v1/skip-word/save", "refuse");
+    Skipped().SaveSkipWordList("12,45");
+    Standin::Misbehave("v1/progress/save-word-new", "delay 2");
+    Learn(kFire);
+    Standin::BehaveWell();
+    StudyProgressService::getInstance().ResetProgress({});
+    PlayFor(4);
+    EXPECT_EQ(OtherDeviceSees(kFire), Status::New);
+    EXPECT_TRUE(Skipped().GetListForInt().empty());
+}
+
 TEST_F(Characters, LearnedTodayEndsWithTheDay) {
     SetLearnedToday(4);
     EXPECT_EQ(LearnedToday(), 4);

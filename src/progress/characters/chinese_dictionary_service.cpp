@@ -220,6 +220,10 @@ void ChineseDictionaryService::Send(int user) {
     if (!sending[user].IsRunning()) sending[user] = StartTask(*this, SendMarked(user));
 }
 
+Task<> ChineseDictionaryService::Sent() {
+    while (sending[User()].IsRunning()) co_await NextFrame();
+}
+
 // Until all has arrived, or a server doesn't take it. What has changed meanwhile stays marked.
 Task<> ChineseDictionaryService::SendMarked(int user) {
     std::map<int, ChineseDictionaryUserInfo> sent;  // a full disk keeps their marks

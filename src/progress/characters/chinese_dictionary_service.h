@@ -40,6 +40,7 @@ public:
     // The list of characters, if there is a newer one. A failure only when there is none here.
     Task<Result<>> UpdateChineseDatas();
     void UpdateLocalStatus();  // after a login: merges what the child knows
+    Task<> Sent();  // when nothing is on its way to them any more
     Task<> CheckChineseDataIsRight();  // characters of learned levels that have no record get one
 
 private:

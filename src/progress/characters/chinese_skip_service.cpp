@@ -84,6 +84,12 @@ Task<> ChineseSkipService::Fetch() {
     SaveStringConfig(Join(known, ","));
 }
 
+void ChineseSkipService::BeginAnew() {
+    Preferences::Delete(UnsentKey());
+    SaveStringConfig("");
+    GetSkipWordList();
+}
+
 void ChineseSkipService::DeleteStringConfig() {
     if (Preferences::GetInt(UnsentKey())) return;
     Take("");

@@ -22,7 +22,8 @@ public:
     // For who waits for it. A failure has the words of a server that refuses, or none when no server was reached.
     Task<Result<>> Send();
 
-    void GetSkipWordList();     // asks the server, after a login or a reset
+    void GetSkipWordList();     // asks the server, after a login
+    void BeginAnew();           // the server has agreed, and knows none any more
     void DeleteStringConfig();  // when somebody logs out; what no server has yet stays for them
 
 private:

@@ -135,10 +135,12 @@ Task<> StudyProgressService::TakeOldFormat() {
 void StudyProgressService::ResetProgress(std::function<void(bool)> callback) { StartTask(*this, Reset(std::move(callback))); }
 
 Task<> StudyProgressService::Reset(std::function<void(bool)> callback) {
+    ShowReset();
+    co_await ChineseDictionaryService::getInstance().Sent();  // or the server would learn the old characters again
     if (!co_await BeginAnew("重置课程失败：")) co_return;
     StudyProgressService_Old::getInstance().Clear();
     ChineseDictionaryService::getInstance().DeleteChineseUserByUserId();
-    ChineseSkipService::getInstance().GetSkipWordList();
+    ChineseSkipService::getInstance().BeginAnew();
     if (callback) callback(true);
 }
 

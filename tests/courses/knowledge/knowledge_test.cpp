@@ -5,6 +5,7 @@
 #include "account/user_api.h"
 #include "courses/knowledge/pages/finished_parts.h"
 #include "courses/knowledge/pages/main_process.h"
+#include "courses/knowledge/pages/request_base.h"
 #include "courses/knowledge/parts/question_performance.h"
 #include "courses/knowledge/parts/summary_performance.h"
 #include "courses/knowledge/parts/video_performance.h"
@@ -122,6 +123,16 @@ TEST_F(Knowledge, ARefusedPartLetsTheOthersGoAhead) {
     OpenCourse();
     PlayFor(1);
     EXPECT_EQ(SavedFilm(1), 1);
+}
+
+TEST_F(Knowledge, WhatWasOnItsWayEndsWithTheCourseToo) {
+    Standin::Misbehave("v1/progress/save-course-progress", "delay 2");
+    FinishedParts::getInstance().Add({1, 1, "video"});
+    PlayFor(0.5);
+    Standin::BehaveWell();
+    EXPECT_TRUE(Get(RequestBase::CleanProgress()));
+    PlayFor(3);
+    EXPECT_EQ(SavedFilm(1), 0);
 }
 
 // People hear of it once at most, and the way back works.

@@ -21,6 +21,12 @@ void FinishedParts::Begin() {
     if (!sending.IsRunning()) sending = StartTask(*this, SendAll());
 }
 
+Task<> FinishedParts::Pause() {
+    while (isOnItsWay) co_await NextFrame();
+    sending.Stop();
+    sending = co_await ThisTask();
+}
+
 void FinishedParts::Forget() {
     sent.clear();
     file.Set({});
@@ -38,7 +44,9 @@ Task<> FinishedParts::SendAll() {
         form.Add("album_id", std::to_string(part.album_id));
         form.Add("item_id", std::to_string(part.item_id));
         form.Add("type", part.type);
+        isOnItsWay = true;
         auto reply = co_await Api(CourseOf(AppType::Knowledge)).Post("v1/progress/save-course-progress", form);
+        isOnItsWay = false;
         auto answer = JsonDataHelper::GetStringValue(reply.ok, reply.text);
         if (IsRefusal(answer)) {
             refused.push_back(part);

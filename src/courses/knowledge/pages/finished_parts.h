@@ -18,6 +18,8 @@ public:
     void Add(const FinishedPart& part);
     void Send();    // what waits from last time
     void Forget();  // the course begins anew
+    // Comes back when no part is on its way. None follows until the task that asks has ended.
+    Task<> Pause();
 
     // With what only this device knows.
     ProgressData Merged(ProgressData progress, int item_id);
@@ -32,4 +34,5 @@ private:
     std::vector<FinishedPart> refused;
     std::vector<FinishedPart> sent;  // in this run: answers that are older than that may still come
     TaskHandle sending;
+    bool isOnItsWay = false;
 };

@@ -64,6 +64,7 @@ Task<std::string> RequestBase::RequestShare(int item_id) {
 }
 
 Task<bool> RequestBase::CleanProgress() {
+    co_await FinishedParts::getInstance().Pause();  // or the server would have the old ones again
     auto done = (co_await Servers().Get("v1/progress/clear", {{"user_id", UserId()}})).Action();
     if (done.Succeed) FinishedParts::getInstance().Forget();
     else GameManager::Instance()->ShowMsg(done.ErrMsg);
