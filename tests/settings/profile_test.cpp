@@ -2,11 +2,15 @@
 
 #include "../net/server.h"
 #include "account/membership.h"
+#include "account/screens/login/binding_phone.h"
+#include "account/screens/login/mobile_login.h"
 #include "courses/pinyin/main_ui.h"
 #include "engine/gfx/screen.h"
 #include "parents.h"
+#include "settings/course_settings.h"
 #include "settings/learning_settings.h"
 #include "settings/pinyin/message_list_ui.h"
+#include "shell/package_scene_helper.h"
 
 namespace {
 
@@ -62,6 +66,16 @@ TEST_F(Profile, EnglishNameIsOnlyForEnglish) {
     Play({"tap Menu/userInfoCtrl", "tap englishName", "tap Choice1", "tap nameSelectCtrl(Clone)/Card/btnConfirm", "tap btnSave", "wait text 保存成功"});
     EXPECT_EQ(Kept(E).EnNickname, "Abel");
     EXPECT_EQ(Kept(L).NickName, "");
+}
+
+TEST_F(Profile, OfAnotherAccountLeavesTheSettingsBehind) {
+    OpenSettings(L);
+    Ref(FindComponent<CourseSettings>())->ShowBindPhone();
+    Spawn("Prefabs/Mobile/AlreadyBoundDialog", Find("CanvasBack"))->Need<AlreadyBoundDialog>()->GoMobileLogin();
+    Ref(FindComponent<MobileLogin>())->MobileLoginCallback(Kept(M));
+    Play({"wait scene MathMainNewScene"});
+    PackageSceneHelper::LoadMainScene();
+    Play({"wait scene MainScene"});
 }
 
 TEST_F(Profile, OfThePinyinCourseIsAskedForBeforeItIsLost) {

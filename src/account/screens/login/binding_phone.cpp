@@ -169,6 +169,7 @@ Task<> AlreadyBoundDialog::UpdateProgress(UserInfo user) {
     // By its number the hub logs in to all others.
     if (auto& home = AccountCourse(); home.type != AppType::Math)
         co_await WithLoading(GameManager::Instance(), "同步学习进度", GoOnWith(home, user.Mobile));
+    ApplicationUtil::mainSceneType = 0;  // the settings, from where the parent came, are behind
     co_await OpenMathHub();
     if (OnClose) OnClose();
     Destroy(object);
