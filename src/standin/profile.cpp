@@ -18,7 +18,8 @@ constexpr const char* kFields[] = {
     "post_name",   "post_mobile", "post_address", "en_nickname", "hobby",    "province_id",  "city_id",
     "district_id", "nursery_name", "parent_mobile", "parent_address", "login_medal"};
 
-// English names and Pinyin portraits stay with their course: elsewhere the child is called and looks as before.
+// English names and Pinyin portraits stay with their course: elsewhere the child is called and looks as before. Until it has one
+// of its own, Pinyin shows the portrait of the others.
 std::string ShelfOf(const std::string& host, std::string_view field) {
     bool isOwn = (host == "english" && field == "nickname") || (host == "pinyin" && (field == "avatar" || field == "avatar_type"));
     return isOwn ? host + "/profile" : kShelf;
@@ -48,7 +49,10 @@ Json Profile(Call& call, int64_t account) {
     for (auto* field : kFields) profile[field] = "";
     for (auto& shelf : {std::string(kShelf), call.host + "/profile"})
         for (auto& [name, json] : call.store.AllKept(account, shelf)) profile[name] = Json::parse(json);
-    if (call.host == "pinyin") profile["reset_count"] = PinyinResets(call, account);
+    if (call.host == "pinyin") {
+        profile["reset_count"] = PinyinResets(call, account);
+        if (profile["avatar"] == "") profile["avatar"] = profile["new_avatar"], profile["avatar_type"] = "system";
+    }
     if (call.host != "pinyin") profile["avatar_type"] = profile["avatar_type"] == "system" || profile["avatar"] == "" ? 0 : 1;
     auto since = call.store.KeptNumber(account, "account", "since");
     profile["login_medal"] = int(since && DayOf(call.now) > DayOf(since));  // whoever comes back the next day has earned it

@@ -68,6 +68,20 @@ TEST_F(Profile, EnglishNameIsOnlyForEnglish) {
     EXPECT_EQ(Kept(L).NickName, "");
 }
 
+TEST_F(Profile, PortraitFollowsIntoPinyinUntilItHasOneOfItsOwn) {
+    auto pinyin = [] { return Get(Make<UserDalSpell>()->GetUserInfo(MembershipPinYin::Instance().UserId())).Data; };
+    auto child = Kept(L);
+    child.NewAvatar = 1;
+    Get(Make<UserApi>(CourseOf(L))->UpdateUserInfo(child));
+    auto own = pinyin();
+    EXPECT_EQ(own.Avatar, "1");
+    EXPECT_TRUE(own.IsSystemAvatar);
+    own.Avatar = "2";
+    Get(Make<UserDalSpell>()->UpdateUserInfo(own));
+    EXPECT_EQ(pinyin().Avatar, "2");
+    EXPECT_EQ(Kept(L).NewAvatar, 1);
+}
+
 TEST_F(Profile, OfAnotherAccountLeavesTheSettingsBehind) {
     OpenSettings(L);
     Ref(FindComponent<CourseSettings>())->ShowBindPhone();
