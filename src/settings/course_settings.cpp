@@ -140,7 +140,7 @@ void CourseSettings::TestUserInfoCallback() {
 
 void CourseSettings::Leave(Action go) {
     if (!CheckInfoChanged()) return go();
-    SettingsHost().ShowConfirmBox("是否保存", WhileHere([this, go] { OnSaveUserInfoBtn(go); }), go, TextAlign::MiddleCenter, "保存", "放弃保存");
+    AskToSave(WhileHere([this, go] { OnSaveUserInfoBtn(go); }), go);
 }
 
 void CourseSettings::OnGotoMainScene() {

@@ -4,6 +4,7 @@
 #include "account/screens/gates/parent_pages.h"
 #include "base/app_const.h"
 #include "base/application_util.h"
+#include "engine/input/input.h"
 #include "engine/scene/template.h"
 #include "shell/game_manager.h"
 #include "shell/game_manager_spell.h"
@@ -44,6 +45,11 @@ SceneObject* OpenPanel(SettingsPanels::Panel SettingsPanels::*panel) {
 }
 
 SceneObject* SettingsFront() { return &*Ref(Find(currentAppType == AppType::Spell ? "CanvasPopup" : "CanvasBack")); }
+
+void AskToSave(Action save, Action leave) {
+    SettingsHost().ShowConfirmBox("是否保存", std::move(save), [leave] { if (!Input::KeyWentDown(Key::Back)) leave(); }, TextAlign::MiddleCenter,
+                                  "保存", "放弃保存");
+}
 
 void OpenInformationList(int type) {
     if (type == 1) ProtocolWebView::Open(SettingsFront(), MathAppConst::ChinesXinxiUrl, "已收集个人信息清单");

@@ -14,6 +14,8 @@ struct SettingsPanels {
 SceneObject* OpenPanel(SettingsPanels::Panel SettingsPanels::*panel);
 SceneObject* SettingsFront();  // the canvas on which they lie
 
+// Before parents leave what they have changed. The back key only closes the question.
+void AskToSave(Action save, Action leave);
 void OpenInformationList(int type);  // 1: which personal information is collected, else: with whom it is shared
 
 // Who shows boxes for the open course.

@@ -27,7 +27,8 @@ protected:
 
 TEST_F(Profile, IsSavedWhenParentsLeaveAndWantThat) {
     OpenSettings(L);
-    Play({"tap Menu/userInfoCtrl", "type name 朵朵", "key Enter", "tap btnBack", "no", "wait scene MainScene"});
+    Play({"tap Menu/userInfoCtrl", "type name 朵朵", "key Enter", "tap btnBack", "key Back", "expect Name reads 朵朵", "tap btnBack", "no",
+          "wait scene MainScene"});
     EXPECT_EQ(Kept(L).NickName, "");
 
     OpenSettings(L);

@@ -55,5 +55,5 @@ void SettingUI::onClickClose() {
 void SettingUI::Leave(Action go) {
     Ref profile = object->GetBelow<SettingInfoUI>();
     if (!profile->CheckChange()) return go();
-    SettingsHost().ShowConfirmBox("是否保存", [profile, go] { profile->onClickBtnSave(go); }, go, TextAlign::MiddleCenter, "保存", "放弃保存");
+    AskToSave([profile, go] { profile->onClickBtnSave(go); }, go);
 }
