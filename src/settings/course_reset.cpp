@@ -3,13 +3,14 @@
 #include "account/learned_today.h"
 #include "account/membership.h"
 #include "account/login_step.h"
-#include "account/waiting.h"
 #include "base/preference_keys.h"
 #include "courses/knowledge/pages/request_base.h"
 #include "courses/pinyin/main_level_ui.h"
+#include "courses/pinyin/main_ui.h"
 #include "engine/io/preferences.h"
 #include "progress/exam_lists.h"
 #include "progress/limits/chinese_study_time_service.h"
+#include "progress/rewards/ranks.h"
 #include "progress/rewards/trophies.h"
 #include "progress/stores/math_study_progress_service.h"
 #include "progress/stores/progress_service.h"
@@ -29,19 +30,29 @@ void ForgetLiteracy() {
     SettingsHost().Start(Ignore(ExamDal::SetExamProgress(0, 0)));
 }
 
+// Servers that have been asked go on, and so does this when a parent gives up waiting.
+template <class T> Task<T> ToTheEnd(Task<T> reset) {
+    SettingsHost().ShowLoading(kWaiting);
+    auto answer = co_await std::move(reset);
+    SettingsHost().HideLoading();
+    co_return answer;
+}
+
 Task<> ResetKnowledge(Action done) {
-    bool isClean = co_await WithLoading(&SettingsHost(), kWaiting, RequestBase::CleanProgress());
+    bool isClean = co_await ToTheEnd(RequestBase::CleanProgress());
     if (!isClean) co_return;  // people know why
     SettingsHost().ShowMsg(kDone);
     done();
 }
 
 Task<> ResetPinyin(Action done) {
-    auto left = co_await WithLoading(&SettingsHost(), kWaiting, ProgressService::getInstance().Reset());
+    auto left = co_await ToTheEnd(ProgressService::getInstance().Reset());
     if (!left) co_return SettingsHost().ShowMsg(left.Error().message.empty() ? "重置课程失败！" : left.Error().message);
     auto& child = MembershipPinYin::Instance().CurLoginUser;
     if (child) child->ResetCount = *left;
+    if (auto* main = FindComponent<MainUIPinYin>()) main->UpdateUserInfo();
     if (auto* levels = FindComponent<MainLevelUI>()) levels->refreshUI();
+    if (auto* ranks = FindComponent<MainRankUI>()) ranks->Refresh();
     SettingsHost().ShowMsg(kDone);
     done();
 }

@@ -9,6 +9,7 @@
 #include "progress/characters/chinese_skip_service.h"
 #include "settings/course_reset.h"
 #include "settings/panels.h"
+#include "settings/pinyin/setting_ui.h"
 #include "settings/setting_row.h"
 #include "shell/package_scene_helper.h"
 #include "ui/messenger.h"
@@ -156,10 +157,10 @@ void LearningSettings::OnWake() {
     }
 }
 
-// What is shown is also stored, so that the course does what parents have read.
+// What is shown is also stored, so that the course does what parents have read. The Pinyin course goes its own way until they choose.
 void LearningSettings::Init() {
     for (auto& [setting, row] : settings) {
-        setting->Choose(setting->Chosen());
+        if (setting->course != kPinyin) setting->Choose(setting->Chosen());
         row->Show(setting->Chosen());
     }
     ShowResting();
@@ -194,7 +195,10 @@ void LearningSettings::OnClickSkip() {
     PackageSceneHelper::LoadChineseSkipScene();
 }
 void LearningSettings::ShowBindMobile() {
-    Ref(FindComponent<MainUIPinYin>())->bindMobile(WhileHere([this] { Init(); }));
+    Ref(FindComponent<MainUIPinYin>())->bindMobile(WhileHere([this] {
+        Init();
+        Ref(object->GetInParents<SettingUI>())->ShowUser();
+    }));
 }
 void LearningSettings::OnCacheSetting() { OpenPanel(&SettingsPanels::storage); }
 void LearningSettings::OnProtocolCenter() { OpenPanel(&SettingsPanels::privacy); }

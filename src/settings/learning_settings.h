@@ -16,7 +16,7 @@ struct LearningSetting {
     const char* control;          // as assets/settings/rows/ has them
     const char* title;
     std::vector<Choice> choices;  // of a switch: off, and then on
-    int whenUnset;                // until a parent chooses; what the page shows is what counts
+    int whenUnset;                // what the page shows until a parent chooses
     struct Special {
         const char* message = nullptr;     // broadcast after a change
         const char* question = nullptr;    // to parents, before it is switched on

@@ -142,7 +142,7 @@ TEST_F(Profile, PinyinBeginsAnewThreeTimesAtMost) {
         Standin::Misbehave("v1/progress/progress", "delay 1");
         ProgressService::getInstance().UpdateProgressForLevel(3, LevelResTypeSpell::Game, 100);
         FindComponent<LearningSettings>()->OnResetBtn();
-        Play({"yes", "wait text 重置课程成功", "no", "pass 2 s"});
+        Play({"yes", "key Back", "wait text 重置课程成功", "no", "pass 2 s"});  // also when nobody waits
         EXPECT_TRUE(Get(StudyDalSpell::GetStudyProgress()).list.empty());
     }
     EXPECT_TRUE(Shows("剩余0次"));
@@ -186,6 +186,36 @@ TEST_F(Profile, MessagesAreThoseOfTheOpenTab) {
     PlayFor(2);
     EXPECT_EQ(ShownTexts(), notices);
     EXPECT_FALSE(Shows("公告：欢迎来到拼音岛"));
+    Standin::Misbehave("v1/message", "error");
+    Ref(FindComponent<MessageListUI>())->OnClickAnnounce();
+    PlayFor(1);
+    EXPECT_FALSE(Shows("通知：和孩子一起读"));
+}
+
+TEST_F(Profile, ThePinyinMapFollowsItsPanel) {
+    auto& child = MembershipPinYin::Instance().CurLoginUser;
+    child->Mobile.clear();
+    currentAppType = P;
+    Open("SpellMainScene");
+    Ref<SceneObject> panel = Spawn("Prefabs/Main/SettingUI", Find("CanvasPopup"));
+    Play({"tap Menu/system", "expect exit reads 退出/绑定", "tap mobile"});
+    child->Mobile = "13800000038";
+    Ref binding = FindComponent<PhoneBindingPanel>();
+    binding->bindingSuccess();
+    Destroy(binding->object);
+    Play({"expect exit reads 退出", "expect mobile reads 138****0038", "expect txtLesson reads 第三课", "expect rank1"});
+
+    FindComponent<LearningSettings>()->OnResetBtn();
+    Play({"yes", "wait text 重置课程成功", "no", "expect txtLesson reads 第一课", "expect gone rank1"});
+
+    // No rest begins before parents have done.
+    SpellCourse::Instance().SetPlaySpell("1");
+    StudyTime::Of(P).BeginPlay();
+    Time::SetWall(Time::Wall() + 61 * 60);
+    PlayFor(5);
+    EXPECT_TRUE(panel);
+    Destroy(panel);
+    Play({"wait scene SpellRestScene"});
 }
 
 TEST_F(Profile, ChildrenSeeOnlyTheirCups) {

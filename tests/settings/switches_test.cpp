@@ -209,4 +209,12 @@ TEST_F(Switches, HoldAtOnceAndTheNextDay) {
     for (auto& setting : LearningSetting::All()) EXPECT_TRUE(setting.special.isHidden || tried.contains(setting.key)) << setting.key << " was never tried";
 }
 
+TEST_F(Switches, OfThePinyinCourseChangeNothingUntilAParentTapsThem) {
+    LogIn();
+    OpenSettings(P);
+    PlayStoryStep("tap Menu/system");
+    EXPECT_FALSE(OpensOneMoreLevel());
+    EXPECT_FALSE(FetchesOverMobileData());
+}
+
 }  // namespace

@@ -66,8 +66,6 @@ void MainUIPinYin::OnStart() {
     Start(CheckVersion(CourseOf(AppType::Spell)));
     UpdateUserInfo();
     StatActiveUser();
-    studyLevel = ProgressService::getInstance().StudyingLevel();
-    btnSpell->SetActive(studyLevel >= kSpellingFrom);
     Greet();
 }
 
@@ -85,8 +83,10 @@ void MainUIPinYin::UpdateUserInfo() {
 
 void MainUIPinYin::UpdateStudyProgress() {
     auto& progress = ProgressService::getInstance();
-    txtLesson->text = "第" + ApplicationUtilSpell::GetChineseNum(progress.StudyingLevel()) + "课";
+    int level = progress.StudyingLevel();
+    txtLesson->text = "第" + ApplicationUtilSpell::GetChineseNum(level) + "课";
     imgSkilled->fillAmount = progress.GetTotalProgress();
+    btnSpell->SetActive(level >= kSpellingFrom);
 }
 
 void MainUIPinYin::ShowLoginType() {
@@ -156,8 +156,6 @@ void MainUIPinYin::bindMobile(Action bound) {
     auto* panel = Spawn(kPhoneBindingPanel, Find("CanvasPopup"));
     ShrinkOnTablet(panel, 0.8f);
     panel->Need<PhoneBindingPanel>()->bindingSuccess = WhileHere([this, bound] {
-        studyLevel = ProgressService::getInstance().StudyingLevel();
-        btnSpell->SetActive(studyLevel >= kSpellingFrom);
         Start(TakeOverProgress());
         if (bound) bound();
     });

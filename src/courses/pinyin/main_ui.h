@@ -37,7 +37,6 @@ private:
     void StatActiveUser();
     Task<> TakeOverProgress();
 
-    int studyLevel = 1;
     bool isShow = true;  // the menu
 };
 

@@ -79,7 +79,7 @@ Task<> MainRankUI::GetRankList() {
 
 void MainRankUI::OnClickRankList() {
     auto* panel = Spawn("Prefabs/Main/PanelRank", Find("CanvasPopup"));
-    panel->Need<RankListUI>()->UpdateMainRankCallback = WhileHere([this] { Start(GetRankList()); });
+    panel->Need<RankListUI>()->UpdateMainRankCallback = WhileHere([this] { Refresh(); });
 }
 
 // ---------- The whole list

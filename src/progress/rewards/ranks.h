@@ -28,8 +28,9 @@ public:
     Ref<SceneObject> rank1, rank2, rank3;
     Ref<Image> rankUser1, rankUser2, rankUser3;
 
+    void Refresh() { Start(GetRankList()); }
     void OnClickRankList();
-    void OnStart() override { Start(GetRankList()); }
+    void OnStart() override { Refresh(); }
 
 private:
     SC_PRIVATE;

@@ -59,7 +59,10 @@ void MessageListUI::OnWake() {
 }
 
 void MessageListUI::OpenTab(int index) {
-    menuIndex = index;
+    if (std::exchange(menuIndex, index) != index) {
+        messageList.clear();
+        tableView->ReloadData();
+    }
     for (int i = 0; i < tabs->ChildCount(); ++i) ShowChosen(*tabs->Child(i), i == index);
     ShowList(true);
     Start(DataBinding());

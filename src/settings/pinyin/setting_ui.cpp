@@ -3,9 +3,9 @@
 #include "account/membership.h"
 #include "account/user_service.h"
 #include "base/app_const.h"
-#include "courses/pinyin/main_ui.h"
 #include "courses/pinyin/spell_merge_manager.h"
 #include "engine/system/device.h"
+#include "settings/learning_settings.h"
 #include "settings/panels.h"
 #include "settings/pinyin/setting_info_ui.h"
 
@@ -42,9 +42,7 @@ void SettingUI::ShowOnlyCups() {
 void SettingUI::Exit() {
     if (!textPhoneNum->text.empty())
         return SettingsHost().ShowConfirmBox("是否退出账号", WhileHere([this] { Leave(&SpellMergeManager::LoginOut); }));
-    SpellMergeManager::ShowGuestBindTips(object, WhileHere([this] {
-        Ref(FindComponent<MainUIPinYin>())->bindMobile(WhileHere([this] { ShowUser(); }));
-    }));
+    SpellMergeManager::ShowGuestBindTips(object, WhileHere([this] { Ref(object->GetBelow<LearningSettings>())->ShowBindMobile(); }));
 }
 
 void SettingUI::onClickClose() {
