@@ -31,6 +31,7 @@ struct Line {
     const char *kind, *name, *title;
     void (*open)(ProfilePage&) = nullptr;
     std::string UserInfo::*typed = nullptr;
+    bool needsProfile = true;
 };
 constexpr Line kLines[] = {
     {"LEM", "Link", "avatar", "头像", [](auto& page) { page.OnBabyAvatarBtn(); }},
@@ -42,13 +43,13 @@ constexpr Line kLines[] = {
     {"LE", "Field", "postAddress", "收货地址", nullptr, &UserInfo::PostAddress},
     {"LEM", "Save", "btnSave", "保存", [](auto& page) { page.Save(); }},
     {"LEMKH", "Link", "realName", "实名认证", [](auto& page) { page.OnRealNameBtn(); }},
-    {"H", "Link", "protocol", "隐私中心", [](auto&) { OpenPanel(&SettingsPanels::privacy); }},
-    {"H", "Link", "xinxi", "已收集个人信息清单", [](auto&) { OpenInformationList(1); }},
-    {"H", "Link", "sdk", "SDK 共享清单", [](auto&) { OpenInformationList(2); }},
+    {"H", "Link", "protocol", "隐私中心", [](auto&) { OpenPanel(&SettingsPanels::privacy); }, nullptr, false},
+    {"H", "Link", "xinxi", "已收集个人信息清单", [](auto&) { OpenInformationList(1); }, nullptr, false},
+    {"H", "Link", "sdk", "SDK 共享清单", [](auto&) { OpenInformationList(2); }, nullptr, false},
     {"LEMKH", "Link", "userId", "用户ID"},
     {"LMKH", "Link", "channelId", "QD"},
     {"E", "Link", "channelId", "QDID"},
-    {"LEM", "Link", "cancellation", "注销账号", [](auto&) { OpenCustomerService(); }},
+    {"LEM", "Link", "cancellation", "注销账号", [](auto&) { OpenCustomerService(); }, nullptr, false},
 };
 
 // There without a network, too; a server's list begins with them.
@@ -91,8 +92,8 @@ void ProfilePage::Show() {
     };
     for (auto& [name, value] : values)
         if (auto& line = lines[name]) line->SetValue(value);
-    for (auto& [name, line] : lines)
-        if (line) line->SetUsable(screen->HasProfile());
+    for (auto& line : kLines)
+        if (auto& row = lines[line.name]) row->SetUsable(screen->HasProfile() || !line.needsProfile);
     if (isRegistered) lines["realName"]->LeadTo({});
 }
 
