@@ -19,13 +19,19 @@ constexpr size_t kMostPhotos = 60;
 constexpr int kThumbnail = 240, kPhoto = 512;   // pixels
 constexpr int64_t kLargestFile = 40 << 20;
 
+// The newest first.
 std::vector<std::string> PhotosIn(const std::string& folder) {
-    std::vector<std::string> photos;
+    std::vector<std::pair<std::filesystem::file_time_type, std::string>> byTime;
     for (auto& name : ListFiles(folder)) {
-        auto kind = ToLower(std::filesystem::path(name).extension().string());
-        if (kind == ".png" || kind == ".jpg" || kind == ".jpeg") photos.push_back(folder + "/" + name);
-        if (photos.size() == kMostPhotos) break;
+        std::filesystem::path file = folder + "/" + name;
+        auto kind = ToLower(file.extension().string());
+        std::error_code gone;
+        if (kind == ".png" || kind == ".jpg" || kind == ".jpeg") byTime.emplace_back(std::filesystem::last_write_time(file, gone), file);
     }
+    std::ranges::sort(byTime, std::greater());
+    if (byTime.size() > kMostPhotos) byTime.resize(kMostPhotos);
+    std::vector<std::string> photos;
+    for (auto& [time, file] : byTime) photos.push_back(file);
     return photos;
 }
 

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <filesystem>
 
 #include "../engine/play.h"
 #include "engine/audio/microphone.h"
@@ -107,13 +108,14 @@ static std::string PhotoOnItsSide() {
 TEST_F(HostAtWork, HandsOverTheMiddleOfAPhotoUprightAndSmall) {
     auto folder = Folders::Persistent() + "/photos";
     ASSERT_TRUE(DeleteTree(folder) && MakeFolders(folder) && WriteFile(folder + "/broken.jpg", "no picture"));
-    ASSERT_TRUE(WriteFile(folder + "/me.jpg", PhotoOnItsSide()));
+    ASSERT_TRUE(WriteFile(folder + "/me.jpg", PhotoOnItsSide()) && WriteFile(folder + "/earlier.png", Make<Texture>(2, 2)->EncodePng()));
+    std::filesystem::last_write_time(folder + "/earlier.png", std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
     host.Set("photos", folder);
     auto* caller = Listen("userInfoCtrl");
     CallHost("ShowPhotoWindow", {"userInfoCtrl", "CustomerAvatarCallback"});
     PlayFor(0.5);
     auto* photos = Find("HostWindow/PhotoPicker")->FindBelow("Content");
-    ASSERT_EQ(photos->ChildCount(), 1) << "what is no picture doesn't show";
+    ASSERT_EQ(photos->ChildCount(), 2) << "what is no picture doesn't show";
     EXPECT_TRUE(photos->Child(0)->Find("Picture")->Get<Image>()->sprite);
     photos->Child(0)->Get<Button>()->Click();
     PlayFor(1);
