@@ -2,11 +2,13 @@
 #include "account/main_dal.h"
 #include "account/panels.h"
 #include "account/user_api.h"
+#include "account/user_service.h"
 #include "app/hub/main_guide_one_back.h"
 #include "app/hub/main_new_scene_controller.h"
 #include "base/application_util.h"
 #include "engine/input/input.h"
 #include "engine/run/story_step.h"
+#include "engine/scene/resources.h"
 #include "engine/system/device.h"
 #include "engine/ui/scroll_view.h"
 
@@ -91,9 +93,8 @@ TEST_F(Hub, ArrowsTurnOnePageForEachWalkOfVom) {
 }
 
 TEST_F(Hub, TheFirstGuideStaysUntilATapAndNeverComesBack) {
-    LogIn();
     Preferences::SetInt(UserDefaultKey::MainNewSceneMask, 0);
-    OpenHub();
+    OpenHub();  // which logs in to the courses
     EXPECT_TRUE(IsShown("Mask"));
     PlayStoryStep("drag 900,300 400,300");
     PlayFor(2);
@@ -109,6 +110,18 @@ TEST_F(Hub, TheFirstGuideStaysUntilATapAndNeverComesBack) {
     PlayStoryStep("drag 900,300 400,300");
     PlayFor(2);
     EXPECT_EQ(Page(), 3);
+}
+
+TEST_F(Hub, ShowsTheFaceThatAnotherCourseHasSaved) {
+    LogIn();
+    auto maths = Make<UserApi>(CourseOf(AppType::Math));
+    auto child = Get(maths->GuestLogin()).Data;
+    MathMembership::Instance().SetUserInfo(child);
+    child.NewAvatar = 1;
+    ASSERT_EQ(Get(maths->UpdateUserInfo(child)).Code, 0);
+    OpenHub();
+    PlayFor(1);
+    EXPECT_EQ(FindComponent<ChildPortrait>()->Get<Image>()->sprite, Load<Sprite>("Sprites/Avatar/avatar_1"));
 }
 
 TEST_F(Hub, AFingerShowsWhereToTapWhenNobodyDoes) {

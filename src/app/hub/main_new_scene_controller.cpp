@@ -7,6 +7,7 @@
 #include "account/main_dal.h"
 #include "account/membership.h"
 #include "account/panels.h"
+#include "account/user_service.h"
 #include "anim/tween_util.h"
 #include "courses/fish/fish_module.h"
 #include "base/app_const.h"
@@ -60,7 +61,10 @@ void MainNewSceneController::OnWake() {
     CommonMergeManager::SetApptype();
     GameManager::Instance();
     RefreshUser();
-    CommonMergeManager::StartAllUserLogin([] { Log("五门登录完成！"); });
+    CommonMergeManager::StartAllUserLogin([] {
+        Log("五门登录完成！");
+        if (auto* face = FindComponent<ChildPortrait>()) face->Show();  // another course may have a new one
+    });
     if (manner.afterHost) manner.afterHost(*this);
     RunInBackground(Ignore(CommonAssistDal::TamselGetDp("shiziopen")));
     if (btnActivity) btnActivity->SetActive(manner.hasActivity && !ApplicationUtil::IsActivityHide());
@@ -94,7 +98,13 @@ void MainNewSceneController::ShowFirstMask() {
     vomAnim->sortingOrder = 1;  // in front of it, and so as bright as the island
     Preferences::SetInt(UserDefaultKey::MainNewSceneMask, 1);
     SetDraggable(false);
-    Start(Ignore(MainBootstrapDal::AddBootstrap()));
+    Start(NoteFirstMask());
+}
+
+// The account of some editions is in only when the hub stands.
+Task<> MainNewSceneController::NoteFirstMask() {
+    while (!CommonMembership::Instance().IsLogin()) co_await NextFrame();
+    (void)co_await MainBootstrapDal::AddBootstrap();
 }
 
 void MainNewSceneController::SetDraggable(bool isDraggable) { scrollView->Need<ScrollView>()->horizontal = isDraggable; }

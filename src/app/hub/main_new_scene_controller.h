@@ -50,6 +50,7 @@ private:
     void ShowPage();
     void EndHint();
     void ShowFirstMask();
+    Task<> NoteFirstMask();
     void SetDraggable(bool isDraggable);
     int FirstPage() const;
 
