@@ -184,6 +184,20 @@ TEST_F(Writing, WhoLetsGoOnTheWayHasTheStrokeFinished) {
     EXPECT_EQ(controller->CurrentStroke(), 2);
 }
 
+TEST_F(Writing, ATapWritesNoStroke) {
+    OpenCharacter("床", WriteManner::Guided);
+    Ref controller = FindComponent<WriteController>();
+    for (int stroke = 1; stroke <= 7; ++stroke) {
+        while (!controller->canTouch) Step();
+        auto way = NodesOf(std::to_string(stroke));
+        Trace({way.front()});
+        StepFor(1);
+        EXPECT_EQ(controller->CurrentStroke(), stroke);
+        Trace({Along(way, 0), Along(way, 0.1f), Along(way, 0.2f)});
+        StepFor(1);
+    }
+}
+
 // ---------- What can't be written
 
 TEST_F(Writing, TellsOnceWhyACharacterCannotBeWritten) {

@@ -71,8 +71,9 @@ void CharacterStrokes::AddStroke(int number, std::vector<Vec3> nodes) {
     for (auto& node : nodes) band->points.push_back(node);
     band->SetEnabled(false);
     GetOrAdd<AreaCache>()->polygonCollider2Ds.push_back(band);
-    // The pen waits at the first node. Others within its reach would be passed by a mere tap.
-    while (nodes.size() > 2 && Distance(nodes[0], nodes[1]) < kNodeReach) nodes.erase(nodes.begin() + 1);
+    // The pen waits at the first node. Others within its reach, or hardly beyond, would be passed by a mere tap.
+    constexpr float kReachOfTap = kNodeReach * 1.05f;
+    while (nodes.size() > 2 && Distance(nodes[0], nodes[1]) < kReachOfTap) nodes.erase(nodes.begin() + 1);
     auto* path = stroke->Add<TweenPath>();
     path->SetEnabled(false);  // it is found by its name from when it is enabled
     path->pathName = name;
