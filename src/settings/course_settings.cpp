@@ -74,8 +74,9 @@ void CourseSettings::InitInfo() {
 
 Task<> CourseSettings::FetchProfile() {
     auto reply = co_await Make<UserApi>(CourseOf(course))->GetUserInfo(Session().UserId());
-    if (reply.Code == 0) TakeProfile(reply.Data);
-    else SettingsHost().ShowMsg(reply.ErrMsg);
+    if (reply.Code == 0) co_return TakeProfile(reply.Data);
+    if (babyNameLeft->text.empty()) babyNameLeft->text = "Mike";
+    SettingsHost().ShowMsg(reply.ErrMsg);
 }
 
 void CourseSettings::TakeProfile(const UserInfo& profile) {
@@ -93,7 +94,7 @@ void CourseSettings::Keep(const UserInfo& profile) {
 void CourseSettings::ShowChild() {
     constexpr char kInMaths[] = "莫卡拉";  // whoever plays there
     auto& name = course == AppType::English && !temp.EnNickname.empty() ? temp.EnNickname : temp.NickName;
-    babyNameLeft->text = course == AppType::Math && info ? kInMaths : name.empty() ? "Mike" : name;
+    babyNameLeft->text = course == AppType::Math && info ? kInMaths : name;
     UserService::ShowPortrait(temp.Avatar, temp.NewAvatar, avatarImage);
     if (auto* page = pages->GetBelow<ProfilePage>(false)) page->Show();
 }

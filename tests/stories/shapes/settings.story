@@ -101,7 +101,7 @@ pass 3 s
 tap btnSetting
 wait Menu/userInfoCtrl
 pass 1 s
-expect Name reads Mike
+expect Account reads 账号138****0039
 shot settings_other.png
 tap btnBack
 wait btnUser
