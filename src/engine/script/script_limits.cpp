@@ -4,9 +4,9 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <utility>
 
 #include "engine/core/time.h"
@@ -27,8 +27,11 @@ constexpr double kMemoryPause = 0.01;          // seconds between two looks at t
 constexpr int kMostFailuresInRow = 200;        // a few seconds of frames in which nothing works
 constexpr double kMostDelay = 5;               // seconds; half the time that goes by is forgiven
 
-double RealTime() {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+// What this thread has computed, in seconds. On a busy or slow computer no module is to blame that its turn comes late.
+double WorkTime() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
 int64_t ProgramMemory() {
@@ -59,7 +62,7 @@ void ScriptLimits::BeginCall() {
     instructions = 0;
     turnover = 0;
     isBroken = false;
-    began = RealTime();
+    began = WorkTime();
     nextLook = began + kMemoryPause;
 }
 
@@ -71,14 +74,14 @@ void ScriptLimits::LookAtMemory(double now) {
 
 bool ScriptLimits::Allow(int more) {
     Count(more);
-    double now = RealTime();
+    double now = WorkTime();
     LookAtMemory(now);
     isBroken |= instructions >= kMostInstructions || now > began + kMostSeconds;
     return !isBroken;
 }
 
 const char* ScriptLimits::EndCall(bool hasFailed, bool isFull) {
-    double end = RealTime(), now = Time::SinceStart();
+    double end = WorkTime(), now = Time::SinceStart();
     LookAtMemory(end);
     isBroken |= isFull;
     failuresInRow = hasFailed ? failuresInRow + 1 : 0;

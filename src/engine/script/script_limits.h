@@ -26,7 +26,7 @@ private:
     size_t used = 0;
     size_t turnover = 0;       // of large blocks, in this call
     int64_t instructions = 0;  // of this call
-    double began = 0, nextLook = 0;  // real time
+    double began = 0, nextLook = 0;  // in what its thread has computed
     bool isBroken = false;
 
     int failuresInRow = 0;
