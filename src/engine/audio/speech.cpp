@@ -18,7 +18,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr const char* kVoiceVersion = "3";  // count up when the voice sounds different, so that kept clips are made anew
+constexpr const char* kVoiceVersion = "4";  // count up when the voice sounds different, so that kept clips are made anew
 
 // Where the clip of a text is kept. The name is a hash (FNV-1a) of what decides its sound.
 fs::path KeptClip(const std::string& text, SpokenLanguage language) {
