@@ -24,7 +24,7 @@ protected:
     }
     void TearDown() override {
         WithHost::TearDown();
-        SpellCourse::Install(nullptr);
+        SpellCourse::Install(before);
         std::filesystem::remove_all(File(""));
     }
     std::string File(const std::string& name) const { return LevelResListServiceSpell::getInstance().GetVideoPath(level, name); }
@@ -43,6 +43,7 @@ protected:
         return Join(std::exchange(calls, {}), "; ");
     }
 
+    SpellCourse* before = &SpellCourse::Instance();
     int level = 12;
     std::vector<std::string> videos;
 };

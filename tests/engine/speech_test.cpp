@@ -60,7 +60,7 @@ TEST(Speech, ReadsChineseTheWayItIsSaid) {
         {"水里，小狮子上学", "shui3 li5，xiao3 shi1 zi5 shang4 xue2"},
         {"加一加，1+1+1", "jia1 yi5 jia1，yi1 jia1 yi1 jia1 yi1"},
         {"一百只鸟，我只吃奶酪", "yi4 bai3 zhi1 niao3，wo2 zhi3 chi1 nai3 lao4"},
-        {"哇，大风也吹不倒！", "wa1，da4 feng1 ye3 chui1 bu5 dao3！"},
+        {"哇，抓住“茄”！茄子的“茄”！", "wa1，zhua1 zhu4 qie2 ！qie2 zi5 de5 qie2 ！"},
     };
     for (auto& [text, pinyin] : kCases) EXPECT_EQ(NumberedPinyin(text), pinyin);
 }

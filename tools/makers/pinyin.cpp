@@ -31,17 +31,31 @@ MadePack Pack(int level, int number, const char* type, std::vector<ZippedFile> f
 
 // ---------- Games
 
+std::vector<std::string> ItemsOf(const Json& level) { return Split(level["items"].get<std::string>(), " "); }
 std::vector<std::string> GamesOf(const Json& level) {
     auto games = Split(level["games"].get<std::string>(), " ");
     if (games.size() != std::size(kScenes)) throw std::runtime_error("a Pinyin level plays three games: " + level.dump());
     return games;
 }
 
+// With their sounds, "b:bō", as the dictionary of the course says them; whole words sound as they read.
+std::string WithSounds(std::vector<std::string> items) {
+    static const auto sounds = [] {
+        const std::string folder = "DictionaryAudios/";
+        std::map<std::string, std::string> sounds;
+        for (auto& line : Split(ReadMade(fs::path(Folders::Assets()) / "voices/letters.txt"), "\n"))
+            if (auto cells = Split(line, "\t"); cells.size() == 3 && cells[0].starts_with(folder)) sounds[cells[0].substr(folder.size())] = cells[2];
+        return sounds;
+    }();
+    for (auto& item : items) item += ":" + (sounds.contains(item) ? sounds.at(item) : item);
+    return Join(items, " ");
+}
+
 std::string LessonText(const Json& level, const std::vector<std::string>& older) {
     std::vector<std::string> mixed(older.end() - std::min<int>(kOlder, int(older.size())), older.end());
     std::string scenes;
     for (size_t i = 0; auto& game : GamesOf(level)) scenes += std::string(kScenes[i++]) + "\t" + game + "\n";
-    return scenes + "items\t" + level["items"].get<std::string>() + "\nolder\t" + Join(mixed, " ") + "\nfriend\t" + level["friend"].get<std::string>() + " " +
+    return scenes + "items\t" + WithSounds(ItemsOf(level)) + "\nolder\t" + WithSounds(mixed) + "\nfriend\t" + level["friend"].get<std::string>() + " " +
            level["friend_name"].get<std::string>() + "\n";
 }
 
@@ -84,7 +98,7 @@ std::string WritingLines(int level) {
     if (letters.empty()) return {};
     std::string lines = "今天认识新朋友！";
     for (auto& letter : letters) lines += " #" + letter;
-    for (auto& letter : letters) lines += "\n" + letter + "！ #" + letter;
+    for (auto& letter : letters) lines += "\n“" + letter + "”！ #" + letter;
     return lines + "\n我们来写一写！ pencil #" + letters[0] + "\n";
 }
 
@@ -132,9 +146,7 @@ void WritePictures(const Json& level, const fs::path& folder) {
         });
         WriteMade(folder / (name + "preview" + std::to_string(++number) + ".png"), picture->EncodePng());
     }
-    std::vector<std::string> letters;
-    for (auto& item : Split(level["items"].get<std::string>(), " ")) letters.push_back(item.substr(0, item.find(':')));
-    if (auto sprite = PictureOfLetters(Join(letters, " "), Color::Hex(0x34315A))) WriteMade(folder / (name + "pinyin.png"), sprite->texture->EncodePng());
+    if (auto sprite = PictureOfLetters(level["items"].get<std::string>(), Color::Hex(0x34315A))) WriteMade(folder / (name + "pinyin.png"), sprite->texture->EncodePng());
 }
 
 void MakeAll(const fs::path& shelf) {
@@ -152,7 +164,7 @@ void MakeAll(const fs::path& shelf) {
         if (auto writing = WritingFiles(id); !writing.empty()) packs.push_back(Pack(id, 1, "write", std::move(writing)));
         if (auto film = films.find(id); film != films.end()) packs.push_back(Pack(id, 2, "video", std::move(film->second)));
         WritePictures(level, shelf / "pictures");
-        for (auto& item : Split(level["items"].get<std::string>(), " ")) older.push_back(item);
+        for (auto& item : ItemsOf(level)) older.push_back(item);
     }
     WriteShelf(shelf / "levels/from-tables", packs);
 }

@@ -245,7 +245,7 @@ std::string NumberedPinyin(std::string_view utf8) {
     enum Kind { Other, Letters, Characters };
     auto kindOf = [](char32_t c) { return IsHan(c) ? Characters : u_isalpha(UChar32(c)) ? Letters : Other; };
     std::string result;
-    auto text = SumsInWords(Decode(utf8));
+    auto text = SumsInWords(Decode(Replace(Replace(std::string(utf8), "“", " "), "”", " ")));  // what they enclose is read alone, without a pause
     for (size_t start = 0, end; start < text.size(); start = end) {
         auto kind = kindOf(text[start]);
         for (end = start + 1; end < text.size() && kindOf(text[end]) == kind;) ++end;

@@ -5,9 +5,22 @@
 
 #include "../with_packs.h"
 #include "courses/literacy/never_together.h"
+#include "engine/audio/audio_source.h"
+#include "engine/audio/pronunciation.h"
 #include "engine/io/zip.h"
 #include "engine/prelude.h"
 #include "standin/tables.h"
+
+// Hears what is said in a scene.
+class GameListener : public Component {
+public:
+    static inline std::set<std::string> heard;
+    void OnFrame() override {
+        for (auto* source : FindAll<AudioSource>())
+            if (source->IsPlaying() && source->clip->isSpoken) heard.insert(source->clip->name);
+    }
+};
+SC_CLASS(GameListener, Component)
 
 namespace {
 
@@ -46,7 +59,8 @@ TEST(LessonPacks, EachLevelHasWhatItsGamesAskFor) {
         if (part == "write") continue;
         auto lesson = text;
         auto character = lesson["character"], where = std::to_string(level) + " " + character;
-        EXPECT_FALSE(lesson["pinyin"].empty()) << where;
+        bool hasTone = Decode(lesson["pinyin"]).size() < lesson["pinyin"].size();
+        EXPECT_EQ(Trim(NumberedPinyin("“" + character + "”")), hasTone ? NumberedPinyin(lesson["pinyin"]) : lesson["pinyin"] + "5") << where;
         for (auto* list : {"others", "alike", "strangers"}) {
             EXPECT_GE(Split(lesson[list], " ").size(), list == std::string("others") ? 4u : 3u) << where;
             EXPECT_EQ((" " + lesson[list] + " ").find(list == std::string("strangers") ? character : " " + character + " "), std::string::npos) << where;
@@ -93,19 +107,57 @@ TEST(LessonPacks, NoGameComesBackWithinAWeek) {
     for (auto& [game, all] : steps) EXPECT_EQ(all.size(), 4u) << game << " never gets harder";
 }
 
-class LessonGames : public WithPacks {};
+class LessonGames : public WithPacks {
+protected:
+    Value Call(HostTarget target, std::string_view method, const std::vector<std::string>& arguments) override {
+        return method == "isHideDownloadBtn" ? Value(false) : WithPacks::Call(target, method, arguments);
+    }
+    // As the finger of its help shows it, after other things. Comes back with all that was said.
+    static std::set<std::string> PlayWrongly(const std::string& opening) {
+        Play(opening + "\nwait Canvas/Game(Clone)");
+        GameListener::heard.clear();
+        NewObject("Listener")->Add<GameListener>();
+        Play("pass 20 s\nwait Finger\nplay wrong");
+        return GameListener::heard;
+    }
+    static std::string Unquoted(const std::string& text) {
+        std::string rest;
+        for (size_t i = 0; auto& part : Split(Replace(text, "”", "“"), "“"))
+            if (i++ % 2 == 0) rest += part;
+        return rest;
+    }
+};
 
 // A child that doesn't know what to do is shown it, tries other things first, and still comes to the end. Each game has its turn at
-// another step.
+// another step, and calls its character as the card does, which the voice only knows of what stands in quotation marks.
 TEST_F(LessonGames, LeadEveryChildToTheirEnd) {
     std::map<std::string, const Lesson*> games;
-    for (auto& lesson : Lessons())
-        if (lesson.part != "write" && lesson.text.at("step") == std::to_string(lesson.text.at("game").size() % 4 + 1)) games.emplace(lesson.text.at("game"), &lesson);
+    for (auto& lesson : Lessons())  // the last ones: their characters are in no sentence by chance
+        if (lesson.part != "write" && lesson.text.at("step") == std::to_string(lesson.text.at("game").size() % 4 + 1)) games[lesson.text.at("game")] = &lesson;
     EXPECT_EQ(games.size(), 24u);
     const std::map<std::string, std::string> names{{"know", "recognize"}, {"learn", "study"}, {"practise", "practise"}};
     for (auto& [game, lesson] : games) {
         SCOPED_TRACE(game);
-        Play("level " + std::to_string(lesson->level) + " " + names.at(lesson->part) + "\nwait Canvas/Game(Clone)\npass 20 s\nwait Finger\nplay wrong");
+        auto character = lesson->text.at("character");
+        for (auto& text : PlayWrongly("level " + std::to_string(lesson->level) + " " + names.at(lesson->part))) {
+            auto rest = Unquoted(text);
+            for (auto& word : Split(lesson->text.at("words"), " ")) rest = Replace(rest, word, "");
+            EXPECT_EQ(rest.find(character), rest.npos) << text;
+        }
+    }
+}
+
+// b is called "bō" there, not "bee". These levels have all games of the course.
+TEST_F(LessonGames, CallLettersInChinese) {
+    for (std::string game : {"1 scene_1", "1 scene_2", "1 scene_3", "2 scene_1", "2 scene_2", "2 scene_3", "3 scene_1", "3 scene_2", "4 scene_1"}) {
+        SCOPED_TRACE(game);
+        auto heard = PlayWrongly("open Ways\npinyin " + game);
+        EXPECT_FALSE(heard.empty());
+        for (auto& text : heard) {
+            auto rest = Unquoted(text);
+            EXPECT_TRUE(std::ranges::none_of(rest, [](char c) { return c >= 'a' && c <= 'z'; })) << text;
+        }
+        Play("wait scene SpellMainScene");
     }
 }
 

@@ -2,7 +2,7 @@ use "lesson"
 
 -- All Pinyin levels share this module. The text "lesson" of a level's own pack has
 --   scene_1, scene_2, scene_3   its games
---   items                       what is learned: "b p m f"; where it sounds otherwise than it reads, "yi:yī"
+--   items                       what is learned, and how it sounds: "b:bō p:pō"
 --   older                       what was learned before, to mix in
 --   friend                      the picture of who waits at the end, and its name: "princess 公主"
 
@@ -10,9 +10,8 @@ local sounds = {}
 local function letters(text)
     local list = {}
     for _, item in ipairs(Items(text)) do
-        local name, sound = item:match("^(.-):(.+)$")
-        name = name or item
-        sounds[name] = sound or name
+        local name, sound = item:match("^(.+):(.+)$")
+        sounds[name] = sound
         list[#list + 1] = name
     end
     return list
@@ -41,7 +40,8 @@ function Game:HasBeenPlayed() return ProgressService.getInstance():CompleteGame(
 
 -- Each of the level's letters has its turn.
 function Game:SignOf(round) return self.items[(self.number + round) % #self.items + 1] end
-function Game:NameOf(item) return sounds[item] end
+function Game:SoundOf(item) return sounds[item] end
+function Game:NameOf(item) return Quoted(self:SoundOf(item)) end
 
 function Game:Draw(thing, item)
     local letter = thing:FindBelow("Letter")

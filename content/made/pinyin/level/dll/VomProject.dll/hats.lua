@@ -32,15 +32,15 @@ end
 
 function Hats:Tell()
     for round, tone in ipairs(List.Shuffle { 1, 2, 3, 4 }) do
-        self.sound = bare(self:NameOf(self:SignOf(round)))
+        self.sound = bare(self:SoundOf(self:SignOf(round)))
         local sound = inTone(self.sound, tone)
         self:Draw(self.guest, self.sound)
         self:Also(Motion.Appear, self.guest)
-        local question = (round == 1 and "我的帽子呢？|" or "") .. "我是" .. sound .. "！戴哪顶帽子？"
+        local question = (round == 1 and "我的帽子呢？|" or "") .. "我是" .. Quoted(sound) .. "！戴哪顶帽子？"
         local hat = self:AwaitDrop(question, self.hats, { self.head }, function(piece) return piece.name == "Hat" .. tone end)
         self:PutOn(hat, sound)
         self:WinStar(self.guest)
-        self:Say(sound .. "！")
+        self:Say(Quoted(sound) .. "！")
         wait(0.3)
         Motion.Go(hat, hat:GetComponent("Story.Piece").home, 0.4)
     end
@@ -55,7 +55,7 @@ end
 function Hats:Refuse(hat)
     local request, wrong = self.request, inTone(self.sound, tonumber(hat.name:sub(4)))
     self:PutOn(hat, wrong)
-    self:Say(wrong .. "？不对不对！")
+    self:Say(Quoted(wrong) .. "？不对不对！")
     if self.request ~= request or request.answer then return end
     self:Draw(self.guest, self.sound)
     self:Ask()

@@ -25,20 +25,21 @@ local untilAlike = 3  -- from this step on characters mix in that look alike
 
 function Game:OnWake()
     self.character, self.words = TheLesson.character, Items(TheLesson.words)
+    self.called = self:NameOf(self.character)  -- in sentences
     Lesson.AnyGame.OnWake(self)
     self.known = { Items(self.step >= untilAlike and TheLesson.alike or ""), Items(TheLesson.others) }
 end
 function Game:HasBeenPlayed() return StudyProgressService.getInstance():CompleteGame(LevelSceneHelper.LevelId) end
 
 function Game:SignOf() return self.character end
-function Game:NameOf(character) return character end
+function Game:NameOf(character) return Quoted(character) end
 function Game:Draw(thing, character) thing:GetComponentBelow(Text).text = character end
 
 -- What it is called, and a word with it.
 function Game:Introduce()
-    self:Say(self.character .. "！")
+    self:Say(self.called .. "！")
     local word = self.words[1]
-    if word then self:Say(word .. (self.character == "的" and "。" or "的" .. self.character .. "。")) end
+    if word then self:Say(word .. (self.character == "的" and "。" or "的" .. self.called .. "。")) end
 end
 function Game:Meet()
     local card = ResourcesUtil.Load("meet", Template):Spawn(self.object)

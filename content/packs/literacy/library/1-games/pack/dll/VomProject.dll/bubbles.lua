@@ -41,10 +41,10 @@ end
 
 function Bubbles:Tell()
     for _ = 1, self.stars do
-        local bubble = self:AwaitSign("点一点有" .. self.character .. "的泡泡！", self.bubbles, self.character)
+        local bubble = self:AwaitSign("点一点有" .. self.called .. "的泡泡！", self.bubbles, self.character)
         self:WinStar(bubble)
         bubble:SetActive(false)
-        self:Say(self.character .. "！")
+        self:Say(self.called .. "！")
         self:ComeAgain(bubble)
     end
 end

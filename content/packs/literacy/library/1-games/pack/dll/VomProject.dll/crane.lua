@@ -14,7 +14,7 @@ function Crane:Tell()
     for round, word in ipairs(self.words) do
         self.place = self:Bring(word)
         self:Say(word .. "！")
-        local question = (round == 1 and "少了一个字！|" or "") .. self.character .. "到了空的地方，就放下来！"
+        local question = (round == 1 and "少了一个字！|" or "") .. self.called .. "到了空的地方，就放下来！"
         self:Await({ question = question, things = { self:The("Lever") } })
         self.isDown = true
         self:Carry(self.load, self.place.position, 0.4)

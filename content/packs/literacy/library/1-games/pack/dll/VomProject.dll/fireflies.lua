@@ -44,7 +44,7 @@ function Fireflies:Tell()
         local question = (round == 1 and "萤火虫排好队啦！|" or "真亮！再画一次！|") .. "从最亮的开始，一个一个连起来！"
         self:Await({ question = question, things = { self.flies[1] } })
         self:WinStar(self.flies[#self.flies])
-        self:Say(self.character .. "！")
+        self:Say(self.called .. "！")
         wait(0.8)
     end
 end

@@ -24,7 +24,7 @@ function Kites:Tell()
             self:ShowWord(kite, each)
             self:Also(Motion.Appear, kite)
         end
-        local question = (round == 1 and "放风筝啦！|" or "") .. "哪只风筝上有" .. self.character .. "？把线系上去！"
+        local question = (round == 1 and "放风筝啦！|" or "") .. "哪只风筝上有" .. self.called .. "？把线系上去！"
         local _, kite = self:AwaitDrop(question, { self.reel }, self.kites, function(_, kite) return kite.name == word end)
         self:WinStar(kite)
         self:Also(self.Carry, self, self.reel, kite.position + tail * self:Unit(), 0.25)

@@ -20,7 +20,7 @@ function Knock:Tell()
             self.doors[i].name = each
             self:ShowWord(self.doors[i], each)
         end
-        local question = (round == 1 and "敲敲门，听听是谁！|" or "") .. "谁的名字里有" .. self.character .. "？把牌子挂上去！"
+        local question = (round == 1 and "敲敲门，听听是谁！|" or "") .. "谁的名字里有" .. self.called .. "？把牌子挂上去！"
         local _, door = self:AwaitDrop(question, { self.plate }, self.doors, function(_, door) return door.name == word end)
         self:WinStar(door)
         self:Also(Motion.Go, self.plate, self.plate:GetComponent("Story.Piece").home, 0.4)

@@ -25,10 +25,10 @@ function Lanterns:Light(count)
         lantern.localPosition = Vec3((i - (count + 1) / 2) * math.min(gap, 800 / count), i % 2 * -40, 0)
         self:Shine(lantern, false)
     end
-    local found = self:AwaitTap("天黑了。|点亮写着" .. self.character .. "的灯笼！", self:Deal(lanterns, self.character))
+    local found = self:AwaitTap("天黑了。|点亮写着" .. self.called .. "的灯笼！", self:Deal(lanterns, self.character))
     self:Shine(found, true)
     self:WinStar(found)
-    self:Say(self.character .. "！")
+    self:Say(self.called .. "！")
     wait(0.5)
 end
 

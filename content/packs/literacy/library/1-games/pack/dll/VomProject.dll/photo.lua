@@ -40,10 +40,10 @@ end
 
 function Photo:Tell()
     for round = 1, self.stars do
-        local question = (round == 1 and "小动物来啦！|" or "") .. self.character .. "走过来，就拍一张！"
+        local question = (round == 1 and "小动物来啦！|" or "") .. self.called .. "走过来，就拍一张！"
         self:Develop(self:Await({ question = question, things = { self:The("Shutter") } }))
         self:WinStar(self.photo)
-        self:Say(self.character .. "！")
+        self:Say(self.called .. "！")
         self:PutAway()
     end
 end

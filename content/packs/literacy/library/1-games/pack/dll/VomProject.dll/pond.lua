@@ -15,7 +15,7 @@ function Pond:Tell()
         local leaves = { table.unpack(self.leaves, (hop - 1) * #rows + 1, hop * #rows) }
         for i, leaf in ipairs(leaves) do leaf.localPosition = Vec3(start + hop * step, rows[i] + hop % 2 * 14, 0) end
         local question = hop == 1 and "小青蛙要过河。|跳到" or "跳到"
-        local leaf = self:AwaitTap(question .. self.character .. "上面！", self:Deal(leaves, self.character))
+        local leaf = self:AwaitTap(question .. self.called .. "上面！", self:Deal(leaves, self.character))
         self:Sound("whoosh")
         Motion.Go(self.frog, leaf.localPosition + Vec3(0, 54, 0), 0.6, 130)
         self:WinStar(leaf)
@@ -23,7 +23,7 @@ function Pond:Tell()
         for _, other in ipairs(leaves) do
             if other ~= leaf then self:Start(function() Motion.Fade(other, 0) other:SetActive(false) end) end
         end
-        self:Say(self.character .. "！")
+        self:Say(self.called .. "！")
     end
     Motion.Hop(self.frog, 90)
 end

@@ -22,10 +22,10 @@ function Sand:Tell()
     Motion.Grow(self.pit, 0.01, 0.3)
     self.pit:SetActive(false)
     for round = 2, self.stars do
-        local question = (round == 2 and "小螃蟹把字拿走了！|" or "") .. "抓住" .. self.character .. "！"
+        local question = (round == 2 and "小螃蟹把字拿走了！|" or "") .. "抓住" .. self.called .. "！"
         local crab = self:AwaitTap(question, self:Deal(self.crabs, self.character))
         self:WinStar(crab)
-        self:Say("抓到" .. self.character .. "啦！")
+        self:Say("抓到" .. self.called .. "啦！")
     end
 end
 

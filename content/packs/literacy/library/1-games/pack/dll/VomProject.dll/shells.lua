@@ -59,18 +59,18 @@ function Shells:Meet(shell)
 end
 
 function Shells:Hide(changes)
-    self:Say(self.character .. "要躲起来啦，看好哦！")
+    self:Say(self.called .. "要躲起来啦，看好哦！")
     self:LiftAll(0)
     for _ = 1, changes do
         local left = math.random(2)
         self:Exchange(left, left + 1)
     end
     self.isHidden = true
-    local found = self:AwaitTap(self.character .. "在哪里？", Named(self.shells, self.character))
+    local found = self:AwaitTap(self.called .. "在哪里？", Named(self.shells, self.character))
     self.isHidden = false
     self:WinStar(found)
     self:Lift(found, 1)
-    self:Say(self.character .. "！")
+    self:Say(self.called .. "！")
     self:LiftAll(1)
 end
 
@@ -100,6 +100,6 @@ function Shells:Compare()
     local characters = self:Mix(self.character, #self.shells)
     for i, shell in ipairs(self.shells) do self:Fill(shell, characters[i]) end
     self:LiftAll(1)
-    self:WinStar(self:AwaitTap("哪一个是" .. self.character .. "？", Named(self.shells, self.character)))
-    self:Say(self.character .. "！")
+    self:WinStar(self:AwaitTap("哪一个是" .. self.called .. "？", Named(self.shells, self.character)))
+    self:Say(self.called .. "！")
 end

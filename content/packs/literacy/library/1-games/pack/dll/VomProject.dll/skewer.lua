@@ -16,7 +16,7 @@ function Skewer:Tell()
         self:Offer(parts)
         self:Say((number == 1 and "我们来串糖葫芦！" or "") .. word .. "！")
         for i, part in ipairs(parts) do
-            local berry = self:AwaitSign((i == 1 and "先串" or "再串") .. part .. "！", self.berries, part)
+            local berry = self:AwaitSign((i == 1 and "先串" or "再串") .. self:NameOf(part) .. "！", self.berries, part)
             berry.name = "Taken"
             self:Carry(berry, self.stick.position + Vec3((i - (#parts + 1) / 2) * onStick * self:Unit(), 0, 0), 0.4, 60)
         end

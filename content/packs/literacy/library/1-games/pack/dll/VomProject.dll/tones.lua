@@ -48,8 +48,8 @@ function Tones:Lead(pixel)
 end
 
 function Tones:Tell()
-    self:Say(self.character .. "！")
-    self:Walk("声音是这样走的。|带着" .. self.character .. "，走过小星星！")
+    self:Say(self.called .. "！")
+    self:Walk("声音是这样走的。|带着" .. self.called .. "，走过小星星！")
     self:Walk("再走一次！")
     self:The("Way"):SetActive(false)
     self:OpenWords()
@@ -61,7 +61,7 @@ function Tones:Walk(question)
     Motion.Go(self.rider, self.steps[1].localPosition + Vec3(-108, 0, 0), 0.4)
     self:Await({ question = question, things = { self.steps[1] } })
     self:WinStar(self.rider)
-    self:Say(self.character .. "！跟我说：" .. self.character .. "！")
+    self:Say(self.called .. "！跟我说：" .. self.called .. "！")
     wait(1.5)
 end
 

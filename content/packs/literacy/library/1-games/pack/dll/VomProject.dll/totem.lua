@@ -22,11 +22,11 @@ function Totem:Tell()
         for i, block in ipairs(self.blocks) do self:Show(block, self:NextFace(sign, i == round and 2 or 1)) end
         self:The("Model"):SetActive(round == 1)
         self:Draw(self:The("Model"), sign)
-        local question = (round == 1 and "佐普把字弄乱了！|" or "") .. "点一点积木，拼出" .. sign .. "！"
+        local question = (round == 1 and "佐普把字弄乱了！|" or "") .. "点一点积木，拼出" .. self:NameOf(sign) .. "！"
         self:Await({ question = question, things = self.blocks, sign = sign, turns = 0 })
         self:WinStar(self.blocks[2])
         for _, block in ipairs(self.blocks) do self:Also(Motion.Hop, block, 40) end
-        self:Say("拼好了！" .. sign .. "！")
+        self:Say("拼好了！" .. self:NameOf(sign) .. "！")
         wait(0.4)
     end
 end
@@ -63,6 +63,6 @@ function Totem:Mumble(request, turns)
     if self.request ~= request or request.answer or request.turns ~= turns then return end
     self:Figure(self.zorp, "sad")
     local names = ""
-    for _, block in ipairs(self.blocks) do names = names .. block.name .. "，" end
+    for _, block in ipairs(self.blocks) do names = names .. self:NameOf(block.name) .. "，" end
     self:Speak("我是" .. names .. "哎呀！")
 end

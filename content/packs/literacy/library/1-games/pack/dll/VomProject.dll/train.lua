@@ -22,7 +22,7 @@ function Train:Bring(word)
     self:ShowPicture(word)
     self:Say(word .. "！")
     self:Deal(self.cards, self.character)
-    local card = self:AwaitDrop("少了一个字。|把" .. self.character .. "放上去！", self.cards, { gap },
+    local card = self:AwaitDrop("少了一个字。|把" .. self.called .. "放上去！", self.cards, { gap },
         function(piece) return piece.name == self.character end)
     self:WinStar(card)
     self:Put(card, gap)
