@@ -66,12 +66,12 @@ function Game:Praise(sign) self:Say(self.praise:format(self:NameOf(sign))) end
 
 -- ---------- Signs
 
--- The sign among others, in any order. They come from the lists in `known`, from the first one first.
+-- The sign among others that are called otherwise, in any order. They come from the lists in `known`, from the first one first.
 function Game:Mix(sign, count)
     local others = {}
     for _, list in ipairs(self.known) do
         for _, other in ipairs(List.Shuffle(List.Copy(list))) do
-            if other ~= sign and not List.Contains(others, other) then List.Add(others, other) end
+            if self:NameOf(other) ~= self:NameOf(sign) and not List.Contains(others, other) then List.Add(others, other) end
         end
     end
     local mixed = { sign }

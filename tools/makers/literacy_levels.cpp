@@ -131,7 +131,7 @@ private:
         for (int ago : kOthers) {
             if (size_t(ago) > place) break;
             auto& other = characters[place - size_t(ago)];
-            if (Fits(other.text, mixed)) others.push_back(other.text), mixed.push_back(other.text);
+            if (other.pinyin != character.pinyin && Fits(other.text, mixed)) others.push_back(other.text), mixed.push_back(other.text);
             auto isStrange = [&](const Word& word) {
                 bool isOther = word.text.find(character.text) == word.text.npos && Fits(word.text, words) && Fits(word.text, strangers);
                 return isOther && (word.picture.empty() || pictures.find("\t" + word.picture + "\n") == pictures.npos);
@@ -152,12 +152,13 @@ private:
         return std::ranges::none_of(others, [&](auto& other) { return IsCoarse(text + other) || IsCoarse(other + text); });
     }
 
-    // The characters before it, first those that are most easily mistaken for it.
+    // The characters before it, first those that are most easily mistaken for it. Games ask by ear, so that none sounds like it.
     std::vector<std::string> AlikeTo(size_t place) const {
         std::vector<std::pair<double, std::string>> all;
         auto& character = characters[place];
         for (size_t i = 0; i < place; ++i) {
             auto& other = characters[i];
+            if (other.pinyin == character.pinyin) continue;
             double common = double((other.shape & character.shape).count()) / double((other.shape | character.shape).count());
             double most = double(std::max(other.strokes.size(), character.strokes.size())), least = double(std::min(other.strokes.size(), character.strokes.size()));
             all.emplace_back(-common * (least + 2) / (most + 2), other.text);
