@@ -37,6 +37,17 @@ constexpr size_t kMostWords = 3, kStrangers = 4, kAlike = 3;
 constexpr size_t kWithStrawberries = 4;  // in every such level, they lie on the strokes
 constexpr int kOthers[] = {1, 2, 3, 5, 8, 13, 21};  // how many levels ago the characters were learned that mix in
 
+// A misspelt row would stop a child in the middle of a level.
+void CheckGames() {
+    static const std::map<std::string, std::string> kTemplates{{"know", "recognizeresources"}, {"learn", "studyresources"}, {"practise", "practiseresources"}};
+    auto pack = fs::path(standin::ContentFolder()) / "packs/literacy/library/1-games/pack/resource_android";
+    for (auto& row : standin::ReadTable("literacy/games")) {
+        std::string game = row["game"], part = row["part"];
+        if (!kTemplates.contains(part) || !fs::exists(pack / kTemplates.at(part) / (game + ".xml")))
+            throw std::runtime_error("literacy/games.tsv: " + part + " has no game " + game);
+    }
+}
+
 // The strokes of a character as lines, on a square of 1024 whose lower edge is at -124.
 using Strokes = std::vector<std::vector<Vec2>>;
 Strokes ReadStrokes(const std::string& middles) {
@@ -101,6 +112,7 @@ class LiteracyLevels {
 public:
     std::vector<LevelPack> Make() {
         std::vector<LevelPack> packs;
+        CheckGames();
         GameDealer dealer("literacy");
         for (size_t place = 0; place < levels.size(); ++place) {
             std::vector<std::string> parts;
