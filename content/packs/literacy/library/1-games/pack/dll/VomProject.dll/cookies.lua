@@ -17,13 +17,13 @@ end
 function Cookies:Tell()
     for bite = 1, self.stars do
         local question = bite == 1 and "佐普饿了。|它想吃" or "它还想吃"
-        local cookie = self:AwaitDrop(question .. "有" .. self.called .. "的饼干！", self.cookies, { self.zorp },
+        local cookie = self:AwaitDrop(question .. "有" .. self.called .. "字的饼干！", self.cookies, { self.zorp },
             function(piece) return piece.name == self.character end)
         self:WinStar(self.zorp)
         cookie:SetActive(false)
         self:Figure(self.zorp, "cheer")
         self:Start(function() Motion.Grow(self.zorp, 1 + 0.06 * bite, 0.3) end)
-        self:Say("真好吃！" .. self.called .. "！")
+        self:Say(self.called .. "！饼干真好吃！")
         if bite < self.stars then self:Bake(cookie) end
     end
 end

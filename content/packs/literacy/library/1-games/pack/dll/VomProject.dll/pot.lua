@@ -15,7 +15,7 @@ end
 function Pot:Tell()
     for i, word in ipairs(self.words) do
         self:Deal(self.cards, self.character)
-        local card = self:AwaitDrop((i == 1 and "我们来煮汤！|" or "") .. "把" .. self.called .. "放进锅里！", self.cards, { self.pot },
+        local card = self:AwaitDrop((i == 1 and "我们来煮汤！|" or "") .. "把" .. self.called .. "字卡放进锅里！", self.cards, { self.pot },
             function(piece) return piece.name == self.character end)
         for _, each in ipairs(self.cards) do each:SetActive(false) end
         card.localPosition = card:GetComponent("Story.Piece").home

@@ -14,9 +14,9 @@ function Skewer:Tell()
         self:ShowWord(self.card, word)
         self:Also(Motion.Appear, self.card)
         self:Offer(parts)
-        self:Say((number == 1 and "我们来串糖葫芦！" or "") .. word .. "！")
+        self:Say((number == 1 and "糖葫芦上有字！" or "") .. word .. "！")
         for i, part in ipairs(parts) do
-            local berry = self:AwaitSign((i == 1 and "先串" or "再串") .. self:NameOf(part) .. "！", self.berries, part)
+            local berry = self:AwaitSign((i == 1 and "先串" or "再串") .. self:NameOf(part) .. "字！", self.berries, part)
             berry.name = "Taken"
             self:Carry(berry, self.stick.position + Vec3((i - (#parts + 1) / 2) * onStick * self:Unit(), 0, 0), 0.4, 60)
         end
@@ -47,7 +47,7 @@ function Skewer:Feed()
         if berry.name == "Taken" then self:Eat(berry) else berry:SetActive(false) end
     end
     self:Figure(self.zorp, "cheer")
-    self:Say("真甜！")
+    self:Say("糖葫芦真甜！")
 end
 function Skewer:Eat(berry)
     self:Carry(berry, self.zorp.position, 0.35, 60)
