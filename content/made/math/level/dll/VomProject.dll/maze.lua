@@ -40,7 +40,7 @@ function Maze:Round(words)
     self:Await({ question = question, things = { self.fields[2] } })
     self:WinStar(self.goal)
     self:Also(Motion.Hop, self.runner, 50)
-    self:Say("到家啦！")
+    self:Say("到啦！")
     self:Vanish({ self.goal, self.runner })
 end
 
