@@ -72,8 +72,8 @@ void Board::ShowChip(SceneObject* content, const DataInfo& asked, const Answer& 
     auto* chip = Spawn("MathPrefabs/Test/Chip", content);
     auto& own = asked.options[option];
     bool isPair = asked.kind == QuestionKind::DrawLine || asked.kind == QuestionKind::Drag;
-    ShowThings(chip->Need(isPair ? "Things" : "Alone"), own.things, MostThings(asked));
-    if (asked.kind == QuestionKind::DrawLine) ShowThings(chip->Need("Partner"), own.partner, MostThings(asked));
+    ShowThings(chip->Need(isPair ? "Things" : "Alone"), own.things, MostThings(asked, &SpriteField::things));
+    if (asked.kind == QuestionKind::DrawLine) ShowThings(chip->Need("Partner"), own.partner, MostThings(asked, &SpriteField::partner));
     if (asked.kind == QuestionKind::Drag) ShowThings(chip->Need("Partner"), own.right ? *asked.right : *asked.left);
     bool isKnown = MathTest::IsRight(asked, answer, option), isChosen = option < answer.size() && answer[option] != kNothing;
     chip->Need("Right")->SetActive(isPair || own.right);

@@ -49,9 +49,9 @@ void ShowThings(SceneObject* area, const Things& things, int most) {
     }
 }
 
-int MostThings(const DataInfo& question) {
+int MostThings(const DataInfo& question, Things SpriteField::*row) {
     int most = 0;
-    for (auto& option : question.options) most = std::max({most, option.things.count, option.partner.count});
+    for (auto& option : question.options) most = std::max(most, (option.*row).count);
     return most;
 }
 
@@ -65,12 +65,12 @@ void QuestionLayout::Show(const DataInfo& asked) {
     Fill();
 }
 
-SceneObject* QuestionLayout::NewCard(const std::string& name, const Things& things, Vec2 place, Vec2 size) {
+SceneObject* QuestionLayout::NewCard(const std::string& name, size_t option, Things SpriteField::*row, Vec2 place, Vec2 size) {
     auto* card = Spawn("MathPrefabs/Test/Option", object);
     card->name = name;
     card->SetSize(size);
     card->SetAnchoredPosition(place);
-    ShowThings(card->Need("Things"), things, MostThings(question));
+    ShowThings(card->Need("Things"), question.options[option].*row, MostThings(question, row));
     return card;
 }
 
@@ -86,7 +86,7 @@ void Cards::Fill() {
         size_t columns = isGrid && count > 4 ? (count + 1) / 2 : count;
         Vec2 at = isColumn ? Vec2{0, -InRow(place, count, size.y + 20)}
                            : Vec2{InRow(place % columns, columns, size.x + 24), isGrid && count > 4 ? (place < columns ? 103.f : -103.f) : 0};
-        auto* card = NewCard("object_" + std::to_string(i + 1), question.options[i].things, at, size);
+        auto* card = NewCard("object_" + std::to_string(i + 1), i, &SpriteField::things, at, size);
         card->Add<Button>()->onClick.Add(this, [this, i] { Touch(int(i)); });
         cards.push_back(card);
     }
@@ -122,12 +122,12 @@ void Lines::Fill() {
         lines.push_back(line);
     }
     for (size_t i = 0; i < count; ++i) {
-        auto* start = NewCard("object_" + std::to_string(i + 1), question.options[i].things, {InRow(i, count, step), 120}, {side, 170});
+        auto* start = NewCard("object_" + std::to_string(i + 1), i, &SpriteField::things, {InRow(i, count, step), 120}, {side, 170});
         auto* handle = start->Add<Handle>();
         handle->onFollow = WhileHere([this, i](Vec2 world) { Follow(int(i), world); });
         handle->onRelease = WhileHere([this, i](Vec2 world) { Release(int(i), world); });
         cards.push_back(start);
-        targets.push_back(NewCard("object-" + std::to_string(i + 1), question.options[i].partner, {InRow(order[i], count, step), -120}, {side, 170}));
+        targets.push_back(NewCard("object-" + std::to_string(i + 1), i, &SpriteField::partner, {InRow(order[i], count, step), -120}, {side, 170}));
     }
 }
 
@@ -187,7 +187,7 @@ void Sorting::Fill() {
     auto order = Mixed(question.options.size());
     for (size_t i = 0; i < question.options.size(); ++i) {
         homes.push_back({InRow(order[i], order.size(), kThing + 18), 148});
-        auto* thing = NewCard("object_" + std::to_string(i + 1), question.options[i].things, homes.back(), {kThing, kThing});
+        auto* thing = NewCard("object_" + std::to_string(i + 1), i, &SpriteField::things, homes.back(), {kThing, kThing});
         auto* handle = thing->Add<Handle>();
         handle->onFollow = WhileHere([this, i](Vec2 world) { Follow(int(i), world); });
         handle->onRelease = WhileHere([this, i](Vec2 world) { Release(int(i), world); });

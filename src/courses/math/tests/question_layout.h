@@ -8,7 +8,7 @@ namespace MathTest {
 // Fills a rectangle with pictures: three ducks, say. Where others beside them are more, there is room for as many: what is compared has
 // one size.
 void ShowThings(SceneObject* area, const Things& things, int most = 0);
-int MostThings(const DataInfo& question);  // on one card
+int MostThings(const DataInfo& question, Things SpriteField::*row);  // on one card: of the options themselves, or of their partners
 
 // The ways in which a question is answered. One of them shows at a time, filled anew for each question; taps and drags count
 // while it is open.
@@ -21,7 +21,7 @@ public:
 
 protected:
     virtual void Fill() = 0;
-    SceneObject* NewCard(const std::string& name, const Things& things, Vec2 place, Vec2 size);
+    SceneObject* NewCard(const std::string& name, size_t option, Things SpriteField::*row, Vec2 place, Vec2 size);
 
     DataInfo question;
     std::vector<Ref<SceneObject>> cards;  // the options
