@@ -65,8 +65,9 @@ Task<std::string> RequestBase::RequestShare(int item_id) {
 
 Task<bool> RequestBase::CleanProgress() {
     co_await FinishedParts::getInstance().Pause();  // or the server would have the old ones again
-    auto done = (co_await Servers().Get("v1/progress/clear", {{"user_id", UserId()}})).Action();
-    if (done.Succeed) FinishedParts::getInstance().Forget();
+    auto reply = co_await Servers().Get("v1/progress/clear", {{"user_id", UserId()}});
+    auto done = JsonDataHelper::GetStringValue(reply.ok, reply.text);  // whatever its `data` says
+    if (done.Code == 0) FinishedParts::getInstance().Forget();
     else GameManager::Instance()->ShowMsg(done.ErrMsg);
-    co_return done.Succeed;
+    co_return done.Code == 0;
 }
