@@ -20,6 +20,25 @@ template <class T> T Number(const Json& object, const std::string& key, T defaul
 
 }  // namespace
 
+// Where the type wants numbers, texts become some.
+Value JsonDataConverter::WithNumbers(const Value& value, const ValueType& type) {
+    bool isText = value.As<std::string>();
+    if (isText && type.kind == Kind::Int) return DataConverter::ToInt64(value, 0);
+    if (isText && type.kind == Kind::Float) return DataConverter::ToDouble(value, 0);
+    if (auto* list = value.As<std::shared_ptr<ValueList>>(); list && type.kind == Kind::List) {
+        auto items = std::make_shared<ValueList>();
+        for (auto& item : **list) items->push_back(WithNumbers(item, *type.element));
+        return items;
+    }
+    if (auto* map = value.As<std::shared_ptr<ValueMap>>(); map && type.kind == Kind::Record) {
+        auto members = std::make_shared<ValueMap>();
+        for (auto& [name, member] : **map)
+            if (auto* field = FindType(*type.cpp)->FindField(name)) members->emplace_back(name, WithNumbers(member, *field->type));
+        return members;
+    }
+    return value;
+}
+
 Json JsonDataConverter::GetValue(const Json& object, const std::string& key) { return object[key]; }
 std::string JsonDataConverter::GetString(const Json& object, const std::string& key) {
     return DataConverter::ToString(object[key].Get());

@@ -15,4 +15,10 @@ public:
     static bool GetBool(const Json& object, const std::string& key, bool defaultValue = false);
     static bool ToBool(const Json& value, bool defaultValue = false);  // of numbers, only 1 is true
     static bool ToBool2(const Json& value, bool defaultValue = false) { return ToBool(value, defaultValue); }
+
+    // A described record, or a list of them.
+    template <class T> static T To(const Json& value) { return Conversion<T>::Get(WithNumbers(value.Get(), ValueTypeOf<T>())); }
+
+private:
+    static Value WithNumbers(const Value& value, const ValueType& type);
 };

@@ -93,7 +93,7 @@ private:
             model.JsonMap(object);
             return model;
         } else {
-            return object.To<T>();
+            return JsonDataConverter::To<T>(object);
         }
     }
 };

@@ -232,4 +232,11 @@ TEST(FilmBar, SaysTheTimeInWholeSeconds) {
     for (auto& [milliseconds, text] : cases) EXPECT_EQ(FilmPlayer::TimeText(milliseconds, true), text);
 }
 
+TEST(KnowledgeServers, MayWriteNumbersAsTexts) {
+    auto progress = ReadData<std::vector<AlbumProgressData>>(R"({"data":[{"item_id":"12","finish":""},{"item_id":13,"finish":1}]})");
+    ASSERT_EQ(progress.size(), 2u);
+    EXPECT_EQ(progress[0].item_id, 12);
+    EXPECT_EQ(progress[1].finish, 1);
+}
+
 }  // namespace

@@ -33,7 +33,7 @@ struct AlbumProgressData {
 template <class T> T ReadData(const std::string& reply) {
     auto envelope = Json::Parse(reply);
     try {
-        if (envelope && envelope->IsObject() && (*envelope)["data"].Count() > 0) return (*envelope)["data"].To<T>();
+        if (envelope && envelope->IsObject() && (*envelope)["data"].Count() > 0) return JsonDataConverter::To<T>((*envelope)["data"]);
     } catch (const BadValue& error) {
         LogWarning(std::string("the knowledge servers sent something else: ") + error.what());
     }
