@@ -140,6 +140,13 @@ TEST_F(PicBooks, StandOnTheOldShelfUntilTheNewOneIsWhole) {
     }
 }
 
+TEST_F(PicBooks, TellThatThereAreNoneUntilTheyCome) {
+    Standin::Misbehave("v1/huiben/category", "error");
+    Play("open BookList\nwait text 当前无可用本地资源，请检查网络是否离线");
+    Standin::BehaveWell();
+    Play("wait bookItem5");
+}
+
 TEST_F(PicBooks, AreThereWithoutTheirCovers) {
     Standin::Misbehave("packs/books/pictures/header_1.png", "error");
     Standin::Misbehave("packs/books/pictures/cover_1.png", "garbage");

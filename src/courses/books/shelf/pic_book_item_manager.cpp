@@ -50,17 +50,19 @@ Task<> PicBookItemManager::Open() {
     co_await InitData();
 }
 
-// False when the servers can't be reached, or take too long for a child who has a shelf here. Pictures that stall come another time.
+// False when the servers can't be reached, or take too long: a child who has a shelf here waits less. Its pictures that stall come
+// another time.
 Task<bool> PicBookItemManager::WaitForPictures() {
-    constexpr double kPatience = 5;
+    const bool hasShelf = PicBookRequest::HasList();
+    const double patience = hasShelf ? 5 : 20;
     double lastNews = Time::Now();
-    auto stalls = [&lastNews, hasShelf = PicBookRequest::HasList()] { return hasShelf && Time::Now() - lastNews > kPatience; };
+    auto stalls = [&] { return Time::Now() - lastNews > patience; };
     while (request->MaxTaskCount < 0) {
         if (Network::Reachability() == Reach::None || stalls()) co_return false;
         co_await NextFrame();
     }
     auto all = std::to_string(request->MaxTaskCount);
-    for (int shown = 0; !request->isOver && !stalls(); co_await NextFrame()) {
+    for (int shown = 0; !request->isOver && !(hasShelf && stalls()); co_await NextFrame()) {
         if (std::exchange(shown, request->taskCount) != request->taskCount) lastNews = Time::Now();
         text->text = "下载资源中: " + std::to_string(request->taskCount) + "/" + all;
         slider->fillAmount = float(request->taskCount) / float(request->MaxTaskCount);
