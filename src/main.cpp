@@ -140,7 +140,9 @@ int main(int argc, char** argv) {
         std::fprintf(stderr, "%s\n%s", wrong.what(), kUsage);
         return 2;
     } catch (const std::filesystem::filesystem_error& failure) {
-        std::fprintf(stderr, "mokala has no place for what it keeps: %s\n", failure.path1().c_str());
+        auto text = "mokala has no place for what it keeps: " + failure.path1().string() + " (" + failure.code().message() + ")";
+        std::fprintf(stderr, "%s\n", text.c_str());
+        Window::Tell(text);
         return 1;
     } catch (const std::exception& failure) {
         std::fprintf(stderr, "%s\n", failure.what());

@@ -367,6 +367,12 @@ TEST_F(PreferencesFile, BelongsToOneProgramAtATime) {
     EXPECT_FALSE(Folders::LockPersistent());
 }
 
+TEST_F(PreferencesFile, AFolderThatCantBeWrittenIsntOpenElsewhere) {
+    ASSERT_TRUE(MakeFolders(folder + "/running"));
+    Folders::SetPersistent(folder);
+    EXPECT_THROW(Folders::LockPersistent(), fs::filesystem_error);
+}
+
 TEST_F(PreferencesFile, ComeBackAfterARestart) {
     Folders::SetPersistent(folder);
     Preferences::Reload();

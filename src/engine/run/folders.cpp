@@ -3,6 +3,7 @@
 #include <fcntl.h>
 #include <sys/file.h>
 
+#include <cerrno>
 #include <cstdlib>
 #include <filesystem>
 
@@ -44,8 +45,10 @@ void Folders::SetPersistent(const std::string& folder) {
 }
 
 bool Folders::LockPersistent() {
-    int lock = open((Persistent() + "/running").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-    return lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) == 0;
+    auto file = Persistent() + "/running";
+    int lock = open(file.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+    if (lock < 0) throw fs::filesystem_error("can't lock", file, std::error_code(errno, std::generic_category()));
+    return flock(lock, LOCK_EX | LOCK_NB) == 0;
 }
 
 const std::string& Folders::Assets() {
