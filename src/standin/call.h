@@ -11,6 +11,12 @@ namespace standin {
 class Store;
 using Json = nlohmann::ordered_json;
 
+// What was kept as an object: an empty one where nothing was, or where a failing disk has spoiled it.
+inline Json RecordIn(const std::string& kept) {
+    auto record = Json::parse(kept, nullptr, false);
+    return record.is_object() ? record : Json::object();
+}
+
 inline int64_t DayOf(int64_t time) { return (time + 8 * 3600) / 86400; }  // in China
 
 // What an endpoint throws when it can't do what was asked. The caller gets it in the envelope.

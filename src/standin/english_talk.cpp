@@ -14,7 +14,7 @@ struct Counts {
 };
 
 Json TodaysPages(Call& call, const std::string& kept) {
-    auto record = kept.empty() ? Json::object() : Json::parse(kept);
+    auto record = RecordIn(kept);
     return record.value("day", int64_t()) == DayOf(call.now) ? record["pages"] : Json::array();
 }
 

@@ -23,8 +23,7 @@ Json SaveResult(Call& call) {
     auto items = EnglishTestOf(int(call.Number("scene_id")));
     if (items.empty()) throw Refusal{"参数格式错误：scene_id", 400};
     call.store.Together([&] {
-        auto kept = call.store.Kept(account, kShelf, lesson);
-        auto before = kept.empty() ? Json::array() : Json::parse(kept)["ever"], last = Json::array(), ever = Json::array();
+        auto before = RecordIn(call.store.Kept(account, kShelf, lesson))["ever"], last = Json::array(), ever = Json::array();
         for (auto& item : items) {
             auto result = call.Need(("data[" + std::to_string(item.place) + "][result]").c_str());
             if (result != "0" && result != "1") throw Refusal{"参数格式错误：data", 400};
@@ -39,7 +38,7 @@ Json SaveResult(Call& call) {
 // Of all that was tested, in the order of the lessons.
 void ForEachTested(Call& call, const std::function<void(const Item&, bool wasRight, bool wasEverRight)>& tell) {
     std::map<int, Json> records;
-    for (auto& [lesson, json] : call.store.AllKept(call.NamedAccount(), kShelf)) records[std::stoi(lesson)] = Json::parse(json);
+    for (auto& [lesson, json] : call.store.AllKept(call.NamedAccount(), kShelf)) records[std::stoi(lesson)] = RecordIn(json);
     for (auto& item : EnglishTestItems()) {
         auto record = records.find(item.lesson);
         if (record == records.end() || item.place >= int(record->second["last"].size())) continue;

@@ -124,7 +124,7 @@ Json ProgressOf(Call& call, const Json& item) {
     auto kept = call.store.Kept(call.NamedAccount(), kProgress, std::to_string(item["item_id"].get<int>()));
     Json progress{{"user_id", call.account}, {"album_id", item["album_id"]}, {"item_id", item["item_id"]},
                   {"video", 0}, {"question", 0}, {"summary", 0}, {"finish", 0}, {"practice_num", 0}};
-    if (!kept.empty()) progress.update(Json::parse(kept));
+    progress.update(RecordIn(kept));
     return progress;
 }
 int Stars(const Json& progress) {

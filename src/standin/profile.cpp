@@ -48,7 +48,8 @@ Json Profile(Call& call, int64_t account) {
     Json profile{{"user_id", account}, {"user_token", ""}, {"mobile", engine::TextIn(rows[0][0])}, {"guest", isGuest}, {"too_many_device", false}};
     for (auto* field : kFields) profile[field] = "";
     for (auto& shelf : {std::string(kShelf), call.host + "/profile"})
-        for (auto& [name, json] : call.store.AllKept(account, shelf)) profile[name] = Json::parse(json);
+        for (auto& [name, json] : call.store.AllKept(account, shelf))
+            if (auto value = Json::parse(json, nullptr, false); !value.is_discarded()) profile[name] = value;
     if (call.host == "pinyin") {
         profile["reset_count"] = PinyinResets(call, account);
         if (profile["avatar"] == "") profile["avatar"] = profile["new_avatar"], profile["avatar_type"] = "system";

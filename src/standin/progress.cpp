@@ -17,7 +17,8 @@ constexpr int kLearned = 2;  // status of a character
 Json AllOf(Call& call, const std::string& shelf) {
     auto account = call.NamedAccount();
     auto records = Json::array();
-    for (auto& [name, json] : call.store.AllKept(account, shelf)) records.push_back(Json::parse(json));
+    for (auto& [name, json] : call.store.AllKept(account, shelf))
+        if (auto record = RecordIn(json); !record.empty()) records.push_back(std::move(record));
     if (!records.empty()) call.beside["user_id"] = account;
     return records;
 }
@@ -43,8 +44,8 @@ Json Merged(Json record, const Json& news) {
 }
 
 Json Merge(Call& call, int64_t account, const std::string& shelf, const std::string& name, const Json& news) {
-    auto kept = call.store.Kept(account, shelf, name);
-    auto record = Merged(kept.empty() ? Json{{"created_at", call.now}} : Json::parse(kept), news);
+    auto kept = RecordIn(call.store.Kept(account, shelf, name));
+    auto record = Merged(kept.empty() ? Json{{"created_at", call.now}} : kept, news);
     call.store.Keep(account, shelf, name, record.dump());
     return record;
 }
@@ -147,8 +148,7 @@ Json WriteWords(Call& call) {
     call.store.Together([&] {
         for (auto& word : list) {
             auto name = std::to_string(NumberIn(word, "word_id"));
-            auto kept = call.store.Kept(account, "words", name);
-            auto before = kept.empty() ? Json::object() : Json::parse(kept);
+            auto before = RecordIn(call.store.Kept(account, "words", name));
             if (NumberIn(word, "status") == kLearned) word["day"] = before.contains("day") ? before["day"] : Json(DayOf(call.now));
             call.store.Keep(account, "words", name, word.dump());  // a character may be forgotten again
         }

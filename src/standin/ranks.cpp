@@ -14,7 +14,7 @@ constexpr const char* kFollowed = "pinyin/followed";
 Json RankOf(Call& call, int64_t account) {
     int last = 0, cups = 0, done = 0;
     for (auto& [name, json] : call.store.AllKept(account, "pinyin/levels")) {
-        auto level = Json::parse(json);
+        auto level = RecordIn(json);
         last = std::max(last, level.value("scene_id", 0));
         cups += level.value("star", 0) > 0;
         done += level.value("game", 0.0) >= kDone;

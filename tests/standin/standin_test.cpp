@@ -86,6 +86,7 @@ TEST_F(Servers, AFamilyFindsItsProgressAgainAfterTheProgramWasKilled) {
     EXPECT_NE(rescued.Kept(std::stoll(session.id), "chinese/levels", "3").find("\"star\":3"), std::string::npos);
 
     Standin::Stop();
+    standin::Store(folder + "/standin.db").Keep(std::stoll(session.id), "chinese/levels", "4", "{\"scene_id\":4, spoiled");
     Standin::Start();
     auto progress = Ask("v1/progress/user-progress-new?" + MyId());
     EXPECT_EQ(progress["user_id"].To<int>(), std::stoi(session.id));
