@@ -32,7 +32,7 @@ Json Leave(Call& call) {
     if (pages < 1 || pages > int64_t(kMostPages)) throw Refusal{"参数格式错误：quantity", 400};
     auto book = std::to_string(call.Number("book_id"));
     auto old = call.store.Kept(account, kReadings, book);
-    auto reading = engine::UrlSafeBase64(engine::Sha1(old + book + std::to_string(account) + std::to_string(call.now) + Deployment("secret.centre")));
+    auto reading = engine::Secret();
     call.store.Together([&] {
         if (!old.empty()) call.store.Clear(0, ShelfOf(old));
         call.store.Keep(account, kReadings, book, reading);

@@ -96,6 +96,7 @@ Server::Server(std::string file, std::vector<Standin::Account> known) : storeFil
     http.set_tcp_nodelay(true);
     http.Get(".*", [this](auto& request, auto& response) { Serve(request, response, {}, {}); });
     http.Post(".*", [this](auto& request, auto& response, const httplib::ContentReader& reader) {
+        if (!request.path.starts_with(ownPath)) return void(response.status = 404);  // or a stranger could fill the memory
         httplib::MultipartFormDataMap parts;
         std::string body;
         if (request.is_multipart_form_data()) ReadParts(reader, parts);
