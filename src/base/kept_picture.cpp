@@ -11,7 +11,7 @@ constexpr float kSeconds = 20;  // after which a picture can't be had
 Shared<Texture> Take(const std::string& bytes, const std::string& file, bool keeps) {
     auto picture = Texture::Decode(bytes);
     if (!picture) return nullptr;
-    auto kept = keeps ? WriteFile(file, (*picture)->EncodePng()) : Result<>();
+    auto kept = keeps ? WriteFile(file, (*picture)->EncodePng(), 0600) : Result<>();
     if (!kept) LogError("Exception=" + kept.Error().details);
     return *picture;
 }

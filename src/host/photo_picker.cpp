@@ -99,7 +99,7 @@ Task<> HandOver(DesktopHost& host, std::string receiver, std::string photo) {
     auto copy = Folders::Persistent() + "/photo.png";
     bool isWritten = co_await InBackground([=] {
         auto square = ReadSquare(photo, kPhoto);
-        return square && WriteFile(copy, square->EncodePng());
+        return square && WriteFile(copy, square->EncodePng(), 0600);
     });
     if (isWritten) host.Tell(receiver, copy);
 }

@@ -129,7 +129,7 @@ Task<Result<std::string>> WritePoster(PosterOrder order) {
     auto file = PosterFile(order.kind, order.number);
     auto written = co_await InBackground([=] {
         auto made = MakeFolders(file.substr(0, file.rfind('/')));
-        return made ? WriteFile(file, picture->EncodePng()) : made;
+        return made ? WriteFile(file, picture->EncodePng(), 0600) : made;
     });
     if (written) co_return file;
     LogError("the poster isn't written: " + written.Error().details);

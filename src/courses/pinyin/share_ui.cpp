@@ -37,7 +37,7 @@ Task<> ShareUI::TakeAndShare(std::string hostCall) {
     co_await EndOfFrame();
     screenShot = Screen::Capture();
     auto file = PathHelperSpell::GetSaveDirectory() + "sharepic.png";
-    auto written = co_await InBackground([=, picture = screenShot] { return WriteFile(file, picture->EncodePng()); });
+    auto written = co_await InBackground([=, picture = screenShot] { return WriteFile(file, picture->EncodePng(), 0600); });
     if (!written) {
         LogError("the cup isn't shared: " + written.Error().details);
         ShareFailCallBack("");

@@ -156,7 +156,7 @@ void PaintingCanvas::Save() const {
     CacheLine().Run([pixels, width = picture->Width(), height = picture->Height(), folder = CacheFolder(), name = EncryptKey::Encrypt(object->name)] {
         Texture copy(width, height);
         std::ranges::copy(*pixels, copy.Pixels().begin());
-        auto saved = MakeFolders(folder) ? WriteFile(folder + "/" + name + ".png", copy.EncodePng()) : Failure{{}, folder};
+        auto saved = MakeFolders(folder) ? WriteFile(folder + "/" + name + ".png", copy.EncodePng(), 0600) : Failure{{}, folder};
         if (!saved) LogWarning("a painting can't be kept: " + saved.Error().details);
     });
 }
