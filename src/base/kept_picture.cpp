@@ -2,6 +2,7 @@
 
 #include "base/url_hash.h"
 #include "engine/io/files.h"
+#include "engine/io/outside_limits.h"
 #include "engine/net/http.h"
 
 namespace {
@@ -9,21 +10,28 @@ namespace {
 constexpr float kSeconds = 20;  // after which a picture can't be had
 
 Shared<Texture> Take(const std::string& bytes, const std::string& file, bool keeps) {
-    auto picture = Texture::Decode(bytes);
+    auto picture = DecodeForScreen(bytes);
     if (!picture) return nullptr;
-    auto kept = keeps ? WriteFile(file, (*picture)->EncodePng(), 0600) : Result<>();
+    auto kept = keeps ? WriteFile(file, picture->EncodePng(), 0600) : Result<>();
     if (!kept) LogError("Exception=" + kept.Error().details);
-    return *picture;
+    return picture;
 }
 
 }  // namespace
+
+Shared<Texture> DecodeForScreen(std::string_view bytes) {
+    auto picture = Texture::Decode(bytes).ValueOr(nullptr);
+    double part = picture ? std::sqrt(double(OutsideLimits::kPixelsOnScreen) / picture->Width() / picture->Height()) : 1;
+    if (part >= 1) return picture;
+    return picture->Scaled(std::max(1, int(picture->Width() * part)), std::max(1, int(picture->Height() * part)));
+}
 
 std::string PictureFileName(const std::string& url) { return std::to_string(UrlHash(url)) + ".png"; }
 
 Async<Shared<Texture>> ReadPicture(std::string file) {
     return InBackground([file]() -> Shared<Texture> {
         auto bytes = ReadFile(file);
-        return bytes ? Texture::Decode(*bytes).ValueOr(nullptr) : nullptr;
+        return bytes ? DecodeForScreen(*bytes) : nullptr;
     });
 }
 

@@ -11,6 +11,7 @@ struct OutsideLimits {
     static constexpr int kSide = 8192;                       // pixels
     static constexpr int64_t kPixels = 32 << 20;             // of one picture: 128 MB
     static constexpr int64_t kPixelsOfBundle = 128 << 20;    // of all pictures of a bundle together: 512 MB
+    static constexpr int64_t kPixelsOnScreen = 4 << 20;      // of one that is only shown; a larger one is made smaller
     static constexpr int kJpegScans = 100;
     static constexpr int kFilmSide = 4096;
     static constexpr double kFilmSeconds = 2;                // of a core, until it is open, and for each of its packets
@@ -31,6 +32,7 @@ struct OutsideLimits {
     // Archives
     static constexpr size_t kZipEntries = 20'000;
     static constexpr int64_t kEntryBytes = 256 << 20;        // unpacked into memory
+    static constexpr int64_t kEntriesBytes = 512 << 20;      // of all files together, unpacked into memory
     static constexpr int64_t kUnzippedBytes = int64_t(4) << 30;    // of all files together, onto the disk
 
     // Answers of servers

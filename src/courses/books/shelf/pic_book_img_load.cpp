@@ -2,9 +2,11 @@
 
 #include "base/application_util.h"
 #include "base/deployment.h"
+#include "base/kept_picture.h"
 #include "content/module_catalogues.h"
 #include "courses/books/shelf/pic_book_request.h"
 #include "engine/io/files.h"
+#include "engine/io/outside_limits.h"
 #include "engine/io/preferences.h"
 #include "engine/io/zip.h"
 #include "ui/fitting/fitted_picture.h"
@@ -50,8 +52,13 @@ std::vector<ZippedFile> ReadBook(const std::string& folder, const std::string& a
     }
     auto zip = ZipReader::Open(archive, password);
     if (!zip) return LogWarning(zip.Error().details), files;
-    for (size_t i = 0; i < zip->Entries().size(); ++i)
-        if (!zip->Entries()[i].IsFolder()) add(zip->Entries()[i].name, zip->Read(i));
+    int64_t left = OutsideLimits::kEntriesBytes;
+    for (size_t i = 0; i < zip->Entries().size(); ++i) {
+        if (zip->Entries()[i].IsFolder()) continue;
+        auto content = zip->Read(i, left);
+        if (content) left -= int64_t(content->size());
+        add(zip->Entries()[i].name, std::move(content));
+    }
     return files;
 }
 
@@ -63,8 +70,11 @@ std::optional<int> NumberIn(std::string_view name, std::string_view before, std:
     return std::stoi(std::string(digits));
 }
 
-template <class T> Async<Shared<T>> DecodeInBackground(std::string bytes) {
-    return InBackground([bytes = std::move(bytes)] { return T::Decode(bytes).ValueOr(nullptr); });
+Async<Shared<Texture>> DecodePage(std::string bytes) {
+    return InBackground([bytes = std::move(bytes)] { return DecodeForScreen(bytes); });
+}
+Async<Shared<AudioClip>> DecodeVoice(std::string bytes) {
+    return InBackground([bytes = std::move(bytes)] { return AudioClip::Decode(bytes).ValueOr(nullptr); });
 }
 
 // Of the shape of this screen, if the book has it: a window may have changed since it was fetched.
@@ -90,9 +100,9 @@ Task<bool> PicBookImgLoad::Load() {
     std::map<int, Async<Shared<Texture>>> pictures;
     std::map<int, Async<Shared<AudioClip>>> voices;
     for (auto& [name, content] : files) {
-        if (auto page = NumberIn(name, "page_", ".png")) pictures.emplace(*page, DecodeInBackground<Texture>(std::move(content)));
-        else if (name == "title.mp3") voices.emplace(1, DecodeInBackground<AudioClip>(std::move(content)));
-        else if (auto voice = NumberIn(name, "v", ".mp3")) voices.emplace(*voice + 1, DecodeInBackground<AudioClip>(std::move(content)));
+        if (auto page = NumberIn(name, "page_", ".png")) pictures.emplace(*page, DecodePage(std::move(content)));
+        else if (name == "title.mp3") voices.emplace(1, DecodeVoice(std::move(content)));
+        else if (auto voice = NumberIn(name, "v", ".mp3")) voices.emplace(*voice + 1, DecodeVoice(std::move(content)));
         else if (name == "video.mp4") pages.videoBuffer = std::move(content);
     }
     for (auto& [page, reading] : pictures) {
