@@ -63,7 +63,7 @@ private:
 class LoadBackSceneCtrl : public BaseLoadCtrl {
 public:
     // At once, whatever was still to come. What the level has loaded goes, and so does the back button.
-    static void Return(const std::string& sceneName, LoadingType type);
+    static void Return(const std::string& sceneName, LoadingType type = CurrentScreens().loading);
 
     bool ClearResources = false;
     std::string BackSceneName;

@@ -267,14 +267,8 @@ void LevelSceneHelper::ActionBack() {
     CloseToolbar(), CloseLevelTool();
     GameManager::Instance()->HideBtnBack();
     auto scene = way.cameFrom();
-    if (scene.empty()) return PackageSceneHelper::LoadMainScene();
-    auto back = Make<LoadBackSceneCtrl>();
-    back->ClearResources = true;
-    back->BackSceneName = scene;
-    back->LoadSceneType = way.transition;
-    LoadingCtrl::getInstance().RemoveScene();
-    LoadingCtrl::getInstance().AddScene(back);
-    GoLoading();
+    if (scene.empty()) PackageSceneHelper::LoadMainScene();
+    else LoadBackSceneCtrl::Return(scene, way.transition);
 }
 
 void LevelSceneHelper::ActionReset() {

@@ -41,18 +41,7 @@ private:
         way->ScenePathList = {BundlePath(firstScene), BundlePath(secondScene)};
         way->SceneName = firstScene;
         way->LoadSceneType = LoadingType::TransitionPractise;
-        way->ActionBack = [here = ActiveSceneName()] { Return(here); };
-        Go(way);
-    }
-
-    static void Return(const std::string& scene) {
-        GameManager::Instance()->HideBtnBack();
-        auto back = Make<LoadBackSceneCtrl>();
-        back->BackSceneName = scene;
-        back->ClearResources = true;
-        Go(back);
-    }
-    static void Go(const Shared<BaseLoadCtrl>& way) {
+        way->ActionBack = [here = ActiveSceneName()] { LoadBackSceneCtrl::Return(here); };
         LoadingCtrl::getInstance().AddScene(way);
         LoadingCtrl::getInstance().GoLoading();
     }

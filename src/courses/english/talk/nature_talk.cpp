@@ -2,7 +2,6 @@
 
 #include "content/module_catalogues.h"
 #include "hotfix/hot_patch_ctrl.h"
-#include "shell/game_manager.h"
 #include "shell/package_scene_helper.h"
 
 SC_STATIC(EnglishNatureTalkSceneHelper, LevelId, IsNewMainScene, Begin, (LoadVideo, const std::string&, bool), LoadScene, LoadPackageScene, ActionBack, ActionReset,
@@ -64,10 +63,6 @@ void EnglishNatureTalkSceneHelper::LoadPackageScene(const std::string& sceneName
 }
 
 void EnglishNatureTalkSceneHelper::ActionBack() {
-    GameManager::Instance()->HideBtnBack();
-    LoadingCtrl::getInstance().RemoveScene();
-    auto back = Make<LoadBackSceneCtrl>();
-    back->ClearResources = true;
-    back->BackSceneName = std::exchange(IsNewMainScene, false) ? "EnglishMainSceneNew" : "EnglishNatureTalkListScene";
-    Add(back, LoadingType::TransitionEnglish, true);
+    bool fromLesson = std::exchange(IsNewMainScene, false);
+    LoadBackSceneCtrl::Return(fromLesson ? "EnglishMainSceneNew" : "EnglishNatureTalkListScene", LoadingType::TransitionEnglish);
 }

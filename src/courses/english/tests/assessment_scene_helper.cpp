@@ -2,7 +2,6 @@
 
 #include "content/module_catalogues.h"
 #include "hotfix/hot_patch_ctrl.h"
-#include "shell/game_manager.h"
 
 SC_STATIC(AssessmentSceneHelper, LevelId, IsStudy, IsStudyForList, IsNewMainScene, LoadScene, GoLoading, ActionBack, ActionReset, Complete)
 
@@ -22,11 +21,6 @@ void AssessmentSceneHelper::GoLoading() { LoadingCtrl::getInstance().GoLoading()
 void AssessmentSceneHelper::ActionReset() { LoadScene("EnglishAssessmentScene", true); }
 
 void AssessmentSceneHelper::ActionBack() {
-    GameManager::Instance()->HideBtnBack();
-    auto way = Make<LoadBackSceneCtrl>();
-    way->ClearResources = true;
-    way->BackSceneName = std::exchange(IsNewMainScene, false) ? "EnglishMainSceneNew" : IsStudy ? "StudyProgressScene" : "EnglishAssessmentListScene";
-    LoadingCtrl::getInstance().RemoveScene();
-    LoadingCtrl::getInstance().AddScene(way);
-    GoLoading();
+    bool fromLesson = std::exchange(IsNewMainScene, false);
+    LoadBackSceneCtrl::Return(fromLesson ? "EnglishMainSceneNew" : IsStudy ? "StudyProgressScene" : "EnglishAssessmentListScene");
 }

@@ -7,7 +7,6 @@
 #include "hotfix/hot_patch_ctrl.h"
 #include "progress/rewards/gold_service.h"
 #include "shell/audio_helper.h"
-#include "shell/game_manager.h"
 
 SC_STATIC(RadicalSceneHelper, ItemId, LoadScene, GoLoading, ActionBack, Complete, EnablePlayBgAudio, GetConfigPath, ShowGoldCollector,
           PlayAudioStreamingAssets, AudioEffectCallback, CreateSprite, CreateCard)
@@ -43,15 +42,7 @@ void RadicalSceneHelper::LoadScene(const std::string& sceneName, bool immediatel
     if (immediately) GoLoading();
 }
 
-void RadicalSceneHelper::ActionBack() {
-    GameManager::Instance()->HideBtnBack();
-    auto back = Make<LoadBackSceneCtrl>();
-    back->ClearResources = true;
-    back->BackSceneName = "PlayerChineseRadical";
-    LoadingCtrl::getInstance().RemoveScene();
-    LoadingCtrl::getInstance().AddScene(back);
-    GoLoading();
-}
+void RadicalSceneHelper::ActionBack() { LoadBackSceneCtrl::Return("PlayerChineseRadical"); }
 
 // Once, however often the game says so.
 void RadicalSceneHelper::Complete() {

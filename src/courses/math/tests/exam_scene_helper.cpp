@@ -2,7 +2,6 @@
 
 #include "content/module_catalogues.h"
 #include "hotfix/hot_patch_ctrl.h"
-#include "shell/game_manager.h"
 
 SC_STATIC(ExamSceneHelper, ItemId, LevelId, LoadScene, GoLoading, ActionBack, Complete)
 
@@ -26,13 +25,4 @@ void ExamSceneHelper::LoadScene(const std::string& sceneName, bool immediately) 
 }
 void ExamSceneHelper::GoLoading() { LoadingCtrl::getInstance().GoLoading(); }
 
-void ExamSceneHelper::ActionBack() {
-    GameManager::Instance()->HideBtnBack();
-    auto way = Make<LoadBackSceneCtrl>();
-    way->ClearResources = true;
-    way->BackSceneName = "MathExamListScene";
-    auto& loading = LoadingCtrl::getInstance();
-    loading.RemoveScene();
-    loading.AddScene(way);
-    loading.GoLoading();
-}
+void ExamSceneHelper::ActionBack() { LoadBackSceneCtrl::Return("MathExamListScene"); }
