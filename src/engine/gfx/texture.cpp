@@ -104,6 +104,12 @@ Shared<Texture> DecodeSvg(std::string_view bytes, float scale) {
     });
 }
 
+// Many places show these much smaller. Larger ones show as they are, and what fits shares a page.
+bool IsIcon(const Texture& drawing) {
+    constexpr int kLargest = 512;
+    return std::max(drawing.Width(), drawing.Height()) <= kLargest && !TexturePages::Fits(drawing.Width(), drawing.Height());
+}
+
 }  // namespace
 
 Texture::Texture(int width, int height, bool hasAlpha)
@@ -126,6 +132,7 @@ Result<Shared<Texture>> Texture::Decode(std::string_view bytes, float scale) {
         if (bytes.starts_with("\xFF\xD8")) return DecodeJpeg(bytes);
         auto texture = DecodeSvg(bytes, scale);
         if (float(Screen::Height()) * Screen::Density() >= kLargeScreen) texture->sharper = DecodeSvg(bytes, scale * 2);
+        texture->SetMipmaps(IsIcon(*texture));
         return texture;
     } catch (const std::exception& e) {
         return Failure{"这张图片打不开。", e.what()};
