@@ -47,7 +47,8 @@ private:
     float Between(float low, float high) { return std::uniform_real_distribution(low, high)(chance); }
 
     std::vector<Particle> flying;
-    std::minstd_rand chance;
+    inline static uint32_t lastSeed = 0;
+    std::minstd_rand chance{lastSeed += 0x9E3779B9};  // several side by side don't throw the same
     bool isPlaying = false;
     float playedFor = 0, due = 0;
 };
