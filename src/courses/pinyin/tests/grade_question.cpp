@@ -4,7 +4,6 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/template.h"
 #include "engine/ui/image.h"
-#include "engine/ui/text.h"
 
 namespace PaperTest {
 namespace {
@@ -23,17 +22,23 @@ SceneObject* NewPart(const char* name, SceneObject* place, bool isRight, const s
     return part;
 }
 
+// As children learn to write them.
+void ShowLetters(SceneObject* place, const std::string& letters) {
+    place->SetActive(!letters.empty());
+    if (!letters.empty()) place->Need<Image>()->sprite = Load<Sprite>("letters/letter_" + letters);
+}
+
 // Each card stands where it was written.
 void ShowOnLines(SceneObject* place, const AnswerList& answers, bool isRight) {
     constexpr float kHeights[] = {0, 45, 25, 0, -25, -45}, kRoom = 240;
     auto* lines = NewPart("Lines", place, isRight)->Need("AnswerWords");
-    std::vector<SceneObject*> texts;
+    std::vector<SceneObject*> cards;
     for (auto& answer : answers) {
-        texts.push_back(Spawn("Prefabs/Test/Grade/SortText", lines));
-        texts.back()->Need<Text>()->text = answer->AnswerString;
+        cards.push_back(Spawn("Prefabs/Test/Grade/SortText", lines));
+        ShowLetters(cards.back(), answer->AnswerString);
     }
-    MyLayout::OpenLayout(*lines->Need("Middle"), texts, kRoom);
-    for (size_t i = 0; i < texts.size(); ++i) texts[i]->SetLocalPosition({texts[i]->LocalPosition().x, kHeights[size_t(answers[i]->PointLayer)]});
+    MyLayout::OpenLayout(*lines->Need("Middle"), cards, kRoom);
+    for (size_t i = 0; i < cards.size(); ++i) cards[i]->SetLocalPosition({cards[i]->LocalPosition().x, kHeights[size_t(answers[i]->PointLayer)]});
 }
 
 std::string Joined(const AnswerList& answers, const char* between) {
@@ -54,7 +59,7 @@ Grading ShowAnswers(SceneObject* place, const QuestionInformation& question, boo
     }
     if (question.questionType == QuestionType::DoubleChoice) {
         auto* all = NewPart("SubQuestion", place, grading.isRight, question.subQuestionList.at(0).gradeImagePath);
-        all->Need<Text>("Answer")->text = Joined(answers, "  ");
+        ShowLetters(all->Need("Answer"), Joined(answers, "  "));
         return grading;
     }
     auto parts = question.subQuestionList;  // as the child saw them
@@ -65,11 +70,11 @@ Grading ShowAnswers(SceneObject* place, const QuestionInformation& question, boo
         std::ranges::copy_if(answers, std::back_inserter(own), [&](auto& answer) { return answer->SubQuestionIndex == part.subQuestionIndex; });
         bool isRight = !own.empty() && !std::ranges::count(grading.wrongParts, part.subQuestionIndex);
         if (question.questionType != QuestionType::Classify) {
-            NewPart("SubQuestion", place, isRight, part.gradeImagePath)->Need<Text>("Answer")->text = Joined(own, "");
+            ShowLetters(NewPart("SubQuestion", place, isRight, part.gradeImagePath)->Need("Answer"), Joined(own, ""));
             continue;
         }
         auto* cards = NewPart("ClassifyBox", place, isRight, part.gradeImagePath)->Need("AnswerItems");
-        for (auto& answer : own) NewPart("AnswerItem", cards, answer->IsPlayerAnswerTrue)->Need<Text>("Answer")->text = answer->AnswerString;
+        for (auto& answer : own) ShowLetters(NewPart("AnswerItem", cards, answer->IsPlayerAnswerTrue)->Need("Answer"), answer->AnswerString);
     }
     return grading;
 }
