@@ -6,7 +6,10 @@
 SC_CLASS(PicBookItemListManager, Component, head, layoutGroup, items)
 
 void PicBookItemListManager::OnStart() {
-    if (ApplicationUtil::IsDeviceForPad()) layoutGroup->spacing = {25, 95};
+    if (!ApplicationUtil::IsDeviceForPad()) return;
+    layoutGroup->spacing = {25, 95};
+    auto* frame = head->object->Parent();
+    frame->SetSize({frame->Size().x, 2 * layoutGroup->cellSize.y + layoutGroup->spacing.y});  // as high as both rows
 }
 
 void PicBookItemListManager::Show(int category, const std::vector<int>& books, const std::vector<std::string>& titles, const Shared<AudioClip>& tapped) {
