@@ -98,7 +98,7 @@ end
 -- ---------- Planets
 
 -- Each looks otherwise: a place, as first child of the canvas.
-local places = { "Blocks", "Beach", "Castle", "Meadow", "Stage", "Lane", "ReadingCorner", "Bamboo" }
+local places = { "Blocks", "Beach", "Town", "Meadow", "Stage", "Lane", "ReadingCorner", "Bamboo" }
 function ShowPlanet(canvas, level, tint)
     local place = Spawn("places/" .. places[(level - 1) % #places + 1], canvas)
     place:SetAsFirstSibling()
