@@ -32,8 +32,8 @@ function Match:Round(words)
     self:Appear(pieces, 0.08)
     local left = List.Copy(pieces)
     while #left > 0 do
-        local piece, goal = self:AwaitDrop(#left == count and question or "|" .. question, left, goals,
-            function(piece, goal) return piece.name:sub(6) == goal.name:sub(5) end)
+        local piece, goal = self:Await({ question = question, things = left, goals = goals, isQuiet = #left < count,
+            belongs = function(piece, goal) return piece.name:sub(6) == goal.name:sub(5) end })
         List.Remove(left, piece)
         self:Also(Motion.Hop, goal, 20)
         self:Settle(piece, goal, isShadow[goal])

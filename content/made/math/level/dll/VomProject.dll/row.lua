@@ -25,36 +25,47 @@ function Row:Round(words)
         if not List.Contains(kinds, spec) then List.Add(kinds, spec) end
     end
     self:Appear(shown, 0.1)
-    for _, gap in ipairs(gaps) do self:Fill(gap, kinds, question) end
+    local last
+    while #gaps > 0 do last = self:Fill(gaps, kinds, question) end
     for i, link in ipairs(shown) do  -- a wave runs along it
         self:Also(Motion.Hop, link, 40, 0.35)
         self:Sound("tap", 0.9 + 0.08 * i)
         wait(0.1)
     end
-    self:WinStar(gaps[#gaps].link)
+    self:WinStar(last)
     self:Say("接上啦！")
     self:Vanish(shown)
 end
 
-function Row:Fill(gap, kinds, question)
-    local offered, right = {}, nil
+local function gapOf(spec, gaps)
+    for _, gap in ipairs(gaps) do
+        if gap.spec == spec then return gap end
+    end
+end
+
+-- Whoever is missing may come first, and goes where it belongs.
+function Row:Fill(gaps, kinds, question)
+    local offered, right = {}, {}
     for i, spec in ipairs(List.Shuffle(List.Copy(kinds))) do
         if i <= #self.choices then List.Add(offered, spec) end
     end
-    if not List.Contains(offered, gap.spec) then offered[1] = gap.spec end
+    if not List.Contains(offered, gaps[1].spec) then offered[1] = gaps[1].spec end
     local choices = {}
     for i, spec in ipairs(offered) do
         local choice = self.choices[i]
         Show(choice, spec, "Choice" .. i)
         choice.localPosition = Vec3((i - (#offered + 1) / 2) * 170, 0, 0)
         choices[i] = choice
-        if spec == gap.spec then right = choice end
+        if gapOf(spec, gaps) then List.Add(right, choice) end
     end
-    self:Also(Motion.Pulse, gap.link, 0.2, 0.8)
+    for _, gap in ipairs(gaps) do self:Also(Motion.Pulse, gap.link, 0.2, 0.8) end
     self:Appear(choices, 0.08)
-    self:AwaitTap(question, { right })
-    self:Carry(right, gap.link.position, 0.35)
+    local choice = self:AwaitTap(question, right)
+    local gap = gapOf(offered[List.IndexOf(choices, choice)], gaps)
+    List.Remove(gaps, gap)
+    self:Carry(choice, gap.link.position, 0.35)
     Show(gap.link, gap.spec, gap.link.name)
     self:Sound("wood")
     self:Vanish(choices)
+    return gap.link
 end

@@ -38,8 +38,8 @@ function Sort:Round(words)
     self:Appear(pieces, 0.06)
     local waiting = List.Copy(pieces)
     while #waiting > 0 do
-        local piece, basket = self:AwaitDrop(#waiting == #pieces and words[1] or "|" .. words[1], waiting, baskets,
-            function(piece, basket) return piece.name:match("%d+") == basket.name:match("%d+") end)
+        local piece, basket = self:Await({ question = words[1], things = waiting, goals = baskets, isQuiet = #waiting < #pieces,
+            belongs = function(piece, basket) return piece.name:match("%d+") == basket.name:match("%d+") end })
         List.Remove(waiting, piece)
         local number = tonumber(basket.name:match("%d+"))
         left[number] = left[number] - 1

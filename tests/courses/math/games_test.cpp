@@ -1,0 +1,24 @@
+#include "../with_packs.h"
+#include "courses/level/level_scene_helper.h"
+#include "courses/math/level/math_level_tips.h"
+#include "engine/ui/image.h"
+
+namespace {
+
+class MathGames : public WithPacks {};
+
+// A rabbit and a frog are missing. A child may begin with either.
+TEST_F(MathGames, TakeRightAnswersInAnyOrder) {
+    Play("math 10 scene_4\nwait Choice2\npass 1 s");
+    LevelSceneHelper::dicWrong.clear();
+    auto pictureOn = [](const char* choice) { return Find(choice)->Need("Picture")->Child(0)->Need<Image>()->sprite->name; };
+    Play(pictureOn("Choice1") == "frog" ? "tap Choice1" : "tap Choice2");
+    EXPECT_TRUE(LevelSceneHelper::dicWrong.empty());
+}
+
+TEST_F(MathGames, DontAskAgainAfterEachPiece) {
+    Play("math 3 scene_2\nwait Piece3\npass 6 s\ndrag Piece1 Goal1\npass 1.5 s");
+    EXPECT_FALSE(static_cast<MathLevelTips*>(LevelSceneHelper::levelTips.Get())->IsSpeaking());
+}
+
+}  // namespace
