@@ -98,6 +98,18 @@ Shape ShapeOf(const Strokes& strokes) {
     return shape;
 }
 
+// Whether a block of one character, as the game "totem" cuts them, looks like that of the other.
+bool ShareBlock(const Shape& one, const Shape& other) {
+    constexpr double kSame = 0.62;
+    for (size_t blocks : {3, 4})
+        for (size_t block = 0; block < blocks; ++block) {
+            Shape rows;
+            for (size_t field = 32 * block / blocks * 32; field < 32 * (block + 1) / blocks * 32; ++field) rows.set(field);
+            if (double((one & other & rows).count()) > kSame * double(((one | other) & rows).count())) return true;
+        }
+    return false;
+}
+
 struct Word {
     std::string text, picture;  // a name in assets/pictures, or none
 };
@@ -156,7 +168,21 @@ private:
         }
         return "game\t" + game.name + "\nstep\t" + std::to_string(game.step) + "\nlight\t" + game.light + "\ncharacter\t" + character.text + "\npinyin\t" +
                character.pinyin + "\nwords\t" + Join(words, " ") + "\nothers\t" + Join(others, " ") + "\nalike\t" + Join(alike, " ") + "\nstrangers\t" +
-               Join(strangers, " ") + "\nstrokes\t" + CornersOf(character.strokes) + "\n" + pictures;
+               Join(strangers, " ") + "\nstrokes\t" + CornersOf(character.strokes) + "\n" +
+               (game.name == "totem" ? "apart\t" + Join(ApartFrom(place), " ") + "\n" : "") + pictures;
+    }
+
+    // Characters before it, the latest first, none of which shares a block or its sound with it or with another.
+    std::vector<std::string> ApartFrom(size_t place) const {
+        constexpr size_t kMost = 6;
+        std::vector<std::string> texts{characters[place].text};
+        std::vector<const Character*> all{&characters[place]};
+        for (size_t i = place; i-- > 0 && all.size() <= kMost;) {
+            auto& other = characters[i];
+            auto isLike = [&](auto* one) { return one->pinyin == other.pinyin || ShareBlock(one->shape, other.shape); };
+            if (Fits(other.text, texts) && std::ranges::none_of(all, isLike)) all.push_back(&other), texts.push_back(other.text);
+        }
+        return {texts.begin() + 1, texts.end()};
     }
 
     // Games lay them in any order.

@@ -71,6 +71,22 @@ TEST(LessonPacks, EachLevelHasWhatItsGamesAskFor) {
     EXPECT_EQ(partsOfLevel[1439], 4);
 }
 
+// 内 with the upper part of 中 looks perfect: nobody could say which block is wrong.
+TEST(LessonPacks, ABlockBelongsToOneCharacter) {
+    const std::map<std::string, std::string> twins{{"内", "中"}, {"霜", "雾"}, {"景", "量"}, {"后", "右"}};
+    size_t found = 0;
+    for (auto& [level, part, text] : Lessons()) {
+        if (part == "write" || text.at("game") != "totem") continue;
+        auto apart = Split(text.at("apart"), " ");
+        EXPECT_GE(apart.size(), 4u) << level;
+        auto twin = twins.find(text.at("character"));
+        if (twin == twins.end()) continue;
+        ++found;
+        EXPECT_EQ(std::ranges::count(apart, twin->second), 0) << level;
+    }
+    EXPECT_EQ(found, twins.size());
+}
+
 // Games lay these side by side in any order.
 TEST(LessonPacks, NothingCoarseComesAboutByChance) {
     for (auto& [level, part, text] : Lessons()) {

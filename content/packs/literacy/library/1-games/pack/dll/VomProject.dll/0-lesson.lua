@@ -4,6 +4,7 @@ use "lesson"
 --   character, pinyin, words    and a line for each word that has a picture
 --   others                      characters that were learned before
 --   alike                       those that look most like this one
+--   apart                       for "totem": characters of which no two look the same on a block
 --   strangers                   words without the character
 --   strokes                     where its strokes begin, bend and end
 

@@ -5,6 +5,7 @@ local whole, untilMumbled, untilHelp = 390, 1.2, 9  -- seconds; turns until what
 
 function Totem:OnWake()
     Lesson.Game.OnWake(self)
+    self.known = { Items(TheLesson.apart) }  -- else a block could belong to two characters
     self.blocks = Copies(self:The("Blocks"), self:InStep(3, 3, 3, 4))
     local height = whole / #self.blocks
     for i, block in ipairs(self.blocks) do
