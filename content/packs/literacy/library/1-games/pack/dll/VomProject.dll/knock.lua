@@ -16,6 +16,7 @@ end
 
 function Knock:Tell()
     for round, word in ipairs(self.words) do
+        self.knockedAt = nil  -- others live there now
         for i, each in ipairs(self:Among(word, most)) do
             self.doors[i].name = each
             self:ShowWord(self.doors[i], each)
