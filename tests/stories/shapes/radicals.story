@@ -24,6 +24,9 @@ pass 16 s
 wait scene scene_1
 pass 6 s
 shot radicals_game.png
+drag Radical 汤
+pass 3 s
+expect gone 汤/Sign
 drag Radical 河
 pass 3 s
 drag Radical 洗

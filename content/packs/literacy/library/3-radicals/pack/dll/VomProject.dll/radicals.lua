@@ -76,7 +76,8 @@ function Game:Visit()
     local waiting = List.Copy(self.cards)
     while #waiting > 0 do
         local greeting = #waiting == #self.cards and "我是" .. self.lesson.name .. "，我的朋友在等我。" or "还有朋友在等我！"
-        local _, card = self:AwaitDrop(greeting .. "|送我去" .. waiting[1].name .. "那里！", { self.radical }, waiting)
+        local _, card = self:AwaitDrop(greeting .. "|送我去" .. waiting[1].name .. "那里！", { self.radical }, waiting,
+            function(_, friend) return friend == waiting[1] end)
         List.Remove(waiting, card)
         card:Find("Sign"):SetActive(true)
         self:WinStar()
