@@ -52,28 +52,35 @@ struct Studio {
         ScriptDomain::SetCurrent(nullptr);
         bundle->Unload();
     }
+
+    // A tale that broke off would be a film all the same, with nothing to see.
+    void Play(bool isShown = true) const {
+        PlayStep(kStepSeconds, isShown);
+        for (auto& entry : RecentLog())
+            if (entry.kind == LogKind::Exception) throw std::runtime_error(bundle->name + ": " + entry.text);
+    }
 };
 
-Ref<FilmScene> Open(const fs::path& folder) {
+Ref<FilmScene> Open(const Studio& studio) {
     LoadScene(kScene);
-    PlayStep(kStepSeconds);
+    studio.Play();
     auto films = FindAll<FilmScene>();
-    if (films.empty()) throw std::runtime_error(folder.string() + ": the scene has no <FilmScene/>");
+    if (films.empty()) throw std::runtime_error(studio.bundle->name + ": the scene has no <FilmScene/>");
     Window::SetSize(int(films.front()->size.x), int(films.front()->size.y));
     return films.front();
 }
 
-void TakeLastPicture(const Ref<FilmScene>& film, const std::string& file) {
-    while (film && !film->IsOver()) PlayStep(kStepSeconds, false);
+void TakeLastPicture(const Studio& studio, const Ref<FilmScene>& film, const std::string& file) {
+    while (film && !film->IsOver()) studio.Play(false);
     if (auto written = WriteFile(file, Screen::Capture()->EncodePng()); !written) throw std::runtime_error(written.Error().details);
 }
 
-void Shoot(const Ref<FilmScene>& film, const std::string& file) {
+void Shoot(const Studio& studio, const Ref<FilmScene>& film, const std::string& file) {
     FilmWriter writer(file, {Screen::Width(), Screen::Height()});
     Speakers::recorder = [&](const float* stereo, int frames) { writer.AddSound(stereo, frames); };
     for (int step = 0; film && !film->IsOver(); ++step) {
         bool isShown = step % kStepsAPicture == 0;
-        PlayStep(kStepSeconds, isShown);
+        studio.Play(isShown);
         if (isShown) writer.AddPicture(Screen::Capture()->Pixels().data());
     }
     writer.Finish();
@@ -85,11 +92,9 @@ void MakeFilm(const fs::path& folder, const std::string& file) {
     if (!Window::IsOpen()) Window::Open({.visible = false});
     ForgetRecentLog();
     Studio studio(folder);
-    auto film = Open(folder);
-    if (file.ends_with(".png")) TakeLastPicture(film, file);
-    else Shoot(film, file);
-    for (auto& entry : RecentLog())  // a tale that broke off would be a film all the same, with nothing to see
-        if (entry.kind == LogKind::Exception) throw std::runtime_error(folder.string() + ": " + entry.text);
+    auto film = Open(studio);
+    if (file.ends_with(".png")) TakeLastPicture(studio, film, file);
+    else Shoot(studio, film, file);
 }
 
 }  // namespace engine
