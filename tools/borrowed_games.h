@@ -27,3 +27,6 @@ inline std::vector<ZippedFile> BorrowedGames(const std::filesystem::path& own, c
     }
     return files;
 }
+
+// Neither the course's own folder nor the character lessons have a misspelt one.
+inline void CheckGame(const std::filesystem::path& own, const std::string& name) { (void)BorrowedGames(own, {name}); }

@@ -14,13 +14,14 @@ struct Lesson {
 
 inline std::vector<Lesson> ReadLessons() {
     std::vector<Lesson> lessons;
-    for (auto& row : standin::ReadTable("english/lessons")) {
+    for (auto& row : standin::ReadRows("english/lessons")) {
         Lesson lesson{.number = row["lesson"], .letter = row["letter"]};
         for (auto* column : {"words", "others"}) {
             for (auto& entry : Split(row[column].get<std::string>(), ", "))
                 if (auto parts = Split(entry, "="); !entry.empty()) lesson.words.push_back({parts.front(), parts.back()});
             if (lesson.things.empty()) lesson.things = lesson.words;
         }
+        for (auto& word : lesson.words) InRow(row, [&] { CheckPicture(word.picture); });
         lessons.push_back(std::move(lesson));
     }
     return lessons;

@@ -2,7 +2,7 @@
 #include <map>
 #include <set>
 
-#include "standin/tables.h"
+#include "pack_shelf.h"
 
 // What one part of a level plays: a game, how hard it is (1 to 4), and the time of day in its place.
 struct DealtGame {
@@ -20,8 +20,13 @@ struct DealtGame {
 class GameDealer {
 public:
     explicit GameDealer(const std::string& course) {
-        for (auto& row : standin::ReadTable(course + "/games"))
+        for (auto& row : standin::ReadRows(course + "/games")) {
             games.push_back({row["game"], row["part"], row["verb"], row["place"], Split(row["lights"].get<std::string>(), " ")});
+            InRow(row, [&] {
+                for (auto& light : games.back().lights)
+                    if (!kLights.contains(light)) throw std::runtime_error("there is no light " + light);
+            });
+        }
     }
 
     std::set<std::string> Names() const {
@@ -47,6 +52,8 @@ public:
     }
 
 private:
+    static inline const std::set<std::string> kLights{"morning", "noon", "evening", "night"};  // of every place
+
     struct Game {
         std::string name, part, verb, place;
         std::vector<std::string> lights;

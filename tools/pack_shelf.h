@@ -16,6 +16,7 @@
 #include "engine/prelude.h"
 #include "engine/run/folders.h"
 #include "engine/scene/packed_files.h"
+#include "standin/tables.h"
 
 // What the programs need that make packs from tables, a shelf for the servers at a time:
 //
@@ -38,6 +39,25 @@ inline std::string ReadMade(const std::filesystem::path& path) {
     auto content = ReadFile(path.string());
     if (!content) throw std::runtime_error(content.Error().details);
     return *content;
+}
+
+// Whatever goes wrong meanwhile is told with its place, "english/songs.tsv:4: there is no picture boatt":
+//
+//   for (auto& row : standin::ReadRows("english/songs")) InRow(row, [&] { CheckPicture(row["image"]); });
+template <class Make>
+auto At(const std::string& place, Make make) {
+    try {
+        return make();
+    } catch (const std::exception& e) {
+        throw std::runtime_error(place + ": " + e.what());
+    }
+}
+template <class Make>
+auto InRow(const standin::Json& row, Make make) { return At(row.at(standin::kRowPlace), make); }
+
+// A misspelt one would leave a hole in a game or a film.
+inline void CheckPicture(const std::string& name) {
+    if (!FileExists(Folders::Assets() + "/pictures/" + name + ".svg")) throw std::runtime_error("there is no picture " + name);
 }
 
 // Packs whose pictures are those of assets/pictures bring their licence along.
@@ -155,8 +175,8 @@ public:
     explicit FilmStudio(std::filesystem::path folder, std::string kind = ".mp4") : folder(std::move(folder)), kind(std::move(kind)) {}
 
     // In the same order. Several are made at once. While they are being designed, MOKALA_FILMS=2 makes the first two alone, which
-    // stand in for the others.
-    std::vector<std::string> Make(std::vector<std::vector<ZippedFile>> orders) const {
+    // stand in for the others. `rows`: those of a table from which they come, if each has its own.
+    std::vector<std::string> Make(std::vector<std::vector<ZippedFile>> orders, const standin::Json& rows = {}) const {
         auto* few = std::getenv("MOKALA_FILMS");
         size_t most = few ? std::max(1, std::atoi(few)) : orders.size();
         for (size_t i = most; i < orders.size(); ++i) orders[i] = orders[i % most];
@@ -165,7 +185,10 @@ public:
         std::vector<std::future<void>> hands;
         for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
             hands.push_back(std::async(std::launch::async, [&] {
-                for (size_t order; (order = next++) < orders.size();) films[order] = Film(orders[order]);
+                for (size_t order; (order = next++) < orders.size();) {
+                    auto make = [&] { return Film(orders[order]); };
+                    films[order] = rows.empty() ? make() : InRow(rows[order], make);
+                }
             }));
         for (auto& hand : hands) hand.get();
         return films;

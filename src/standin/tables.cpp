@@ -16,12 +16,16 @@ std::string FileOf(const std::string& name) {
     return other == replaced.end() ? ContentFolder() + "data/" + name + ".tsv" : other->second;
 }
 
-std::vector<std::vector<std::string>> Lines(const std::string& path) {
+struct Line {
+    int number;  // from 1
+    std::vector<std::string> fields;
+};
+std::vector<Line> Lines(const std::string& path) {
     auto text = ReadFile(path);
     if (!text) throw std::runtime_error(text.Error().details);
-    std::vector<std::vector<std::string>> lines;
-    for (auto& line : Split(*text, "\n"))
-        if (!line.empty() && !line.starts_with('#')) lines.push_back(Split(line, "\t"));
+    std::vector<Line> lines;
+    for (int number = 0; auto& line : Split(*text, "\n"))
+        if (++number; !line.empty() && !line.starts_with('#')) lines.push_back({number, Split(line, "\t")});
     return lines;
 }
 
@@ -29,6 +33,19 @@ Json ToField(const std::string& text) {
     int64_t number;
     bool isPlain = ParseNumber(text, number) && std::to_string(number) == text;  // "007" and "+1" stay texts
     return isPlain ? Json(number) : Json(text);
+}
+
+Json Rows(const std::string& path, const std::string& table = {}) {
+    auto lines = Lines(path);
+    auto rows = Json::array();
+    for (size_t i = 1; i < lines.size(); ++i) {
+        auto &names = lines[0].fields, &fields = lines[i].fields;
+        Json row = Json::object();
+        for (size_t column = 0; column < names.size(); ++column) row[names[column]] = column < fields.size() ? ToField(fields[column]) : "";
+        if (!table.empty()) row[kRowPlace] = table + ".tsv:" + std::to_string(lines[i].number);
+        rows.push_back(std::move(row));
+    }
+    return rows;
 }
 
 }  // namespace
@@ -39,25 +56,15 @@ void UseTable(const std::string& name, const std::string& path) {
 
 std::string ContentFolder() { return Folders::Assets() + "/../content/"; }
 
-Json ReadTable(const std::string& name) { return ReadTableFile(FileOf(name)); }
-
-Json ReadTableFile(const std::string& path) {
-    auto lines = Lines(path);
-    auto rows = Json::array();
-    for (size_t i = 1; i < lines.size(); ++i) {
-        Json row = Json::object();
-        for (size_t column = 0; column < lines[0].size(); ++column)
-            row[lines[0][column]] = column < lines[i].size() ? ToField(lines[i][column]) : "";
-        rows.push_back(std::move(row));
-    }
-    return rows;
-}
+Json ReadTable(const std::string& name) { return Rows(FileOf(name)); }
+Json ReadTableFile(const std::string& path) { return Rows(path); }
+Json ReadRows(const std::string& name) { return Rows(FileOf(name), name); }
 
 Json ReadRecord(const std::string& name) { return ReadRecordFile(FileOf(name)); }
 
 Json ReadRecordFile(const std::string& path) {
     Json record = Json::object();
-    for (auto& line : Lines(path)) record[line[0]] = line.size() > 1 ? ToField(line[1]) : "";
+    for (auto& [number, fields] : Lines(path)) record[fields[0]] = fields.size() > 1 ? ToField(fields[1]) : "";
     return record;
 }
 

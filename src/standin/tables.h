@@ -8,6 +8,9 @@ namespace standin {
 // Fields that look like whole numbers are sent as numbers.
 Json ReadTable(const std::string& name);   // "literacy/levels": a list of objects
 Json ReadTableFile(const std::string& path);
+// For programs that make something of each row: under this name it also says where it stands, "literacy/levels.tsv:12".
+inline constexpr char kRowPlace[] = "row place";
+Json ReadRows(const std::string& name);
 Json ReadRecord(const std::string& name);  // one object
 Json ReadRecordFile(const std::string& path);
 int64_t ChangedAt(const std::string& name);  // seconds since 1970; 0 when there is no such file

@@ -22,9 +22,12 @@ struct Shape {
 constexpr Shape kShapes[] = {{"phone", "Mobile/", 1280, 720}, {"tablet", "Pad/", 960, 720}};
 
 BookPage PageOf(const Json& row) { return {row["place"], row["light"], Split(row["things"].get<std::string>(), ", ")}; }
+std::string Draw(const Json& row, int width, int height) {
+    return InRow(row, [&] { return DrawBookPage(PageOf(row), width, height); })->EncodePng();
+}
 
 std::vector<Json> PagesOf(const Json& book) {
-    static const auto table = standin::ReadTable("books/pages");
+    static const auto table = standin::ReadRows("books/pages");
     std::vector<Json> pages;
     for (auto& row : table)
         if (row["huiben_id"] == book["huiben_id"]) pages.push_back(row);
@@ -32,7 +35,7 @@ std::vector<Json> PagesOf(const Json& book) {
 }
 std::map<int, std::vector<Json>> Rhymes() {
     std::map<int, std::vector<Json>> rhymes;
-    for (auto& row : standin::ReadTable("books/rhymes")) rhymes[row["rhyme_id"]].push_back(row);
+    for (auto& row : standin::ReadRows("books/rhymes")) rhymes[row["rhyme_id"]].push_back(row);
     return rhymes;
 }
 
@@ -43,7 +46,8 @@ std::vector<ZippedFile> Pictures(const std::vector<Json>& pages, const Shape& sh
         auto page = PageOf(row);
         page.sentence = row["sentence"];
         page.isTitle = packed.empty();
-        packed.push_back(std::async(std::launch::async, [picture = DrawBookPage(page, shape.width, shape.height)] { return picture->EncodePng(); }));
+        auto picture = InRow(row, [&] { return DrawBookPage(page, shape.width, shape.height); });
+        packed.push_back(std::async(std::launch::async, [picture] { return picture->EncodePng(); }));
     }
     std::vector<ZippedFile> files;
     for (auto& png : packed) files.push_back({"page_" + std::to_string(files.size() + 1) + ".png", png.get()});
@@ -62,11 +66,12 @@ std::vector<ZippedFile> Voices(const std::vector<Json>& pages) {
 std::vector<std::string> Endings(const Json& books) {
     std::vector<std::vector<ZippedFile>> orders;
     for (auto& book : books) {
+        for (auto& hero : Split(book["heroes"].get<std::string>(), ", ")) InRow(book, [&] { CheckPicture(hero); });
         auto last = PagesOf(book).back();
         orders.push_back({{"lesson.txt", last["place"].get<std::string>() + " " + last["light"].get<std::string>() + "\n" + Replace(book["heroes"].get<std::string>(), ",", "") +
                                              "\n" + Replace(book["ending"].get<std::string>(), " | ", "\n")}});
     }
-    return FilmStudio(standin::ContentFolder() + "made/books/film").Make(orders);
+    return FilmStudio(standin::ContentFolder() + "made/books/film").Make(orders, books);
 }
 
 // Both names of an archive are in use.
@@ -77,7 +82,7 @@ std::vector<ZippedFile> Closed(const std::vector<ZippedFile>& files, int book) {
 }
 
 void MakeBooks(const fs::path& shelves) {
-    auto books = standin::ReadTable("books/books");
+    auto books = standin::ReadRows("books/books");
     auto films = Endings(books);
     for (auto& shape : kShapes) {
         std::vector<MadePack> packs;
@@ -128,12 +133,13 @@ void MakeFilms(const fs::path& folder) {
 void DrawShelf(const fs::path& pictures) {
     fs::remove_all(pictures);
     for (auto& book : standin::ReadTable("books/books"))
-        WriteMade(pictures / ("cover_" + std::to_string(book["huiben_id"].get<int>()) + ".png"), DrawBookPage(PageOf(PagesOf(book).front()), 420, 340)->EncodePng());
-    for (auto& category : standin::ReadTable("books/categories"))
-        WriteMade(pictures / ("header_" + std::to_string(category["category_id"].get<int>()) + ".png"), DrawBookPage(PageOf(category), 300, 900)->EncodePng());
+        WriteMade(pictures / ("cover_" + std::to_string(book["huiben_id"].get<int>()) + ".png"), Draw(PagesOf(book).front(), 420, 340));
+    for (auto& category : standin::ReadRows("books/categories"))
+        WriteMade(pictures / ("header_" + std::to_string(category["category_id"].get<int>()) + ".png"), Draw(category, 300, 900));
 }
 
 void MakeAll(const fs::path& shelves) {
+    for (auto& thing : standin::ReadRows("books/things")) InRow(thing, [&] { CheckPicture(thing["picture"]); });
     MakeBooks(shelves);
     DrawShelf(shelves / "pictures");
     MakeFilms(shelves / "films");

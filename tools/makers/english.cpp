@@ -59,10 +59,10 @@ MadePack About(const Lesson& lesson, int part, const char* type, std::vector<Zip
 
 // The films around some of the lessons, by the number of the lesson.
 std::multimap<int, ZippedFile> Episodes(const fs::path& source) {
-    auto table = standin::ReadTable("english/episodes");
+    auto table = standin::ReadRows("english/episodes");
     std::vector<std::vector<ZippedFile>> orders;
     for (auto& row : table) orders.push_back({{"lesson.txt", Replace(row["steps"].get<std::string>(), " | ", "\n")}});
-    auto films = FilmStudio(source).Make(orders);
+    auto films = FilmStudio(source).Make(orders, table);
     std::multimap<int, ZippedFile> episodes;
     for (size_t i = 0; i < films.size(); ++i) episodes.emplace(table[i]["lesson"].get<int>(), ZippedFile{table[i]["film"].get<std::string>() + ".mp4", films[i]});
     return episodes;
@@ -76,6 +76,7 @@ void WriteLessons(const fs::path& shelf) {
     std::vector<std::vector<ZippedFile>> orders;
     for (auto& lesson : lessons) orders.push_back({{"lesson.txt", WordList(lesson.letter + char(std::tolower(lesson.letter[0])), lesson.words)}});
     constexpr const char* kScenes[] = {"scene_1"};
+    for (auto& row : standin::ReadRows("english/games")) InRow(row, [&] { CheckGame(source / "game", row["game"]); });
     GameDealer dealer("english");
     SharedLevel games(source / "game", kScenes, BorrowedGames(source / "game", dealer.Names()));
     auto films = FilmStudio(source / "lesson").Make(orders);

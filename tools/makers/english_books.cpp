@@ -19,6 +19,9 @@ constexpr int kSheetWidth = 960;
 struct Page {
     BookPage picture;
     std::string sentence, meaning;
+
+    explicit Page(const standin::Json& row)
+        : picture{row["place"], row["light"], Split(row["things"].get<std::string>(), ", ")}, sentence(row["sentence"]), meaning(row["meaning"]) {}
 };
 
 // "Who's there?" may stand in a scene file.
@@ -68,15 +71,14 @@ private:
 };
 
 void MakeBooks(const fs::path& shelves) {
-    std::map<int, std::vector<Page>> pages;
-    for (auto& row : standin::ReadTable("english/book_pages"))
-        pages[row["book"]].push_back({{row["place"], row["light"], Split(row["things"].get<std::string>(), ", ")}, row["sentence"], row["meaning"]});
+    std::map<int, std::vector<standin::Json>> pages;
+    for (auto& row : standin::ReadRows("english/book_pages")) pages[row["book"]].push_back(row);
     auto posters = DrawPosters(ReadLessons(), "noon");
     std::vector<MadePack> packs;
     for (auto& row : standin::ReadTable("english/books")) {
         int number = row["book_id"];
         Book book(number, row["name"], posters.at(size_t(number - 1)).content);
-        for (auto& page : pages.at(number)) book.AddPage(page);
+        for (auto& page : pages.at(number)) InRow(page, [&] { book.AddPage(Page(page)); });
         auto files = Packed(fs::path(standin::ContentFolder()) / "made/english/book", book.Files());
         files.push_back(LicenceOfPictures(""));
         auto id = std::to_string(number);

@@ -177,7 +177,7 @@ bool Run(const Maker::Arguments& arguments) {
         return true;
     }
     std::vector<MadePack> packs;
-    for (auto& row : standin::ReadTable("english/paintings")) packs.push_back(MakePack(row));
+    for (auto& row : standin::ReadRows("english/paintings")) packs.push_back(InRow(row, [&] { return MakePack(row); }));
     WriteShelf(fs::path(arguments[0]) / "paintings/from-pictures", packs);
     return true;
 }

@@ -154,16 +154,17 @@ void MakeSongs(const fs::path& shelves) {
     Singer singer;
     std::vector<Song> songs;
     std::vector<std::vector<ZippedFile>> orders;
-    auto table = standin::ReadTable("english/songs");
+    auto table = standin::ReadRows("english/songs");
     for (auto& row : table) {
+        InRow(row, [&] { CheckPicture(row["image"]); });
         auto texts = ListFiles((made / "songs").string(), std::to_string(row["song_id"].get<int>()) + "-*.txt");
         if (texts.size() != 1) throw std::runtime_error(row["name"].get<std::string>() + " has no text, or several");
-        Arranger arranger(ReadMade(made / "songs" / texts[0]), singer);
+        auto arranger = At(texts[0], [&] { return Arranger(ReadMade(made / "songs" / texts[0]), singer); });
         songs.push_back(arranger.Get());
         songs.back().film += "title\t" + row["name"].get<std::string>() + "\npicture\t" + row["image"].get<std::string>() + "\n";
         orders.push_back({{"song.txt", songs.back().film}, {"tune.wav", AsFile(arranger.Mixed())}});
     }
-    auto films = FilmStudio(made / "song").Make(orders);
+    auto films = FilmStudio(made / "song").Make(orders, table);
     std::vector<MadePack> packs;
     for (size_t i = 0; i < songs.size(); ++i) {
         auto number = std::to_string(table[i]["song_id"].get<int>());

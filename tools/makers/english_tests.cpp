@@ -20,14 +20,14 @@ std::string DrawCard(const std::vector<std::string>& signs, int width, int heigh
 const std::vector<std::string>& ShownFor(const std::vector<Item>& test, const std::string& text) {
     for (auto& item : test)
         if (item.text == text) return item.shows;
-    throw std::runtime_error("tests.tsv, lesson " + std::to_string(test[0].lesson) + " has no " + text);
+    throw std::runtime_error("nothing shows " + text);
 }
 
 // Each question has one right picture.
 void Check(const std::vector<Item>& test, const Item& item) {
     std::set<std::vector<std::string>> different;
     for (auto& picture : item.pictures) different.insert(ShownFor(test, picture.text));
-    if (different.size() < item.pictures.size()) throw std::runtime_error("tests.tsv: two pictures are alike: " + item.text);
+    if (different.size() < item.pictures.size()) throw std::runtime_error("two pictures are alike: " + item.text);
 }
 
 MadePack PackOf(const std::vector<Item>& test) {
@@ -50,7 +50,7 @@ MadePack PackOf(const std::vector<Item>& test) {
 
 void WriteTests(const std::filesystem::path& shelves) {
     std::vector<MadePack> packs;
-    for (int lesson = 1; !EnglishTestOf(lesson).empty(); ++lesson) packs.push_back(PackOf(EnglishTestOf(lesson)));
+    for (int lesson = 1; !EnglishTestOf(lesson).empty(); ++lesson) packs.push_back(At("english/tests.tsv, lesson " + std::to_string(lesson), [&] { return PackOf(EnglishTestOf(lesson)); }));
     WriteShelf(shelves / "tests/from-tables", packs);
 }
 

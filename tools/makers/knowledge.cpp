@@ -19,6 +19,7 @@ std::string NameOf(const std::string& picture) {
 
 std::vector<ZippedFile> Lesson(const Json& item) {
     auto place = Split(TextOf(item, "place"), " "), fits = Split(TextOf(item, "fits"), " "), others = Split(TextOf(item, "others"), " ");
+    std::ranges::for_each(fits, CheckPicture), std::ranges::for_each(others, CheckPicture);
     std::string text = "question\t" + TextOf(item, "name") + "\nplace\t" + place.at(0) + "\ntint\t" + place.at(1) + "\nmanner\t" +
                        TextOf(item, "manner") + "\nodd\t" + others.at(0) + "\njoke\t" + TextOf(item, "joke") + "\n";
     for (size_t i = 0; i < fits.size(); ++i) text += "picture" + std::to_string(i + 1) + "\t" + fits[i] + "\n";
@@ -27,10 +28,10 @@ std::vector<ZippedFile> Lesson(const Json& item) {
 }
 
 void MakeFilms(const std::filesystem::path& shelves) {
-    auto items = standin::ReadTable("knowledge/items");
+    auto items = standin::ReadRows("knowledge/items");
     std::vector<std::vector<ZippedFile>> lessons;
-    for (auto& item : items) lessons.push_back(Lesson(item));
-    auto films = FilmStudio(standin::ContentFolder() + "made/knowledge/film").Make(lessons);
+    for (auto& item : items) lessons.push_back(InRow(item, [&] { return Lesson(item); }));
+    auto films = FilmStudio(standin::ContentFolder() + "made/knowledge/film").Make(lessons, items);
     std::filesystem::remove_all(shelves / "films");
     for (size_t i = 0; i < films.size(); ++i) WriteMade(shelves / "films" / (std::to_string(items[i]["item_id"].get<int>()) + ".mp4"), films[i]);
 }

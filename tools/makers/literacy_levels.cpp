@@ -41,11 +41,11 @@ constexpr int kOthers[] = {1, 2, 3, 5, 8, 13, 21};  // how many levels ago the c
 void CheckGames() {
     static const std::map<std::string, std::string> kTemplates{{"know", "recognizeresources"}, {"learn", "studyresources"}, {"practise", "practiseresources"}};
     auto pack = fs::path(standin::ContentFolder()) / "packs/literacy/library/1-games/pack/resource_android";
-    for (auto& row : standin::ReadTable("literacy/games")) {
-        std::string game = row["game"], part = row["part"];
-        if (!kTemplates.contains(part) || !fs::exists(pack / kTemplates.at(part) / (game + ".xml")))
-            throw std::runtime_error("literacy/games.tsv: " + part + " has no game " + game);
-    }
+    for (auto& row : standin::ReadRows("literacy/games"))
+        InRow(row, [&] {
+            std::string game = row["game"], part = row["part"];
+            if (!kTemplates.contains(part) || !fs::exists(pack / kTemplates.at(part) / (game + ".xml"))) throw std::runtime_error(part + " has no game " + game);
+        });
 }
 
 // The strokes of a character as lines, on a square of 1024 whose lower edge is at -124.
@@ -208,12 +208,16 @@ private:
     }
     static std::vector<Character> ReadCharacters() {
         std::vector<Character> all;
-        std::map<std::string, std::string> pictures, middles;
-        for (auto& row : standin::ReadTable("literacy/pictures")) pictures[row["word"]] = row["picture"];
-        for (auto& row : standin::ReadTable("strokes/strokes")) middles[row["word"]] = row["middles"];
+        std::map<std::string, std::string> pictures;
+        std::map<std::string, Strokes> strokes;
+        for (auto& row : standin::ReadRows("literacy/pictures")) {
+            InRow(row, [&] { CheckPicture(row["picture"]); });
+            pictures[row["word"]] = row["picture"];
+        }
+        for (auto& row : standin::ReadRows("strokes/strokes")) strokes[row["word"]] = InRow(row, [&] { return ReadStrokes(row["middles"]); });
         for (auto& row : standin::ReadTable("dictionary/characters")) {
             Character character{row["word"], row["pinyin"], {}, {}, {}};
-            character.strokes = ReadStrokes(middles[character.text]);
+            character.strokes = strokes[character.text];
             character.shape = ShapeOf(character.strokes);
             for (auto& word : Split(row["words"].get<std::string>(), " ")) {
                 auto picture = pictures.find(word);
@@ -279,9 +283,9 @@ void WriteLevels(const std::vector<LevelPack>& levels, const fs::path& folder) {
 
 void WriteTests(const fs::path& folder) {
     std::vector<MadePack> packs;
-    for (auto& test : standin::ReadTable("literacy/tests")) {
+    for (auto& test : standin::ReadRows("literacy/tests")) {
         auto number = std::to_string(test["test_id"].get<int>());
-        packs.push_back({{{"package_id", number}, {"item_id", number}, {"ver", "1.0"}}, FilesOfTest(test["scene_id"])});
+        packs.push_back({{{"package_id", number}, {"item_id", number}, {"ver", "1.0"}}, InRow(test, [&] { return FilesOfTest(test["scene_id"]); })});
     }
     WriteShelf(folder, packs);
 }

@@ -111,9 +111,9 @@ void MakeStrokes(const fs::path& folder, const fs::path& pictures) {
     constexpr int kSize = 160;
     constexpr float kMargin = 16;
     std::vector<MadePack> packs;
-    for (auto& row : standin::ReadTable("literacy/strokes")) {
+    for (auto& row : standin::ReadRows("literacy/strokes")) {
         auto id = std::to_string(row["category_id"].get<int>());
-        auto examples = ExamplesOf(row);
+        auto examples = InRow(row, [&] { return ExamplesOf(row); });
         std::vector<std::string> others;
         std::vector<ZippedFile> files{{"strokes.mp3", Mp3(row["name"])}};
         for (size_t i = 0; i < examples.size(); ++i) {
@@ -145,8 +145,10 @@ struct Radical {
 
 std::vector<Radical> ReadRadicals() {
     std::vector<Radical> radicals;
-    auto words = standin::ReadTable("literacy/radical_words");
-    for (auto& row : standin::ReadTable("literacy/radicals")) {
+    auto words = standin::ReadRows("literacy/radical_words");
+    for (auto& word : words) InRow(word, [&] { CheckPicture(word["picture"]); });
+    for (auto& row : standin::ReadRows("literacy/radicals")) {
+        InRow(row, [&] { CheckPicture(row["thing"]); });
         Radical radical{std::to_string(row["radical_id"].get<int>()), row["name"], row["thing"], row["origin"], row["strokes"], {}};
         for (auto& word : words)
             if (word["radical_id"] == row["radical_id"]) radical.words.push_back(word);

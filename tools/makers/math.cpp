@@ -45,7 +45,7 @@ void CheckPictures(const Json& level) {
         if (word.size() < 2 || std::ranges::count(kWords, word)) continue;  // single letters are colours
         bool exists = false;
         for (auto* folder : {"pictures", "MathSprites/shapes"}) exists |= fs::exists(fs::path(Folders::Assets()) / folder / (word + ".svg"));
-        if (!exists) throw std::runtime_error("levels.tsv, level " + level["scene_id"].dump() + ": there is no picture " + word);
+        if (!exists) throw std::runtime_error("there is no picture " + word);
     }
 }
 
@@ -59,7 +59,7 @@ std::vector<std::string> MakeFilms(const Json& levels) {
         for (auto& line : Split(level["film"].get<std::string>(), ";")) lesson += std::string(Trim(line)) + "\n";
         orders.push_back({{"lesson.txt", lesson}, {kThings, things}});
     }
-    return FilmStudio(Made("film")).Make(orders);
+    return FilmStudio(Made("film")).Make(orders, levels);
 }
 
 // For lists: the sign that the level has on the map.
@@ -92,8 +92,8 @@ std::vector<std::pair<std::string, std::string>> About(int level, const char* ty
 }
 
 void WriteLevels(const fs::path& shelf) {
-    auto levels = standin::ReadTable("math/levels");
-    for (auto& level : levels) CheckPictures(level);
+    auto levels = standin::ReadRows("math/levels");
+    for (auto& level : levels) InRow(level, [&] { CheckPictures(level); });
     auto films = MakeFilms(levels);
     SharedLevel shared(Made("level"), kScenes, {{std::string("dll/VomProject.dll/") + kThings, ReadMade(Made(kThings))}});
     std::vector<MadePack> packs;

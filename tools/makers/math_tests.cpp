@@ -15,21 +15,19 @@ struct Test {
     Json questions = Json::array();
 };
 
-[[noreturn]] void Refuse(const std::string& line) { throw std::runtime_error("tests.txt: " + line); }
-
 // "orange=tangerine 2": two of that picture.
 Json ThingsFrom(const std::string& text) {
     auto words = Split(std::string(Trim(text)), " ");
     int64_t count = 0;
-    if (words.size() < 2 || !ParseNumber(words[1], count)) Refuse(text);
+    if (words.size() < 2 || !ParseNumber(words[1], count)) throw std::runtime_error("how many? " + text);
     auto picture = words[0].substr(words[0].find('=') + 1);
-    if (!FileExists(Folders::Assets() + "/pictures/" + picture + ".svg")) Refuse("no picture " + picture);
+    CheckPicture(picture);
     return {{"picture", picture}, {"count", count}};
 }
 
 Json QuestionFrom(const std::string& line) {
     auto cells = Split(line, "\t");
-    if (cells.size() < 4) Refuse(line);
+    if (cells.size() < 4) throw std::runtime_error("too few options");
     Json question{{"kind", cells[0]}, {"text", cells[1]}, {"options", Json::array()}};
     size_t first = 2;
     if (cells[0] == "drag") question["left"] = ThingsFrom(cells[first++]), question["right"] = ThingsFrom(cells[first++]);
@@ -40,23 +38,26 @@ Json QuestionFrom(const std::string& line) {
         option["right"] = cells[i].ends_with("*");
         question["options"].push_back(option);
     }
+    auto asked = MathTest::ReadQuestions(Json{{"questions", Json::array({question})}}.dump());
+    if (asked.empty()) throw std::runtime_error("nobody can answer this");
+    if (asked[0].kind == MathTest::QuestionKind::Choice && cells[0] != "choice") throw std::runtime_error("there is no kind " + cells[0]);
     return question;
 }
 
 std::vector<Test> ReadTests() {
     std::vector<Test> tests;
-    for (auto& line : Split(ReadMade(standin::ContentFolder() + "data/math/tests.txt"), "\n")) {
+    for (int number = 0; auto& line : Split(ReadMade(standin::ContentFolder() + "data/math/tests.txt"), "\n")) {
+        ++number;
         if (line.empty() || line.starts_with("#")) continue;
         auto words = Split(line, " ");
         if (words[0] == "test" && words.size() == 2) tests.push_back({words[1]});
-        else if (!tests.empty()) tests.back().questions.push_back(QuestionFrom(line));
+        else if (!tests.empty()) tests.back().questions.push_back(At("math/tests.txt:" + std::to_string(number), [&] { return QuestionFrom(line); }));
     }
     return tests;
 }
 
 MadePack PackOf(const Test& test) {
     auto json = Json{{"questions", test.questions}}.dump();
-    if (MathTest::ReadQuestions(json).size() != test.questions.size()) Refuse("test " + test.id + " has questions that can't be answered");
     auto scene = R"(<Scene><Use template="MathPrefabs/Test/Player"><Object name="Canvas"><MathGameManager id=")" + test.id + R"("/></Object></Use></Scene>)";
     return {{{"package_id", test.id}, {"item_id", test.id}, {"ver", "1.0"}},
             Bundled({{"resource_android/scene_1.xml", scene}, {"resource_android/levelresources/Json/" + test.id + "/question.json", json}})};

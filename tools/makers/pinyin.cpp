@@ -34,7 +34,7 @@ MadePack Pack(int level, int number, const char* type, std::vector<ZippedFile> f
 std::vector<std::string> ItemsOf(const Json& level) { return Split(level["items"].get<std::string>(), " "); }
 std::vector<std::string> GamesOf(const Json& level) {
     auto games = Split(level["games"].get<std::string>(), " ");
-    if (games.size() != std::size(kScenes)) throw std::runtime_error("a Pinyin level plays three games: " + level.dump());
+    if (games.size() != std::size(kScenes)) throw std::runtime_error("a level plays three games");
     return games;
 }
 
@@ -102,13 +102,23 @@ std::string WritingLines(int level) {
     return lines + "\n我们来写一写！ pencil #" + letters[0] + "\n";
 }
 
+// After the sentence, but for letters.
+void CheckPictures(const std::string& line) {
+    auto shown = Split(std::string(Trim(line)), " ");
+    for (size_t i = 1; i < shown.size(); ++i)
+        if (!shown[i].starts_with("#")) CheckPicture(shown[i]);
+}
+
 std::vector<FilmOrder> FilmOrders(const Json& levels) {
     std::vector<FilmOrder> orders;
     for (auto& level : levels)
         if (auto lines = WritingLines(level["scene_id"]); !lines.empty()) orders.push_back({level["scene_id"], "lesson_1.mp4", lines});
-    for (auto& row : standin::ReadTable("pinyin/films")) {
+    for (auto& row : standin::ReadRows("pinyin/films")) {
         std::string lines;
-        for (auto& line : Split(row["lines"].get<std::string>(), ";")) lines += std::string(Trim(line)) + "\n";
+        for (auto& line : Split(row["lines"].get<std::string>(), ";")) {
+            lines += std::string(Trim(line)) + "\n";
+            InRow(row, [&] { CheckPictures(line); });
+        }
         orders.push_back({row["level"], row["file"], lines});
     }
     return orders;
@@ -150,10 +160,13 @@ void WritePictures(const Json& level, const fs::path& folder) {
 }
 
 void MakeAll(const fs::path& shelf) {
-    auto levels = standin::ReadTable("pinyin/levels");
+    auto levels = standin::ReadRows("pinyin/levels");
     std::set<std::string> games;
     for (auto& level : levels)
-        for (auto& game : GamesOf(level)) games.insert(game);
+        InRow(level, [&] {
+            CheckPicture(level["friend"]);
+            for (auto& game : GamesOf(level)) CheckGame(Made("level"), game), games.insert(game);
+        });
     SharedLevel shared(Made("level"), kScenes, BorrowedGames(Made("level"), games));
     std::vector<MadePack> packs;
     std::vector<std::string> older;

@@ -237,10 +237,13 @@ private:
 
 void MakeAll(const std::filesystem::path&) {
     std::map<std::string, std::string> pictures;
-    for (auto& row : standin::ReadTable("pinyin/pictures")) pictures[row["word"]] = row["picture"];
+    for (auto& row : standin::ReadRows("pinyin/pictures")) {
+        InRow(row, [&] { CheckPicture(row["picture"]); });
+        pictures[row["word"]] = row["picture"];
+    }
     int number = 0;
-    for (auto& row : standin::ReadTable("pinyin/tests")) {
-        auto test = TestMaker(row, ++number, pictures).Make();
+    for (auto& row : standin::ReadRows("pinyin/tests")) {
+        auto test = InRow(row, [&] { return TestMaker(row, ++number, pictures).Make(); });
         WriteMade(Folders::Packaged() + "/PinYin/res/config/Test/TestConfiguration" + std::to_string(test.testIndex) + ".json", ToJson(test));
     }
 }
