@@ -1,7 +1,7 @@
 -- A train comes with a word on its wagons, but one wagon is empty. The child loads the character, hears the word, and off it goes.
 local Train = class("Games.Train", Lesson.WordGame)
 
-local wagonGap, cardGap, outside = 220, 190, 1500
+local wagonGap, engineLength, cardGap, outside = 220, 280, 190, 1500
 
 function Train:OnWake()
     Lesson.WordGame.OnWake(self)
@@ -31,10 +31,12 @@ function Train:Bring(word)
     self:Drive(0, outside)
 end
 
--- The word on the wagons, with the engine in front. Comes back with the load that is missing.
+-- The word on the wagons, with the engine in front; all smaller where the screen is too narrow. Comes back with the load that is missing.
 function Train:Load(word)
     local characters, gap = CharactersOf(word), nil
-    local left = -(#characters * wagonGap + 280) / 2
+    local length, engine = #characters * wagonGap + engineLength, self:The("Engine")
+    local left, scale = -length / 2, math.min(self.object:Size().x / length, 1)
+    self.train:SetLocalScale(Vec3(scale, scale, 1))
     for i, wagon in ipairs(Copies(self.wagons, #characters)) do
         wagon:SetActive(i <= #characters)
         wagon.localPosition = Vec3(left + (i - 0.5) * wagonGap, 0, 0)
@@ -44,7 +46,7 @@ function Train:Load(word)
         if characters[i] == self.character then gap = gap or load end
     end
     gap:Child(0):SetActive(false)
-    self:The("Engine").localPosition = Vec3(left + #characters * wagonGap + 140, 0, 0)
+    engine.localPosition = Vec3(-left - engineLength / 2, engine.localPosition.y, 0)
     return gap
 end
 
