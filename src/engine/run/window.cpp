@@ -5,6 +5,7 @@
 
 #include <cstring>
 
+#include "engine/base/log.h"
 #include "engine/core/time.h"
 #include "engine/gfx/screen.h"
 
@@ -17,6 +18,10 @@ Shared<RenderTarget> picture;
 int width = 1280, height = 720;  // that screens are laid out for
 uint64_t drawnStep = 0;
 bool visible = false, closing = false;
+
+// After a change of the window's size: X follows a picture later, and only whole pictures clear what lies beside them.
+constexpr int kWholePictures = 3;
+int wholePictures = 0;  // still to come
 
 // Brings a part of what was drawn for the window into it and leaves the rest as it is. Only needed without a graphics card:
 // then copying the whole picture takes longer than drawing what moves on it. X can do it.
@@ -32,6 +37,7 @@ public:
         display = currentDisplay(), target = currentTarget();
         if (!display || !std::strstr(extensions(display, 0), "GLX_MESA_copy_sub_buffer")) return;
         copy = reinterpret_cast<Copy>(SDL_GL_GetProcAddress("glXCopySubBufferMESA"));
+        GoOnAfterComplaints();
     }
     explicit operator bool() const { return copy; }
     void operator()(const PixelArea& a) const {
@@ -39,6 +45,14 @@ public:
     }
 
 private:
+    // X complains of a part that lies outside because the window shrinks just then, and Xlib would end the program.
+    static void GoOnAfterComplaints() {
+        using Handler = int (*)(void* display, void* error);
+        auto* library = SDL_LoadObject("libX11.so.6");
+        auto set = reinterpret_cast<Handler (*)(Handler)>(library ? SDL_LoadFunction(library, "XSetErrorHandler") : nullptr);
+        if (set) set([](void*, void*) { return LogWarning("the X server has refused something"), 0; });
+    }
+
     using Copy = void (*)(void* display, unsigned long target, int x, int y, int width, int height);
     Copy copy = nullptr;
     void* display = nullptr;
@@ -144,6 +158,7 @@ void Window::TakeSize() {
     auto place = PlaceInWindow();
     int w = std::max(int(place.width), 1), h = std::max(int(place.height), 1);
     if (!picture || picture->Width() != w || picture->Height() != h) picture = Make<RenderTarget>(w, h);
+    wholePictures = kWholePictures;
 }
 
 void Window::SwitchFullScreen() {
@@ -154,9 +169,15 @@ void Window::SwitchFullScreen() {
 
 void Window::Draw() {
     drawnStep = Time::Step();
-    if (!DrawScene() || !visible) return;
-    if (copyPart) ShowChanges();
-    else Show();
+    bool hasChanged = DrawScene();
+    if (!visible) return;
+    if (wholePictures > 0) {
+        --wholePictures;
+        Show();
+    } else if (hasChanged) {
+        if (copyPart) ShowChanges();
+        else Show();
+    }
 }
 
 void Window::ShowChanges() {
