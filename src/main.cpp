@@ -111,6 +111,13 @@ bool Play(const Options& options) {
     return end != StoryEnd::Failed;
 }
 
+// Whoever started it from the menu of programs sees no terminal.
+int Fail(const std::string& sentence) {
+    std::fprintf(stderr, "%s\n", sentence.c_str());
+    Window::Tell(sentence);
+    return 1;
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -140,13 +147,8 @@ int main(int argc, char** argv) {
         std::fprintf(stderr, "%s\n%s", wrong.what(), kUsage);
         return 2;
     } catch (const std::filesystem::filesystem_error& failure) {
-        auto text = "mokala has no place for what it keeps: " + failure.path1().string() + " (" + failure.code().message() + ")";
-        std::fprintf(stderr, "%s\n", text.c_str());
-        Window::Tell(text);
-        return 1;
+        return Fail("mokala has no place for what it keeps: " + failure.path1().string() + " (" + failure.code().message() + ")");
     } catch (const std::exception& failure) {
-        std::fprintf(stderr, "%s\n", failure.what());
-        Window::Tell(failure.what());
-        return 1;
+        return Fail(failure.what());
     }
 }
