@@ -166,6 +166,11 @@ TEST_F(Drawing, NothingIsDrawnAgainUntilSomethingLooksDifferent) {
     EXPECT_FALSE(DrawScene()) << "outside of the picture";
     square->color = kBlue;
     EXPECT_TRUE(DrawScene());
+    square->object->SetLocalPosition({0.2f, 0});
+    EXPECT_TRUE(DrawScene());
+    EXPECT_GT(Screen::Picture().LastShift(), 10);
+    EXPECT_FALSE(DrawScene());
+    EXPECT_EQ(Screen::Picture().LastShift(), 0);
 }
 
 TEST_F(Drawing, APictureInWhichSomethingChangesIsTheSameAsOneDrawnAnew) {

@@ -280,7 +280,10 @@ bool Painter::End() {
     b.batches.width = whole.right, b.batches.height = whole.top;
     if (fromEmpty) target.stillParts.Hold(target.Parts(), b.parts, b.batches);
     if (fromEmpty && !target.Parts().empty()) areas = ChangedAreas(target.Parts(), b.parts);
-    if (areas.empty()) return false;
+    if (areas.empty()) {
+        target.StoodStill();
+        return false;
+    }
     auto& ground = target.ground;
     if (fromEmpty) ground.Follow(target.Parts(), b.parts, b.batches, target.Width(), target.Height());
     else ground.Forget();

@@ -49,6 +49,7 @@ public:
     void Bind();  // what is drawn from now on goes here
     void UseStencil(bool isUsed);  // while it is bound
     void WasDrawn(PictureParts newParts, bool premultiplied);
+    void StoodStill() { lastShift = 0; }  // there was nothing new to draw
     const PictureParts& Parts() const { return parts; }  // what cameras have drawn; none when that isn't known
     void CopyTo(RenderTarget& other, const PixelArea& area);  // of the same size, which is bound
     StillGround ground;

@@ -43,7 +43,7 @@ Pace PaceNow() {
     static const bool drawsInSoftware = Window::DrawsInSoftware();
     bool isQuick = Time::SinceStart() - lastQuick < 0.5;
     double calm = Calm::Seconds();
-    if (Calm::IsAsleep()) return isQuick ? Pace{kStepSeconds, 6} : Pace{6 * kStepSeconds};
+    if (Calm::IsAsleep()) return isQuick ? Pace{kStepSeconds, 8} : Pace{8 * kStepSeconds};
     if (calm > Calm::kResting && !isQuick) return {2 * kStepSeconds, drawsInSoftware ? 4 : 3};
     if (!drawsInSoftware) return {};
     bool isLively = calm < Calm::kBegun || (isQuick && calm < Calm::kResting);
