@@ -37,6 +37,7 @@ public:
     void OnEnable() override { Tell(id + ":on"); }
     void OnStart() override { Tell(id + ":start"); }
     void OnFrame() override { frames++; }
+    void OnTick() override { ticks++; }
     void OnDisable() override { Tell(id + ":off"); }
     void OnDestroy() override {
         Tell(id + ":end");
@@ -94,7 +95,7 @@ public:
         }
     }
 
-    int frames = 0;
+    int frames = 0, ticks = 0;
 
 private:
     SC_PRIVATE;
@@ -174,6 +175,9 @@ TEST_F(Core, HooksRunInTheOrderOfALife) {
     Step();
     EXPECT_EQ(Told(), "A:on B:on B:start");
     EXPECT_EQ(b->frames, 1);
+    EXPECT_EQ(b->ticks, 1);
+    World::StepBeforeDrawing(5 * kStepSeconds);
+    EXPECT_EQ(b->ticks, 6) << "60 a second, however long a step is";
 }
 
 TEST_F(Core, WhatIsDestroyedIsGoneAtOnceAndTellsItsEndLater) {

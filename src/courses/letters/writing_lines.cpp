@@ -36,7 +36,8 @@ void TakeMaterial(Component& stroke, const std::string& name) {
 
 Task<> GrowLine(Ref<LineView> line, std::vector<Vec3> curve, int pointsPerFrame, std::function<void(Vec3 from, Vec3 to)> grown) {
     for (size_t next = 0; line && next < curve.size();) {
-        auto end = std::min(next + size_t(pointsPerFrame), curve.size());
+        auto steps = std::max(std::lround(Time::Delta() / kStepSeconds), 1L);  // a resting screen has longer ones
+        auto end = std::min(next + size_t(pointsPerFrame * steps), curve.size());
         if (grown) grown(curve[next], curve[end - 1]);
         for (; next < end; ++next) line->AddPoint(curve[next]);
         co_await NextFrame();

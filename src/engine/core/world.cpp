@@ -147,7 +147,8 @@ void World::StepBeforeDrawing(double seconds) {
     SortLists();
     if (Time::Scale() > 0) {
         RunHooks(Phase::Contacts);
-        Each(W().ticks, "OnTick", [](Component& c) { c.OnTick(); });
+        for (long left = std::max(1L, std::lround(seconds / kStepSeconds)); left > 0 && Time::Scale() > 0; --left)
+            Each(W().ticks, "OnTick", [](Component& c) { c.OnTick(); });
     }
     Each(W().frames, "OnFrame", [](Component& c) { c.OnFrame(); });
     TaskRunner::Step(false);
