@@ -3,12 +3,28 @@
 #include "base/app_const.h"
 #include "content/module_catalogues.h"
 #include "content/pack_steps.h"
+#include "engine/core/calm.h"
+#include "engine/input/input.h"
 #include "engine/io/preferences.h"
 #include "hotfix/hot_patch_ctrl.h"
 #include "shell/audio_helper.h"
 #include "shell/game_manager.h"
 #include "shell/package_scene_helper.h"
 #include "shell/services.h"
+
+// Children only watch here: the screen stays lively for a minute after their last touch, and goes calm then.
+class WatchedTank : public Component {
+public:
+    void OnFrame() override {
+        if (Input::PointerIsHeld()) touched = Time::SinceStart();
+        if (Time::SinceStart() < touched + kLivelySeconds) Calm::End();
+    }
+
+private:
+    static constexpr double kLivelySeconds = 60;
+    double touched = Time::SinceStart();
+};
+SC_CLASS(WatchedTank, Component)
 
 SC_CLASS(FishModule, Object, FishModuleId, ActionPlay, EnterLevel, Play, ReRequestResInfo, SaveConfig)
 SC_STATIC(FishSceneHelper, LoadScene, GoLoading, ActionBack, GoBack)
