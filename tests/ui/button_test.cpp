@@ -157,6 +157,17 @@ TEST_F(WorldButtons, BehindABoxAreOutOfReach) {
     DestroyNow(box);
     TapWorld({0, 0});
     EXPECT_EQ(Told(), "star;");
+
+    Find("Star")->Add<SpriteView>();
+    auto* meadow = NewObject("Meadow")->Add<Canvas>();
+    meadow->kind = CanvasKind::Camera;
+    NewObject("Grass", meadow->object)->Add<Image>()->object->SetRect({.size = {600, 600}});
+    for (int order : {-1, 1}) {
+        meadow->sortingOrder = order;
+        Step(30);
+        TapWorld({0, 0});
+        EXPECT_EQ(Told(), order < 0 ? "star;" : "") << "a canvas may be the background";
+    }
 }
 
 TEST_F(WorldButtons, OfPicturesKnowTheSideOfThePointer) {

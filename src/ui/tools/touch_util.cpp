@@ -4,6 +4,17 @@
 #include "engine/input/input.h"
 #include "engine/input/pointer.h"
 #include "engine/physics/collider.h"
+#include "engine/ui/graphic.h"
+
+namespace {
+
+// A canvas that the same camera shows may be the background.
+bool StandsBefore(const SceneObject& object, const PointerHit& hit) {
+    auto* shown = object.GetBelow<Drawable>(false);
+    return shown && hit.camera && hit.camera == Camera::Main() && hit.object->Need<Graphic>()->Sorting().IsBehind(shown->Sorting());
+}
+
+}  // namespace
 
 Vec3 TouchUtil::GetCurrentPlatformClickPosition(Camera* camera) {
     return camera ? camera->ScreenToWorld(Input::PointerPosition()) : Vec2();
@@ -18,7 +29,7 @@ SceneObject* TouchUtil::ObjectUnderPointer(uint32_t layers) {
 
 bool TouchUtil::IsCovered(const SceneObject& object) {
     auto hit = HitAt(Input::PointerPosition());
-    return hit.canvas && !hit.object->IsBelow(object) && !object.IsBelow(*hit.object);
+    return hit.canvas && !hit.object->IsBelow(object) && !object.IsBelow(*hit.object) && !StandsBefore(object, hit);
 }
 
 SC_STATIC(TouchUtil, GetCurrentPlatformClickPosition, ObjectUnderPointer, IsCovered)
