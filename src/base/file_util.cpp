@@ -1,5 +1,6 @@
 #include "base/file_util.h"
 
+#include "base/pack_inventory.h"
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
 #include "engine/io/zip.h"
@@ -28,6 +29,7 @@ struct FileUtilForModules : FileUtil {
     }
     static bool WriteToFile(const std::string& content, const std::string& savePath, bool) {
         auto path = OwnPlace(savePath);
+        PackInventory::Strike(path);
         return MakeFolders(path.substr(0, path.rfind('/'))) && WriteFile(path, content + '\n');
     }
     // Nothing when the disk isn't full.

@@ -1,7 +1,7 @@
 #include "content/pack_catalogue.h"
 
+#include "base/pack_inventory.h"
 #include "base/path_helper.h"
-#include "content/unpacking.h"
 #include "engine/run/folders.h"
 #include "engine/video/video_player.h"
 
@@ -28,7 +28,7 @@ void PackFolders::FetchAnew(const std::string& damagedFile) {
 }
 
 void PackFolders::CheckFiles(ResInfo& pack, const std::string& zip, const std::string& folder) const {
-    if (pack.IsUnZiped && !IsBuiltIn(pack.LevelId) && !IsWhole(folder)) pack.IsUnZiped = false;
+    if (pack.IsUnZiped && !IsBuiltIn(pack.LevelId) && !PackInventory::IsWhole(folder)) pack.IsUnZiped = false;
     bool isUnpacked = pack.IsUnZiped && !pack.UpdateLevel;
     if (pack.IsDownloaded() && !isUnpacked && !FileExists(zip)) pack.DownloadStatus = DownloadStatus::WaitDownload;
 }

@@ -5,8 +5,7 @@
 #include <cstdio>
 
 #include "base/file_util.h"
-#include "engine/base/text.h"
-#include "engine/io/zip.h"
+#include "base/pack_inventory.h"
 #include "engine/run/folders.h"
 
 namespace {
@@ -35,22 +34,10 @@ Result<> CheckZip(const std::string& zip) {
     return Failure{"文件完整性校验失败", zip};
 }
 
-// In each pack's folder: what it has brought, a line each, "12345 dll/VomProject.dll".
-constexpr char kInventory[] = "/.inventory";
-
-Result<> WriteInventory(const std::string& zip, const std::string& folder) {
-    auto archive = ZipReader::Open(zip);
-    if (!archive) return archive.Error();
-    std::string all;
-    for (auto& file : archive->Entries())
-        if (!file.IsFolder()) all += std::to_string(file.size) + " " + file.name + "\n";
-    return WriteFile(folder + kInventory, all);
-}
-
 Result<> UnpackZip(const std::string& zip, const std::string& folder, const std::string& beside) {
     auto done = CheckZip(zip);
     if (done) done = FileUtil::UnpackFiles(zip, beside);
-    if (done) done = WriteInventory(zip, beside);
+    if (done) done = PackInventory::Write(zip, beside);
     if (done) done = FlushTree(beside);  // before the catalogue calls it ready
     if (done) done = MakeFolders(folder.substr(0, folder.rfind('/', folder.size() - 2)));
     if (done) done = Replace(folder.substr(0, folder.size() - 1), beside);
@@ -100,17 +87,4 @@ Async<Result<>> Unpack(const Pack& pack) {
         });
     });
     return result;
-}
-
-bool IsWhole(const std::string& folder) {
-    if (!FolderExists(folder)) return false;
-    auto inventory = ReadFile(folder + kInventory);  // packs of earlier versions of the program have none
-    for (auto& line : Split(inventory.ValueOr(""), "\n")) {
-        auto space = line.find(' ');
-        int64_t size = 0;
-        if (space == line.npos || !ParseNumber(line.substr(0, space), size)) continue;
-        auto there = FileSize(folder + "/" + line.substr(space + 1));
-        if (!there || *there < size) return false;
-    }
-    return true;
 }

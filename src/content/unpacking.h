@@ -11,6 +11,3 @@ Task<> UnpackingEnds();  // of all that is under way
 // next run of the program deletes what it finds there.
 std::string PlaceAside();
 void DeleteWhatLiesAside();  // by earlier runs; the first `PlaceAside` does it too
-
-// Whether all that a pack has unpacked into this folder is still there, and none of it was cut short.
-bool IsWhole(const std::string& folder);

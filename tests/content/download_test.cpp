@@ -4,6 +4,7 @@
 #include "content/pack_queues.h"
 #include "content/pack_steps.h"
 #include "engine/io/outside_limits.h"
+#include "engine/script/script_domain.h"
 #include "../engine/rude_server.h"
 #include "fresh_device.h"
 #include "pack_server.h"
@@ -289,7 +290,8 @@ TEST_F(Downloads, WhatWasLostOrCutShortSinceIsFetchedAnew) {
     auto folder = SongResService::getInstance().GetItemPath(1);
     std::function<void()> damages[] = {[] {}, [&] { ASSERT_TRUE(DeleteTree(folder + "film/lesson.mp4")); },
                                        [&] { ASSERT_TRUE(WriteFile(folder + "film/lesson.mp4", "xxx")); }, [&] { ASSERT_TRUE(DeleteTree(folder)); },
-                                       [&] { ASSERT_TRUE(WriteFile(folder + "config.txt", "the child's own, and longer")); }};
+                                       [&] { ASSERT_TRUE(WriteFile(folder + "config.txt", "the child's own, and longer")); },
+                                       [&] { ASSERT_TRUE(Make<ScriptDomain>()->Load("FileUtil.WriteToFile('7', '" + folder + "config.txt', true)", "game")); }};
     int requests = 1;
     EXPECT_EQ(PrepareAndWait(Song(1, served.url)), "complete");
     for (auto& damage : damages) {
@@ -297,7 +299,7 @@ TEST_F(Downloads, WhatWasLostOrCutShortSinceIsFetchedAnew) {
         Restart();
         EXPECT_EQ(PrepareAndWait(SongResService::getInstance().GetPack(1)), "complete");
         EXPECT_EQ(Song1("film/lesson.mp4").size(), 50'000u);
-        bool isHarmless = &damage == std::begin(damages) || &damage == std::end(damages) - 1;
+        bool isHarmless = &damage == std::begin(damages) || &damage >= std::end(damages) - 2;
         EXPECT_EQ(server.requests, requests += !isHarmless) << &damage - damages;
     }
 }
