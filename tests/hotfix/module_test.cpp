@@ -386,6 +386,7 @@ TEST_F(Module, ErrorsNameTheFileAndLineWhereTheyStand) {
     LoadText("do -- first.lua\nprint('one')\n\nend\ndo -- second.lua\nlocal fine\nprint(fine.x)\nend\n");
     EXPECT_NE(Printed().find("second.lua:2:"), std::string::npos) << Printed();
     EXPECT_EQ(LoadText("do -- one.lua\nlocal x = 1\nend\nprint('not made so')"), "complete VomProject.dll;");
+    EXPECT_EQ(LoadText("do -- how many\nstars = 1\nend\nfunction Stars()\n  return stars\nend\n"), "complete VomProject.dll;");
 }
 
 // The child goes back to a game: its code is loaded again, its resources are still there.

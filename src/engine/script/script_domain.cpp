@@ -135,17 +135,22 @@ int ScriptDomain::Execute(Work work, void* context, std::string& message) {
     return outcome;
 }
 
-// A module may be several files put together, each between "do -- NAME" and "end". Run one by one, errors name their own lines.
+// A module may be several files put together, each between "do -- NAME.lua" and "end". Run one by one, errors name their own lines.
 static std::vector<std::pair<std::string, std::string_view>> FilesOf(std::string_view text, const std::string& moduleName) {
-    constexpr std::string_view kBegin = "do -- ", kEnd = "\nend\n", kNext = "\nend\ndo -- ";
+    constexpr std::string_view kBegin = "do -- ", kEnd = "\nend\n";
+    auto begins = [&](size_t place) {
+        auto line = text.substr(place, text.find('\n', place) - place);
+        return line.starts_with(kBegin) && line.ends_with(".lua");
+    };
+    if (!begins(0) || !text.ends_with(kEnd)) return {{moduleName, text}};
     std::vector<std::pair<std::string, std::string_view>> files;
-    auto rest = text;
-    while (rest.starts_with(kBegin) && rest.ends_with(kEnd)) {
-        auto head = rest.find('\n'), end = std::min(rest.find(kNext, head), rest.size() - kEnd.size());
-        files.emplace_back(rest.substr(kBegin.size(), head - kBegin.size()), rest.substr(head + 1, end - head));
-        rest.remove_prefix(end + kEnd.size());
+    for (size_t begin = 0, next; begin < text.size(); begin = next) {
+        auto name = begin + kBegin.size(), head = text.find('\n', begin);
+        next = head + 1;
+        do next = text.find(kEnd, next - 1) + kEnd.size();
+        while (next < text.size() && !begins(next));
+        files.emplace_back(text.substr(name, head - name), text.substr(head + 1, next - kEnd.size() - head));
     }
-    if (!rest.empty() || files.empty()) return {{moduleName, text}};
     return files;
 }
 
