@@ -267,6 +267,7 @@ TEST_F(Drawing, PicturesThatAreOnlyShownLeaveTheMemory) {
     view->sprite = Make<Sprite>(large);
     EXPECT_TRUE(IsLike(At({}), kRed));
     EXPECT_TRUE(large->Pixels().empty());
+    EXPECT_THROW(large->SetPixel(1, 1, kRed), std::logic_error);
     view->object->SetLocalPosition({1, 0});
     EXPECT_TRUE(IsLike(At({1, 0}), kRed)) << "the graphics card still has it";
 }

@@ -192,6 +192,7 @@ uint8_t ToByte(float f) { return uint8_t(std::lround(Clamp01(f) * 255)); }
 
 void Texture::SetPixel(int x, int y, Color c) {
     if (x < 0 || y < 0 || x >= width || y >= height) return;
+    if (pixels.empty()) throw std::logic_error("only the graphics card has the pixels of " + name);
     auto* p = &pixels[(size_t(y) * size_t(width) + size_t(x)) * 4];
     p[0] = ToByte(c.r), p[1] = ToByte(c.g), p[2] = ToByte(c.b), p[3] = hasAlpha ? ToByte(c.a) : 255;
     Changed(x, y, 1, 1);
