@@ -113,7 +113,8 @@ struct VideoDecoder::Stream {
     bool ReadPacket() {
         if (av_read_frame(file, packet) < 0) return false;
         double tick = av_q2d(file->streams[packet->stream_index]->time_base);
-        if (packet->pts != AV_NOPTS_VALUE) place = std::max(place, double(packet->pts + packet->duration) * tick - Start());
+        auto time = packet->pts != AV_NOPTS_VALUE ? packet->pts : packet->dts;  // some files tell only when to decode
+        if (time != AV_NOPTS_VALUE) place = std::max(place, double(time + packet->duration) * tick - Start());
         return true;
     }
     bool IsWhole() const {
