@@ -80,6 +80,10 @@ TEST_F(Armatures, RestBetweenRoundsWhileNobodyIsThere) {
     crane->Play("1", 0);
     StepFor(20.5f);
     Calm::watched = 30;
+    heard.clear();
+    StepFor(3);
+    EXPECT_EQ(heard, "(1)(1)(1)") << "somebody counts the rounds";
+    crane->onLoopComplete.RemoveAll();
     int moving = 0;
     for (int i = 0; i < 60; ++i) moving += movesIn(0.1f);
     EXPECT_NEAR(moving, 20, 3) << "each round is followed by a pause of two";

@@ -88,7 +88,8 @@ void KeyframePlayer::Advance(float seconds) {
     if (!state || !controller) return;
     auto* now = state;
     float before = time;
-    bool isPausing = now->clip && pause.Lasts(seconds, IsBetweenRounds(seconds), time, now->clip->length);
+    bool callsSomebody = now->clip && (!now->clip->calls.empty() || calls.contains(now->clip->name));
+    bool isPausing = now->clip && !callsSomebody && pause.Lasts(seconds, IsBetweenRounds(seconds), time, now->clip->length);
     if (!isPausing) time += seconds * speed * now->speed;
     if (now->clip && time != before) {
         bool hasEnded = !now->clip->loop && before > now->clip->length;

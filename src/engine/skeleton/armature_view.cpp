@@ -114,7 +114,8 @@ void ArmatureView::Stop(const std::string& name) {
 
 void ArmatureView::Advance(float seconds) {
     if (!isPlaying || timeScale == 0) return;
-    if (pause.Lasts(seconds, wantedRounds == 0 && time < seconds * timeScale, rounds * current->length, current->length)) return;
+    bool mayPause = wantedRounds == 0 && onLoopComplete.IsEmpty() && time < seconds * timeScale;
+    if (pause.Lasts(seconds, mayPause, rounds * current->length, current->length)) return;
     time += seconds * timeScale;
     if (time >= current->length - kAlmost) return EndRound();
     Pose();
