@@ -209,6 +209,13 @@ TEST(SkeletonFiles, SayWhatIsWrongWithThem) {
     }
 }
 
+TEST(Figures, ArePaintedAsFarAsTheyShow) {
+    auto atlas = Atlas::FromSvg(R"---(<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200">
+        <clipPath id="window"><rect width="100" height="50"/></clipPath>
+        <g id="train" clip-path="url(#window)"><rect width="6000" height="50"/></g></svg>)---");
+    EXPECT_NEAR(atlas->Find("train")->size.x, 100, 3);
+}
+
 TEST(Figures, FindAllTheirPiecesInTheirDrawing) {
     const std::pair<const char*, std::vector<const char*>> folders[] = {
         {"figures", {"idle", "greet", "point", "cheer", "sad", "walk", "talk"}}, {"props", {}}};

@@ -6,6 +6,7 @@
 #include "engine/gfx/material.h"
 #include "engine/gfx/svg.h"
 #include "engine/io/json.h"
+#include "engine/io/outside_limits.h"
 #include "engine/scene/resources.h"
 
 SC_CLASS(engine::Atlas, engine::Asset)
@@ -90,7 +91,7 @@ private:
         Part part{.id = id};
         part.width = int(std::ceil(std::min(ink.width, 1e4) * double(kSharpness))) + 2;
         part.height = int(std::ceil(std::min(ink.height, 1e4) * double(kSharpness))) + 2;
-        if (part.width > kLargest || part.height > kLargest) throw std::runtime_error("the pieces of the drawing are too large for one texture");
+        if (int64_t(part.width) * part.height > OutsideLimits::kPixels) throw std::runtime_error("a piece of the drawing is too large: " + id);
         part.painted.reset(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, part.width, part.height));
         part.corner = {float(ink.x) - 1 / kSharpness, float(ink.y) - 1 / kSharpness};
         std::unique_ptr<cairo_t, void (*)(cairo_t*)> context(cairo_create(part.painted.get()), &cairo_destroy);
