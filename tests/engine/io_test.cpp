@@ -330,6 +330,11 @@ TEST_F(DatabaseFile, IsReadOnAFullDisk) {
     EXPECT_FALSE(database.WasDamaged());
 }
 
+TEST_F(DatabaseFile, OfAnEarlierVersionGetsItsNewColumns) {
+    Database database(file, "CREATE TABLE IF NOT EXISTS words (stars INTEGER NOT NULL DEFAULT 3, id INTEGER PRIMARY KEY, word TEXT)");
+    EXPECT_EQ(Count(database, "SELECT COUNT(*) FROM words WHERE stars = 3 AND word != ''"), kWords);
+}
+
 TEST_F(DatabaseFile, ADamagedOneKeepsWhatCanBeRead) {
     auto middle = std::filesystem::file_size(file) / 2 / 4096 * 4096;
     for (auto place : {uintmax_t(8 * 4096), middle}) {  // of either table

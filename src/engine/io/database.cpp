@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <map>
 #include <set>
 #include <stdexcept>
 
@@ -66,15 +67,15 @@ int LookForDamage(sqlite3* database, const char* tables) {
     return hasAll ? SQLITE_OK : SQLITE_CORRUPT;
 }
 
-// A damaged table's rows from its beginning and from its end, as far as they can be read.
-std::vector<Database::Row> ReadableRows(sqlite3* damaged, const std::string& table) {
+// Rows of a damaged table from its beginning and from its end, as far as they can be read.
+std::vector<Database::Row> ReadableRows(sqlite3* damaged, const std::string& table, const std::string& columns) {
     std::vector<Database::Row> rows;
     int step = SQLITE_ROW;
     for (auto* order : {"PRAGMA reverse_unordered_selects = OFF", "PRAGMA reverse_unordered_selects = ON"}) {
         if (step == SQLITE_DONE) break;
         Do(damaged, order);
         sqlite3_stmt* all = nullptr;
-        step = sqlite3_prepare_v2(damaged, ("SELECT * FROM " + table).c_str(), -1, &all, nullptr);
+        step = sqlite3_prepare_v2(damaged, ("SELECT " + columns + " FROM " + table).c_str(), -1, &all, nullptr);
         if (step == SQLITE_OK)
             while ((step = sqlite3_step(all)) == SQLITE_ROW) {
                 auto& row = rows.emplace_back();
@@ -95,14 +96,15 @@ Database::Database(const std::string& file, const char* tables) {
     {
         Database fresh(mended, tables);
         fresh.Together([&] {
-            for (auto& table : fresh.Run("SELECT t.name, COUNT(*) FROM sqlite_schema t, pragma_table_info(t.name) "
-                                         "WHERE t.type = 'table' AND t.name NOT LIKE 'sqlite_%' GROUP BY t.name")) {
-                std::vector<std::string> places(size_t(NumberIn(table[1])), "?");
-                auto insert = "INSERT OR IGNORE INTO " + TextIn(table[0]) + " VALUES (" + Join(places, ",") + ")";
-                for (auto& row : ReadableRows(database.get(), TextIn(table[0]))) {
-                    row.resize(places.size());
-                    fresh.Run(insert.c_str(), row);
-                }
+            std::map<std::string, std::vector<std::string>> shared;  // columns by table: older files lack some
+            auto old = Columns(database.get());
+            for (auto& row : fresh.Run("SELECT t.name, c.name FROM sqlite_schema t, pragma_table_info(t.name) c "
+                                       "WHERE t.type = 'table' AND t.name NOT LIKE 'sqlite_%'"))
+                if (old.contains(TextIn(row[0]) + "." + TextIn(row[1]))) shared[TextIn(row[0])].push_back('"' + TextIn(row[1]) + '"');
+            for (auto& [table, names] : shared) {
+                auto columns = Join(names, ","), places = Join(std::vector<std::string>(names.size(), "?"), ",");
+                auto insert = "INSERT OR IGNORE INTO " + table + " (" + columns + ") VALUES (" + places + ")";
+                for (auto& row : ReadableRows(database.get(), table, columns)) fresh.Run(insert.c_str(), row);
             }
         });
     }
