@@ -155,7 +155,8 @@ TEST_F(HostAtWork, SharesToTheFamilysFolderAndTheClipboard) {
 
     if (!Window::IsOpen()) Window::Open({.visible = false});
     CallHost("qqShare", {"1", "https://example.com/share", "", "", ""});
-    EXPECT_EQ(std::string(SDL_GetClipboardText()), "https://example.com/share");
+    std::unique_ptr<char, decltype(&SDL_free)> copied(SDL_GetClipboardText(), SDL_free);
+    EXPECT_STREQ(copied.get(), "https://example.com/share");
 }
 
 TEST_F(HostAtWork, TheMaskOutlivesTheSceneBelowIt) {

@@ -57,7 +57,7 @@ void LetterScene::OnStart() {
 }
 
 void LetterScene::AddStroke(const LetterStroke& stroke) {
-    auto& game = *object->GetBelow<GameController>();
+    auto& game = *Ref(object->GetBelow<GameController>());
     auto* parts = Spawn("Prefabs/Write/LetterStroke", object->Need("Strokes"));
     auto* path = Fill(parts->Need<TweenPath>(), stroke, game.m_Paths.empty() ? "guide" : "");
     parts->Need<LineView>("Pattern")->points = path->nodes;
@@ -71,7 +71,7 @@ void LetterScene::AddStroke(const LetterStroke& stroke) {
 }
 
 void LetterScene::AddThings(const LetterStroke& stroke) {
-    auto* group = object->GetBelow<PickupThingsController>()->object->NewChild("Stroke");
+    auto* group = Ref(object->GetBelow<PickupThingsController>())->object->NewChild("Stroke");
     group->Add<ListOfPickupThing>();
     Curve way({stroke.begin(), stroke.end()});
     float from = std::min(kFirstThing, way.Length()), length = way.Length() - from;
@@ -84,7 +84,7 @@ void LetterScene::AddThings(const LetterStroke& stroke) {
 
 // Beside the start of the stroke, where there is most room.
 void LetterScene::AddNumber(const LetterStroke& stroke) {
-    auto& game = *object->GetBelow<GameController>();
+    auto& game = *Ref(object->GetBelow<GameController>());
     auto* numbers = object->GetBelow<TipsIndex>()->object;
     auto roomAt = [&](Vec2 place) {
         float room = INFINITY;

@@ -20,24 +20,28 @@ constexpr int kGlyphSize = 220;
 constexpr int kBaseline = 44;          // leaves room for the tails of letters like g
 constexpr Color kInk = Color::Hex(0x34315A);
 
-std::vector<FT_Face> OpenFonts() {
-    static const std::string writing = ResourceFiles().at(kWriting).Read();
-    FT_Library library;
-    std::vector<FT_Face> faces(2);
-    if (FT_Init_FreeType(&library) || FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(writing.data()), FT_Long(writing.size()), 0, &faces[0]) ||
-        FT_New_Face(library, kFont, kSimplifiedChinese, &faces[1])) {
-        LogError(std::string("the fonts for character pictures are missing: ") + kFont);
-        return {};
+// They serve one thread and end with it.
+struct Fonts {
+    FT_Library library = nullptr;
+    std::vector<FT_Face> faces{nullptr, nullptr};
+
+    Fonts() {
+        static const std::string writing = ResourceFiles().at(kWriting).Read();
+        if (FT_Init_FreeType(&library) || FT_New_Memory_Face(library, reinterpret_cast<const FT_Byte*>(writing.data()), FT_Long(writing.size()), 0, &faces[0]) ||
+            FT_New_Face(library, kFont, kSimplifiedChinese, &faces[1])) {
+            LogError(std::string("the fonts for character pictures are missing: ") + kFont);
+            faces.clear();
+        }
+        for (auto* face : faces) FT_Set_Pixel_Sizes(face, 0, kGlyphSize);
     }
-    for (auto* face : faces) FT_Set_Pixel_Sizes(face, 0, kGlyphSize);
-    return faces;
-}
+    ~Fonts() { FT_Done_FreeType(library); }
+};
 
 // All characters stand on one line, so that a small one (一, 口, 。) keeps its place in the square.
 Shared<Texture> DrawGlyph(char32_t character) {
-    thread_local const auto faces = OpenFonts();  // a face serves one thread
-    auto found = std::ranges::find_if(faces, [&](FT_Face face) { return FT_Get_Char_Index(face, character) != 0; });
-    if (found == faces.end()) return nullptr;
+    thread_local const Fonts fonts;
+    auto found = std::ranges::find_if(fonts.faces, [&](FT_Face face) { return FT_Get_Char_Index(face, character) != 0; });
+    if (found == fonts.faces.end()) return nullptr;
     FT_Face face = *found;
     if (FT_Load_Char(face, character, FT_LOAD_RENDER | FT_LOAD_NO_HINTING)) return nullptr;
     auto& glyph = *face->glyph;

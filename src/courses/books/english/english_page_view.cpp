@@ -24,7 +24,7 @@ int EnglishPageView::Fill(const std::string& strip) {
 }
 
 void EnglishPageView::StartInit(int mode) {
-    if (mode != isWord) return;
+    if (mode != isWord || !Content()) return;
     float width = object->Size().x;
     posList = PageStops(Content()->ChildCount(), width, Content()->Size().x - width);
     Messenger::AddListener("wordCurrentPageChange", this, [this](int page) { GoTo(page, true); });
