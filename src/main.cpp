@@ -12,6 +12,7 @@
 #include "base/deployment.h"
 #include "base/path_helper.h"
 #include "content/unpacking.h"
+#include "engine/audio/speech.h"
 #include "engine/gfx/screen.h"
 #include "engine/io/files.h"
 #include "engine/prelude.h"
@@ -135,6 +136,7 @@ int main(int argc, char** argv) {
         OpenAccounts();
         OnWorker([folder = Folders::Persistent()] { DeleteUnfinished(folder); });
         DeleteWhatLiesAside();
+        OnWorker(&DeleteOldVoices);
         Standin::Start();
         if (Standin::LeadsOutside()) host.WatchNetwork(!Standin::IsRunning());
         Window::Open(ToWindow(options));

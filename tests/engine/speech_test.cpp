@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "engine/audio/pronunciation.h"
 #include "engine/audio/speech.h"
 #include "engine/gfx/sprite.h"
+#include "engine/io/files.h"
 #include "engine/prelude.h"
 #include "engine/run/folders.h"
 #include "engine/scene/resources.h"
@@ -117,6 +119,23 @@ TEST(Speech, AVoiceWithoutRecordingIsSpokenAndComesFromDiskLater) {
     EXPECT_FALSE(Load<AudioClip>("missing.wav"));
     EXPECT_TRUE(Load<AudioClip>("Bye-bye, bus!"));
     EXPECT_FALSE(Load<AudioClip>("drum-roll"));
+    Folders::SetPersistent(before);
+    std::filesystem::remove_all(folder);
+}
+
+TEST(Speech, OldVoicesMakeRoomForNewOnes) {
+    auto before = Folders::Persistent(), folder = testing::TempDir() + "old-voices";
+    std::filesystem::create_directories(folder + "/voices");
+    auto now = std::filesystem::file_time_type::clock::now();
+    for (int days : {0, 2, 1}) {
+        auto clip = folder + "/voices/" + std::to_string(days);
+        std::ofstream(clip).close();
+        std::filesystem::resize_file(clip, 90 << 20);
+        std::filesystem::last_write_time(clip, now - std::chrono::hours(24 * days));
+    }
+    Folders::SetPersistent(folder);
+    DeleteOldVoices();
+    EXPECT_EQ(ListFiles(folder + "/voices"), (std::vector<std::string>{"0", "1"}));
     Folders::SetPersistent(before);
     std::filesystem::remove_all(folder);
 }

@@ -20,6 +20,8 @@ namespace fs = std::filesystem;
 
 constexpr const char* kVoiceVersion = "4";  // count up when the voice sounds different, so that kept clips are made anew
 
+fs::path VoiceFolder() { return fs::path(Folders::Persistent()) / "voices"; }
+
 // Where the clip of a text is kept. The name is a hash (FNV-1a) of what decides its sound.
 fs::path KeptClip(const std::string& text, SpokenLanguage language) {
     const char* voice = language == SpokenLanguage::Chinese ? "zh" : "en";
@@ -27,7 +29,7 @@ fs::path KeptClip(const std::string& text, SpokenLanguage language) {
     for (unsigned char c : std::string(kVoiceVersion) + voice + text) hash = (hash ^ c) * 0x100000001B3;
     char name[32];
     std::snprintf(name, sizeof name, "%016llx.flac", static_cast<unsigned long long>(hash));
-    return fs::path(Folders::Persistent()) / "voices" / name;
+    return VoiceFolder() / name;
 }
 
 Shared<AudioClip> ReadKept(const fs::path& file) {
@@ -156,6 +158,19 @@ Task<Shared<AudioClip>> LoadVoice(std::string path) {
         if (voice.language) co_await InBackground([voice] { Speak(voice.text, *voice.language); });
     }
     co_return Load<AudioClip>(path);  // a recording comes first; a spoken clip is on the disk now
+}
+
+void DeleteOldVoices() {
+    constexpr uintmax_t kMostBytes = 200 << 20;
+    std::vector<std::pair<fs::file_time_type, fs::path>> clips;
+    std::error_code error;
+    for (auto& clip : fs::directory_iterator(VoiceFolder(), error)) clips.emplace_back(clip.last_write_time(error), clip.path());
+    std::ranges::sort(clips, std::greater());
+    uintmax_t bytes = 0;
+    for (auto& [made, clip] : clips) {
+        auto size = fs::file_size(clip, error);
+        if (!error && (bytes += size) > kMostBytes) fs::remove(clip, error);
+    }
 }
 
 void PrepareSpeech() {

@@ -15,6 +15,9 @@ Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language);
 // The same as `Load`, without a stop for whoever watches: what has to be spoken is spoken on a worker.
 Task<Shared<AudioClip>> LoadVoice(std::string path);
 
+// Deletes the clips beyond some 200 MB that were made longest ago; whoever needs one again makes it again.
+void DeleteOldVoices();
+
 // The first Chinese text of a program costs 150 ms more. This pays them on a worker.
 void PrepareSpeech();
 
