@@ -86,3 +86,14 @@ tap Content/0
 pass 0.5 s
 tap btn_xie
 wait scene writescene_1
+
+# A parent ticks a character that the child has learned: it still counts once.
+tap btnBack
+wait scene ChineseDictionaryScene
+tap btnSkip
+tap Content/0
+tap btnBack
+tap btnBack
+wait btnWordCard
+tap btnHead
+expect Total/Number reads 2

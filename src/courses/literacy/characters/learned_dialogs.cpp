@@ -106,7 +106,7 @@ void LearnTodayDialog::Show(bool isToday) {
 void TotalLiteracyDialog::OnStart() {
     auto& progress = StudyProgressService::getInstance();
     auto& skipped = ChineseSkipService::getInstance();
-    textTotal->text = std::to_string(progress.GetListNoExam().size() + skipped.GetListForInt().size());
+    textTotal->text = std::to_string(size_t(progress.GetListNoExamOrNoSkip()) + skipped.GetListForInt().size());
 
     std::vector<ChineseDictionaryData> known;
     for (auto& [levelId, character] : ByLevel())
