@@ -79,6 +79,18 @@ TEST_F(Characters, WhatWasLearnedWithoutANetworkIsSentLaterAndHoldsOverTheServer
     EXPECT_EQ(OtherDeviceSees(kFire), Status::Learned);
 }
 
+// The hub makes a host of its own while the servers still answer.
+TEST_F(Characters, WhatAChildKnewInTheOldDictionaryIsCarriedOver) {
+    HttpForm form;
+    form.Add("user_id", std::to_string(Membership::Instance().UserId()));
+    form.Add("data", R"([{"word_id":)" + std::to_string(kFire) + R"(,"status":1}])");
+    ASSERT_TRUE(Get(Api(Literacy()).Post("v1/progress/save-word", form)).ok);
+    Dictionary().UpdateLocalStatus();
+    GameManager::DestoryInstance();
+    PlayFor(1);
+    EXPECT_EQ(Known(kFire).status, Status::Met);
+}
+
 TEST_F(Characters, WhatTheDiskHasNoRoomForIsSentOnceAndStillShows) {
     auto full = [](const char* change) {
         auto trigger = "CREATE TEMP TRIGGER full BEFORE " + std::string(change) + " BEGIN SELECT RAISE(ABORT, 'database or disk is full'); END";

@@ -4,7 +4,6 @@
 
 #include <set>
 
-#include "account/login_step.h"
 #include "account/login_supplies.h"
 #include "account/membership.h"
 #include "content/cache_times.h"
@@ -271,7 +270,7 @@ Task<> ChineseDictionaryService::CarryOver(int user) {
     Store(carried, true);
 }
 
-void ChineseDictionaryService::UpdateLocalStatus() { RunInBackground(Merge()); }
+void ChineseDictionaryService::UpdateLocalStatus() { StartTask(*this, Merge()); }
 Task<> ChineseDictionaryService::Merge() {
     int user = User();
     auto reply = co_await Api(Literacy()).Get("v1/progress/word-new", {{"user_id", std::to_string(user)}});
