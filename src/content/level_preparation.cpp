@@ -9,7 +9,7 @@
 SC_CLASS(LevelPreparation, Object)
 
 static Task<> Finish(Task<Result<>> request) { (void)co_await request; }
-Failure AskAgain(Task<Result<>> request, const char* message) {
+Failure FailAndAskAgain(Task<Result<>> request, const char* message) {
     GameManager::Instance()->Start(Finish(std::move(request)));
     return Failure{message};
 }

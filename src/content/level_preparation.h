@@ -26,7 +26,7 @@ struct PreparationRow {
 inline int WaitsForNobody(int) { return 0; }  // a `count`: what was tapped last opens, whatever else comes down
 
 // For `needsOf`, when the catalogue doesn't know a pack. What the server answers is there at the next tap.
-Failure AskAgain(Task<Result<>> request, const char* message);
+Failure FailAndAskAgain(Task<Result<>> request, const char* message);
 // For screens that leave it to people whether the server is asked again.
 void OfferToAskAgain(const std::string& message, Action ask);
 

@@ -14,7 +14,7 @@ bool IsHere(int book) { return FolderExists(Packs().GetItemPath(book)); }
 
 Result<PackNeeds> NeedsOf(int book) {
     auto record = Packs().GetResInfo(book);
-    if (!record) return AskAgain(Packs().RequestResList(true), "未获取到场景资源信息");
+    if (!record) return FailAndAskAgain(Packs().RequestResList(true), "未获取到场景资源信息");
     if (!IsHere(book)) record->DownloadStatus = DownloadStatus::WaitDownload, record->IsUnZiped = false;
     return PackNeeds{{Packs().GetPack(record)}};
 }

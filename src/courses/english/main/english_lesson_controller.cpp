@@ -14,7 +14,7 @@ namespace {
 Result<PackNeeds> NeedsOf(int levelId) {
     auto& levels = EnglishLevelResService::getInstance();
     auto game = levels.GetPack(levelId, EnglishLevelResType::Game);
-    if (!game) return AskAgain(levels.RequestResList(true), "未获取到场景资源信息");
+    if (!game) return FailAndAskAgain(levels.RequestResList(true), "未获取到场景资源信息");
     PackNeeds needs{.packs = EnglishLevelBGDownload::getInstance().PacksOf(levelId)};
     needs.files = {{game, levels.GetAssetBundleFilePath(levelId, "scene_1"), "关卡资源"}, {game, levels.GetDllFilePath(levelId), "程序集"}};
     return needs;

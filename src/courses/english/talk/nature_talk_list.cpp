@@ -26,7 +26,7 @@ EnglishNatureTalkResService& Talks() { return EnglishNatureTalkResService::getIn
 
 Result<PackNeeds> NeedsOf(int levelId) {
     auto pack = Talks().GetPack(levelId);
-    if (!pack) return AskAgain(Talks().RequestResList(true), "未获取到场景资源信息");
+    if (!pack) return FailAndAskAgain(Talks().RequestResList(true), "未获取到场景资源信息");
     return PackNeeds{.packs = {pack}, .files = {{pack, Talks().GetAssetBundleFilePath(levelId, "scene_1"), "关卡资源"}}};
 }
 

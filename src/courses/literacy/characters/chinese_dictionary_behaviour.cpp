@@ -42,8 +42,8 @@ template <int game> Result<PackNeeds> NeedsOf(int levelId) {
     if (levelId > 0 && LevelSceneHelper::IsBuiltIn(levelId)) return PackNeeds();
     auto& levels = LevelResService::getInstance();
     auto record = levels.GetResInfo(levelId, kGames[game].pack);
-    if (!record) return AskAgain(levels.RequestResList(true), kGames[game].missing);
-    if (!HasLibrary(record->GenericId)) return AskAgain(GenericResService::getInstance().RequestResList(true), kGames[game].missing);
+    if (!record) return FailAndAskAgain(levels.RequestResList(true), kGames[game].missing);
+    if (!HasLibrary(record->GenericId)) return FailAndAskAgain(GenericResService::getInstance().RequestResList(true), kGames[game].missing);
     PackNeeds needs;
     if (record->GenericId > 0) needs.packs.push_back(GenericResService::getInstance().GetPack(record->GenericId));
     needs.packs.push_back(levels.GetPack(levelId, kGames[game].pack));

@@ -19,12 +19,12 @@ PackNeeds::File SceneOf(const Pack& own, int libraryId, const std::string& ownPa
 
 Result<PackNeeds> NeedsOfTest(int levelId) {
     auto test = ExamListService::getInstance().GetInfoBySceneId(levelId);
-    if (!test) return AskAgain(HubLists::exams.refresh(true), "未获取到测试列表信息，点击后重试");
+    if (!test) return FailAndAskAgain(HubLists::exams.refresh(true), "未获取到测试列表信息，点击后重试");
     auto& tests = ExamResService::getInstance();
     auto pack = tests.GetPack(test->LevelId);
     constexpr char kMissing[] = "未获取到测试资源信息，点击后重试";
-    if (!pack) return AskAgain(tests.RequestResList(true), kMissing);
-    if (!HasLibrary(test->GenericId)) return AskAgain(GenericResService::getInstance().RequestResList(true), kMissing);
+    if (!pack) return FailAndAskAgain(tests.RequestResList(true), kMissing);
+    if (!HasLibrary(test->GenericId)) return FailAndAskAgain(GenericResService::getInstance().RequestResList(true), kMissing);
     PackNeeds needs{.packs = LevelBGDownload::getInstance().PacksOf(levelId)};
     needs.files = {SceneOf(pack, test->GenericId, tests.GetAssetBundleFilePath(test->LevelId, "scene_1"), "scene_1", "测试资源")};
     return needs;
@@ -36,9 +36,9 @@ Result<PackNeeds> NeedsOf(int levelId) {
     auto& levels = LevelResService::getInstance();
     PackNeeds needs{.packs = LevelBGDownload::getInstance().PacksOf(levelId)};
     constexpr char kMissing[] = "未获取到关卡资源信息，点击后重试";
-    if (needs.packs.empty()) return AskAgain(levels.RequestResList(true), kMissing);
+    if (needs.packs.empty()) return FailAndAskAgain(levels.RequestResList(true), kMissing);
     auto first = levels.GetResInfo(levelId, LevelResType::Recognize);
-    if (first && !HasLibrary(first->GenericId)) return AskAgain(GenericResService::getInstance().RequestResList(true), kMissing);
+    if (first && !HasLibrary(first->GenericId)) return FailAndAskAgain(GenericResService::getInstance().RequestResList(true), kMissing);
     if (first)
         needs.files = {SceneOf(levels.GetPack(levelId, LevelResType::Recognize), first->GenericId,
                                levels.GetAssetBundlePath(levelId, LevelResType::Recognize) + AppConst::RecognizeSceneName,

@@ -9,7 +9,7 @@ namespace {
 Result<PackNeeds> NeedsOfRadical(int id) {
     auto& radicals = SideResService::getInstance();
     auto record = radicals.GetResInfo(id);
-    if (!record) return AskAgain(radicals.RequestResList(true), "未获取到场景资源信息");
+    if (!record) return FailAndAskAgain(radicals.RequestResList(true), "未获取到场景资源信息");
     PackNeeds needs;
     auto& libraries = GenericResService::getInstance();
     if (!HasLibrary(record->GenericId)) RunInBackground(Ignore(libraries.RequestResList(true)));  // for the game; the film needs none
@@ -21,7 +21,7 @@ Result<PackNeeds> NeedsOfRadical(int id) {
 Result<PackNeeds> NeedsOfStroke(int id) {
     auto& strokes = ExamplePackageService::getInstance();
     auto pack = strokes.GetPack(id);
-    if (!pack) return AskAgain(strokes.RequestResList(true), "未获取到资源信息");
+    if (!pack) return FailAndAskAgain(strokes.RequestResList(true), "未获取到资源信息");
     return PackNeeds{.packs = {pack}};
 }
 

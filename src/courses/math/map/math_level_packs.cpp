@@ -9,7 +9,7 @@ Result<PackNeeds> NeedsOf(int levelId) {
     auto& levels = MathLevelResService::getInstance();
     if (levels.IsBuiltIn(levelId)) return PackNeeds();
     auto game = levels.GetPack(levelId, LevelResType::Game);
-    if (!game) return AskAgain(levels.RequestResList(true), "未获取到场景资源信息");
+    if (!game) return FailAndAskAgain(levels.RequestResList(true), "未获取到场景资源信息");
     PackNeeds needs;
     for (auto& pack : MathLevelBGDownload::getInstance().PacksOf(levelId))
         if (pack) needs.packs.push_back(pack);
