@@ -182,10 +182,10 @@ void DownloadStep::Stop() {
 
 // ---------- Unzip
 
-UnzipStep::UnzipStep(Pack pack, bool canSkin, bool showsPanel, std::string progressTitle, std::string progressMsg)
+UnzipStep::UnzipStep(Pack pack, bool canSkin, bool atMap, std::string progressTitle, std::string progressMsg)
     : QueueStep(QueueItemType::UnZip, canSkin),
       pack(std::move(pack)),
-      showsPanel(showsPanel),
+      showsPanel(!atMap),
       progressTitle(std::move(progressTitle)),
       progressMsg(std::move(progressMsg)) {}
 

@@ -49,7 +49,7 @@ struct BatchDownloadItem : DownloadStep {
 // Unpacks the zip in the background and deletes it. An older version stays in use until the new one is there, whole.
 class UnzipStep : public QueueStep {
 public:
-    UnzipStep(Pack pack, bool canSkin, bool showsPanel, std::string progressTitle = {}, std::string progressMsg = {});
+    UnzipStep(Pack pack, bool canSkin, bool atMap, std::string progressTitle = {}, std::string progressMsg = {});
     bool IsBackground = false;
 
     Task<Result<>> Run() override;
@@ -64,10 +64,10 @@ private:
 };
 struct UnZipResQueueItem : UnzipStep {
     UnZipResQueueItem(Pack pack, bool canSkin, std::string title = {}, std::string msg = {})
-        : UnzipStep(std::move(pack), canSkin, true, std::move(title), std::move(msg)) {}
+        : UnzipStep(std::move(pack), canSkin, false, std::move(title), std::move(msg)) {}
 };
 struct BatchUnZipItem : UnzipStep {
-    BatchUnZipItem(Pack pack, bool canSkin) : UnzipStep(std::move(pack), canSkin, false) {}
+    BatchUnZipItem(Pack pack, bool canSkin) : UnzipStep(std::move(pack), canSkin, true) {}
 };
 
 // Makes sure that a file which the level can't do without is really there. If it isn't, the pack is fetched anew the

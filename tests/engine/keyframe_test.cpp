@@ -141,13 +141,13 @@ TEST_F(Keyframes, CallsCanBeAddedAndRemovedAndSpeedZeroHoldsStill) {
 TEST_F(Keyframes, ClipsWithoutEndRestBetweenRoundsWhileNobodyIsThere) {
     player->Play("2");
     StepFor(70.5f);
-    Calm::watched = 70;
+    Calm::forPeople = 70;
     StepFor(2);
     EXPECT_NEAR(title->LocalAngles().z, -10, 0.5f) << "as at its beginning";
     player->SetTrigger("ring");
     StepFor(0.1f);
     EXPECT_EQ(player->CurrentState(), "3");
-    Calm::watched = 0;
+    Calm::forPeople = 0;
 }
 
 TEST(KeyframeFiles, SayWhereAMistakeIsAndKeepTheRest) {

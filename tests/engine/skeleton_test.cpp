@@ -79,7 +79,7 @@ TEST_F(Armatures, RestBetweenRoundsWhileNobodyIsThere) {
     };
     crane->Play("1", 0);
     StepFor(20.5f);
-    Calm::watched = 30;
+    Calm::forPeople = 30;
     heard.clear();
     StepFor(3);
     EXPECT_EQ(heard, "(1)(1)(1)") << "somebody counts the rounds";
@@ -87,7 +87,7 @@ TEST_F(Armatures, RestBetweenRoundsWhileNobodyIsThere) {
     int moving = 0;
     for (int i = 0; i < 60; ++i) moving += movesIn(0.1f);
     EXPECT_NEAR(moving, 20, 3) << "each round is followed by a pause of two";
-    Calm::watched = 70;
+    Calm::forPeople = 70;
     World::StepBeforeDrawing(1.1);
     World::StepBeforeDrawing(0.1);
     EXPECT_FALSE(movesIn(0.25f)) << "however long steps are";
@@ -95,7 +95,7 @@ TEST_F(Armatures, RestBetweenRoundsWhileNobodyIsThere) {
     StepFor(1.5f);
     EXPECT_TRUE(movesIn(0.25f)) << "what begins now is part of something";
     StepFor(70);
-    Calm::watched = 0;
+    Calm::forPeople = 0;
     EXPECT_TRUE(movesIn(0.25f)) << "somebody has come";
 }
 

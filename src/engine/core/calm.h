@@ -16,8 +16,8 @@ struct Calm {
     }
     static double Seconds();
 
-    static inline double watched = 0;  // those seconds, only with people before it: films and stories show everything moving
-    static bool IsAsleep() { return watched > kAsleep; }
+    static inline double forPeople = 0;  // the same seconds; 0 in films and stories, which show everything moving
+    static bool IsAsleep() { return forPeople > kAsleep; }
 };
 
 // Of something that repeats itself: it begins between two rounds.

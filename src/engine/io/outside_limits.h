@@ -14,7 +14,7 @@ struct OutsideLimits {
     static constexpr int64_t kPixelsOnScreen = 4 << 20;      // of one that is only shown; a larger one is made smaller
     static constexpr int kJpegScans = 100;
     static constexpr int kFilmSide = 4096;
-    static constexpr double kFilmSeconds = 2;                // of a core, until it is open, and for each of its packets
+    static constexpr double kFilmWorkSeconds = 2;            // of a core, until it is open, and for each of its packets
 
     // Sounds
     static constexpr int64_t kSamples = 160'000'000;         // half an hour of music: 320 MB

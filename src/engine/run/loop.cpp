@@ -20,7 +20,7 @@ constexpr int kMostStepsPerPicture = 10;
 double lastDrawn = 0, lastQuick = -1;  // when something was seen to move quickly
 
 // By how many pixels something may have moved and still stay where it was drawn.
-float Tolerance() { return Calm::watched > Calm::kResting ? 1 : Calm::watched > Calm::kBegun ? 0.5f : 0; }
+float Tolerance() { return Calm::forPeople > Calm::kResting ? 1 : Calm::forPeople > Calm::kBegun ? 0.5f : 0; }
 
 void DrawAndWatch() {
     constexpr double kQuick = 90, kJump = 3000;  // pixels a second
@@ -83,7 +83,7 @@ void RunLoop() {
             continue;
         }
         FollowClock(SystemClock());
-        Calm::watched = Calm::Seconds();
+        Calm::forPeople = Calm::Seconds();
         auto pace = PaceNow();
         auto now = Clock::now();
         due = std::min(due + std::chrono::duration<double>(now - last).count(), kMostStepsPerPicture * kStepSeconds);

@@ -189,7 +189,7 @@ bool VideoDecoder::WantsMore() const {
 }
 
 // A server that says one thing and sends another can keep the library busy for ever.
-bool VideoDecoder::ShallGoOn() const { return !quitting && SecondsOfWork() - workSince < OutsideLimits::kFilmSeconds; }
+bool VideoDecoder::ShallGoOn() const { return !quitting && SecondsOfWork() - workSince < OutsideLimits::kFilmWorkSeconds; }
 
 void VideoDecoder::Run() {
     Stream stream;
