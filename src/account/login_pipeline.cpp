@@ -11,7 +11,7 @@
 #include "base/preference_keys.h"
 #include "engine/io/preferences.h"
 #include "shell/game_manager.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 #include "shell/package_scene_helper.h"
 
 namespace {

@@ -13,7 +13,7 @@
 #include "progress/stats/stats_service.h"
 #include "settings/panels.h"
 #include "settings/profile_page.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 #include "shell/package_scene_helper.h"
 
 SC_CLASS(CourseSettings, SettingsFrame, course, isOfEdition, home, isHomeNear, report, reportQuestion, InitInfo, CheckInfoChanged,

@@ -8,7 +8,7 @@
 #include "engine/scene/template.h"
 #include "shell/game_manager.h"
 #include "shell/game_manager_spell.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 
 namespace {
 

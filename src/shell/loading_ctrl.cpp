@@ -2,7 +2,7 @@
 
 #include "base/message_keys.h"
 #include "shell/game_manager.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 #include "shell/package_scene_helper.h"
 #include "shell/scene_pause.h"
 #include "ui/messenger.h"

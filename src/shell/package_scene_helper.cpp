@@ -4,7 +4,7 @@
 #include "base/preference_keys.h"
 #include "engine/io/preferences.h"
 #include "shell/loading_ctrl.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 
 SC_STATIC(PackageSceneHelper, LoadScene, GoLoading, LoadMainScene, LoadChineseDictionaryScene, LoadChineseSkipScene,
           LoadExamGameScene, LoadSettingScene, LoadWebScene, WebBackScene, strSceneNameForWeb, hubOfFishTank)

@@ -3,7 +3,7 @@
 #include "base/native_host.h"
 #include "engine/scene/scenes.h"
 #include "shell/game_manager_spell.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 
 SC_STATIC(SpellNavigation, GoMainScene, GoVideoScene, GoCupScene, IsPad, GetDevice, GetScaleFactor, GetScaleFactorIPad,
           GetChineseNum, needClearResources, quitType, quitForLevelId, singleVideoType, AlreadyRemind4GDay)

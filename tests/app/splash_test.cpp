@@ -2,7 +2,7 @@
 #include "base/preference_keys.h"
 #include "engine/run/story_step.h"
 #include "engine/run/window.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 
 namespace {
 

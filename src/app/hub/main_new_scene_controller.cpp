@@ -23,7 +23,7 @@
 #include "engine/ui/scroll_view.h"
 #include "shell/audio_helper.h"
 #include "shell/game_manager.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 #include "shell/package_scene_helper.h"
 #include "ui/fitting/canvas_fixed.h"
 

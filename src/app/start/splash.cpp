@@ -8,7 +8,7 @@
 #include "engine/scene/template.h"
 #include "engine/system/device.h"
 #include "engine/ui/canvas.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 
 SC_CLASS(Splash, Component, FadeProtocolDialog, ProtocolClose, ProtocolCloseAgain, ProtocolConfirm)
 SC_CLASS(MathSplashScene, Splash)

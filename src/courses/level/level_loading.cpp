@@ -11,7 +11,7 @@
 #include "progress/exam_lists.h"
 #include "progress/stores/study_progress_service.h"
 #include "shell/game_manager.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 #include "shell/package_scene_helper.h"
 
 namespace {

@@ -10,7 +10,7 @@
 #include "progress/stores/progress_service.h"
 #include "shell/audio_helper.h"
 #include "shell/game_manager_spell.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 #include "shell/spell_scenes.h"
 
 SC_CLASS(CupBehaviour, Component, jb1, zi1, animator, stars, btnShare, btnClose, guide, audioEffects, OnClose, OnShare, OnClickGuide)

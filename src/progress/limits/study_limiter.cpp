@@ -8,7 +8,7 @@
 #include "engine/scene/scenes.h"
 #include "shell/game_manager.h"
 #include "shell/game_manager_spell.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 #include "shell/package_scene_helper.h"
 
 SC_CLASS(Undisturbed, Component)

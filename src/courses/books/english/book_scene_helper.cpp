@@ -2,7 +2,7 @@
 
 #include "content/module_catalogues.h"
 #include "hotfix/hot_patch_ctrl.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 
 SC_STATIC(BookSceneHelper, LevelId, IsNewMainScene, IsStudy, curSceneName, LoadScene, GoLoading, SwitchTo, GoBack, ActionBack, ActionReset, Complete)
 SC_DEFAULTS(BookSceneHelper, LoadScene, true)

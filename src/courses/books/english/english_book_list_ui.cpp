@@ -7,7 +7,7 @@
 #include "engine/io/preferences.h"
 #include "progress/stats/stats_service.h"
 #include "shell/audio_helper.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 
 SC_CLASS(EnglishBookListUI, CardList, bctl, goWordTip, OnClickGoWord)
 

@@ -7,7 +7,7 @@
 #include "progress/stats/stats_service.h"
 #include "shell/audio_helper.h"
 #include "shell/loading_ctrl.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 
 SC_CLASS(EnglishDrawController, Component, audioDub, EnterLevel, OnClickGoWord)
 

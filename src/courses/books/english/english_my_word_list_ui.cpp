@@ -3,7 +3,7 @@
 #include "courses/books/english/book_recordings.h"
 #include "courses/books/english/book_scene_helper.h"
 #include "courses/books/english/english_books.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 
 SC_CLASS(EnglishMyWordListItem, Component, DeleteButton, Select)
 SC_CLASS(EnglishMyWordListUI, CardList, viewer, backScene, emptyObj, editObj, doneObj, deleteObj, TestOnClickBack, DeleteClickAllItem)

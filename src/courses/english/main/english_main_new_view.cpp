@@ -20,7 +20,7 @@
 #include "progress/rewards/level_gold_service.h"
 #include "shell/audio_helper.h"
 #include "shell/game_manager.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 #include "shell/package_scene_helper.h"
 #include "ui/fitting/canvas_fixed.h"
 #include "ui/messenger.h"

@@ -8,7 +8,7 @@
 #include "engine/ui/button.h"
 #include "share/share.h"
 #include "shell/game_manager.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 
 SC_CLASS(StudyProgressController, Component, isFromMainScene, Detail_Dialog, Tip_Dialog, Title, Dialog_Content, Good_Tab, Bad_Tab,
          Detail_Good_Num, Detail_Bad_Num, Game_Scene, Book_Scene, Test_Scene, OnClick, BtOnClick)

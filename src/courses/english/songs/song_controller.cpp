@@ -10,10 +10,10 @@
 #include "engine/io/preferences.h"
 #include "engine/motion/tween.h"
 #include "engine/physics/collider.h"
-#include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 #include "engine/system/random.h"
 #include "shell/game_manager.h"
+#include "shell/open_scene.h"
 #include "ui/messenger.h"
 #include "ui/tools/touch_util.h"
 
@@ -214,8 +214,8 @@ void SongController::OnSongEnd(VideoPlayer*) {
 }
 
 void SongController::OnSongBroken(VideoPlayer*) {
-    LoadScene("SongListScene");
+    OpenScene("SongListScene");
     GameManager::Instance()->ShowMsg("未找到视频文件，点击后重新下载");
 }
 
-void SongController::OnClickBakc() { LoadScene("SongListScene"); }
+void SongController::OnClickBakc() { OpenScene("SongListScene"); }

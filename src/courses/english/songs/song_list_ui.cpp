@@ -2,8 +2,8 @@
 
 #include "base/json_data_converter.h"
 #include "content/module_catalogues.h"
-#include "engine/scene/scenes.h"
 #include "progress/stats/stats_service.h"
+#include "shell/open_scene.h"
 
 SC_RECORD(SongInfo, ItemId, SongName, Thumb, VideoUrl)
 SC_CLASS(SongListUI, CardList)
@@ -47,5 +47,5 @@ Task<> SongListUI::Show() {
 void SongListUI::Open(int itemId) {
     SongSceneHelper::SongId = itemId;
     SongSceneHelper::VideoPath = VideoOf(itemId);
-    LoadScene("SongScene");
+    OpenScene("SongScene");
 }

@@ -3,7 +3,7 @@
 #include "courses/english/talk/monster_walkers.h"
 #include "engine/run/story_step.h"
 #include "shell/game_manager.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 
 using namespace NatureTalk;
 

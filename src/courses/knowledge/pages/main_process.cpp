@@ -13,7 +13,7 @@
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 #include "shell/game_manager.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 #include "shell/package_scene_helper.h"
 #include "shell/scene_pause.h"
 

@@ -1,7 +1,7 @@
 #include "courses/letters/samples/letter_sample.h"
 
 #include "courses/pinyin/level_manager.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 
 // Opens the scene of any letter, without a server.
 class LetterSample : public Component {

@@ -22,7 +22,7 @@
 #include "progress/stores/study_progress_service.h"
 #include "shell/audio_helper.h"
 #include "shell/game_manager.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 #include "shell/package_scene_helper.h"
 #include "ui/views/view_helpers.h"
 

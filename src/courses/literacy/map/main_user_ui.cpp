@@ -18,7 +18,7 @@
 #include "progress/stores/study_progress_service.h"
 #include "shell/audio_helper.h"
 #include "shell/game_manager.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 #include "ui/fitting/canvas_fixed.h"
 
 SC_CLASS(MapInvitation, Component, actionClose)

@@ -13,7 +13,7 @@
 #include "progress/stats/stats_service.h"
 #include "shell/audio_helper.h"
 #include "shell/game_manager.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 #include "shell/package_scene_helper.h"
 
 SC_CLASS(RadicalBehaviour, Component, audioDub, panle, Scrollview1, ScrollviewBH, tab0, tab1, layout2, xiabiao, examples, OnClickBtns, OnClickBack)

@@ -20,7 +20,7 @@
 #include "progress/stats/stats_service.h"
 #include "progress/stores/math_study_progress_service.h"
 #include "shell/game_manager.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 #include "shell/package_scene_helper.h"
 #include "shell/version_check.h"
 #include "ui/fitting/canvas_fixed.h"

@@ -10,7 +10,7 @@
 #include "net/api.h"
 #include "progress/math_lists.h"
 #include "shell/game_manager.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 
 SC_CLASS(MathProgressItem, Component, levelTitle, levelName, itemFinishText, itemPercentText, starLight, percentImg)
 SC_CLASS(MathLearningProgressMain, Component, ProgressContent, bgContent, progressIndexText, progressFinishText, nickNameText, registerTimeText, progressSlider,

@@ -4,7 +4,7 @@
 #include "engine/run/story_step.h"
 #include "progress/stores/math_study_progress_service.h"
 #include "shell/game_manager.h"
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 
 // Answers the question, and submits.
 static Solver maths([](bool rightly) {

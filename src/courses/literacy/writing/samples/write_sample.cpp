@@ -1,6 +1,6 @@
 #include "courses/literacy/writing/samples/write_sample.h"
 
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 
 SC_ENUM(WriteManner, Guided, Free, GuidedItems, FreeItems)
 

@@ -1,4 +1,4 @@
-#include "shell/missing_scene.h"
+#include "shell/open_scene.h"
 
 #include "base/message_keys.h"
 #include "ui/messenger.h"
@@ -17,7 +17,7 @@ void RememberScene() {
 
 std::string ExistingScene(const std::string& name) {
     if (SceneExists(name)) return name;
-    LogWarning("there is no scene " + name + " yet");
+    LogWarning("there is no scene " + name);
     return kComingSoon;
 }
 

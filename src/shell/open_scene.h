@@ -2,8 +2,7 @@
 #include "engine/prelude.h"
 #include "engine/scene/scenes.h"
 
-// Scenes that the program doesn't have yet lead to a friendly one with a way back. Every change of scenes by name that
-// starts in a menu goes through here.
+// The usual way to a screen. A name that no scene has leads to a friendly one with a way back.
 void OpenScene(const std::string& name);
 std::string ExistingScene(const std::string& name);
 // The same in the background; a scene whose file is broken leads there too.
