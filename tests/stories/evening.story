@@ -77,6 +77,11 @@ tap btnGuide
 wait scene writescene_1
 trace
 wait scene writescene_2
+# After an hour a rest comes, also in the middle of a letter.
+pass 61 min
+wait scene SpellRestScene
+pass 5 min
+wait scene writescene_2
 trace
 wait scene writescene_3
 trace

@@ -21,6 +21,7 @@ struct StudyLimiter::Row {
     const char* home;               // where play goes on when nobody knows where it stopped
     bool forgivesOverrun;           // what was played beyond the limit, in a lesson, doesn't count at the next start
     bool countsTwoLevels;
+    bool waitsForLessons;           // else a rest interrupts them, and the game begins anew after it
 };
 
 namespace {
@@ -29,16 +30,16 @@ constexpr double kRestSeconds = 300;
 constexpr char kDateFormat[] = "yyyy-MM-dd HH:mm:ss";
 
 const StudyLimiter::Row kRows[] = {
-    {AppType::Chinese,   "",      "",       0,  "RestScene",      "MainScene",           true,  false},
-    {AppType::Spell,     "",      "_Spell", 60, "SpellRestScene", "MainNewScene",        false, false},
-    {AppType::English,   "EN_",   "",       0,  "RestScene",      "EnglishMainSceneNew", false, false},
-    {AppType::Math,      "Math_", "",       0,  "RestScene",      "MathMainScene",       true,  true},
-    {AppType::Knowledge, "Know_", "",       0,  "RestScene",      "BookList-ver2",       false, true},
+    {AppType::Chinese,   "",      "",       0,  "RestScene",      "MainScene",           true,  false, true},
+    {AppType::Spell,     "",      "_Spell", 60, "SpellRestScene", "MainNewScene",        false, false, false},
+    {AppType::English,   "EN_",   "",       0,  "RestScene",      "EnglishMainSceneNew", false, false, true},
+    {AppType::Math,      "Math_", "",       0,  "RestScene",      "MathMainScene",       true,  true,  true},
+    {AppType::Knowledge, "Know_", "",       0,  "RestScene",      "BookList-ver2",       false, true,  true},
 };
 StudyLimiter limiters[] = {StudyLimiter(kRows[0]), StudyLimiter(kRows[1]), StudyLimiter(kRows[2]), StudyLimiter(kRows[3]),
                            StudyLimiter(kRows[4])};
 
-// No rest begins in the lessons of packs. Scenes of the program say so themselves: `<Undisturbed/>`.
+// Lessons of packs. Scenes of the program say themselves that no rest begins there: `<Undisturbed/>`.
 constexpr std::string_view kLessons[] = {"scene", "recognizescene", "studyscene", "practisescene", "writescene"};
 // The Pinyin screens that have a way back of their own.
 constexpr std::string_view kWithoutBackButton[] = {"SpellMain", "SpellExamListScene", "ReadListScene", "SpellListScene",
@@ -155,7 +156,8 @@ bool StudyLimiter::IsRestOver() const {
 }
 
 bool StudyLimiter::CheckCanRestScene() const {
-    if (BeginsWithAny(ActiveSceneName(), kLessons) || FindComponent<Undisturbed>()) return false;
+    bool isInLesson = row.waitsForLessons && BeginsWithAny(ActiveSceneName(), kLessons);
+    if (isInLesson || FindComponent<Undisturbed>()) return false;
     return row.type == AppType::Spell || !GameManager::Instance()->IsShowTransition;
 }
 
@@ -200,7 +202,9 @@ void StudyLimiter::GoBack() const {
     OpenScene(preSceneName);
     if (row.type == AppType::Spell) {
         auto* host = GameManagerSpell::Instance();
-        if (host && !BeginsWithAny(preSceneName, kWithoutBackButton)) host->ShowBtnBack();
+        if (!host || BeginsWithAny(preSceneName, kWithoutBackButton)) return;
+        host->ShowBtnBack();
+        host->ShowButtonBar(preSceneName);
         return;
     }
     auto* host = GameManager::Instance();

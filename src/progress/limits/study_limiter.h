@@ -3,7 +3,7 @@
 
 // Sends a child to rest for five minutes once it has played a course for as long as its parents allow. There is one per
 // course; the host calls it once a second, and when the app goes away and comes back. A rest begins only where it
-// interrupts nothing, and outlives a restart of the program.
+// interrupts nothing but a game of Pinyin, which begins anew after it, and outlives a restart of the program.
 //
 // It also remembers which days had new levels: courses let a child begin one or two of them a day.
 class StudyLimiter : public StudyTime {
