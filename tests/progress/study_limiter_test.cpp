@@ -46,7 +46,7 @@ TEST_F(StudyLimits, SendAChildToRestWhereItInterruptsNothing) {
 }
 
 TEST_F(StudyLimits, WaitUntilAChildHasTakenWhatItHasEarned) {
-    for (auto* reward : {"Prefabs/Trophy/Trophy", "Prefabs/MainFirstSkip/ExamHintDialog"}) {
+    for (auto* reward : {"Prefabs/Trophy/Trophy", "Prefabs/MainFirstSkip/ExamHintDialog", "Prefabs/Gold/LevelGold"}) {
         SCOPED_TRACE(reward);
         BuyPhone();
         Preferences::SetInt(UserDefaultKey::TimeLimit, 30);
