@@ -26,7 +26,7 @@ function Row:Round(words)
     end
     self:Appear(shown, 0.1)
     local last
-    while #gaps > 0 do last = self:Fill(gaps, kinds, question) end
+    while #gaps > 0 do last = self:Fill(gaps, kinds, question, last ~= nil) end
     for i, link in ipairs(shown) do  -- a wave runs along it
         self:Also(Motion.Hop, link, 40, 0.35)
         self:Sound("tap", 0.9 + 0.08 * i)
@@ -44,7 +44,7 @@ local function gapOf(spec, gaps)
 end
 
 -- Whoever is missing may come first, and goes where it belongs.
-function Row:Fill(gaps, kinds, question)
+function Row:Fill(gaps, kinds, question, isQuiet)
     local offered, right = {}, {}
     for i, spec in ipairs(List.Shuffle(List.Copy(kinds))) do
         if i <= #self.choices then List.Add(offered, spec) end
@@ -60,7 +60,8 @@ function Row:Fill(gaps, kinds, question)
     end
     for _, gap in ipairs(gaps) do self:Also(Motion.Pulse, gap.link, 0.2, 0.8) end
     self:Appear(choices, 0.08)
-    local choice = self:AwaitTap(question, right)
+    local choice = self:Await({ question = question, things = right, isQuiet = isQuiet,
+        fits = function(thing) return List.Contains(right, thing) end })
     local gap = gapOf(offered[List.IndexOf(choices, choice)], gaps)
     List.Remove(gaps, gap)
     self:Carry(choice, gap.link.position, 0.35)
