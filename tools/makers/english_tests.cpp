@@ -50,7 +50,8 @@ MadePack PackOf(const std::vector<Item>& test) {
 
 void WriteTests(const std::filesystem::path& shelves) {
     std::vector<MadePack> packs;
-    for (int lesson = 1; !EnglishTestOf(lesson).empty(); ++lesson) packs.push_back(At("english/tests.tsv, lesson " + std::to_string(lesson), [&] { return PackOf(EnglishTestOf(lesson)); }));
+    for (int lesson = 1; !EnglishTestOf(lesson).empty(); ++lesson)
+        packs.push_back(At("english/tests.tsv, lesson " + std::to_string(lesson), [&] { return PackOf(EnglishTestOf(lesson)); }));
     WriteShelf(shelves / "tests/from-tables", packs);
 }
 
