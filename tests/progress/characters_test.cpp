@@ -46,6 +46,7 @@ protected:
     static void AfterLogin() {
         Dictionary().UpdateLocalStatus();
         Skipped().GetSkipWordList();
+        GameManager::DestoryInstance();  // the hub makes a host of its own while the servers still answer
         PlayFor(1);
     }
 
@@ -79,15 +80,12 @@ TEST_F(Characters, WhatWasLearnedWithoutANetworkIsSentLaterAndHoldsOverTheServer
     EXPECT_EQ(OtherDeviceSees(kFire), Status::Learned);
 }
 
-// The hub makes a host of its own while the servers still answer.
 TEST_F(Characters, WhatAChildKnewInTheOldDictionaryIsCarriedOver) {
     HttpForm form;
     form.Add("user_id", std::to_string(Membership::Instance().UserId()));
     form.Add("data", R"([{"word_id":)" + std::to_string(kFire) + R"(,"status":1}])");
     ASSERT_TRUE(Get(Api(Literacy()).Post("v1/progress/save-word", form)).ok);
-    Dictionary().UpdateLocalStatus();
-    GameManager::DestoryInstance();
-    PlayFor(1);
+    AfterLogin();
     EXPECT_EQ(Known(kFire).status, Status::Met);
 }
 
@@ -217,6 +215,13 @@ TEST_F(Characters, SkippedOnesStayUntilAServerHasSaidOtherwise) {
     Standin::BehaveWell();
     AfterLogin();
     EXPECT_EQ(Skipped().GetListForInt(), (std::vector{45, 7}));
+    // And one that was changed elsewhere arrives.
+    HttpForm form;
+    form.Add("user_id", std::to_string(Membership::Instance().UserId()));
+    form.Add("word_id", "7");
+    ASSERT_TRUE(Get(Api(Literacy()).Post("v1/skip-word/save", form)).ok);
+    AfterLogin();
+    EXPECT_EQ(Skipped().GetListForInt(), (std::vector{7}));
 }
 
 TEST_F(Characters, OfACourseThatBeganAnewComeBackFromNowhere) {
