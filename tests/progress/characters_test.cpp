@@ -225,15 +225,18 @@ TEST_F(Characters, SkippedOnesStayUntilAServerHasSaidOtherwise) {
 }
 
 TEST_F(Characters, OfACourseThatBeganAnewComeBackFromNowhere) {
-    Standin::Misbehave("v1/skip-word/save", "refuse");
-    Skipped().SaveSkipWordList("12,45");
-    Standin::Misbehave("v1/progress/save-word-new", "delay 2");
-    Learn(kFire);
-    Standin::BehaveWell();
-    StudyProgressService::getInstance().ResetProgress({});
-    PlayFor(4);
-    EXPECT_EQ(OtherDeviceSees(kFire), Status::New);
-    EXPECT_TRUE(Skipped().GetListForInt().empty());
+    for (auto* trouble : {"refuse", "delay 3"}) {
+        Standin::Misbehave("v1/skip-word/save", trouble);
+        Skipped().SaveSkipWordList("12,45");
+        Standin::Misbehave("v1/progress/save-word-new", "delay 2");
+        Learn(kFire);
+        Standin::BehaveWell();
+        StudyProgressService::getInstance().ResetProgress({});
+        PlayFor(4);
+        EXPECT_EQ(OtherDeviceSees(kFire), Status::New) << trouble;
+        AfterLogin();
+        EXPECT_TRUE(Skipped().GetListForInt().empty()) << trouble;
+    }
 }
 
 TEST_F(Characters, LearnedTodayEndsWithTheDay) {

@@ -57,7 +57,7 @@ void ChineseSkipService::SaveSkipWordList(const std::string& text) { SaveSkipWor
 void ChineseSkipService::SaveSkipWordList(const std::vector<std::string>& list) {
     ApplicationUtil::tempLevelId = 0;  // the map opens where the child is now
     Keep(list);
-    StartTask(*this, Ignore(Send()));
+    sending = StartTask(*this, Ignore(Send()));
 }
 
 Task<Result<>> ChineseSkipService::Send() {
@@ -72,7 +72,11 @@ Task<Result<>> ChineseSkipService::Send() {
     co_return Result<>();
 }
 
-void ChineseSkipService::GetSkipWordList() { StartTask(*this, Fetch()); }
+Task<> ChineseSkipService::Sent() {
+    while (sending.IsRunning()) co_await NextFrame();
+}
+
+void ChineseSkipService::GetSkipWordList() { sending = StartTask(*this, Fetch()); }
 Task<> ChineseSkipService::Fetch() {
     if (Preferences::GetInt(UnsentKey()) && !co_await Send()) co_return;
     auto asked = version;

@@ -21,6 +21,7 @@ public:
     void SaveSkipWordList(const std::string& text);
     // For who waits for it. A failure has the words of a server that refuses, or none when no server was reached.
     Task<Result<>> Send();
+    Task<> Sent();  // when nothing is on its way to the server any more
 
     void GetSkipWordList();     // asks the server, after a login
     void BeginAnew();           // the server has agreed, and knows none any more
@@ -35,4 +36,5 @@ private:
     std::vector<std::string> words;
     std::vector<int> numbers, sorted;
     uint64_t version = 0;
+    TaskHandle sending;
 };

@@ -137,6 +137,7 @@ void StudyProgressService::ResetProgress(std::function<void(bool)> callback) { S
 Task<> StudyProgressService::Reset(std::function<void(bool)> callback) {
     ShowReset();
     co_await ChineseDictionaryService::getInstance().Sent();  // or the server would learn the old characters again
+    co_await ChineseSkipService::getInstance().Sent();
     if (!co_await BeginAnew("重置课程失败：")) co_return;
     StudyProgressService_Old::getInstance().Clear();
     ChineseDictionaryService::getInstance().DeleteChineseUserByUserId();
