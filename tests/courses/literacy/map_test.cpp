@@ -133,6 +133,7 @@ TEST_F(Map, ShowsWhatIsGoodOfABrokenList) {
 // What a pack lacks is told at most once, and the child comes back to where it was.
 TEST_F(Map, APackThatLacksSomethingLeadsBack) {
     constexpr int kLevel = 8;
+    Kept way(ApplicationUtil::mainSceneType);
     auto folder = LevelResService::getInstance().GetKindPath(kLevel, LevelResType::Recognize);
     auto lesson = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "packaged/Res/Levels/Item1/Recognize";
     for (auto* missing : {"dll/VomProject.dll", "resource_android/recognizescene", "resource_android/recognizeresources"}) {
