@@ -105,11 +105,17 @@ static std::string PhotoOnItsSide() {
     return file.insert(2, std::string("\xff\xe1\0", 3) + char(notes.size() + 2) + notes);
 }
 
+// 48 megapixels, more than a picture may have. All but its uppermost rows are left out.
+static std::string PhotoOfAGoodCamera() {
+    auto file = Texture(8000, 16, false).EncodeJpeg(95);
+    return file.replace(file.find("\xff\xc0") + 5, 2, "\x17\x70");  // 6000 rows
+}
+
 TEST_F(HostAtWork, HandsOverTheMiddleOfAPhotoUprightAndSmall) {
     auto folder = Folders::Persistent() + "/photos";
     ASSERT_TRUE(DeleteTree(folder) && MakeFolders(folder) && WriteFile(folder + "/broken.jpg", "no picture"));
-    ASSERT_TRUE(WriteFile(folder + "/me.jpg", PhotoOnItsSide()) && WriteFile(folder + "/earlier.png", Make<Texture>(2, 2)->EncodePng()));
-    std::filesystem::last_write_time(folder + "/earlier.png", std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
+    ASSERT_TRUE(WriteFile(folder + "/me.jpg", PhotoOnItsSide()) && WriteFile(folder + "/earlier.jpg", PhotoOfAGoodCamera()));
+    std::filesystem::last_write_time(folder + "/earlier.jpg", std::filesystem::file_time_type::clock::now() - std::chrono::hours(1));
     host.Set("photos", folder);
     auto* caller = Listen("userInfoCtrl");
     CallHost("ShowPhotoWindow", {"userInfoCtrl", "CustomerAvatarCallback"});

@@ -22,9 +22,12 @@ namespace {
 
 constexpr int kLargeScreen = 900;  // pixels in height; pictures are made for 720
 
-size_t ByteCount(int width, int height) {
+bool IsPossible(int64_t width, int64_t height) {
     using Limits = OutsideLimits;
-    if (width < 1 || height < 1 || width > Limits::kSide || height > Limits::kSide || int64_t(width) * height > Limits::kPixels)
+    return width >= 1 && height >= 1 && width <= Limits::kSide && height <= Limits::kSide && width * height <= Limits::kPixels;
+}
+size_t ByteCount(int width, int height) {
+    if (!IsPossible(width, height))
         throw std::runtime_error("picture of " + std::to_string(width) + " × " + std::to_string(height) + " pixels");
     return size_t(width) * size_t(height) * 4;
 }
@@ -74,7 +77,10 @@ Shared<Texture> DecodeJpeg(std::string_view bytes) {
     jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
     jpeg_read_header(&jpeg, TRUE);
     jpeg.out_color_space = JCS_EXT_RGBA;
-    auto texture = Make<Texture>(int(jpeg.image_width), int(jpeg.image_height), false);
+    jpeg.mem->max_memory_to_use = OutsideLimits::kJpegBytes;
+    if (!IsPossible(jpeg.image_width, jpeg.image_height)) jpeg.scale_denom = 2;  // cameras take larger photos
+    jpeg_calc_output_dimensions(&jpeg);
+    auto texture = Make<Texture>(int(jpeg.output_width), int(jpeg.output_height), false);
     jpeg_start_decompress(&jpeg);
     while (jpeg.output_scanline < jpeg.output_height) {
         auto* row = texture->Pixels().data() + size_t(jpeg.output_height - 1 - jpeg.output_scanline) * jpeg.output_width * 4;

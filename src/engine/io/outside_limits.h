@@ -13,6 +13,7 @@ struct OutsideLimits {
     static constexpr int64_t kPixelsOfBundle = 128 << 20;    // of all pictures of a bundle together: 512 MB
     static constexpr int64_t kPixelsOnScreen = 4 << 20;      // of one that is only shown; a larger one is made smaller
     static constexpr int kJpegScans = 100;
+    static constexpr long kJpegBytes = 384 << 20;            // beside the picture, while it is read
     static constexpr int kFilmSide = 4096;
     static constexpr double kFilmWorkSeconds = 2;            // of a core, until it is open, and for each of its packets
 
