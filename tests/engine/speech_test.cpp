@@ -62,6 +62,7 @@ TEST(Speech, ReadsChineseTheWayItIsSaid) {
         {"水里，小狮子上学", "shui3 li5，xiao3 shi1 zi5 shang4 xue2"},
         {"加一加，1+1+1", "jia1 yi5 jia1，yi1 jia1 yi1 jia1 yi1"},
         {"一百只鸟，我只吃奶酪", "yi4 bai3 zhi1 niao3，wo2 zhi3 chi1 nai3 lao4"},
+        {"把线系上去，没关系", "ba3 xian4 ji4 shang4 qu4，mei2 guan1 xi5"},
         {"哇，抓住“茄”！茄子的“茄”！", "wa1，zhua1 zhu4 qie2 ！qie2 zi5 de5 qie2 ！"},
     };
     for (auto& [text, pinyin] : kCases) EXPECT_EQ(NumberedPinyin(text), pinyin);
