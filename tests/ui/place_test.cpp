@@ -54,7 +54,8 @@ TEST_F(Places, FillAWindowThatIsWiderThanAnyDevice) {
 
 TEST_F(Places, HideWidgetsFromTapsButNotTheWorld) {
     auto* button = Element("Button", {300, 300}, {100, 100})->Add<Button>();
-    EXPECT_TRUE(WhereToTap(*button->object));
+    Spawn("places/Lane", button->object);
+    EXPECT_TRUE(WhereToTap(*button->object)) << "a button may have scenery of its own";
     Spawn("places/Lane", canvas->object);
     EXPECT_FALSE(WhereToTap(*button->object));
 

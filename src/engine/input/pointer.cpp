@@ -49,6 +49,9 @@ private:
         return {camera ? camera->depth : 1 << 30, canvas.sortingLayer, canvas.sortingOrder, -canvas.object->Position().z};
     }
 
+    // What lies behind it, but not the widget that it is a part of.
+    bool Hides(const Graphic& scenery) const { return scenery.IsScenery() && !(best && scenery.object->IsBelow(*best.object)); }
+
     void Visit(const SceneObject& object, Layer layer) {
         if (!object.IsActiveInTree()) return;
         if (auto* canvas = object.Get<Canvas>(); canvas && canvas->IsEnabled()) {
@@ -60,7 +63,7 @@ private:
         if (auto* clip = object.Get<ClipArea>(); clip && clip->IsEnabled() && !IsInside(clip->WorldArea(), layer.point)) return;
         if (auto* button = object.Get<Pressable>()) layer.point = button->AsIfReleased(layer.point);
         auto* graphic = object.Get<Graphic>();
-        bool stopsTaps = graphic && graphic->IsEnabled() && (graphic->catchesTaps || graphic->IsScenery()) &&
+        bool stopsTaps = graphic && graphic->IsEnabled() && (graphic->catchesTaps || Hides(*graphic)) &&
                          object.WorldMatrix().Determinant() != 0 && graphic->Contains(object.ToLocal(layer.point));
         if (stopsTaps && (!bestPlace || layer.place >= *bestPlace)) {
             best = graphic->catchesTaps ? PointerHit{const_cast<SceneObject*>(&object), layer.camera, layer.canvas} : PointerHit();
