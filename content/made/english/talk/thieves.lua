@@ -44,6 +44,5 @@ function Thieves:Take(i)
         Motion.Go(monster, Vec3(1100, -190, 0), 1)
     end)
     wait(0.95)
-    self:Speak(self.words[i].word .. "!")
-    wait(0.35)
+    self:Say(self.words[i].word .. "!")
 end
