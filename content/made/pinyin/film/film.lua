@@ -11,9 +11,20 @@ function Film:OnWake()
     self.things = parent:Children()
 end
 
+local function isLetter(name) return name:sub(1, 1) == "#" end
+
 local function pictureOf(name)
-    if name:sub(1, 1) == "#" then return Load("letters/letter_" .. name:sub(2), Sprite) end
+    if isLetter(name) then return Load("letters/letter_" .. name:sub(2), Sprite) end
     return Load("pictures/" .. name, Sprite)
+end
+
+-- Those of a row are equally large. They have room for their tails, and finals stand clear of each other.
+local function sizeOfLetters(names, step)
+    local longest, width = 1, #names > 1 and step - 30 or 440
+    for _, name in ipairs(names) do
+        if isLetter(name) then longest = math.max(longest, utf8.len(name) - 1) end
+    end
+    return Vec2(width, math.min(step * 1.5, 390, width * 2.4 / longest))
 end
 
 function Film:Tell()
@@ -33,12 +44,12 @@ function Film:Beat(sentence, names)
     for _, thing in ipairs(self.things) do thing:SetActive(false) end
     local start, length = Now(), self:Speak(sentence)
     local step = math.min(wide / #names, largest)
+    local letters = sizeOfLetters(names, step)
     for i, name in ipairs(names) do
         local thing = self.things[i]
         thing:GetComponent(Image).sprite = pictureOf(name)
         thing.localPosition = Vec3((i - (#names + 1) / 2) * step, 0, 0)
-        local size = name:sub(1, 1) == "#" and math.min(step * 1.5, 440) or step - 10  -- letters have room for their tails
-        thing:SetLocalScale(Vec3(1, 1, 1) * size / 150)
+        thing:SetSize(isLetter(name) and letters or Vec2(step - 10, step - 10))
         self:Sound("tap", 0.8 + 0.1 * i)
         self:Also(Motion.Appear, thing, 0.35)
         wait(0.3)
