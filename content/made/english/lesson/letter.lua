@@ -30,7 +30,7 @@ function Letter:Tell()
     for _, word in ipairs(self.words) do self:Show(name, word) end
 
     Motion.Fade(self:The("Card"), 0, 0.3)
-    self:Also(Motion.Go, letter, Vec3(0, 40, 0), 0.6)
+    self:Also(Motion.Go, letter, Vec3(-100, 40, 0), 0.6)  -- clear of the balloon
     Motion.Grow(letter, 1, 0.6)
     self:Figure(self.vom, "cheer", 2)
     self:Figure(self.zorp, "cheer", 2)
