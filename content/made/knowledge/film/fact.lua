@@ -93,17 +93,16 @@ function Fact:Put(thing, i)
     self:Also(Motion.Go, thing, Vec3((i - 2.5) * 230, kRowHeight, 0), 0.4)
 end
 
-function Fact:Read()
-    local lesson = {}
-    for name, value in self.lesson.text:gmatch("([^\t\n]+)\t([^\n]*)") do lesson[name] = value end
-    return lesson
+function Fact:OnWake()
+    self.told = {}
+    for name, value in self.lesson.text:gmatch("([^\t\n]+)\t([^\n]*)") do self.told[name] = value end
+    local scenery = Spawn("places/" .. self.told.place, self.object)
+    scenery:SetAsFirstSibling()
+    scenery:GetComponent(Place):SetTint(self.told.tint)
 end
 
 function Fact:Tell()
-    local lesson = self:Read()
-    local scenery = Spawn("places/" .. lesson.place, self.object)
-    scenery:SetAsFirstSibling()
-    scenery:GetComponent(Place):SetTint(lesson.tint)
+    local lesson = self.told
     self:Say(lesson.question)
 
     local odd = self:Show("Odd", lesson.odd)
