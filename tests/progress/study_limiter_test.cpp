@@ -7,7 +7,7 @@ using StudyLimits = Family;
 
 // One child's evening and the next day, with thirty minutes allowed.
 TEST_F(StudyLimits, SendAChildToRestWhereItInterruptsNothing) {
-    enum Event { Plays, Opens, Restarts, IsAway };
+    enum Event { Plays, Opens, Restarts, IsAway, MayPlay };
     struct { const char* what; Event event; double minutes; std::string opened, scene; } moments[] = {
         {"on the map",                   Opens,    0,     "MainScene",        "MainScene"},
         {"not yet",                      Plays,    29,    "",                 "MainScene"},
@@ -27,6 +27,7 @@ TEST_F(StudyLimits, SendAChildToRestWhereItInterruptsNothing) {
         {"plays a little",               Plays,    25,    "",                 "MainScene"},
         {"sleeps",                       IsAway,   1440,  "",                 "MainScene"},
         {"a new day begins anew",        Plays,    25,    "",                 "MainScene"},
+        {"a shorter limit holds now",    MayPlay,  4,     "",                 "RestScene"},
     };
     Time::SetWall(1748880000 - Time::ZoneOffset());  // an afternoon
     Preferences::SetInt(UserDefaultKey::TimeLimit, 30);
@@ -37,6 +38,7 @@ TEST_F(StudyLimits, SendAChildToRestWhereItInterruptsNothing) {
         if (moment.event == Opens && moment.minutes > 0) World::SceneName() = moment.opened;
         Time::SetWall(Time::Wall() + moment.minutes * 60);
         if (moment.event == IsAway) World::TellFocus(true);
+        if (moment.event == MayPlay) Preferences::SetInt(UserDefaultKey::TimeLimit, int(moment.minutes));
         if (moment.event == Restarts) RestartProgram(), GameManager::Instance();
         if (moment.event == Opens && moment.minutes == 0) Open(moment.opened);
         for (int i = 0; i < 8 && ActiveSceneName() != moment.scene; ++i) PlayFor(1);
