@@ -33,11 +33,13 @@ TEST_F(Profile, IsSavedWhenParentsLeaveAndWantThat) {
 
     OpenSettings(L);
     Standin::Misbehave("v1/user/update-profile", "error");
-    Play({"tap Menu/userInfoCtrl", "type name 朵朵", "key Enter", "tap btnBack", "yes", "wait text 网络连接异常", "no", "expect Name reads 朵朵"});
+    Play({"tap Menu/userInfoCtrl", "type name 朵朵", "key Enter", "tap sex", "tap Choice1", "tap sexSelectCtrl(Clone)/Card/btnConfirm",
+          "tap btnBack", "yes", "wait text 网络连接异常", "no", "expect Name reads 朵朵"});
     EXPECT_EQ(ActiveSceneName(), "SettingScene") << "what wasn't saved isn't lost";
     Standin::BehaveWell();
     Play({"tap btnBack", "yes", "wait scene MainScene"});
     EXPECT_EQ(Kept(L).NickName, "朵朵");
+    EXPECT_EQ(Kept(L).Gender, 2);
     EXPECT_EQ(Membership::Instance().Nickname(), "朵朵");
 }
 
