@@ -14,6 +14,7 @@
 #include "engine/ui/image.h"
 #include "host/desktop_host.h"
 #include "host/speech_score.h"
+#include "host/voice_recorder.h"
 
 // Hears everything that the phone says.
 class PhoneListener : public Component {
@@ -87,7 +88,9 @@ TEST_F(HostAtWork, ScoresWhatTheMicrophoneHears) {
 
     CallHost("resolveStopRecord");
     CallHost("StopRecordNative");
+    EXPECT_TRUE(RecordMic::CanRecord());
     host.Set("microphone", "no");
+    EXPECT_FALSE(RecordMic::CanRecord()) << "a book listens to nobody whose parents don't want it";
     CallHost("NewStartRecordNative", {"你好", "Score", "ScoreCallback"});
     CallHost("NewStopRecordNative");
     PlayFor(0.1);
