@@ -106,6 +106,11 @@ TEST_F(Road, ThePinyinCourseOpensForWhoeverWasInLast) {
     EXPECT_EQ(session.UserId(), user);
     session.Forget();
     EXPECT_FALSE(logIn(kMobile));
+
+    Standin::BehaveWell();
+    Make<SpellLogin>(GameManager::Instance())->LoginVerifyToken(user, "somebody else's");
+    PlayFor(0.5);
+    EXPECT_FALSE(session.IsLogin);
 }
 
 TEST_F(Road, TheDoorOfTheKnowledgeCourseTellsWhoeverKnocked) {
