@@ -194,6 +194,7 @@ namespace {
 TEST(JsonRecords, AreWrittenInOrderAndReadWithDefaults) {
     JsonWord word{.id = 1, .text = "日\"\n\x01", .share = 16.f / 9};
     EXPECT_EQ(ToJson(word), R"({"id":1,"text":"日\"\n\u0001","share":1.777778,"mood":7})");
+    EXPECT_TRUE(Json::Parse(ToJson(JsonWord{.text = "\xe6\x97"}))) << "half a character costs nobody the file";
 
     auto read = FromJson<std::vector<JsonWord>>(R"([{"text":"月","unknown":[1]},{"id":null,"mood":0}])");
     ASSERT_TRUE(read);
