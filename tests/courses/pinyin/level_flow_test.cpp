@@ -96,6 +96,9 @@ TEST_F(PinyinLevel, LettersOfALessonCountWhenTheLastOneIsWritten) {
     level.EnterWriteScene(PackOf(7), 0);
     level.CompleteWrite();
     EXPECT_EQ(ProgressService::getInstance().GetProgress(7)->Write, 100);
+    level.EnterWriteScene(PackOf(10), 0);
+    level.CompleteWrite();
+    EXPECT_EQ(ProgressService::getInstance().GetProgress(10)->Write2, 100) << "whoever plays the level writes both";
 }
 
 TEST_F(PinyinLevel, TellsOnceWhatCantBeLoadedAndLeadsBack) {
