@@ -182,6 +182,7 @@ TEST_F(Characters, ABrokenDatabaseIsSetAsideAndFilledFromTheServers) {
         ASSERT_TRUE(Get(Dictionary().UpdateChineseDatas()));
         AfterLogin();
         EXPECT_EQ(Dictionary().Characters().size(), 1200u);
+        EXPECT_EQ(Dictionary().GetChineseByLevelId(11)->word, "山") << "the levels between are tests";
         EXPECT_EQ(Known(kFire).status, Status::Learned);
         EXPECT_TRUE(std::filesystem::exists(file + ".broken"));
         std::filesystem::remove(file + ".broken");
