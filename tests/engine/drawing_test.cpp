@@ -254,6 +254,10 @@ TEST_F(Drawing, WhatComesOrGoesLeavesTheRestOfThePictureAlone) {
     };
     EXPECT_EQ(changed([&] { squares[0]->object->SetActive(false); }), 1);
     EXPECT_EQ(changed([&] { squares[0]->object->SetActive(true), squares[3]->object->SetActive(false); }), 2) << "and nothing between them";
+    std::vector<SpriteView*> crowd;
+    for (size_t i = 0; i <= kMostPartsAtOnce; ++i) crowd.push_back(Square(kBlue, {}));
+    Square(kRed, {0, 2});
+    EXPECT_EQ(changed([&] { for (auto* one : crowd) one->object->SetLocalPosition({0.01f, 0}); }), 1) << "nor what follows a crowd that moves";
     Kept calm(Screen::Picture().stillParts.tolerance);
     calm.shared = 0.5f;
     auto breathe = [&] { for (auto* square : squares) square->object->SetLocalPosition(square->object->LocalPosition() + Vec3{0.003f, 0, 0}); };

@@ -36,21 +36,27 @@ PixelArea PixelArea::Including(const PixelArea& o) const {
     return {std::min(left, o.left), std::min(bottom, o.bottom), std::max(right, o.right), std::max(top, o.top)};
 }
 
+static std::span<const PicturePart> Ahead(std::span<const PicturePart> parts, size_t next) {
+    return parts.subspan(next).first(std::min(kMostPartsAtOnce, parts.size() - next));
+}
+
 std::vector<PixelArea> ChangedAreas(std::span<const PicturePart> before, std::span<const PicturePart> now) {
     std::vector<PixelArea> areas;
     size_t next = 0;
     auto changedUntil = [&](size_t end) {
         for (; next < end; ++next) Add(areas, now[next].area);
     };
-    for (auto& old : before) {
-        auto ahead = now.subspan(next).first(std::min(kMostPartsAtOnce, now.size() - next));
-        auto same = std::ranges::find(ahead, old);
-        if (same == ahead.end()) {
-            Add(areas, old.area);
+    for (size_t i = 0; i < before.size(); ++i) {
+        auto ahead = Ahead(now, next);
+        auto same = std::ranges::find(ahead, before[i]);
+        if (same != ahead.end()) {
+            changedUntil(next + size_t(same - ahead.begin()));
+            ++next;
             continue;
         }
-        changedUntil(next + size_t(same - ahead.begin()));
-        ++next;
+        Add(areas, before[i].area);
+        // One that moves has a new part in its place. Any number may do so in a row.
+        if (!ahead.empty() && std::ranges::count(Ahead(before, i + 1), ahead.front()) == 0) changedUntil(next + 1);
     }
     changedUntil(now.size());
     return areas;
