@@ -98,7 +98,7 @@ const std::map<std::string, ResourceFile>& ResourceFiles() {
         std::error_code none;
         for (auto& entry : fs::recursive_directory_iterator(Folders::Assets(), none)) {
             if (!entry.is_regular_file()) continue;
-            auto path = fs::relative(entry.path(), Folders::Assets()).generic_string();
+            auto path = entry.path().lexically_relative(Folders::Assets()).generic_string();
             files[ToLower(path)] = {"assets/" + path, entry.path()};
         }
         return files;
