@@ -104,6 +104,14 @@ void MakeBooks(const fs::path& shelves) {
 
 // ---------- Films of the library
 
+// It names the friends whom its picture shows: these don't stand beside it.
+std::string FilmPage(int number, const Json& row) {
+    std::string friends;
+    for (auto& thing : PageOf(row).things)
+        if (auto colon = thing.find(':'); colon != thing.npos) friends += fmt::format(R"(<Object name="{}"/>)", thing.substr(0, colon));
+    return fmt::format(R"(<Object name="Page{0}" size="1280 720" active="{1}"><Image sprite="page_{0}"/>{2}</Object>)", number, number == 1, friends);
+}
+
 void MakeFilms(const fs::path& folder) {
     constexpr Shape kFilm{"", "", 960, 540};
     std::vector<std::string> names;
@@ -112,7 +120,7 @@ void MakeFilms(const fs::path& folder) {
         std::string lines, shown;
         for (size_t i = 0; i < pages.size(); ++i) {
             lines += pages[i]["sentence"].get<std::string>() + "\n";
-            shown += fmt::format(R"(<Object name="Page{0}" size="1280 720" active="{1}"><Image sprite="page_{0}"/></Object>)", i + 1, i == 0);
+            shown += FilmPage(int(i) + 1, pages[i]);
         }
         names.push_back(name), orders.push_back(Pictures(pages, kFilm));
         orders.back().push_back({"lesson.txt", lines});

@@ -4,9 +4,11 @@ use "tale"
 local Reading = class("Reading", Tale)
 Reading.lesson = TextAsset
 
--- The next one comes in from the right.
+-- The next one comes in from the right. A friend in its picture doesn't stand beside it, too.
 function Reading:TurnTo(page)
     page:SetActive(true)
+    self.vom:SetActive(not page:Find("vom"))
+    self.zorp:SetActive(not page:Find("zorp"))
     if page.name == "Page1" then return end
     page.localPosition = Vec3(1280, 0, 0)
     self:Sound("paper")
