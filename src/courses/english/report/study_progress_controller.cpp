@@ -106,5 +106,7 @@ Task<> StudyProgressController::ShareCard() {
     auto* page = Need<StudyProgressUI>();
     if (!page->hasTotals) co_await page->ShowTotals();
     if (!page->hasTotals) co_return;
-    GetOrAdd<Share>()->SharePoster(object, {.kind = PosterKind::EnglishReport, .texts = {{"wordText", page->Word->text}, {"sentenceText", page->Sentence->text}}});
+    GetOrAdd<Share>()->SharePoster(object, {.kind = PosterKind::EnglishReport, .texts = {{"nameText", page->NickName->text},
+                                                                                         {"wordText", page->Word->text},
+                                                                                         {"sentenceText", page->Sentence->text}}});
 }

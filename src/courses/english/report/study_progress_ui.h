@@ -5,6 +5,7 @@
 // The first page of the report to parents: what the child knows, and how far it is in its present unit.
 class StudyProgressUI : public Component {
 public:
+    Ref<Text> NickName;
     Ref<Text> Word, Sentence;  // how many it knows
     bool hasTotals = false;    // the servers have said it
 
@@ -14,7 +15,7 @@ public:
 private:
     SC_PRIVATE;
 
-    Ref<Text> NickName, UnitTitle;
+    Ref<Text> UnitTitle;
     // Each has the texts "Total", "Good" and "Bad".
     Ref<SceneObject> Listen_Word, Listen_Sentence, Read_Word, Read_Sentence;
     Ref<SceneObject> Part0_Select, Part1_Select, Part2_Select;  // marks of what is done: lesson, book and test
