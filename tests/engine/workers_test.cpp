@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "engine/core/workers.h"
 
 namespace {
@@ -16,6 +18,15 @@ TEST(Workers, LetGoOfWhatNeverBegan) {
               })] {});
     StopWorkers();
     EXPECT_TRUE(isGone);
+}
+
+TEST(Workers, StillKeepAPaintingThatWaitsWhenTheProgramEnds) {
+    using namespace engine;
+    std::atomic<bool> isKept = false;
+    for (int i = 0; i < 8; ++i) OnWorker([] { std::this_thread::sleep_for(std::chrono::milliseconds(50)); });
+    OnWorker([&] { isKept = true; });
+    StopWorkers();
+    EXPECT_TRUE(isKept);
 }
 
 }  // namespace

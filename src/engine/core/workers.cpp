@@ -15,6 +15,7 @@ namespace engine {
 namespace {
 
 constexpr int kWorkers = 8;
+constexpr auto kPatienceAtEnd = std::chrono::seconds(1);
 
 struct State {
     std::mutex mutex;
@@ -123,7 +124,8 @@ void StopWorkers() {
     auto& q = Queue();
     std::deque<std::function<void()>> dropped;  // what it holds may need the queue once more before it ends
     {
-        std::lock_guard lock(q.mutex);
+        std::unique_lock lock(q.mutex);
+        q.changed.wait_for(lock, kPatienceAtEnd, [&] { return q.work.empty(); });  // they may keep a child's painting
         q.stopping = true;
         q.working -= int(q.work.size());
         dropped.swap(q.work);
