@@ -235,6 +235,7 @@ TEST_F(Characters, OfACourseThatBeganAnewComeBackFromNowhere) {
         StudyProgressService::getInstance().ResetProgress({});
         PlayFor(4);
         EXPECT_EQ(OtherDeviceSees(kFire), Status::New) << trouble;
+        EXPECT_EQ(Known(kFire).status, Status::New) << trouble;
         AfterLogin();
         EXPECT_TRUE(Skipped().GetListForInt().empty()) << trouble;
     }
