@@ -27,6 +27,7 @@ struct OutsideLimits {
     static constexpr int kSceneParts = 20'000;               // elements and attributes in one file
     static constexpr int kCopiedObjects = 20'000;            // that templates bring into one file
     static constexpr size_t kCharacters = 20'000;            // that one text shows
+    static constexpr int64_t kPixelsOfTexts = 64 << 20;      // of the pictures of all texts together: 256 MB
     static constexpr size_t kParagraphs = 1000;              // of a web page, which is cut then
     static constexpr size_t kParagraphBytes = 6000;
 

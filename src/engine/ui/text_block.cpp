@@ -14,6 +14,18 @@ constexpr float kReach = 0.35f;   // of the size, that letters reach beyond thei
 constexpr size_t kKeptSlices = 4;  // of a longer text, only those in view
 constexpr float kManyPixels = 8 << 20;
 
+// Counts the pixels of all texts that are kept.
+class TextPicture : public Texture {
+public:
+    TextPicture(int width, int height) : Texture(width, height) { ofAll += Count(); }
+    ~TextPicture() override { ofAll -= Count(); }
+
+    static inline int64_t ofAll = 0;
+
+private:
+    int64_t Count() const { return int64_t(Width()) * Height(); }
+};
+
 // Premultiplied pixels, top row first, on which characters are laid.
 struct Sheet {
     int width, height;
@@ -35,7 +47,7 @@ struct Sheet {
     }
 
     Shared<Texture> ToTexture() const {
-        auto texture = Make<Texture>(width, height);
+        auto texture = Make<TextPicture>(width, height);
         auto out = texture->Pixels();
         for (int y = 0; y < height; ++y) {
             auto* from = &pixels[size_t(y) * size_t(width) * 4];
@@ -83,10 +95,11 @@ void TextBlock::Draw(Painter& painter, const Affine& place, Vec2 corner, const T
 
     bool isUpright = std::abs(onScreen.b) + std::abs(onScreen.c) < 1e-4f * scale && onScreen.a > 0 && onScreen.d > 0;
     bool fitsPixels = isUpright && std::abs(drawnScale - scale) < 1e-3f * scale;
+    bool keepsUnseen = slices.size() <= kKeptSlices && TextPicture::ofAll <= OutsideLimits::kPixelsOfTexts / 2;
     for (auto& slice : slices) {
         bool isSeen = IsInView(painter, slice, place, corner);
         if (isSeen && !std::exchange(slice.isDrawn, true)) RenderLines(slice);
-        if (!isSeen && slices.size() > kKeptSlices) slice.isDrawn = false, slice.texture = nullptr;
+        if (!isSeen && !keepsUnseen) slice.isDrawn = false, slice.texture = nullptr;
         if (!isSeen || !slice.texture) continue;
         Vec2 size(float(slice.texture->Width()), float(slice.texture->Height()));
         if (fitsPixels) {
@@ -138,6 +151,8 @@ void TextBlock::RenderLines(Slice& slice) {
     float across = std::ceil((right - left) * drawnScale + 2 * margin) + 1;
     float down = std::ceil(float(to - from) * layout.LineHeight() * drawnScale + 2 * margin) + 1;
     if (across * down > float(OutsideLimits::kPixels)) return LogWarning("a line of a text is too large to be drawn");
+    if (TextPicture::ofAll + int64_t(across * down) > OutsideLimits::kPixelsOfTexts)
+        return LogWarning("a text isn't drawn: with all others it is too large");
     Sheet sheet{int(across), int(down)};
 
     Font& font = style.UsedFont();
