@@ -272,6 +272,8 @@ TEST_F(Drawing, PicturesThatAreOnlyShownLeaveTheMemory) {
     EXPECT_TRUE(IsLike(At({}), kRed));
     EXPECT_TRUE(large->Pixels().empty());
     EXPECT_THROW(large->SetPixel(1, 1, kRed), std::logic_error);
+    EXPECT_THROW(large->Fill(kRed), std::logic_error);
+    EXPECT_THROW(large->Pixel(1, 1), std::logic_error);
     view->object->SetLocalPosition({1, 0});
     EXPECT_TRUE(IsLike(At({1, 0}), kRed)) << "the graphics card still has it";
 }

@@ -186,7 +186,12 @@ std::string Texture::EncodeJpeg(int quality) const {
     return bytes;
 }
 
+void Texture::NeedPixels() const {
+    if (pixels.empty() && width > 0) throw std::logic_error("only the graphics card has the pixels of " + name);
+}
+
 Color Texture::Pixel(int x, int y) const {
+    NeedPixels();
     if (pixels.empty()) return kClear;
     auto* p = &pixels[(size_t(std::clamp(y, 0, height - 1)) * size_t(width) + size_t(std::clamp(x, 0, width - 1))) * 4];
     return {p[0] / 255.f, p[1] / 255.f, p[2] / 255.f, p[3] / 255.f};
@@ -198,12 +203,13 @@ uint8_t ToByte(float f) { return uint8_t(std::lround(Clamp01(f) * 255)); }
 
 void Texture::SetPixel(int x, int y, Color c) {
     if (x < 0 || y < 0 || x >= width || y >= height) return;
-    if (pixels.empty()) throw std::logic_error("only the graphics card has the pixels of " + name);
+    NeedPixels();
     auto* p = &pixels[(size_t(y) * size_t(width) + size_t(x)) * 4];
     p[0] = ToByte(c.r), p[1] = ToByte(c.g), p[2] = ToByte(c.b), p[3] = hasAlpha ? ToByte(c.a) : 255;
     Changed(x, y, 1, 1);
 }
 void Texture::Fill(Color c) {
+    NeedPixels();
     uint8_t p[4] = {ToByte(c.r), ToByte(c.g), ToByte(c.b), hasAlpha ? ToByte(c.a) : uint8_t(255)};
     for (size_t i = 0; i < pixels.size(); i += 4) std::memcpy(&pixels[i], p, 4);
     Changed();

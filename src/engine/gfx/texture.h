@@ -72,6 +72,7 @@ protected:
     uint64_t version = 0;
 
 private:
+    void NeedPixels() const;
     void BringAlone();  // to the graphics card
     void Upload(int x, int y, int border);
     void FreePixels() { std::vector<uint8_t>().swap(pixels); }  // emptying alone keeps the memory
