@@ -155,7 +155,7 @@ TEST_F(PicBooks, AreThereWithoutTheirCovers) {
 }
 
 TEST_F(PicBooks, HaveTheirCoversWhenTheNetworkComesBack) {
-    Play("offline\nopen BookList\nwait text 当前无可用本地资源\nonline\nwait bookItem5");
+    Play("offline\nopen BookList\nwait text 当前无可用本地资源\nonline\nwait text 下载资源中\nwait bookItem5");
     EXPECT_NE(Find("bookItem5")->Need<Image>("Head/Picture")->sprite, Load<Sprite>("books/head"));
 }
 

@@ -44,7 +44,8 @@ Task<> PicBookItemManager::Open() {
         co_await Seconds(0.2);
         if (!PicBookRequest::HasList()) {
             text->text = "当前无可用本地资源，请检查网络是否离线";
-            while (!request->isOver) co_await NextFrame();  // the network may come back
+            for (; !request->isOver; co_await NextFrame())
+                if (request->MaxTaskCount > 0) ShowDownloads();  // the network has come back
         }
     }
     co_await InitData();
@@ -61,13 +62,16 @@ Task<bool> PicBookItemManager::WaitForPictures() {
         if (Network::Reachability() == Reach::None || stalls()) co_return false;
         co_await NextFrame();
     }
-    auto all = std::to_string(request->MaxTaskCount);
     for (int shown = 0; !request->isOver && !(hasShelf && stalls()); co_await NextFrame()) {
         if (std::exchange(shown, request->taskCount) != request->taskCount) lastNews = Time::Now();
-        text->text = "下载资源中: " + std::to_string(request->taskCount) + "/" + all;
-        slider->fillAmount = float(request->taskCount) / float(request->MaxTaskCount);
+        ShowDownloads();
     }
     co_return true;
+}
+
+void PicBookItemManager::ShowDownloads() {
+    text->text = "下载资源中: " + std::to_string(request->taskCount) + "/" + std::to_string(request->MaxTaskCount);
+    slider->fillAmount = float(request->taskCount) / float(request->MaxTaskCount);
 }
 
 // ---------- Boards

@@ -28,6 +28,7 @@ private:
     Task<> Greet();
     Task<> Open();
     Task<bool> WaitForPictures();
+    void ShowDownloads();
     Task<> InitData();
     struct Books {
         int category;  // 0: the best of all
