@@ -48,7 +48,7 @@ Task<> LogInToAll(Action callback) {
 }  // namespace
 
 void CommonMergeManager::StartAllUserLogin(Action callback) {
-    RunInBackground(LogInToAll(std::move(callback)));
+    GameManager::Instance()->Start(LogInToAll(std::move(callback)));  // the next hub begins anew
 }
 
 void CommonMergeManager::SetApptype() { currentAppType = AccountCourse().type; }

@@ -143,5 +143,5 @@ void KonwledgeManager::OnChineseLogin(Callback callBack, bool isSetting) {
 }
 
 void KnowledgeMergeManager::OnKnowledgeLogin(const std::string& mobile, Callback callBack) {
-    RunInBackground(LogInToKnowledge(mobile, std::move(callBack)));
+    GameManager::Instance()->Start(LogInToKnowledge(mobile, std::move(callBack)));
 }

@@ -31,8 +31,11 @@ Task<Result<>> RunSteps(std::vector<Shared<ILoginStep>> steps) {
 
 Async<Result<>> RunBeside(Task<Result<>> part) {
     Async<Result<>> result;
-    RunInBackground(Finish(std::move(part), result));
+    GameManager::Instance()->Start(Finish(std::move(part), result));
     return result;
 }
 
-void RunInBackground(Task<> task) { GameManager::Instance()->Start(std::move(task)); }
+void RunInBackground(Task<> task) {
+    static auto program = Make<Object>();
+    StartTask(*program, std::move(task));
+}

@@ -18,9 +18,9 @@ private:
 // the task that waits for them.
 Task<Result<>> RunSteps(std::vector<Shared<ILoginStep>> steps);
 
-// Runs a part of a step beside the others. What it throws is a failure.
+// Runs a part of a step beside the others, as long as the host is there. What it throws is a failure.
 Async<Result<>> RunBeside(Task<Result<>> part);
 
-// On the host that outlives the screens; nobody waits for it.
+// For what nobody waits for: it goes on when the screen changes, and when the hub makes a host of its own.
 void RunInBackground(Task<> task);
 template <class T> Task<> Ignore(Task<T> task) { (void)co_await task; }

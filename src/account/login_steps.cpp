@@ -162,7 +162,7 @@ Task<Result<>> RequestPriorityLowStep() {
     RunInBackground(Ignore(SingleResService::getInstance().RequestResList()));
     RunInBackground(RefreshProfile());
     CharacterKnowledge::fetchMedals();
-    RunInBackground(CheckBootstrap());
+    GameManager::Instance()->Start(CheckBootstrap());  // too late once the hub has explained itself
     co_return Result<>();
 }
 

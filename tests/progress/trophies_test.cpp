@@ -55,7 +55,9 @@ TEST_F(Medals, FollowTheirChildToTheNextDeviceAndNobodyElse) {
     Open(0);
     Open(5);
     Trophies::DeleteAllKey();
-    Get([]() -> Task<int> { co_await Trophies::IRequestServer(); co_return 0; }());
+    CharacterKnowledge::fetchMedals();
+    GameManager::DestoryInstance();  // the hub makes a host of its own while the servers still answer
+    PlayFor(1);
     EXPECT_EQ(Had(), std::vector{2});
 
     Trophies::DeleteAllKey();

@@ -1,10 +1,10 @@
 #include "progress/rewards/trophies.h"
 
+#include "account/login_step.h"
 #include "account/login_supplies.h"
 #include "account/membership.h"
 #include "engine/io/preferences.h"
 #include "net/api.h"
-#include "shell/game_manager.h"
 
 namespace {
 
@@ -19,11 +19,11 @@ Task<> Tell(int user, int id, bool has) {
     (void)co_await Api(CourseOf(AppType::Chinese)).Get("v1/medal-status/save",
         {{"user_id", std::to_string(user)}, {"medal_id", std::to_string(id)}, {"status", has ? "1" : "0"}});
 }
-void TellInBackground(int id, bool has) { GameManager::Instance()->Start(Tell(Membership::Instance().UserId(), id, has)); }
+void TellInBackground(int id, bool has) { RunInBackground(Tell(Membership::Instance().UserId(), id, has)); }
 
 struct FillIn {
     FillIn() {
-        CharacterKnowledge::fetchMedals = [] { GameManager::Instance()->Start(Trophies::IRequestServer()); };
+        CharacterKnowledge::fetchMedals = [] { RunInBackground(Trophies::IRequestServer()); };
         CharacterKnowledge::forgetMedals = &Trophies::DeleteAllKey;
     }
 } fillIn;

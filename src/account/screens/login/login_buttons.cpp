@@ -1,6 +1,7 @@
 #include "account/screens/login/login_buttons.h"
 
 #include "account/login_pipeline.h"
+#include "account/login_step.h"
 #include "account/screens/gates/agreement_select.h"
 #include "account/screens/login/outside_login.h"
 #include "base/native_host.h"
@@ -84,7 +85,7 @@ void LoginApple::LoginFail(const std::string& message) { GameManager::Instance()
 
 void LoginOneClick::OnStart() {
     if (!ToBool(CallHost("CheckEnvAvailable"))) return;
-    GameManager::Instance()->Start(Make<UserDal>()->AppStartup());
+    RunInBackground(Make<UserDal>()->AppStartup());
     CallHost("GetOneLoginToken");
 }
 
