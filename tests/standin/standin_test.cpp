@@ -307,6 +307,18 @@ TEST_F(Servers, MisbehaveAsTold) {
     EXPECT_EQ(Ask("v1/scene-new/category")["data"].Count(), 12u);
 }
 
+TEST_F(Servers, AnswerSlowlyWhateverNumberAsks) {
+    Standin::Misbehave("*", "delay 2");
+    std::vector<Shared<HttpRequest>> requests(8);  // more than are on the way at once
+    for (auto& request : requests) {
+        request = Make<HttpRequest>(chinese.ApiHost() + "v1/scene-new/category");
+        request->Send();
+    }
+    PlayFor(5);
+    for (auto& request : requests) EXPECT_EQ(request->Status(), 200) << request->Error();
+    Standin::BehaveWell();
+}
+
 TEST_F(Servers, APackGoesOnFromAnyByte) {
     auto shelf = folder + "/packs/literacy/levels/7-game";
     fs::create_directories(shelf);

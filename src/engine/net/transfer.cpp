@@ -55,7 +55,9 @@ private:
 
     void Run() {
         curl_multi_setopt(multi, CURLMOPT_MAXCONNECTS, long(kMostAtOnce));
+        std::optional<Busy> isArranging;  // or a story could go on between the end of one transfer and the start of the next
         while (!stopping || (HasPosts() && std::chrono::steady_clock::now() < lastMoment)) {
+            if (!isArranging) isArranging.emplace();
             TakeArrived();
             SweepRunning();
             StartWaiting();
@@ -66,6 +68,7 @@ private:
             for (auto& transfer : running)
                 if (transfer->piecesOnTheWay == 0) transfer->PostPieces(1);
             if (HasRoom()) continue;
+            isArranging.reset();
             curl_multi_poll(multi, nullptr, 0, stopping ? 10 : 1000, nullptr);
         }
     }
@@ -109,6 +112,7 @@ private:
                 running.push_back(std::move(transfer));
             }
         }
+        for (auto& transfer : waiting) transfer->busy.reset();  // it waits for those that run
     }
 
     void CollectFinished() {
@@ -155,6 +159,7 @@ void Transfer::Drop() {
 }
 
 void Transfer::Open(void* multi) {
+    if (!busy) busy.emplace();
     handle = curl_easy_init();
     isFile = url.starts_with("file:");
     errorText.resize(CURL_ERROR_SIZE);
