@@ -78,6 +78,7 @@ TEST_F(Characters, WhatWasLearnedWithoutANetworkIsSentLaterAndHoldsOverTheServer
     AfterLogin();
     EXPECT_EQ(Known(kFire).status, Status::Learned);
     EXPECT_EQ(OtherDeviceSees(kFire), Status::Learned);
+    EXPECT_EQ(LearnedToday(), 1);
 }
 
 TEST_F(Characters, WhatAChildKnewInTheOldDictionaryIsCarriedOver) {
