@@ -39,11 +39,11 @@ void Step(double seconds, bool draw) {
 
 }  // namespace
 
-Pace PaceNow() {
+LoopPace PaceNow() {
     static const bool drawsInSoftware = Window::DrawsInSoftware();
     bool isQuick = Time::SinceStart() - lastQuick < 0.5;
     double calm = Calm::Seconds();
-    if (Calm::IsAsleep()) return isQuick ? Pace{kStepSeconds, 8} : Pace{8 * kStepSeconds};
+    if (Calm::IsAsleep()) return isQuick ? LoopPace{kStepSeconds, 8} : LoopPace{8 * kStepSeconds};
     if (calm > Calm::kResting && !isQuick) return {2 * kStepSeconds, drawsInSoftware ? 4 : 3};
     if (!drawsInSoftware) return {};
     bool isLively = calm < Calm::kBegun || (isQuick && calm < Calm::kResting);

@@ -58,10 +58,10 @@ void RunLoop();
 
 // How it goes on: fewer pictures without a graphics card, and the longer nothing happens (see calm.h); fewer steps on a
 // screen that rests.
-struct Pace {
+struct LoopPace {
     double step = 1.0 / 60;  // seconds
     int stepsPerPicture = 1;
 };
-Pace PaceNow();
+LoopPace PaceNow();
 
 }  // namespace engine
