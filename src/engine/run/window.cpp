@@ -3,7 +3,9 @@
 #include <GLES3/gl3.h>
 #include <SDL.h>
 
+#include <chrono>
 #include <cstring>
+#include <optional>
 
 #include "engine/base/log.h"
 #include "engine/core/time.h"
@@ -17,7 +19,8 @@ SDL_GLContext context = nullptr;
 Shared<RenderTarget> picture;
 int width = 1280, height = 720;  // that screens are laid out for
 uint64_t drawnStep = 0;
-bool visible = false, closing = false;
+bool visible = false;
+std::optional<std::chrono::steady_clock::time_point> closedAt;  // by somebody
 
 // After a change of the window's size: X follows a picture later, and only whole pictures clear what lies beside them.
 constexpr int kWholePictures = 3;
@@ -133,8 +136,13 @@ bool Window::DrawsInSoftware() {
 bool Window::IsVisible() { return window && visible; }
 bool Window::IsMinimised() { return window && SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED; }
 void Window::Tell(const std::string& sentence) { SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "mokala", sentence.c_str(), nullptr); }
-bool Window::WantsToClose() { return closing; }
-void Window::Quit() { closing = true; }
+bool Window::WantsToClose() {
+    constexpr std::chrono::seconds kPatience{5};
+    return closedAt && (!HeldOpen::count || std::chrono::steady_clock::now() - *closedAt > kPatience);
+}
+void Window::Quit() {
+    if (!closedAt) closedAt = std::chrono::steady_clock::now();
+}
 
 void Window::StartTyping(Rect field) {
     if (!window) return;

@@ -36,8 +36,20 @@ public:
     static Vec2 ToScreen(Vec2 point, Vec2 window, Vec2 shape);
 
     static void Tell(const std::string& sentence);  // in a box of the desktop, which knows Latin letters only
-    static bool WantsToClose();
+    static bool WantsToClose();  // as soon as nobody holds it open
     static void Quit();
+
+    // Somebody's work is being kept: while one of these exists, a closed window stays for up to some seconds.
+    class HeldOpen {
+    public:
+        HeldOpen() { ++count; }
+        HeldOpen(const HeldOpen&) = delete;
+        ~HeldOpen() { --count; }
+
+    private:
+        friend Window;
+        static inline int count = 0;
+    };
 
     // Lets people type, with an input method if they use one; its list of words appears beside `field` (in pixels).
     static void StartTyping(Rect field);

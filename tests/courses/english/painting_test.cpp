@@ -1,12 +1,15 @@
 #include <gtest/gtest.h>
 
 #include "../../shell/host_fixture.h"
+#include "content/module_catalogues.h"
+#include "courses/english/cards/english_paint_list_ui.h"
 #include "courses/english/painting/course_script.h"
 #include "courses/english/painting/json_deserialize.h"
 #include "courses/english/painting/painting_canvas.h"
 #include "engine/gfx/camera.h"
 #include "engine/gfx/sprite_view.h"
 #include "engine/input/input.h"
+#include "engine/io/files.h"
 #include "engine/physics/collider.h"
 #include "engine/run/story_step.h"
 #include "engine/run/window.h"
@@ -165,6 +168,23 @@ TEST_F(PaintingScenes, AreColouredToTheirEnd) {
         PlayStoryStep(step);
     EXPECT_EQ(Find("word")->Position().x, 0) << "what it is called";
     EXPECT_EQ(Find("figure")->Position().x, 0);
+}
+
+TEST_F(PaintingScenes, AreKeptThoughSomebodyClosesTheWindowAtTheirEnd) {
+    if (!Window::IsOpen()) Window::Open({.visible = false});
+    Enter(AppType::English);
+    Preferences::SetInt("paint_course", 1);
+    EnglishPaintSceneHelper::LevelId = 3;
+    Open("samples/PaintingByHand");
+    for (auto* step : {"pass 2 s", "drag 600,360 620,360", "pass 1.3 s", "colour", "tap next", "pass 2 s", "colour", "tap finish"}) PlayStoryStep(step);
+    for (Window::Quit(); !Window::WantsToClose();) Step();
+    Settle();
+    auto file = ReadFile(EnglishPaintResService::getInstance().GetModulePath() + "CategoryPic/3/paint.png");
+    auto picture = Texture::Decode(file.ValueOr("")).ValueOr(nullptr);
+    ASSERT_TRUE(picture);
+    int painted = 0;
+    for (int i = 0; i < picture->Width() * picture->Height(); ++i) painted += picture->Pixel(i % picture->Width(), i / picture->Width()).a > 0.5f;
+    EXPECT_GT(painted, 500);
 }
 
 TEST_F(PaintingScenes, PointAtTheButtonsInTheFirstPaintingOnly) {

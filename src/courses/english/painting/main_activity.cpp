@@ -9,6 +9,8 @@
 #include "engine/gfx/screen.h"
 #include "engine/io/files.h"
 #include "engine/motion/tween.h"
+#include "engine/run/window.h"
+#include "shell/game_manager.h"
 
 SC_RECORD(MainActivity::SceneObjectProperty, sceneObject, positon, scale, fade_alpha, marks, delay, context)
 SC_RECORD(MainActivity::SpriteProperty, renderer, layer)
@@ -153,10 +155,20 @@ void MainActivity::ReplaceSkeleton() {
     }
 }
 
-Task<> MainActivity::Save() {
+// Nobody leaves before the picture is taken.
+Task<Shared<Texture>> MainActivity::TakePicture() {
+    Window::HeldOpen untilTaken;
+    auto* host = GameManager::Instance();
+    host->HideBtnBackNoStatus();
     co_await Seconds(1.3);
     co_await EndOfFrame();
     auto picture = LoadTexture::CaptureScreenshot2(Draw::Manager::GameManager::SnapshotArea());
+    if (host->GetIsShowStatus()) host->ShowBtnBack();
+    co_return picture;
+}
+
+Task<> MainActivity::Save() {
+    auto picture = co_await TakePicture();
     skeleton->Play(kLoop, 0);
     if (pre_clip) player->Play(pre_clip);
     auto folder = EnglishPaintResService::getInstance().GetModulePath() + "CategoryPic/" + std::to_string(EnglishPaintSceneHelper::LevelId);

@@ -64,6 +64,7 @@ private:
     Task<> Arrive();
     void GoBack();
     void Finish();
+    Task<Shared<Texture>> TakePicture();
     Task<> Save();
     Task<> ShowPicture(int index, float delay);
     Task<> PlayStates();
