@@ -268,11 +268,12 @@ TEST(Killed, AProgramLeavesTheOldOrTheNewStateOfTheDictionary) {
     Folders::SetPersistent(folder);
     auto* wanted = std::getenv("MOKALA_KILLS");
     std::set<int> seen;
-    for (int kills = 0, most = wanted ? std::atoi(wanted) : 12; kills < most; ++kills) {
+    // A busy machine takes a few more, and leaves it more time, until something was written.
+    for (int kills = 0, most = wanted ? std::atoi(wanted) : 12; kills < most || (seen.empty() && kills < 10 * most); ++kills) {
         {
             KilledProgram program("KilledDictionary*", {{"KILLED_FOLDER", folder}});
             for (int i = 0; i < 1000 && ListFiles(folder, "*.db*").empty() && !std::filesystem::exists(folder + "Config"); ++i) usleep(10'000);
-            usleep(unsigned(20'000 + 37'000 * (kills % 9)));
+            usleep(unsigned(20'000 + 37'000 * (kills % 9) * (1 + kills / most)));
         }
         World::Shutdown();
         DBManager::Instance().CloseDB();
