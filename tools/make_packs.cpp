@@ -3,20 +3,29 @@
 // Makes the packs that come from tables, for the servers inside the program.
 
 int main(int count, char** arguments) {
+    std::string reads;
+    if (count > 2 && std::string_view(arguments[1]) == "--reads") {
+        reads = arguments[2];
+        count -= 2, arguments += 2;
+    }
     std::string_view word = count > 1 ? arguments[1] : "";
     for (auto* maker : Maker::All()) {
         if (maker->word != word) continue;
         try {
             BuildTypes();
+            if (!reads.empty()) FilesRead::Watch();
             Folders::SetPersistent(std::filesystem::temp_directory_path() / "mokala-pack");  // voices are kept there
-            if (maker->run({arguments + 2, arguments + count})) return 0;
+            if (maker->run({arguments + 2, arguments + count})) {
+                if (!reads.empty()) WriteDepfile(reads);
+                return 0;
+            }
             std::fprintf(stderr, "make_packs %s FOLDER\n\n%s\n", arguments[1], maker->about);
         } catch (const std::exception& e) {
             std::fprintf(stderr, "make_packs %s: %s\n", arguments[1], e.what());
         }
         return 1;
     }
-    std::fputs("make_packs MAKER FOLDER\n\nMakers:", stderr);
+    std::fputs("make_packs [--reads FILE] MAKER FOLDER\n\nWith --reads, FILE tells ninja which files of the program were read.\nMakers:", stderr);
     for (auto* maker : Maker::All()) std::fprintf(stderr, " %s", maker->word.data());
     std::fputs("\n", stderr);
     return 2;

@@ -1,6 +1,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "depfile.h"
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
 #include "engine/io/zip.h"
@@ -15,7 +16,7 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* kUsage =
-    R"(pack [--unpacked] [--password WORD] SOURCE TARGET
+    R"(pack [--unpacked] [--password WORD] [--reads FILE] SOURCE TARGET
 
 Makes a pack of the folder SOURCE: a zip file in the folder TARGET, named by the hash that the object store gives it.
 With --unpacked, TARGET becomes what the pack unpacks to. Some things are put together, all else is taken as it is:
@@ -25,12 +26,13 @@ With --unpacked, TARGET becomes what the pack unpacks to. Some things are put to
   dll/NAME/                   becomes the code module NAME: all its .lua texts, in natural order
   …/NAME.mp4/                 becomes the film NAME.mp4: its scene film.xml is played and filmed
 When SOURCE is the folder of a film, TARGET is the film itself, or its last picture (.png).
+With --reads, FILE tells ninja which files of the program were read.
 Scenes, templates and modules are checked. If anything is wrong, it is told and no pack is made.
 )";
 
 struct Options {
     bool unpacked = false;
-    std::string password, source, target;
+    std::string password, reads, source, target;
 };
 
 std::string Read(const fs::path& file) {
@@ -150,6 +152,7 @@ std::optional<Options> Parse(std::vector<std::string> arguments) {
     for (size_t i = 0; i < arguments.size(); ++i) {
         if (arguments[i] == "--unpacked") options.unpacked = true;
         else if (arguments[i] == "--password" && i + 1 < arguments.size()) options.password = arguments[++i];
+        else if (arguments[i] == "--reads" && i + 1 < arguments.size()) options.reads = arguments[++i];
         else if (arguments[i].starts_with("--")) return std::nullopt;
         else folders.push_back(arguments[i]);
     }
@@ -169,8 +172,10 @@ int main(int argc, char** argv) {
     }
     try {
         BuildTypes();
+        if (!options->reads.empty()) FilesRead::Watch();
         Folders::SetPersistent(fs::temp_directory_path() / "mokala-pack");  // voices of films are kept there
         int result = Run(*options);
+        if (!options->reads.empty()) WriteDepfile(options->reads);
         World::Shutdown();
         StopWorkers();
         return result;

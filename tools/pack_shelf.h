@@ -10,6 +10,7 @@
 #include <set>
 #include <span>
 
+#include "depfile.h"
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
 #include "engine/io/zip.h"
@@ -110,11 +111,14 @@ inline void WriteShelf(const std::filesystem::path& folder, const std::vector<Ma
     for (auto& path : old) fs::remove_all(path);
 }
 
-// Runs `tools/pack`, which lies beside this program.
-inline void RunPack(const std::string& options, const std::filesystem::path& source, const std::filesystem::path& target) {
+// Runs `tools/pack`, which lies beside this program. Comes back with the files of assets/ that it has read.
+inline std::set<std::string> RunPack(const std::string& options, const std::filesystem::path& source, const std::filesystem::path& target) {
     auto quoted = [](const std::filesystem::path& path) { return " '" + Replace(path.string(), "'", "'\\''") + "'"; };
-    auto command = "nice" + quoted(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "pack") + options + quoted(source) + quoted(target);
+    auto reads = target.string() + ".d";
+    auto command = "nice" + quoted(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "pack") + " --reads" + quoted(reads) + options +
+                   quoted(source) + quoted(target);
     if (std::system(command.c_str()) != 0) throw std::runtime_error("this failed: " + command);
+    return TakeDepfile(reads);
 }
 
 // What the folder becomes, with what is `added` to it, as `tools/pack` makes and checks it.
@@ -197,27 +201,30 @@ public:
 private:
     std::string Film(const std::vector<ZippedFile>& texts) const {
         namespace fs = std::filesystem;
-        auto hash = HashOf(texts);
-        auto file = Cache() / (hash + kind);
-        if (fs::exists(file)) return ReadMade(file);
         fs::create_directories(Cache());
-        int lock = open((Cache() / (hash + ".lock")).c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);  // another checkout may be at it
+        auto own = HashOf(texts);
+        if (auto film = PlaceOf(own); fs::exists(film)) return ReadMade(film);
+        int lock = open((Cache() / (own + ".lock")).c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);  // another checkout may be at it
         flock(lock, LOCK_EX);
-        if (!fs::exists(file)) Shoot(texts, hash, file);
+        if (!fs::exists(PlaceOf(own))) Shoot(texts, own);
         close(lock);
-        return ReadMade(file);
+        return ReadMade(PlaceOf(own));
     }
 
-    void Shoot(const std::vector<ZippedFile>& texts, const std::string& hash, const std::filesystem::path& file) const {
+    void Shoot(const std::vector<ZippedFile>& texts, const std::string& own) const {
         namespace fs = std::filesystem;
-        auto stage = fs::temp_directory_path() / ("film-" + hash);
+        auto stage = fs::temp_directory_path() / ("film-" + own);
         fs::remove_all(stage);
         fs::copy(folder, stage, fs::copy_options::recursive);
         for (auto& text : texts) WriteMade(stage / text.name, text.content);
         auto unfinished = stage.string() + kind;
-        RunPack("", stage, unfinished);
-        fs::copy_file(unfinished, file.string() + ".new", fs::copy_options::overwrite_existing);
-        fs::rename(file.string() + ".new", file);
+        auto shown = RunPack("", stage, unfinished);
+        auto known = Shown(own);  // by another checkout
+        shown.insert(known.begin(), known.end());
+        WriteMade(Cache() / (own + ".shown"), Join({shown.begin(), shown.end()}, "\n"));
+        auto film = PlaceOf(own);
+        fs::copy_file(unfinished, film.string() + ".new", fs::copy_options::overwrite_existing);
+        fs::rename(film.string() + ".new", film);
         fs::remove_all(stage), fs::remove(unfinished);
     }
 
@@ -225,23 +232,36 @@ private:
         const char *cache = std::getenv("XDG_CACHE_HOME"), *home = std::getenv("HOME");
         return std::filesystem::path(cache ? cache : std::string(home ? home : "/tmp") + "/.cache") / "mokala-films";
     }
-    // Of the film's own files, of how films are told and texts read aloud, and of the figures and places that it names, with the
-    // pictures of those.
+    // The files of assets/ that it showed or heard when it was made last.
+    static std::set<std::string> Shown(const std::string& own) {
+        auto names = Split(ReadFile((Cache() / (own + ".shown")).string()).ValueOr(""), "\n");
+        return {names.begin(), names.end()};
+    }
+    // Where the film lies that was made of its own files and of those, as they are now.
+    std::filesystem::path PlaceOf(const std::string& own) const {
+        auto all = own;
+        for (auto& name : Shown(own)) all += name + HashOfAsset(name);
+        return Cache() / (ObjectStoreHashOf(all) + kind);
+    }
+    static std::string HashOfAsset(const std::string& name) {
+        static std::mutex mutex;
+        static std::map<std::string, std::string> known;
+        std::lock_guard lock(mutex);
+        auto& hash = known[name];
+        if (hash.empty()) hash = ObjectStoreHashOf(ReadFile(Folders::Assets() + "/" + name).ValueOr(""));
+        return hash;
+    }
+    // Of the film's own files, and of how texts are read aloud: voices that were made before don't ask for that.
     std::string HashOf(const std::vector<ZippedFile>& texts) const {
         namespace fs = std::filesystem;
-        std::string all;
-        auto add = [&](const fs::path& from, bool onlyNamed) {
-            std::vector<fs::path> paths;
-            for (auto& entry : fs::recursive_directory_iterator(from))
-                if (entry.is_regular_file() && (!onlyNamed || ToLower(all).find(ToLower(entry.path().stem().string())) != all.npos)) paths.push_back(entry);
-            std::sort(paths.begin(), paths.end());
-            for (auto& path : paths) all += path.filename().string() + ReadMade(path);
-        };
-        add(folder, false);
+        std::vector<fs::path> paths;
+        for (auto& entry : fs::recursive_directory_iterator(folder))
+            if (entry.is_regular_file()) paths.push_back(entry);
+        std::sort(paths.begin(), paths.end());
+        auto all = ReadMade(fs::path(Folders::Assets()) / "readings.txt");
+        for (auto& path : paths) all += path.filename().string() + ReadMade(path);
         for (auto& text : texts) all += text.name + text.content;
-        all += "base";  // every module has that script
-        for (auto* shared : {"scripts", "scripts", "figures", "places", "places"}) add(fs::path(Folders::Assets()) / shared, true);
-        return ObjectStoreHashOf(all + ReadMade(fs::path(Folders::Assets()) / "readings.txt"));
+        return ObjectStoreHashOf(all);
     }
 
     std::filesystem::path folder;

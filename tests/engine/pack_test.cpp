@@ -72,6 +72,17 @@ TEST_F(PackTool, NamesAPackByItsContent) {
     EXPECT_EQ(names[0], ObjectStoreHash(folder / "one" / names[0]).value() + ".zip");
 }
 
+// Else the build would keep films with old drawings.
+TEST_F(PackTool, TellsTheBuildWhichDrawingsAFilmShows) {
+    Write("source/film.xml", "<Scene><Object name='Camera' tag='MainCamera'><Camera/></Object><Object><FilmScene seconds='0.1'/>"
+                             "<SpriteView sprite='pictures/cat'/></Object></Scene>");
+    ASSERT_TRUE(Pack("--reads '" + (folder / "film.ready.d").string() + "'", "film.png"));
+    auto reads = ReadFile(folder / "film.ready.d").ValueOr("");
+    EXPECT_TRUE(reads.starts_with((folder / "film.ready: ").string())) << reads;
+    EXPECT_NE(reads.find("/assets/pictures/cat.svg"), reads.npos);
+    EXPECT_EQ(reads.find("dog.svg"), reads.npos);
+}
+
 TEST_F(PackTool, RefusesScenesAndModulesWithMistakes) {
     Write("source/resource_android/scene_1.xml", "<Scene><Object><SpriteView sprite='cards/none'/></Object></Scene>");
     EXPECT_FALSE(Pack("", "out"));

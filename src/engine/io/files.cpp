@@ -14,6 +14,7 @@
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/io/file_fence.h"
+#include "engine/io/files_read.h"
 #include "engine/net/address.h"
 
 namespace engine {
@@ -138,6 +139,7 @@ Result<std::string> ReadFile(const std::string& address) {
     if (auto allowed = FileFence::MayRead(path); !allowed) return allowed.Error();
     int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return FileFailure(path);
+    FilesRead::Add(path);
     struct stat info;
     std::string bytes(fstat(file, &info) == 0 ? size_t(info.st_size) + 1 : 0, 0);  // one more shows the end at once
     size_t length = 0;

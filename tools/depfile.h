@@ -1,0 +1,38 @@
+#pragma once
+#include <filesystem>
+#include <set>
+
+#include "engine/base/text.h"
+#include "engine/io/files.h"
+#include "engine/io/files_read.h"
+#include "engine/run/folders.h"
+
+// Programs of the build say what they have read of assets/ and content/, so that they run again when one of these files changes:
+//
+//   make_packs --reads made/english.ready.d english packs/english
+//
+// tells ninja what "made/english.ready" depends on.
+inline void WriteDepfile(const std::string& file) {
+    namespace fs = std::filesystem;
+    auto top = fs::path(Folders::Assets()).parent_path();
+    auto text = file.substr(0, file.rfind('.')) + ":";
+    for (auto* folder : {"assets", "content"})
+        for (auto& name : FilesRead::Below(top / folder)) text += " " + (fs::relative(top) / folder / name).string();  // without spaces
+    if (auto written = WriteFile(file, text + "\n"); !written) throw std::runtime_error(written.Error().details);
+}
+
+// What another program has read, this one needs as well. Comes back with those of its files that lie in assets/. Tables of voices don't
+// count: whatever is said is looked up in all of them, and a new line there would make every film anew.
+inline std::set<std::string> TakeDepfile(const std::string& file) {
+    std::set<std::string> assets;
+    auto words = Split(std::string(Trim(ReadFile(file).ValueOr(""))), " ");
+    for (size_t i = 1; i < words.size(); ++i) {
+        auto path = std::filesystem::absolute(words[i]).lexically_normal();
+        auto name = path.lexically_relative(Folders::Assets()).generic_string();
+        if (name.starts_with("voices")) continue;
+        FilesRead::Add(path.string());
+        if (!name.starts_with("..")) assets.insert(name);
+    }
+    std::filesystem::remove(file);
+    return assets;
+}
