@@ -284,18 +284,26 @@ TEST_F(Recordings, AreSharedOnlyWhole) {
     }
 }
 
-TEST_F(Recordings, ArentNeededFromAChildWhoseMicrophoneIsMuted) {
-    Microphone::Hear(Make<AudioClip>(44100, 1, 44100));
-    Read(kPages - 1, "EnglishToReadScene", "recordContent");
-    EXPECT_FALSE(Find("btnNext"));
-    for (int page = 0; page < kPages; ++page) {
-        for (int i = 0; i < 200 && !Find("btnNext"); ++i) PlayFor(0.1);
-        ASSERT_TRUE(Find("btnNext")) << page;
-        Find("btnNext")->Need<Button>()->Click();
-        PlayFor(1);
+TEST_F(Recordings, ArentNeededFromAChildWhoCantBeHeard) {
+    auto muted = Make<AudioClip>(44100, 1, 44100), voice = Make<AudioClip>(std::vector<float>(22050, 0.5f), 1, 44100);
+    const std::array<Shared<AudioClip>, kPages> heard[] = {{muted, muted, muted}, {voice, muted, voice}, {muted, voice, muted}, {voice, nullptr, nullptr}};
+    for (auto& sounds : heard) {
+        recordings.BeginAnew();
+        Microphone::Hear(muted);
+        Read(kPages - 1, "EnglishToReadScene", "recordContent");
+        EXPECT_FALSE(Find("btnNext"));
+        for (auto& sound : sounds) {
+            Microphone::Hear(sound);
+            for (int i = 0; i < 200 && !Find("btnNext"); ++i) PlayFor(0.1);
+            ASSERT_TRUE(Find("btnNext")) << "case " << &sounds - heard << ", page " << &sound - sounds.data();
+            Find("btnNext")->Need<Button>()->Click();
+            PlayFor(1);
+        }
+        PlayFor(5);
+        EXPECT_EQ(ActiveSceneName(), "EnglishBookListScene");
+        auto lesson = EnglishStudyProgressService::getInstance().GetProgress(3);
+        EXPECT_TRUE(lesson && lesson->Book == 1);
     }
-    auto lesson = EnglishStudyProgressService::getInstance().GetProgress(3);
-    EXPECT_TRUE(lesson && lesson->Book == 1);
 }
 
 TEST_F(Recordings, CountUpToTheFirstGap) {

@@ -32,7 +32,8 @@ void FollowUpMain::OnStart() {
     if (totalPage == 0) return GameManager::Instance()->ShowMsg("未获取到场景资源信息", [] { BookSceneHelper::GoBack(); });
     Messenger::AddListener("currentPageIndex", this, &FollowUpMain::TurnTo);
     Messenger::Broadcast("pageViewStartInit", int(EnglishPageView::ReadAloud));
-    canRecord = isHeard = RecordMic::CanRecord();
+    canRecord = RecordMic::CanRecord();
+    mayGoOn = !canRecord;
     org_beeker->object->Parent()->SetActive(canRecord);
     bool isDeclined = Recordings().CountNew(totalPage) == totalPage && Recordings().CountKept(totalPage) == totalPage;
     if (isDeclined) Recordings().BeginAnew();  // the child wanted to keep the older reading
@@ -71,7 +72,7 @@ bool FollowUpMain::DetermineRecord() {
     bool isThere = Recordings().HasNew(currentIndex);
     againRecord->SetActive(isThere);
     playRecordObj->SetActive(isThere);
-    finish->SetActive(isThere ? currentIndex + 1 < totalPage || Recordings().CountNew(totalPage) < totalPage : !isHeard);
+    finish->SetActive(isThere ? currentIndex + 1 < totalPage || Recordings().CountNew(totalPage) < totalPage : mayGoOn);
     return isThere;
 }
 
@@ -86,7 +87,7 @@ void FollowUpMain::TurnTo(const std::string& page) {
     int64_t number = 0;
     if (!ParseNumber(page, number) || number == currentIndex) return;
     currentIndex = int(number);
-    isHeard = canRecord;
+    mayGoOn = !canRecord;
     DetermineRecord();
     Begin(ReadPage(kPauseBeforePage));
 }
@@ -128,7 +129,11 @@ void FollowUpMain::ShowRing(float part) {
 
 Task<> FollowUpMain::Record() {
     auto clip = canRecord ? RecordMic::StartRecord(kLongest) : nullptr;
-    if (!clip) co_return;
+    if (!clip) {
+        mayGoOn = true;
+        DetermineRecord();
+        co_return;
+    }
     state = State::Recording;
     scrollView->Need<ScrollView>()->SetEnabled(false);
     org_beeker->Play("2", 0);
@@ -141,7 +146,7 @@ Task<> FollowUpMain::Record() {
     org_beeker->Play("4", 1);
     auto saved = co_await RecordMic::SaveRecord(clip, BookRecordings::NameOf(currentIndex), Recordings().newFolder);
     co_await Seconds(kPauseBeforeListening);
-    isHeard = !saved || *saved;
+    mayGoOn = !saved || !*saved;
     if (saved && *saved) co_await PlayBack(org_beeker, "3", "1");
     Rest();
     DetermineRecord();

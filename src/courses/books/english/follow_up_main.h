@@ -40,7 +40,7 @@ private:
 
     State state = State::Free;
     bool canRecord = false;  // else the child only hears the pages
-    bool isHeard = false;    // as far as is known: a muted microphone gives nothing but silence
+    bool mayGoOn = false;    // without a recording of this page: the microphone is muted or gone, or the disk is full
     float recordTime = 0;
     int currentIndex = 0, totalPage = 0;
     TaskHandle doing;
