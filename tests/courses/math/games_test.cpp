@@ -21,4 +21,8 @@ TEST_F(MathGames, DontAskAgainAfterEachPiece) {
     EXPECT_FALSE(static_cast<MathLevelTips*>(LevelSceneHelper::levelTips.Get())->IsSpeaking());
 }
 
+TEST_F(MathGames, HaveAllThingsInEachRound) {
+    Play("math 3 scene_2\nwait Piece3\npass 2 s\ndrag Piece1 Goal1\ndrag Piece2 Goal2\ndrag Piece3 Goal3\nwait gone Piece3\nwait Piece3");
+}
+
 }  // namespace

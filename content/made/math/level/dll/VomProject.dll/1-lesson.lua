@@ -4,7 +4,8 @@ use "story"
 --
 --   scene_2	有几只小鸭子？ count duck 3; duck 2
 --
--- a sentence with which it begins (or none), the task, and its rounds. `Games` says which template and class play a task.
+-- a sentence with which it begins (or none), the task, and its rounds. A round that asks nothing has the question of the one before.
+-- `Games` says which template and class play a task.
 
 -- ---------- The task of a scene
 
@@ -20,7 +21,13 @@ local function readTask()
     TheLesson.opening = not Games[words[1]] and table.remove(words, 1) or nil
     TheLesson.task = table.remove(words, 1)
     TheLesson.rounds = {}
-    for _, round in ipairs(Split(table.concat(words, " "), ";")) do List.Add(TheLesson.rounds, Split(round, " ")) end
+    local question
+    for _, text in ipairs(Split(table.concat(words, " "), ";")) do
+        local round = Split(text, " ")
+        if round[1]:find("[\x80-\xff]") then question = round[1]  -- names of things are plain letters
+        elseif question then table.insert(round, 1, question) end
+        List.Add(TheLesson.rounds, round)
+    end
 end
 
 local Opening = class("Math.Opening", Component)
