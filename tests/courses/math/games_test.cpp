@@ -21,6 +21,15 @@ TEST_F(MathGames, DontAskAgainAfterEachPiece) {
     EXPECT_FALSE(static_cast<MathLevelTips*>(LevelSceneHelper::levelTips.Get())->IsSpeaking());
 }
 
+TEST_F(MathGames, KeepWhatIsInItsBasket) {
+    Play("math 8 scene_2\nwait Thing1_0\npass 2 s\ndrag Thing1_0 Basket1\npass 1 s");
+    auto place = Find("Thing1_0")->Position();
+    LevelSceneHelper::dicWrong.clear();
+    Play("tap Thing1_0\npass 1 s\ndrag Thing1_0 Basket2\npass 1 s");
+    EXPECT_NEAR(Distance(Find("Thing1_0")->Position(), place), 0, 1);
+    EXPECT_TRUE(LevelSceneHelper::dicWrong.empty());
+}
+
 TEST_F(MathGames, HaveAllThingsInEachRound) {
     Play("math 3 scene_2\nwait Piece3\npass 2 s\ndrag Piece1 Goal1\ndrag Piece2 Goal2\ndrag Piece3 Goal3\nwait gone Piece3\nwait Piece3");
 }

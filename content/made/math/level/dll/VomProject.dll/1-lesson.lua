@@ -145,6 +145,18 @@ function Game:Miss(thing)
     Story.Miss(self, thing)
 end
 
+-- Where a piece belongs it stays: taken away again it comes back, and a touch is no mistake.
+function Game:Bring(piece, place, seconds)
+    local home = piece:Parent():ToLocal(place)
+    piece:GetComponent("Story.Piece").home = Vec3(home.x, home.y, 0)
+    self:Carry(piece, place, seconds)
+end
+function Game:Touch(thing)
+    local piece = thing:GetComponent("Story.Piece")
+    local isHome = piece and not piece.isDragged and self:IsListening() and not List.Contains(self.request.things, thing)
+    if isHome then self:Also(Motion.Hop, thing, 30) else Story.Touch(self, thing) end
+end
+
 -- Things come out of nothing one after another, each a note higher.
 function Game:Appear(things, pause)
     for i, thing in ipairs(things) do

@@ -55,14 +55,14 @@ function Match:Settle(piece, goal, isShadow)
     if isShadow then
         self:Also(Motion.Grow, piece, sign:Size().x / piece:Size().x, 0.2)
         self:Start(function()
-            self:Carry(piece, sign.position, 0.25)
+            self:Bring(piece, sign.position, 0.25)
             sign:SetActive(false)
         end)
         return
     end
     self.raised[sign] = true
     local way = Vec3(0, apart * self:Unit(), 0)
-    self:Also(self.Carry, self, piece, goal.position - way, 0.25)
+    self:Also(self.Bring, self, piece, goal.position - way, 0.25)
     self:Also(self.Carry, self, sign, sign.position + way, 0.25)
     self:Also(Motion.Grow, piece, smaller, 0.2)
     self:Also(Motion.Grow, sign, smaller, 0.2)

@@ -64,6 +64,6 @@ function Sort:Put(piece, basket, place)
     local scale = self:Unit()
     self:Sound("wood")
     self:Also(Motion.Pulse, basket)
-    self:Also(self.Carry, self, piece, basket.position + Vec3((place - 1) * 66 * scale, 52 * scale, 0), 0.3)
+    self:Also(self.Bring, self, piece, basket.position + Vec3((place - 1) * 66 * scale, 52 * scale, 0), 0.3)
     self:Also(Motion.Grow, piece, 0.62, 0.15)
 end
