@@ -1,5 +1,6 @@
 #include "courses/english/report/study_progress_controller.h"
 
+#include "account/waiting.h"
 #include "base/application_util.h"
 #include "courses/english/report/study_progress_ui.h"
 #include "courses/english/tests/assessment_scene_helper.h"
@@ -104,7 +105,7 @@ Task<> StudyProgressController::OpenTipDialog(int content_id) {
 
 Task<> StudyProgressController::ShareCard() {
     auto* page = Need<StudyProgressUI>();
-    if (!page->hasTotals) co_await page->ShowTotals();
+    if (!page->hasTotals) co_await WithLoading(GameManager::Instance(), "数据加载中", page->ShowTotals());
     if (!page->hasTotals) co_return;
     GetOrAdd<Share>()->SharePoster(object, {.kind = PosterKind::EnglishReport, .texts = {{"nameText", page->NickName->text},
                                                                                          {"wordText", page->Word->text},
