@@ -39,10 +39,10 @@ void LevelPreparation::Begin(int id, Action whenReady, Action otherwise) {
         bool isShared = module == AppConst::GenericModuleName;  // the bar tells of what was tapped
         if (self->panel && !isShared) self->panel->SetProgress(part);
     };
-    AddPacks(*queue, needs->extras, {.progress = show, .canSkip = true, .atMap = row.isOnMap});
-    AddPacks(*queue, needs->packs, {.progress = show, .atMap = row.isOnMap});
+    AddPacks(*queue, needs->extras, {.progress = show, .canSkip = true, .atMap = row.atMap});
+    AddPacks(*queue, needs->packs, {.progress = show, .atMap = row.atMap});
     for (auto& [pack, path, name] : needs->files)
-        row.isOnMap ? queue->AddItem(Make<BatchFileExistItem>(pack, false, path, name)) : queue->AddItem(Make<FileExistQueueItem>(pack, false, path, name));
+        row.atMap ? queue->AddItem(Make<BatchFileExistItem>(pack, false, path, name)) : queue->AddItem(Make<FileExistQueueItem>(pack, false, path, name));
     if (queue->IsEmpty()) return End({}, true);
 
     Shared self = this;  // until the queue has ended
