@@ -6,6 +6,7 @@
 #include "../account/family.h"
 #include "../killed_program.h"
 #include "account/learned_today.h"
+#include "account/login_step.h"
 #include "account/user_api.h"
 #include "base/path_helper.h"
 #include "net/api.h"
@@ -240,6 +241,25 @@ TEST_F(Characters, OfACourseThatBeganAnewComeBackFromNowhere) {
         AfterLogin();
         EXPECT_TRUE(Skipped().GetListForInt().empty()) << trouble;
     }
+}
+
+// A parent has given up waiting, and another child plays when the servers answer.
+TEST_F(Characters, OfTheNextChildStayWhatTheyAre) {
+    Learn(kFire);
+    LogIn("13800000002");
+    Standin::Misbehave("v1/progress/save-word-new", "delay 2");
+    Standin::Misbehave("v1/progress/word-new-progress", "delay 2");
+    Learn(kFire);
+    StudyProgressService::getInstance().ResetProgress();
+    RunInBackground(Ignore(Make<UserDal>()->GetWordNewProgress()));
+    PlayFor(0.5);
+    Standin::BehaveWell();
+    LogIn("13800000001");
+    SetLearnedToday(3);
+    PlayFor(4);
+    EXPECT_EQ(Known(kFire).status, Status::Learned);
+    EXPECT_EQ(OtherDeviceSees(kFire), Status::Learned);
+    EXPECT_EQ(LearnedToday(), 3);
 }
 
 TEST_F(Characters, LearnedTodayEndsWithTheDay) {

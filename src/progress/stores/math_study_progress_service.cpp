@@ -31,6 +31,7 @@ Task<Result<>> MathStudyProgressService::Merge() {
 }
 
 Task<> MathStudyProgressService::Reset() {
+    ShowReset();
     while (MathSceneProgressService::getInstance().IsUploading()) co_await NextFrame();
     if (co_await BeginAnew("重置课程失败:")) MathSceneProgressService::getInstance().ResetProgress();
 }

@@ -125,13 +125,14 @@ protected:
         needUpdateCloudList.clear();
         SetList({});
     }
-    // The same after the server has agreed. People see how it goes; false when it refused.
+    // The same after the server has agreed, and people see that. False when it refused, and when another child plays by now:
+    // a parent has given up waiting.
     Task<bool> BeginAnew(std::string refusal) {
-        ShowReset();
         co_await UploadAlone();
+        if (!OwnerPlays()) co_return false;
         if (!TellReset(co_await Dal::ResetProgress(), refusal)) co_return false;
         Clear();
-        co_return true;
+        co_return OwnerPlays();
     }
 
     // For what must not cross another upload: waits for its end, and is the only one until the task ends.
@@ -150,6 +151,7 @@ protected:
     std::deque<int> needUpdateCloudList;
 
 private:
+    bool OwnerPlays() const { return CourseOf(Row::course).Session().UserId() == owner; }
     static bool IsDone(const T& record) { return record.Game == std::get<0>(Row::kFields).most; }
 
     const std::vector<Item>& ByLevel() {
@@ -212,7 +214,7 @@ private:
                 needUpdateCloudList.pop_front();
                 continue;
             }
-            if (CourseOf(Row::course).Session().UserId() != owner) co_return;
+            if (!OwnerPlays()) co_return;
             T sent = *record;
             auto answer = co_await Dal::UpdateProgress(sent);
             if (answer.Code == 0) {

@@ -64,10 +64,11 @@ Task<std::string> RequestBase::RequestShare(int item_id) {
 }
 
 Task<bool> RequestBase::CleanProgress() {
-    co_await FinishedParts::getInstance().Pause();  // or the server would have the old ones again
-    auto reply = co_await Servers().Get("v1/progress/clear", {{"user_id", UserId()}});
+    Shared parts(&FinishedParts::getInstance());  // of this child, whoever plays when the servers answer
+    co_await parts->Pause();  // or the server would have the old ones again
+    auto reply = co_await Servers().Get("v1/progress/clear", {{"user_id", parts->UserId()}});
     auto done = JsonDataHelper::GetStringValue(reply.ok, reply.text);  // whatever its `data` says
-    if (done.Code == 0) FinishedParts::getInstance().Forget();
+    if (done.Code == 0) parts->Forget();
     else GameManager::Instance()->ShowMsg(done.ErrMsg);
     co_return done.Code == 0;
 }
