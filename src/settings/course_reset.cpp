@@ -30,7 +30,7 @@ void ForgetLiteracy() {
     SettingsHost().Start(Ignore(ExamDal::SetExamProgress(0, 0)));
 }
 
-// Servers that have been asked go on, and so does this when a parent gives up waiting.
+// Servers that have been asked go on, and so does this when a parent gives up waiting and leaves the course.
 template <class T> Task<T> ToTheEnd(Task<T> reset) {
     SettingsHost().ShowLoading(kWaiting);
     auto answer = co_await std::move(reset);
@@ -65,8 +65,8 @@ void Reset(Action done) {
                 done();
             });
         case AppType::Math: return MathStudyProgressService::getInstance().ResetProgress();
-        case AppType::Knowledge: return void(SettingsHost().Start(ResetKnowledge(done)));
-        case AppType::Spell: return void(SettingsHost().Start(ResetPinyin(done)));
+        case AppType::Knowledge: return RunInBackground(ResetKnowledge(done));
+        case AppType::Spell: return RunInBackground(ResetPinyin(done));
         case AppType::English: return;  // has no reset
     }
 }

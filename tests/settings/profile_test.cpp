@@ -4,6 +4,7 @@
 #include "account/membership.h"
 #include "account/screens/login/binding_phone.h"
 #include "account/screens/login/mobile_login.h"
+#include "courses/knowledge/pages/finished_parts.h"
 #include "courses/pinyin/main_ui.h"
 #include "engine/gfx/screen.h"
 #include "parents.h"
@@ -133,6 +134,18 @@ TEST_F(Profile, CourseBeginsAnewWithTheServersConsent) {
         reset();
         EXPECT_EQ(levels(), 0);
     }
+}
+
+TEST_F(Profile, CourseBeginsAnewAlsoWhenParentsHaveLeftIt) {
+    OpenSettings(K);
+    FinishedParts::getInstance().Add({1, 1, "video"});
+    PlayFor(0.5);
+    Standin::Misbehave("v1/progress/clear", "delay 1");
+    FindComponent<LearningSettings>()->OnResetBtn();
+    Play({"yes"});
+    OpenSettings(L);
+    Play({"wait text 重置课程成功"});
+    EXPECT_EQ(FinishedParts::getInstance().Merged({}, 1).video, 0);
 }
 
 TEST_F(Profile, PinyinBeginsAnewThreeTimesAtMost) {
