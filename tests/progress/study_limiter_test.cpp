@@ -47,14 +47,14 @@ TEST_F(StudyLimits, SendAChildToRestWhereItInterruptsNothing) {
     }
 }
 
-TEST_F(StudyLimits, WaitUntilAChildHasTakenWhatItHasEarned) {
-    for (auto* reward : {"Prefabs/Trophy/Trophy", "Prefabs/MainFirstSkip/ExamHintDialog", "Prefabs/Gold/LevelGold"}) {
-        SCOPED_TRACE(reward);
+TEST_F(StudyLimits, WaitUntilAChildHasTakenWhatItHasEarnedAndParentsHaveTyped) {
+    for (auto* panel : {"Prefabs/Trophy/Trophy", "Prefabs/MainFirstSkip/ExamHintDialog", "Prefabs/Gold/LevelGold", "Prefabs/Vip/BindngPhone"}) {
+        SCOPED_TRACE(panel);
         BuyPhone();
         Preferences::SetInt(UserDefaultKey::TimeLimit, 30);
         GameManager::Instance();
         Open("MainScene");
-        Ref<SceneObject> shown = Spawn(reward, Find("CanvasTop"));
+        Ref<SceneObject> shown = Spawn(panel, Find("CanvasTop"));
         Time::SetWall(Time::Wall() + 31 * 60);
         PlayFor(8);
         EXPECT_EQ(ActiveSceneName(), "MainScene");
