@@ -7,6 +7,7 @@
 #include "engine/scene/resources.h"
 #include "engine/scene/template.h"
 #include "engine/ui/button.h"
+#include "progress/limits/study_limiter.h"
 #include "progress/stores/progress_service.h"
 
 SC_CLASS(GuideUI, Component, audioSourceEffect, removeWelcomeGuide, Next)
@@ -69,6 +70,7 @@ void GuideUI::Show(const Step& next) {
     RemoveGuide();
     step = &next;
     guide = Spawn(std::string("Prefabs/Guide/panelGuide") + next.panel, next.isOverLevel ? Find("CanvasPopup") : object);
+    guide->Add<Undisturbed>();  // it comes only once
     auto goOn = [this, &next] {
         if (step == &next) Next();  // another tap, while the next one is on its way, isn't meant for that
     };

@@ -42,6 +42,18 @@ TEST_F(Cups, EndALevelOnceAndKeepItsBestStars) {
     EXPECT_EQ(ApplicationUtilSpell::quitForLevelId, 2);
 }
 
+TEST_F(Cups, LeadToATourThatNoRestCutsShort) {
+    currentAppType = AppType::Spell;
+    End(1, 3);
+    Open("SpellMainScene");
+    SpellCourse::Instance().SetPlaySpell("1");
+    Time::SetWall(Time::Wall() + 61 * 60);
+    PlayFor(5);
+    EXPECT_EQ(ActiveSceneName(), "SpellMainScene");
+    PlayFor(60);
+    EXPECT_EQ(ActiveSceneName(), "SpellRestScene");
+}
+
 TEST_F(Cups, MarkWhatALevelHasOpened) {
     End(5, 7);  // more stars than there are
     EXPECT_EQ(ProgressService::getInstance().GetProgress(5)->Star, 3);
