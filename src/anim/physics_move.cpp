@@ -13,7 +13,7 @@ namespace {
 constexpr float kClimbSpeed = 4, kSpin = 90;       // units and degrees a second
 constexpr float kTurnHeight = 0.5f;                // above the climb
 constexpr Vec3 kTurnSpeed{-4, 2, 0};
-constexpr Vec3 kDriftPerStep{-0.034641016f, -0.02f, 0};
+constexpr Vec3 kDriftPerFrame{-0.034641016f, -0.02f, 0};
 constexpr float kMeteorSeconds = 10;
 constexpr float kSkyHeight = 360;
 
@@ -99,7 +99,7 @@ void MeteorPhysicMove::OnStart() {
 }
 
 void MeteorPhysicMove::OnFrame() {
-    object->SetPosition(object->Position() + kDriftPerStep * (Time::Delta() / float(kStepSeconds)));
+    object->SetPosition(object->Position() + kDriftPerFrame);
     curientTime += Time::Delta();
     if (curientTime > kMeteorSeconds) Destroy(object);
 }

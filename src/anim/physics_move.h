@@ -33,7 +33,7 @@ private:
 };
 
 // A meteor in the background: it begins at some place of the upper sky, drifts down to the left, and is gone after ten
-// seconds.
+// seconds. It goes by frames, not by time.
 class MeteorPhysicMove : public Component {
 public:
     float curientTime = 0;

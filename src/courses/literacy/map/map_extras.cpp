@@ -30,7 +30,7 @@ void MLevelFloating::OnStart() {
     radius *= float(Random::Int(10, 20) / 5);
 }
 void MLevelFloating::OnFrame() {
-    radian += perRadian * Time::Delta() / float(kStepSeconds);  // a resting screen has longer steps
+    radian += perRadian;
     object->SetLocalPosition(oldPos + Vec3{0, std::cos(radian) * radius, 0});
 }
 
