@@ -62,7 +62,10 @@ TEST_F(Places, HideWidgetsFromTapsButNotTheWorld) {
     auto* camera = NewObject("Camera")->Add<Camera>();
     auto* thing = NewObject("Thing");
     thing->Add<BoxCollider>();
-    EXPECT_EQ(HitAt(camera->WorldToScreen({0, 0})).object, thing);
+    Vec2 pixel = camera->WorldToScreen({0, 0});
+    EXPECT_EQ(HitAt(pixel).object, thing);
+    Element("Shade", pixel, {100, 100})->SetAsFirstSibling();
+    EXPECT_NE(HitAt(pixel).object, thing) << "what stops taps behind a place goes on doing so";
 }
 
 }  // namespace

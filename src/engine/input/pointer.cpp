@@ -33,7 +33,8 @@ public:
         if (!canvas.IsActiveAndEnabled() || (camera && (!camera->IsActiveAndEnabled() || camera->target))) return;
         Visit(*canvas.object, {&canvas, camera, camera ? camera->ScreenToWorld(pixel) : pixel, PlaceOf(canvas, camera)});
     }
-    PointerHit Found() const { return best; }
+    // Where there is nothing but scenery, taps go on to the world.
+    PointerHit Found() const { return isCaught ? best : PointerHit(); }
 
 private:
     // In front: overlay canvases, then cameras that draw later, then the canvas's own order.
@@ -49,9 +50,6 @@ private:
         return {camera ? camera->depth : 1 << 30, canvas.sortingLayer, canvas.sortingOrder, -canvas.object->Position().z};
     }
 
-    // What lies behind it, but not the widget that it is a part of.
-    bool Hides(const Graphic& scenery) const { return scenery.IsScenery() && !(best && scenery.object->IsBelow(*best.object)); }
-
     void Visit(const SceneObject& object, Layer layer) {
         if (!object.IsActiveInTree()) return;
         if (auto* canvas = object.Get<Canvas>(); canvas && canvas->IsEnabled()) {
@@ -63,10 +61,11 @@ private:
         if (auto* clip = object.Get<ClipArea>(); clip && clip->IsEnabled() && !IsInside(clip->WorldArea(), layer.point)) return;
         if (auto* button = object.Get<Pressable>()) layer.point = button->AsIfReleased(layer.point);
         auto* graphic = object.Get<Graphic>();
-        bool stopsTaps = graphic && graphic->IsEnabled() && (graphic->catchesTaps || Hides(*graphic)) &&
+        bool stopsTaps = graphic && graphic->IsEnabled() && (graphic->catchesTaps || graphic->IsScenery()) &&
                          object.WorldMatrix().Determinant() != 0 && graphic->Contains(object.ToLocal(layer.point));
-        if (stopsTaps && (!bestPlace || layer.place >= *bestPlace)) {
-            best = graphic->catchesTaps ? PointerHit{const_cast<SceneObject*>(&object), layer.camera, layer.canvas} : PointerHit();
+        isCaught |= stopsTaps && graphic->catchesTaps;
+        if (stopsTaps && (!best || layer.place >= bestPlace)) {
+            best = {const_cast<SceneObject*>(&object), layer.camera, layer.canvas};
             bestPlace = layer.place;
         }
         for (auto* child : object.Children()) Visit(*child, layer);
@@ -74,7 +73,8 @@ private:
 
     Vec2 pixel;
     PointerHit best;
-    std::optional<Place> bestPlace;
+    Place bestPlace;
+    bool isCaught = false;
 };
 
 // What an area around it clips away can't be touched either.
