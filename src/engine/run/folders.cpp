@@ -47,8 +47,9 @@ void Folders::SetPersistent(const std::string& folder) {
 bool Folders::LockPersistent() {
     auto file = Persistent() + "/running";
     int lock = open(file.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-    if (lock < 0) throw fs::filesystem_error("can't lock", file, std::error_code(errno, std::generic_category()));
-    return flock(lock, LOCK_EX | LOCK_NB) == 0;
+    if (lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) == 0) return true;
+    if (errno == EWOULDBLOCK) return false;
+    throw fs::filesystem_error("can't lock", file, std::error_code(errno, std::generic_category()));
 }
 
 const std::string& Folders::Assets() {

@@ -8,7 +8,7 @@ struct Folders {
     static const std::string& Persistent();
     static void SetPersistent(const std::string& folder);
     // Until this program ends. False when another one has it: two of them would write old values over new ones. Throws where
-    // nothing can be written.
+    // nothing can be written or locked.
     static bool LockPersistent();
 
     // What came with the program; read-only. `Assets` holds the built-in resources, `Packaged` files that are read as
