@@ -4,7 +4,7 @@ use "tale"
 local Ending = class("Ending", Tale)
 Ending.lesson = TextAsset  -- place and light, the heroes, and then what is said in each step
 
-local kStep, kGround = 270, -125
+local kLongestStep, kWide, kGround = 270, 940, -100
 
 function Ending:OnStart()
     local lines = {}
@@ -31,8 +31,9 @@ function Ending:Each(movement, ...)
 end
 
 function Ending:Enter()
+    local step = math.min(kLongestStep, kWide / #self.heroes)
     for i, hero in ipairs(self.heroes) do
-        hero.localPosition = Vec3((i - (#self.heroes + 1) / 2) * kStep, kGround, 0)
+        hero.localPosition = Vec3((i - (#self.heroes + 1) / 2) * step, kGround, 0)
         self:Sound("star_" .. i)
         self:Also(Motion.Appear, hero, 0.4)
         wait(0.25)
