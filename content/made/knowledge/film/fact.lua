@@ -101,9 +101,23 @@ function Fact:OnWake()
     scenery:GetComponent(Place):SetTint(self.told.tint)
 end
 
+-- A child sees what it is about, and can guess.
+function Fact:Ask(lesson)
+    local row = {}
+    for i, picture in ipairs { lesson.picture2, lesson.odd, lesson.picture1 } do
+        local thing = Clone(self:The("Odd"), self.object)
+        thing:GetComponent(Image).sprite = Load("pictures/" .. picture, Sprite)
+        thing.localPosition = Vec3((i - 2) * 290, 30, 0)
+        self:Also(Motion.Appear, thing, 0.4)
+        row[i] = thing
+    end
+    self:Say(lesson.question)
+    for _, thing in ipairs(row) do Destroy(thing) end
+end
+
 function Fact:Tell()
     local lesson = self.told
-    self:Say(lesson.question)
+    self:Ask(lesson)
 
     local odd = self:Show("Odd", lesson.odd)
     self:Also(Motion.Appear, odd, 0.4)
@@ -126,5 +140,5 @@ function Fact:Tell()
     self:Figure(self.vom, "cheer", 1)
     self:Figure(self.zorp, "cheer", 1)
     for i = 1, 4 do self:Also(Motion.Hop, self:The("Thing" .. i), 40, 0.6) end
-    wait(0.5)
+    wait(1.3)  -- as long as they cheer
 end
