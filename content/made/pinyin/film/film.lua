@@ -3,7 +3,7 @@ use "tale"
 -- Tells the lines of its lesson: a sentence, and what shows with it. "#b" is a letter, other names are pictures.
 local Film = class("PinyinFilm", Tale)
 Film.lesson = TextAsset
-local most, wide, largest = 8, 820, 330
+local most, wide, high, largest = 8, 820, 330, 330
 
 function Film:OnWake()
     local parent = self:The("Things")
@@ -18,13 +18,28 @@ local function pictureOf(name)
     return Load("pictures/" .. name, Sprite)
 end
 
--- Those of a row are equally large. They have room for their tails, and finals stand clear of each other.
-local function sizeOfLetters(names, step)
-    local longest, width = 1, #names > 1 and step - 30 or 440
+-- How far apart things stand in so many rows, and how large letters are: equally large, with room for their tails, and finals clear
+-- of each other.
+local function arrange(names, rows)
+    local inRow, longest = math.ceil(#names / rows), 1
+    local step = math.min(wide / inRow, largest)
+    local width = inRow > 1 and step - 30 or 440
     for _, name in ipairs(names) do
         if isLetter(name) then longest = math.max(longest, utf8.len(name) - 1) end
     end
-    return Vec2(width, math.min(step * 1.5, 390, width * 2.4 / longest))
+    return { rows = rows, inRow = inRow, step = step, letters = Vec2(width, math.min(step * 1.5, high / rows, width * 2.4 / longest)) }
+end
+
+-- Many letters stand in two rows, if that makes them clearly larger.
+local function bestOrder(names)
+    local one, two = arrange(names, 1), arrange(names, 2)
+    return isLetter(names[1]) and two.letters.y > one.letters.y * 1.2 and two or one
+end
+
+local function placeOf(i, count, order)
+    local row = (i - 1) // order.inRow
+    local beside = math.min(order.inRow, count - row * order.inRow)
+    return Vec3(((i - 1) % order.inRow - (beside - 1) / 2) * order.step, ((order.rows - 1) / 2 - row) * high / 2, 0)
 end
 
 function Film:Tell()
@@ -43,13 +58,12 @@ end
 function Film:Beat(sentence, names)
     for _, thing in ipairs(self.things) do thing:SetActive(false) end
     local start, length = Now(), self:Speak(sentence)
-    local step = math.min(wide / #names, largest)
-    local letters = sizeOfLetters(names, step)
+    local order = bestOrder(names)
     for i, name in ipairs(names) do
         local thing = self.things[i]
         thing:GetComponent(Image).sprite = pictureOf(name)
-        thing.localPosition = Vec3((i - (#names + 1) / 2) * step, 0, 0)
-        thing:SetSize(isLetter(name) and letters or Vec2(step - 10, step - 10))
+        thing.localPosition = placeOf(i, #names, order)
+        thing:SetSize(isLetter(name) and order.letters or Vec2(order.step - 10, order.step - 10))
         self:Sound("tap", 0.8 + 0.1 * i)
         self:Also(Motion.Appear, thing, 0.35)
         wait(0.3)
