@@ -2,7 +2,7 @@
 --
 --   duck*3     three of them            duck@1.5   larger         circle:r   red, blue, yellow, green, violet or orange
 --   duck<      looks the other way      duck^90    turned         duck!      only its shadow         #3   the number itself
---   ball/box   one above the other
+--   ball/box   one above the other, as many as there are
 --
 --   Show(thing, "duck*3")               on an object made from the template "story/Thing"
 
@@ -79,7 +79,9 @@ function Show(thing, spec, name)
     end
     local area = picture:Size().x
     local whole = area / picture:Child(0):Size().x
-    local specs, places, size = Split(spec, "/"), { Vec2(0, 0.25), Vec2(0, -0.25) }, 0.56
+    local specs = Split(spec, "/")
+    local places, size = {}, 1.12 / #specs
+    for i = 1, #specs do places[i] = Vec2(0, (#specs + 1) / 2 - i) / #specs end
     if #specs == 1 then
         local count = tonumber(spec:match("%*(%d+)"))
         places, size = placesOf(count or 1)
