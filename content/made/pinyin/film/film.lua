@@ -13,8 +13,8 @@ end
 
 local function isLetter(name) return name:sub(1, 1) == "#" end
 
-local function pictureOf(name)
-    if isLetter(name) then return Load("letters/letter_" .. name:sub(2), Sprite) end
+local function pictureOf(name, isAlone)
+    if isLetter(name) then return Load((isAlone and "letters/alone_" or "letters/letter_") .. name:sub(2), Sprite) end
     return Load("pictures/" .. name, Sprite)
 end
 
@@ -61,7 +61,7 @@ function Film:Beat(sentence, names)
     local order = bestOrder(names)
     for i, name in ipairs(names) do
         local thing = self.things[i]
-        thing:GetComponent(Image).sprite = pictureOf(name)
+        thing:GetComponent(Image).sprite = pictureOf(name, #names == 1)
         thing.localPosition = placeOf(i, #names, order)
         thing:SetSize(isLetter(name) and order.letters or Vec2(order.step - 10, order.step - 10))
         self:Sound("tap", 0.8 + 0.1 * i)
@@ -70,5 +70,5 @@ function Film:Beat(sentence, names)
     end
     wait(math.max(length - (Now() - start), 0.2))
     for i = 1, #names do self:Also(Motion.Hop, self.things[i], 36, 0.4) end
-    wait(0.5)
+    wait(#names == 1 and isLetter(names[1]) and 1.2 or 0.5)  -- a new letter wants to be looked at
 end
