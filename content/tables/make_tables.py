@@ -49,9 +49,6 @@ def read_characters():
         characters[character] = (pinyin, words)
     if len(characters) != STUDY_LEVELS:
         sys.exit(f"characters.tsv: {len(characters)} characters instead of {STUDY_LEVELS}")
-    for tested in zip(*[iter(characters)] * 5):
-        if len({characters[character][0] for character in tested}) < 5:
-            sys.exit(f"characters.tsv: a test asks by ear, and two of these sound alike: {' '.join(tested)}")
     return characters
 
 

@@ -106,6 +106,18 @@ TEST(LessonPacks, NothingCoarseComesAboutByChance) {
     }
 }
 
+// Nobody could choose between 雀 and 鹊 by their sound. Whoever is asked for one of the latest five hears a word with it.
+TEST(LessonPacks, CharactersThatSoundAlikeAreCalledWithAWord) {
+    constexpr float kLongestAlone = 1;  // seconds
+    auto all = standin::ReadTable("dictionary/characters");
+    for (size_t i = 0; i < all.size(); ++i)
+        for (size_t j = i + 1; j < std::min(i + 5, all.size()); ++j)
+            for (size_t one : {i, j}) {
+                std::string character = all[one]["word"];
+                if (all[i]["pinyin"] == all[j]["pinyin"]) EXPECT_GT(Load<AudioClip>("Audios/Exam/1200/" + character)->Length(), kLongestAlone) << character;
+            }
+}
+
 TEST(LessonPacks, NoGameComesBackWithinAWeek) {
     constexpr int kWeek = 7;
     std::map<std::string, int> played;

@@ -168,7 +168,7 @@ Task<> GameCard::SayTip() {
 Task<> GameCard::SayCharacter() {
     auto recording = ReadFile(Helper::GetGameCommonPath() + "Audio/" + std::to_string(Asked()) + ".mp3");
     auto voice = recording ? AudioClip::Decode(std::move(*recording)).ValueOr(nullptr) : nullptr;
-    if (auto character = CharacterOf(Asked()); !voice && !character.empty()) voice = Load<AudioClip>(character);
+    if (auto character = CharacterOf(Asked()); !voice && !character.empty()) voice = Load<AudioClip>("Audios/Exam/1200/" + character);
     if (Helper::toolbarScript) Helper::PlaySpeakerClip(audioPlayer, voice, {});
     else audioPlayer->Play(voice);
     co_await Seconds(LengthOf(voice));
