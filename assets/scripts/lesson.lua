@@ -38,7 +38,7 @@ function Items(text)
     for item in (text or ""):gmatch("%S+") do items[#items + 1] = item end
     return items
 end
--- A sign in a Chinese sentence. In quotation marks the voice calls it as it is called alone, whatever stands beside it.
+-- A sign or word in a Chinese sentence. In quotation marks the voice reads it as it is read alone, whatever stands beside it.
 function Quoted(sign) return "“" .. sign .. "”" end
 function Named(things, name)
     local found = {}

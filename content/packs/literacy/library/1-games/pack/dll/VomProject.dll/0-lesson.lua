@@ -40,7 +40,7 @@ function Game:Draw(thing, character) thing:GetComponentBelow(Text).text = charac
 function Game:Introduce()
     self:Say(self.called .. "！")
     local word = self.words[1]
-    if word then self:Say(word .. (self.character == "的" and "。" or "的" .. self.called .. "。")) end
+    if word then self:Say(Quoted(word) .. (self.character == "的" and "。" or "的" .. self.called .. "。")) end
 end
 function Game:Meet()
     local card = ResourcesUtil.Load("meet", Template):Spawn(self.object)

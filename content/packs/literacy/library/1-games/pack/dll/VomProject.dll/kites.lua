@@ -38,7 +38,7 @@ end
 
 -- It says what it is, and the string curls up.
 function Kites:Miss(thing, kite)
-    self.hints[thing.name] = kite and "这是" .. kite.name .. "。" or ""
+    self.hints[thing.name] = kite and "这是" .. Quoted(kite.name) .. "。" or ""
     Lesson.WordGame.Miss(self, thing)
     if kite then self:Also(Motion.Shake, kite) end
 end

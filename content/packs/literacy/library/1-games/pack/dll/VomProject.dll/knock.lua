@@ -26,7 +26,7 @@ function Knock:Tell()
         self:WinStar(door)
         self:Also(Motion.Go, self.plate, self.plate:GetComponent("Story.Piece").home, 0.4)
         self:Turn(door, ajar)
-        self:Say("我是" .. word .. "！")
+        self:Say("我是" .. Quoted(word) .. "！")
         wait(0.8)
         self:Turn(door, 1)
     end
@@ -44,12 +44,12 @@ function Knock:Touch(door)
     self.knockedAt = door
     self:Sound("wood", 0.8)
     self:Also(Motion.Shake, door, 3)
-    self:Speak("我是" .. door.name .. "！")
+    self:Speak("我是" .. Quoted(door.name) .. "！")
 end
 
 -- It opens a crack, and says again who lives there.
 function Knock:Miss(thing, door)
-    self.hints[thing.name] = door and "我是" .. door.name .. "。" or ""
+    self.hints[thing.name] = door and "我是" .. Quoted(door.name) .. "。" or ""
     Lesson.WordGame.Miss(self, thing)
     if not door then return end
     self:Also(function()

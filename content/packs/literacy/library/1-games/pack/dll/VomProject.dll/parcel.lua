@@ -21,7 +21,7 @@ function Parcel:Tell()
         self.parcel.localAngles = Vec3()
         self:SayFromInside(word .. "！" .. word .. "！")
         self:Deal(self.labels, self.character)
-        local label = self:AwaitDrop(word .. "的" .. self.called .. "，贴上去！", self.labels, { self.parcel },
+        local label = self:AwaitDrop(Quoted(word) .. "的" .. self.called .. "，贴上去！", self.labels, { self.parcel },
             function(piece) return piece.name == self.character end)
         for _, each in ipairs(self.labels) do each:SetActive(false) end
         label.localPosition = label:GetComponent("Story.Piece").home
