@@ -76,14 +76,17 @@ Marked Unmark(char32_t letter) {
     return found == kMarked.npos ? Marked{letter} : Marked{kPlain[found / 4], kMarks[found % 4]};
 }
 
-// How far strokes reach to the right where marks stand.
-float RightBesideMarks(const std::vector<LetterStroke>& strokes) {
+// From where to where strokes reach at the height of marks.
+struct Span {
+    float left = std::numeric_limits<float>::infinity(), right = -left;
+};
+Span SpanBesideMarks(const std::vector<LetterStroke>& strokes) {
     constexpr float kLowestMark = 1.2f;
-    float right = -std::numeric_limits<float>::infinity();
+    Span span;
     for (auto& stroke : strokes)
         for (auto& point : stroke)
-            if (point.y > kLowestMark) right = std::max(right, point.x);
-    return right;
+            if (point.y > kLowestMark) span = {std::min(span.left, point.x), std::max(span.right, point.x)};
+    return span;
 }
 
 }  // namespace
@@ -109,7 +112,7 @@ std::vector<LetterStroke> StrokesOfLetters(std::string_view text, float spacing)
             for (auto& point : strokes.back()) point += middle;
         }
         float shift = all.empty() ? -bounds.Min().x : right + kGap - bounds.Min().x;
-        if (mark) shift = std::max(shift, RightBesideMarks(all) + kGap - BoundsOf({strokes.back()}).Min().x);
+        shift = std::max(shift, SpanBesideMarks(all).right + kGap - SpanBesideMarks(strokes).left);  // a mark is wider than an i
         for (auto& stroke : strokes) {
             for (auto& point : stroke) point.x += shift;
             all.push_back(std::move(stroke));

@@ -17,6 +17,7 @@ TEST(LetterStrokes, LettersStandSideBySide) {
         {"zh", 3, {0, 0, 2.05f, 2}},
         {"īn", 4, {0, 0, 1.45f, 1.5f}},  // the mark takes the place of the dot
         {"lí", 3, {0, 0, 0.95f, 2}},     // the mark is wider than its letter
+        {"ǐh", 4, {0, 0, 1.8f, 2}},
         {"ǜ", 5, {0, 0, 0.8f, 1.45f}},
     };
     for (auto& [text, strokes, bounds] : cases) {
