@@ -140,9 +140,7 @@ bool Window::WantsToClose() {
     constexpr std::chrono::seconds kPatience{5};
     return closedAt && (!HeldOpen::count || std::chrono::steady_clock::now() - *closedAt > kPatience);
 }
-void Window::Quit() {
-    if (!closedAt) closedAt = std::chrono::steady_clock::now();
-}
+void Window::Quit() { closedAt = std::chrono::steady_clock::now(); }
 
 void Window::StartTyping(Rect field) {
     if (!window) return;
