@@ -18,6 +18,7 @@ local Story = class("Story", Tale)
 Story.hints = {}  -- by the name of a thing: what is said when it was the wrong one
 
 local patience = 8      -- seconds until a task is said again
+local pause = 3         -- at least so many after the end of what was said: the first tasks take long to tell
 local timesSaid = 3     -- after that the finger shows it
 local memory = 4        -- how long a touch counts that came before its task
 local memoryOfSame = 1  -- the same for another touch of what was right last: a balloon wants three, a cookie one
@@ -46,8 +47,9 @@ function Story:Listen(thing)
 end
 
 function Story:Speak(text)
-    self.quietSince = Now()
-    return Tale.Speak(self, text)
+    local length = Tale.Speak(self, text)
+    self.quietSince = Now() + math.max(length + pause - patience, 0)
+    return length
 end
 
 -- ---------- What the child does
