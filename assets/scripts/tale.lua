@@ -21,6 +21,12 @@ local function clearGround(scene)
     end
 end
 
+-- From behind the clouds that open over the scene.
+local function isAnnounced()
+    local voice = Find("LoadingAudioDub")
+    return voice ~= nil and voice:GetComponent(AudioSource):IsPlaying()
+end
+
 function Tale:OnStart()
     if self.object:GetComponent(FilmScene) then clearGround(self.object) end
     self.vom, self.zorp = self:The("Vom"), self:The("Zorp")
@@ -32,6 +38,7 @@ function Tale:OnStart()
     end
     self:Start(function()
         wait(0.4)
+        while isAnnounced() do wait() end
         self:Tell()
         self:End()
     end)

@@ -69,7 +69,13 @@ void TransitionBehaviour::HideComplete() {
     animStep = 3;
     FinishHideTransition();
 }
-void TransitionBehaviour::FinishHideTransition() { Destroy(object); }
+void TransitionBehaviour::FinishHideTransition() {
+    if (audioDub && audioDub->IsPlaying()) {  // what it announces is heard to its end
+        audioDub->object->SetParent(object->Parent());
+        Destroy(audioDub->object, LengthOf(audioDub->clip) - audioDub->GetTime());
+    }
+    Destroy(object);
+}
 
 // ---------- Ways out
 
