@@ -51,6 +51,11 @@ void FitCanvas() {
     else if (aspect == 1.77) canvas->match = 0.52f;
 }
 
+auto FaceOfChild() {
+    auto& child = CourseMembership::Of(currentAppType);
+    return std::pair(child.Avatar(), child.NewAvatar());
+}
+
 }  // namespace
 
 void MainNewSceneController::OnWake() {
@@ -61,9 +66,10 @@ void MainNewSceneController::OnWake() {
     CommonMergeManager::SetApptype();
     GameManager::Instance();
     RefreshUser();
-    CommonMergeManager::StartAllUserLogin([] {
+    CommonMergeManager::StartAllUserLogin([before = FaceOfChild()] {
         Log("五门登录完成！");
-        if (auto* face = FindComponent<ChildPortrait>()) face->Show();  // another course may have a new one
+        auto* face = FindComponent<ChildPortrait>();
+        if (face && FaceOfChild() != before) face->Show();  // another course has a new one; the same photo would blink
     });
     if (manner.afterHost) manner.afterHost(*this);
     RunInBackground(Ignore(CommonAssistDal::TamselGetDp("shiziopen")));
