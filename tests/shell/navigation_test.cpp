@@ -46,6 +46,23 @@ TEST_F(WithHost, EveryTransitionCoversTheChangeAndLeavesWhenTheSceneIsReady) {
         }
 }
 
+// Games wait for that voice before theirs begins, so that it must end, too.
+TEST_F(WithHost, WhatATransitionAnnouncesIsHeardToItsEnd) {
+    Kept lesson(LevelSession::lessonType);
+    lesson.shared = LessonType::Recognize;
+    Go(LoadingType::TransitionLevel);
+    auto speaks = [] {
+        auto* voice = Find("LoadingAudioDub");
+        return voice && voice->Need<AudioSource>()->IsPlaying();
+    };
+    for (int i = 0; i < 300 && !(speaks() && ActiveSceneName() == "Islands"); ++i) PlayFor(kStepSeconds);
+    Messenger::Broadcast(MsgConst::LoadSceneComplete);
+    while (FindComponent<TransitionBehaviour>()) PlayFor(kStepSeconds);
+    EXPECT_TRUE(speaks());
+    PlayFor(3);
+    EXPECT_FALSE(Find("LoadingAudioDub"));
+}
+
 TEST_F(WithHost, ATransitionThatIsHiddenBeforeItBeginsJustGoes) {
     auto* host = Enter(AppType::Math);
     for (auto& item : kEnumItems<LoadingType>) {
