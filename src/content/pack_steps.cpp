@@ -107,6 +107,7 @@ Task<bool> DownloadStep::IsWhole() {
 }
 
 Task<Result<>> DownloadStep::Fetch() {
+    int64_t reached = 0;
     for (int restarts = 0;;) {
         auto allowed = co_await AskPermission();
         if (!allowed) co_return allowed;
@@ -123,6 +124,8 @@ Task<Result<>> DownloadStep::Fetch() {
         // Somebody else who had joined this transfer may have stopped it, or has the same pack in another folder. That
         // isn't our end.
         AgentOf(rules.course).StopDownload(pack.url);
+        if (rules.mostRestarts == kPatient && ended->GetDownedLength() > reached) restarts = 0;  // slow, but on its way
+        reached = std::max(reached, ended->GetDownedLength());
         if (news == TransferNews::Slow && ++restarts > rules.mostRestarts) co_return Fail(AppConst::NoNetworkAlertMsg);
         co_await RealSeconds(rules.restartPause);
     }

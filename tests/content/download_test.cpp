@@ -169,17 +169,25 @@ TEST_F(Downloads, BeginAnewTwiceWhenNothingArrives) {
     PlayFor(10);
 }
 
-TEST_F(Downloads, NoMapWaitsForEver) {
+TEST_F(Downloads, MapsWaitAsLongAsSomethingComes) {
+    auto fetch = [this](int song) {
+        end.clear();
+        auto queue = Make<BatchDownloadQueue>();
+        AddPacks(*queue, {Song(song, server.Add({{"config.txt", std::string(3000, char('a' + song))}}).url)});
+        queue->OnQueueComplete.Add([this](int) { end = "complete"; });
+        queue->OnQueueQuit.Add([this](int, const std::string& error) { end = error; });
+        queue->Start();
+        for (double t = 0; t < 120 && end.empty(); t += 0.05) {
+            PlayFor(0.05);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the given clock doesn't leave the network behind
+        }
+        return end;
+    };
     server.stalls = 100;
-    auto queue = Make<BatchDownloadQueue>();
-    AddPacks(*queue, {Song(1, server.Add({{"config.txt", "x"}}).url)});
-    queue->OnQueueQuit.Add([this](int, const std::string& error) { end = error; });
-    queue->Start();
-    for (double t = 0; t < 60 && end.empty(); t += 0.05) {
-        PlayFor(0.05);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the given clock doesn't leave the network behind
-    }
-    EXPECT_EQ(end, "网络不好，请联系家长。");
+    EXPECT_EQ(fetch(1), "网络不好，请联系家长。");
+    server.stalls = 0, server.pauseAfter = 250, server.requests = 0;
+    EXPECT_EQ(fetch(2), "complete");
+    EXPECT_GT(server.requests, 11);
 }
 
 TEST_F(Downloads, AZipThatIsNotWhatItsNameSaysIsRefused) {

@@ -51,6 +51,7 @@ public:
     std::atomic<int64_t> cutAfter{-1};  // bytes of the next reply; then all is well again
     std::atomic<int> status{0};         // of the next reply
     std::atomic<int> stalls{0};         // replies that make the caller wait for 10 seconds
+    std::atomic<int64_t> pauseAfter{-1};  // bytes of each reply, which then makes the caller wait for 10 seconds
     std::atomic<bool> ignoresRange{false};
     std::atomic<int64_t> sent{0};
     std::atomic<int> requests{0};
@@ -68,7 +69,10 @@ private:
         int64_t left = cutAfter.exchange(-1);
         response.set_content_provider(
             found->second.size(), "application/zip",
-            [this, left, &bytes = found->second](size_t at, size_t length, httplib::DataSink& sink) mutable {
+            [this, left, pause = pauseAfter.load(), &bytes = found->second](size_t at, size_t length,
+                                                                            httplib::DataSink& sink) mutable {
+                if (pause == 0) SleepOnGivenClock(10, &stopping);
+                if (pause > 0) length = std::min(length, size_t(std::exchange(pause, 0)));
                 if (left >= 0) length = std::min(length, size_t(left));
                 length = std::min<size_t>(length, 1 << 20);
                 if (length == 0 || !sink.write(bytes.data() + at, length)) return false;
