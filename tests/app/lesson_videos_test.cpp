@@ -74,6 +74,17 @@ TEST_F(LessonVideos, PlayOneAfterAnotherWithTheChaptersOfTheLesson) {
     EXPECT_EQ(VideoPlayBehaviour::getTimeString(65), "1:05");
 }
 
+TEST_F(LessonVideos, TheBarLeavesALessonThatFollowsAnotherFilm) {
+    Bring({"open.mp4", "lesson_1.mp4"});
+    Open("SpellVideoScene");
+    auto* screen = FindComponent<VideoPlayBehaviour>();
+    PlayFor(5);
+    EXPECT_TRUE(screen->goTool->IsActive());
+    PlayFor(2.5);
+    EXPECT_FALSE(screen->goTool->IsActive());
+    EXPECT_EQ(Calls().find("next scene"), std::string::npos) << "the lesson still plays";
+}
+
 TEST_F(LessonVideos, TheHostApplicationHearsWhatToShow) {
     videos = {"lesson_1.mp4", "scene_1.mp4"};
     ASSERT_TRUE(WriteFile(File("video.txt"), "{}"));

@@ -81,7 +81,6 @@ void VideoPlayBehaviour::OnStart() {
         PlayNextVideo();
     });
     SpellLessonVideos::OnStart();
-    autoHideUITime = kBarFrames;
 }
 
 void VideoPlayBehaviour::ShowScreen() {
@@ -93,6 +92,7 @@ void VideoPlayBehaviour::ShowVideo() {
     bool hasChapters = videoName == kLesson;
     goTool->SetActive(hasChapters);
     goTool2->SetActive(false);
+    autoHideUITime = kBarFrames;
     if (hasChapters) ShowChapters();
     videoPlayer->url = PathOfAddress(VideoPath(videoName));
     videoPlayer->Play();
