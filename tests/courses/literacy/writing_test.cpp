@@ -158,6 +158,7 @@ TEST_F(Writing, AnExampleIsWrittenThreeTimes) {
         EXPECT_EQ(goesOn, round < 3);
     }
     LevelSceneHelper::playType = LevelPlayType::Normal;
+    World::Shutdown();  // it was on its way back to the radicals
 }
 
 // ---------- Guided
