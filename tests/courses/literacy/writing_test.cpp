@@ -199,6 +199,23 @@ TEST_F(Writing, ATapWritesNoStroke) {
     }
 }
 
+TEST_F(Writing, AFingerThatStaysLeavesTheNextSheetEmpty) {
+    OpenCharacter("大", WriteManner::Guided);
+    auto* controller = FindComponent<WriteController>();
+    for (int stroke = 1; stroke <= 3; ++stroke) {
+        while (!controller->canTouch) Step();
+        auto way = NodesOf(std::to_string(stroke));
+        Point(InputEvent::What::PointerDown, way.front());
+        for (int i = 1; i <= 40; ++i) Point(InputEvent::What::PointerMove, Along(way, float(i) / 40));
+        if (stroke < 3) Point(InputEvent::What::PointerUp, way.back());
+    }
+    for (int i = 0; i < 40 && controller->threeTimesCount == 1; ++i) StepFor(0.5);
+    ASSERT_EQ(controller->threeTimesCount, 2);
+    StepFor(0.5);
+    EXPECT_EQ(InkAt(Along(NodesOf("1"), 0.95f)), 0);
+    Point(InputEvent::What::PointerUp, {});
+}
+
 // ---------- What can't be written
 
 TEST_F(Writing, TellsOnceWhyACharacterCannotBeWritten) {

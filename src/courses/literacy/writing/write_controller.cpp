@@ -114,6 +114,7 @@ void WriteController::Pause() {
 
 void WriteController::ResetGame() {
     fixing.Stop();
+    writeLast = {};  // of a finger that still lies there
     painter->ResetCanvas();
     written.Clear(*painter);
     step = 0;
