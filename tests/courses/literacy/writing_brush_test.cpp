@@ -110,6 +110,8 @@ TEST_F(Brush, TheCheckerCountsWhatThePenHasPassed) {
     EXPECT_FLOAT_EQ(checker->GetProgress(), 0.5f);
     checker->Reset();
     EXPECT_EQ(checker->GetProgress(), 0);
+    auto pen = Make<Texture>(8, 8);
+    EXPECT_THROW(checker->SetDataByTexture(painter->renderTexture.Get(), pen.Get(), 1, 0), std::invalid_argument);  // only the graphics card has it
     Destroy(camera->object);
 }
 
