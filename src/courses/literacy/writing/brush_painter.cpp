@@ -46,6 +46,7 @@ void BrushPainter::Init() {
 
     if (!renderTexture) renderTexture = NewTarget();
     canvasMat->SetTexture(paintType == PaintType::Scribble ? "_RenderTex" : "_MainTex", renderTexture);
+    if (paintType == PaintType::Scribble) canvasMat->SetTexture("_SourceTex", m_sourceTex);  // even beside an overlay
     if (isOverlay) {
         if (!renderTexture2) renderTexture2 = NewTarget();
         ClearCanvas(renderTexture2.Get());
