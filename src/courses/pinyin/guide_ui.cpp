@@ -39,11 +39,14 @@ void SetStatus(GuideStatus status) { Preferences::SetInt(kStatus, int(status)); 
 
 }  // namespace
 
+bool GuideUI::Speaks() {
+    auto* shown = FindComponent<GuideUI>();
+    return shown && shown->step;
+}
 bool GuideUI::IsDue() {
     constexpr int kReserved = 6;
-    auto* shown = FindComponent<GuideUI>();
     auto status = Status();
-    return (shown && shown->step) || status == GuideStatus::Ready_Module || status == GuideStatus::Ready_Spell || int(status) == kReserved;
+    return Speaks() || status == GuideStatus::Ready_Module || status == GuideStatus::Ready_Spell || int(status) == kReserved;
 }
 
 void GuideUI::OnStart() {

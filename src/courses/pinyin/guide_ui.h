@@ -15,7 +15,8 @@ public:
     Ref<AudioSource> audioSourceEffect;
     bool removeWelcomeGuide = true;  // a single tap, and the first level begins
 
-    static bool IsDue();  // a guide speaks, or will: nothing may cover it
+    static bool Speaks();  // a guide does, or comes at once
+    static bool IsDue();   // or one will: nothing may cover it
 
     void Next();  // a tap anywhere on the panel; the voice's end does the same in some steps
     void OnStart() override;

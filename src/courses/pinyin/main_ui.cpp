@@ -99,7 +99,7 @@ void MainUIPinYin::ShowLoginType() {
 void MainUIPinYin::Greet() {
     if (Preferences::GetInt(AppConstSpell::UserDefault_FirstLoginInDay) != 1) return;
     Preferences::SetInt(AppConstSpell::UserDefault_FirstLoginInDay, 0);
-    if (GuideUI::IsDue()) return;
+    if (GuideUI::Speaks()) return;
     bool wasHere = Preferences::GetInt(AppConstSpell::UserDefault_ShowFirstTipsDay) == DayOfYear();
     audioSourceEffect->Play(Load<AudioClip>(wasHere ? "Audios/main/main_manyopen" : "Audios/main/main_firstopen"));
     Preferences::SetInt(AppConstSpell::UserDefault_ShowFirstTipsDay, DayOfYear());

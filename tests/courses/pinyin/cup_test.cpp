@@ -2,6 +2,7 @@
 #include "account/user_api_spell.h"
 #include "courses/pinyin/cup_behaviour.h"
 #include "courses/pinyin/level_manager.h"
+#include "courses/pinyin/main_ui.h"
 #include "courses/pinyin/share_ui.h"
 #include "engine/io/files.h"
 #include "engine/run/window.h"
@@ -52,6 +53,22 @@ TEST_F(Cups, LeadToATourThatNoRestCutsShort) {
     EXPECT_EQ(ActiveSceneName(), "SpellMainScene");
     PlayFor(60);
     EXPECT_EQ(ActiveSceneName(), "SpellRestScene");
+}
+
+// Between the third cup and the fourth, too.
+TEST_F(Cups, SilenceTheGreetingOnlyWhileAGuideSpeaks) {
+    struct Case {
+        int level, guide;
+        const char* voice;
+    };
+    for (auto& [level, guide, voice] : {Case{1, 4, "guide/guide_cup"}, {3, 6, "main/main_firstopen"}, {4, 8, "guide/guide_spell"}}) {
+        End(level, 3);
+        ASSERT_EQ(Guide(), guide);
+        Preferences::SetInt(AppConstSpell::UserDefault_FirstLoginInDay, 1);
+        Open("SpellMainScene");
+        Step();
+        EXPECT_EQ(FindComponent<MainUIPinYin>()->audioSourceEffect->clip, Load<AudioClip>(std::string("Audios/") + voice)) << level;
+    }
 }
 
 TEST_F(Cups, MarkWhatALevelHasOpened) {
