@@ -326,7 +326,10 @@ Task<> MainProcess::Share(int item_id) {
 
 void MainProcess::UserCenter() {
     if (!CommonMembership::Instance().Mobile().empty()) return;
-    Spawn(kPhoneBindingPanel, backCanvas->object)->Need<PhoneBindingPanel>()->bindingSuccess = WhileHere([this] { InitUserInfo(); });
+    HideBackButton("back_button_none");  // it would lie above the panel
+    auto* panel = Spawn(kPhoneBindingPanel, backCanvas->object)->Need<PhoneBindingPanel>();
+    panel->bindingSuccess = WhileHere([this] { InitUserInfo(); });
+    panel->actionBack = WhileHere([this] { HideBackButton("back_button_home"); });
 }
 void MainProcess::UserSetting() {
     GameManager::Instance()->ShowParentalgate([] { OpenScene("KnowSettingScene"); });
