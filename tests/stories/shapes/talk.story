@@ -20,6 +20,8 @@ wait text I am Mike.
 talk
 pass 2 s
 shot talk_list.png
+# The path stands still until the first one has been visited.
+drag 900,300 100,300
 tap Level1
 wait scene EnglishVideoScene
 tap btnSkin

@@ -73,6 +73,7 @@ void EnglishNatureTalkList::OnWake() {
 void EnglishNatureTalkList::OnStart() {
     scrollRectLevel->onChange.Add(this, &EnglishNatureTalkList::MoveBackgrounds);
     isFirstVisit = Preferences::GetInt(kVisited) == 0 && EnglishNatureTalkSceneHelper::LevelId == 0;
+    scrollRectLevel->horizontal = !isFirstVisit;  // only the first monster answers then
     finger->SetActive(false);
     ShowPlayedLevel();
     Start(Begin());
@@ -117,6 +118,7 @@ void EnglishNatureTalkList::EnterLevel(int levelId) {
     Preferences::SetInt(kVisited, 1);
     isFirstVisit = false;
     finger->SetActive(false);
+    scrollRectLevel->horizontal = true;
     if (!levelQueue) levelQueue = Make<LevelPreparation>(kFromList);
     levelQueue->Begin(levelId, WhileHere([levelId] { Open(levelId, false); }));
 }
