@@ -73,7 +73,7 @@ Grading ShowAnswers(SceneObject* place, const QuestionInformation& question, boo
             ShowLetters(NewPart("SubQuestion", place, isRight, part.gradeImagePath)->Need("Answer"), Joined(own, ""));
             continue;
         }
-        auto* cards = NewPart("ClassifyBox", place, isRight, part.gradeImagePath)->Need("AnswerItems");
+        auto* cards = NewPart(onlyPart ? "MistakeBox" : "ClassifyBox", place, isRight, part.gradeImagePath)->Need("AnswerItems");
         for (auto& answer : own) ShowLetters(NewPart("AnswerItem", cards, answer->IsPlayerAnswerTrue)->Need("Answer"), answer->AnswerString);
     }
     return grading;
