@@ -4,6 +4,7 @@
 #include "base/application_util.h"
 #include "base/deployment.h"
 #include "engine/io/files.h"
+#include "engine/run/story_step.h"
 #include "engine/run/window.h"
 #include "engine/ui/button.h"
 #include "scan.h"
@@ -46,6 +47,14 @@ TEST_F(Shares, ThePanelSendsWhatItWasOpenedForLast) {
     EXPECT_EQ(share->shareUI, panel);
     Tap(*share, "wxpyq");
     EXPECT_EQ(SharesSoFar(), Calls{"weChatShare(2, /tmp/poster.png, , , , 1)"});
+}
+
+TEST_F(Shares, TheTitleHasAWholeLinkBeforeAnyServerIsHeard) {
+    Standin::Misbehave("*", "refuse");
+    Open("LoginScene");
+    for (auto* step : {"wait btnShare", "pass 1 s", "tap btnShare", "gate pass", "wait wxpy", "pass 1 s", "tap wxpy"}) PlayStoryStep(step);
+    auto link = Deployment("page.share") + "?channel_id=" + std::to_string(ApplicationUtil::GetChannelId());
+    EXPECT_EQ(SharesSoFar(), Calls{"weChatShare(1, " + link + ", , , , 0)"});
 }
 
 TEST_F(Shares, ThePanelOpensWithAWholePosterOrNotAtAll) {

@@ -2,6 +2,7 @@
 
 #include "account/common_merge_manager.h"
 #include "base/application_util.h"
+#include "base/deployment.h"
 #include "base/preference_keys.h"
 #include "engine/io/preferences.h"
 #include "engine/run/window.h"
@@ -44,7 +45,9 @@ void TitleScreen::ClickShare() {
     GameManager::Instance()->ShowParentalgate(WhileHere([this] {
         auto& course = CurrentCourse();
         auto text = [&](const char* key) { return Preferences::GetText(course.Key(key)); };
-        Sharing::showUrl(object, {.url = text(UserDefaultKey::ShareAppUrl) + "channel_id=" + std::to_string(ApplicationUtil::GetChannelId()),
+        auto page = text(UserDefaultKey::ShareAppUrl);
+        if (page.empty()) page = Deployment("page.share") + "?";  // the servers haven't been heard yet
+        Sharing::showUrl(object, {.url = page + "channel_id=" + std::to_string(ApplicationUtil::GetChannelId()),
                                         .title = text(UserDefaultKey::ShareAppTitle),
                                         .description = text(UserDefaultKey::ShareAppDescription),
                                         .thumbImageUrl = text(UserDefaultKey::ShareAppImage)});
