@@ -76,9 +76,9 @@ const std::vector<LearningSetting>& LearningSetting::All() {
         {AppType::Knowledge, K::LevelLimit, "Switch", "一天只学一课新课", kOff, 0, {.isHidden = true}},
 
         {AppType::Spell, UserDefaultKeySpell::TimeLimit, "Slider", kTime, kMinutes, 60, {.message = MsgConstSpell::RestTimeLimitChange}},
-        {AppType::Spell, P::UserDefault_SettingLevelLimit, "Switch", "一天可以玩多个新关卡", kOff, 1,
+        {AppType::Spell, P::UserDefault_SettingLevelLimit, "Switch", "一天可以玩多个新关卡", kOff, 0,
          {.question = "为了保护宝宝视力、防止孩子沉迷游戏， 建议不开启关卡无限制。"}},
-        {AppType::Spell, P::UserDefault_Setting4GAlert, "Switch", kAskMobile, kOff, 0,
+        {AppType::Spell, P::UserDefault_Setting4GAlert, "Switch", kAskMobile, kOff, 1,
          {.question = "为保护流量，4G网络环境中下载关卡资源会弹出家长验证。"}},
         {AppType::Spell, P::UserDefault_Setting4GBgDownload, "Switch", "移动网络下也提前下载关卡", kOff, 0,
          {.question = "开启该功能后，在4G网络环境下，系统会自动下载游戏关卡资源。建议流量无限制的用户开启。"}},
@@ -157,7 +157,7 @@ void LearningSettings::OnWake() {
     }
 }
 
-// What is shown is also stored, so that the course does what parents have read. The Pinyin course goes its own way until they choose.
+// What is shown is also stored, so that the course does what parents have read. The Pinyin course goes by the same values until they choose.
 void LearningSettings::Init() {
     for (auto& [setting, row] : settings) {
         if (setting->course != kPinyin) setting->Choose(setting->Chosen());

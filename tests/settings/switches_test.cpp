@@ -185,8 +185,8 @@ TEST_F(Switches, HoldAtOnceAndTheNextDay) {
         {K, U::TimeLimit, 1, &Switches::RestsAfterHalfAnHour, true},
 
         {P, U::TimeLimit, 1, &Switches::RestsAfterHalfAnHour, true},
-        {P, AppConstSpell::UserDefault_SettingLevelLimit, 0, &Switches::OpensOneMoreLevel, false},
-        {P, AppConstSpell::UserDefault_Setting4GAlert, 1, &Switches::FetchesOverMobileData, false},
+        {P, AppConstSpell::UserDefault_SettingLevelLimit, 1, &Switches::OpensOneMoreLevel, true},
+        {P, AppConstSpell::UserDefault_Setting4GAlert, 0, &Switches::FetchesOverMobileData, true},
         {P, AppConstSpell::UserDefault_Setting4GBgDownload, 1, &Switches::FetchesAheadOverMobileData, true},
         {P, AppConstSpell::UserDefault_SettingPlayBgAudio, 0, &Switches::PlaysMusic, false},
     };
@@ -209,10 +209,13 @@ TEST_F(Switches, HoldAtOnceAndTheNextDay) {
     for (auto& setting : LearningSetting::All()) EXPECT_TRUE(setting.special.isHidden || tried.contains(setting.key)) << setting.key << " was never tried";
 }
 
-TEST_F(Switches, OfThePinyinCourseChangeNothingUntilAParentTapsThem) {
+TEST_F(Switches, OfThePinyinCourseShowWhatHoldsAndChangeNothingUntilAParentTapsThem) {
     LogIn();
     OpenSettings(P);
     PlayStoryStep("tap Menu/system");
+    auto isOn = [](const char* key) { return Find(key)->GetBelow<Toggle>()->IsOn(); };
+    EXPECT_FALSE(isOn(AppConstSpell::UserDefault_SettingLevelLimit));
+    EXPECT_TRUE(isOn(AppConstSpell::UserDefault_Setting4GAlert));
     EXPECT_FALSE(OpensOneMoreLevel());
     EXPECT_FALSE(FetchesOverMobileData());
 }

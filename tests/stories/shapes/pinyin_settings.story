@@ -45,8 +45,6 @@ tap Menu/system
 pass 0.5 s
 tap UserDefault_SettingLevelLimit_Spell/Switch
 pass 0.5 s
-tap UserDefault_SettingLevelLimit_Spell/Switch
-pass 0.5 s
 shot pinyin_question.png
 tap GameManagerSpell/PanelMessage/PanelMessageBg/btnConfirm
 pass 0.5 s
