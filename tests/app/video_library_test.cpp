@@ -71,6 +71,18 @@ TEST_F(VideoLibrary, PlaysItsVideosInTurnAndAnotherTabLeavesThemOn) {
     EXPECT_EQ(Playing(library), "opening.mp4");
 }
 
+// There is always another one: else the parents' limit would never come.
+TEST_F(VideoLibrary, ARestInterruptsNoFilmAndBeginsBeforeTheNext) {
+    Preferences::SetInt(UserDefaultKey::TimeLimit, 30);
+    GameManager::Instance();
+    OpenLibrary();
+    Time::SetWall(Time::Wall() + 31 * 60);
+    PlayFor(4);
+    EXPECT_EQ(ActiveSceneName(), "PlayerVideoScene");
+    PlayFor(3);
+    EXPECT_EQ(ActiveSceneName(), "RestScene");
+}
+
 TEST_F(VideoLibrary, OnlyTheTabThatWasChosenLastShowsItsVideos) {
     auto* library = OpenLibrary();
     Standin::Misbehave("v1/video/list", "delay 1");

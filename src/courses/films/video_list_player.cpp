@@ -1,6 +1,7 @@
 #include "courses/films/video_list_player.h"
 
 #include "engine/scene/template.h"
+#include "shell/services.h"
 
 SC_CLASS(VideoListPlayer, FilmPlayer, RscrollContent, RActionChoose)
 
@@ -41,8 +42,16 @@ void VideoListPlayer::SetVideos(std::vector<ListedVideo> list, const ListLayout&
 
 // ---------- Playing
 
+void VideoListPlayer::LetRestBegin() {
+    auto* undisturbed = frame->Need("Undisturbed");
+    undisturbed->SetActive(false);
+    StudyTime::Of(currentAppType).CheckPlayTime();
+    undisturbed->SetActive(true);
+}
+
 void VideoListPlayer::RActionChoose(int index) {
     if (index < 0 || index >= int(videos.size())) return;
+    LetRestBegin();
     playIndex = index;
     SelectVideoItem(LItemList, index);
     videoPlayer->Open(videos[size_t(index)].address);

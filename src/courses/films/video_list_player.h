@@ -7,7 +7,8 @@ struct ListedVideo {
     std::string name, image, address;
 };
 
-// Plays a list of films one after another, again and again. A film that can't be played leads to the next one.
+// Plays a list of films one after another, again and again. A film that can't be played leads to the next one, and a rest
+// interrupts none of them, but may begin before each: the frame is `Undisturbed`.
 class VideoListPlayer : public FilmPlayer {
 public:
     Ref<SceneObject> RscrollContent;  // of the list
@@ -32,6 +33,7 @@ protected:
 
 private:
     void PlayNext();
+    void LetRestBegin();
 
     int failures = 0;  // videos in a row that couldn't be played
 };
