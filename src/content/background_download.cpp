@@ -99,7 +99,6 @@ std::vector<Pack> LevelBGDownload::PacksOf(int levelId) {
     std::set<int> added;
     for (auto kind : {LevelResType::Recognize, LevelResType::Study, LevelResType::Practise, LevelResType::Write}) {
         auto record = levels.GetResInfo(levelId, kind);
-        if (!record && kind == LevelResType::Study) return {};  // nothing to play yet
         if (!record) continue;
         if (record->GenericId > 0 && added.insert(record->GenericId).second)
             packs.push_back(libraries.GetPack(record->GenericId));

@@ -76,6 +76,21 @@ TEST_F(OtherDownloads, TheNextLevelIsReadyBeforeItIsTapped) {
     EXPECT_FALSE(background.IsDownloading);
 }
 
+// Whichever it is: a level goes on with the others.
+TEST_F(OtherDownloads, ALevelMayLackOneOfItsModules) {
+    int level = 7;
+    for (auto lacks : {LevelResType::Recognize, LevelResType::Study, LevelResType::Practise, LevelResType::Write}) {
+        std::vector<LevelResInfo> list;
+        for (auto kind : {LevelResType::Recognize, LevelResType::Study, LevelResType::Practise, LevelResType::Write}) {
+            if (kind == lacks) continue;
+            auto& pack = list.emplace_back();
+            pack.LevelId = level, pack.ResType = kind, pack.ResId = std::to_string(level * 10 + int(kind));
+        }
+        LevelResService::getInstance().UpdateList(list);
+        EXPECT_EQ(LevelBGDownload::getInstance().PacksOf(level++).size(), 3u) << int(lacks);
+    }
+}
+
 TEST_F(OtherDownloads, AFullDiskEndsWhatIsFetchedInTheBackground) {
     std::vector<MathLevelResInfo> list(2);
     for (int i : {0, 1}) {
