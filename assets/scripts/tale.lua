@@ -12,7 +12,7 @@ use "motion"
 local Tale = class("Tale", Component)
 
 -- Small things that stand on the ground of places (assets/places), where the friends do in a film.
-local inTheWay = { "Lamp", "Glow1", "Cubes", "Cushion", "Telescope", "Pail", "Brush", "Pencils", "FlowersLeft", "FlowersRight" }
+local inTheWay = { "Lamp", "Glow1", "Cubes", "Cushion", "Telescope", "Pail", "Starfish", "Brush", "Pencils", "FlowersLeft", "FlowersRight" }
 
 local function clearGround(scene)
     for _, name in ipairs(inTheWay) do
