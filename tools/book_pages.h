@@ -22,6 +22,7 @@ struct BookPage {
     std::string sentence = {};        // written below; empty: the things have all the room
     bool isTitle = false;             // then it is written large
     float lift = 0;                   // by how much things stand higher, where a list writes over the lower edge
+    bool isTold = false;              // by friends in its lower corners: nothing of the place stands there then
 };
 
 namespace book_page {
@@ -177,6 +178,9 @@ inline Shared<Texture> DrawBookPage(const BookPage& page, int width, int height)
     auto* scenery = Spawn("places/" + page.place, canvas);
     scenery->Need<Place>()->SetTint(page.light);
     if (auto* sun = scenery->FindBelow("Sun"); sun && std::ranges::count(page.things, "sun")) sun->SetActive(false);
+    if (page.isTold)
+        for (auto* name : {"Pail", "Starfish", "Cushion", "Telescope"})
+            if (auto* prop = scenery->FindBelow(name)) prop->SetActive(false);
     auto* sheet = canvas->NewChild("Page");
     sheet->SetAnchors({0.5f, 0}, {0.5f, 0});
     sheet->SetSize({0, 0});

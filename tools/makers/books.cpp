@@ -18,6 +18,7 @@ using standin::Json;
 struct Shape {
     const char *shelf, *folder;  // of the servers; in a pack
     int width, height;
+    bool isFilm = false;
 };
 constexpr Shape kShapes[] = {{"phone", "Mobile/", 1280, 720}, {"tablet", "Pad/", 960, 720}};
 
@@ -45,7 +46,7 @@ std::vector<ZippedFile> Pictures(const std::vector<Json>& pages, const Shape& sh
     for (auto& row : pages) {
         auto page = PageOf(row);
         page.sentence = row["sentence"];
-        page.isTitle = packed.empty();
+        page.isTitle = packed.empty(), page.isTold = shape.isFilm;
         auto picture = InRow(row, [&] { return DrawBookPage(page, shape.width, shape.height); });
         packed.push_back(std::async(std::launch::async, [picture] { return picture->EncodePng(); }));
     }
@@ -113,7 +114,7 @@ std::string FilmPage(int number, const Json& row) {
 }
 
 void MakeFilms(const fs::path& folder) {
-    constexpr Shape kFilm{"", "", 960, 540};
+    constexpr Shape kFilm{"", "", 960, 540, true};
     std::vector<std::string> names;
     std::vector<std::vector<ZippedFile>> orders;
     auto add = [&](const std::string& name, const std::vector<Json>& pages) {
