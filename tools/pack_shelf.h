@@ -213,7 +213,7 @@ private:
 
     void Shoot(const std::vector<ZippedFile>& texts, const std::string& own) const {
         namespace fs = std::filesystem;
-        auto stage = fs::temp_directory_path() / ("film-" + own);
+        auto stage = Cache() / ("film-" + own);  // where the lock keeps others away
         fs::remove_all(stage);
         fs::copy(folder, stage, fs::copy_options::recursive);
         for (auto& text : texts) WriteMade(stage / text.name, text.content);
