@@ -139,7 +139,6 @@ Result<std::string> ReadFile(const std::string& address) {
     if (auto allowed = FileFence::MayRead(path); !allowed) return allowed.Error();
     int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return FileFailure(path);
-    FilesRead::Add(path);
     struct stat info;
     std::string bytes(fstat(file, &info) == 0 ? size_t(info.st_size) + 1 : 0, 0);  // one more shows the end at once
     size_t length = 0;
@@ -156,6 +155,7 @@ Result<std::string> ReadFile(const std::string& address) {
         length += size_t(count);
     }
     close(file);
+    FilesRead::Add(path);  // and no folder: the build would begin anew with each file that comes into it
     bytes.resize(length);
     return bytes;
 }
