@@ -109,6 +109,10 @@ TEST_F(Audio, OneSpeaksAtATimeAndMusicStepsBackMeanwhile) {
     EXPECT_TRUE(source->IsPlaying());
     PlayOnce(Tone(0.2));  // a sound interrupts nobody
     EXPECT_TRUE(source->IsPlaying());
+    auto* paused = NewObject("Paused")->Add<AudioSource>();
+    paused->pitch = 0;
+    paused->Play(spoken());
+    EXPECT_TRUE(source->IsPlaying()) << "nor does who is paused";
     StepFor(1.5);
     EXPECT_GT(Loudest(), 0.4f);
 }

@@ -50,7 +50,7 @@ void AudioSource::Play(Shared<AudioClip> c) {
 void AudioSource::Play() {
     Stop();
     if (!IsActiveAndEnabled() || LengthOf(clip) <= 0) return;
-    if (clip->isSpoken)
+    if (clip->isSpoken && pitch > 0)  // what begins while its scene is paused waits for its turn
         for (auto& other : PlayingSources())
             if (other && other->Speaks()) other->End();
     playing = clip;
