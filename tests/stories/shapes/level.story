@@ -26,6 +26,9 @@ shot level_recognize.png
 tap btnBack
 expect PanelConfirm
 shot level_leave.png
+key Back
+expect gone PanelConfirm
+tap btnBack
 tap btnContinue
 tap btnNext
 wait scene studyscene_1
