@@ -37,6 +37,7 @@ void Share::ShowShareImageUI(SceneObject* parent, const std::string& path) {
 }
 
 void Share::Show(SceneObject* parent) {
+    GameManager::Instance()->HideBtnBackNoStatus();  // it would lie above the panel
     if (shareUI) return shareUI->SetActive(true);
     shareUI = Spawn(Template(), parent);
     auto bind = [&](const char* name, void (Share::*click)()) { shareUI->FindBelow(name)->Need<Button>()->onClick.Add(this, click); };
@@ -45,7 +46,11 @@ void Share::Show(SceneObject* parent) {
     bind("qq", &Share::qqBtnClick);
     bind("choose", &Share::chooseBtnClick);
 }
-void Share::chooseBtnClick() { shareUI->SetActive(false); }
+void Share::chooseBtnClick() {
+    shareUI->SetActive(false);
+    auto* host = GameManager::Instance();
+    if (host->GetIsShowStatus()) host->SetBtnBackCustom([](SceneObject* button) { button->SetActive(true); });
+}
 
 // ---------- Posters
 

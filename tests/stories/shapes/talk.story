@@ -43,6 +43,8 @@ tap share
 wait wxpy
 pass 0.5 s
 shot talk_share.png
+expect gone btnGameBack
 tap choose
+expect btnGameBack
 tap home
 wait scene EnglishMainSceneNew
