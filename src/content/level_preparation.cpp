@@ -63,6 +63,7 @@ void LevelPreparation::ShowPanel() {
     if (panel || !asker.IsHere()) return;
     panel = Spawn("Prefabs/Download/CanvasDownload")->Need<DownloadPanel>();
     panel->actionClose = [self = Shared(this)] { self->Stop(); };
+    panel->object->SetAsFirstSibling();  // the back key gives it up before it leaves the map
 }
 
 void LevelPreparation::Tell(const std::string& error) const {

@@ -1,5 +1,5 @@
 # Who gives up waiting for a slow server stays where they are, and can go on at once: a parent who logs in, and goes on as a guest,
-# a child at the title, and one on the way into a course.
+# a child at the title, and one on the way into a course or a level.
 open LoginScene
 wait begin
 tap begin
@@ -42,6 +42,22 @@ pass 5 s
 expect scene MainNewScene
 tap Page1/btnCourse
 wait lesson1
+servers well
+tap btnBack
+wait scene MainNewScene
+pass 2 s
+tap Title3
+pass 2 s
+tap Page3/btnCourse
+wait level7
+pass 3 s
+servers * delay 3
+tap level7
+wait CanvasDownload(Clone)
+key Back
+pass 1 s
+expect gone CanvasDownload(Clone)
+expect scene MainScene
 # The maths edition's title
 servers well
 open MathLoginScene
