@@ -20,6 +20,10 @@ expect exit reads 退出/绑定
 tap exit
 pass 0.5 s
 shot guest_choice.png
+key Back
+wait gone TouristChoice(Clone)
+tap exit
+pass 0.5 s
 tap btnConfirm
 pass 0.5 s
 shot guest_binding.png
