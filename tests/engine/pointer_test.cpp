@@ -2,6 +2,7 @@
 #include "engine/input/event_system.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/button.h"
+#include "engine/ui/scroll_view.h"
 #include "ui_fixture.h"
 
 namespace {
@@ -91,6 +92,44 @@ TEST_F(Pointer, AClickNeedsTheReleaseOverThePressedThing) {
     button->interactable = false;
     Tap({300, 300});
     EXPECT_EQ(Told(), "");
+}
+
+TEST_F(Pointer, ASmallFingerMaySlipWhileItTaps) {
+    auto* list = Element("List", {300, 300}, {400, 200});
+    auto* row = Element("Row", {500, 300}, {800, 200}, list);
+    auto* scroll = list->Add<ScrollView>();
+    scroll->content = row;
+    scroll->horizontal = true;
+    auto* card = NewButton("card", {300, 300}, row)->object;
+    NewButton("corner", {50, 50});
+    struct {
+        const char* what;
+        Vec2 from, to;
+        const char* told;
+        bool isScrolled;
+    } cases[] = {{"along the list", {300, 300}, {275, 300}, "card", false},
+                 {"off the edge", {345, 300}, {365, 310}, "card", false},
+                 {"a swipe", {300, 300}, {220, 300}, "", true},
+                 {"at the window's corner", {5, 5}, {15, 5}, "corner", false},
+                 {"lifted outside of the window", {5, 5}, {-1, -1}, "", false}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        scroll->SetHorizontalPosition(0);
+        Drag(c.from, c.to, 3);
+        EXPECT_EQ(scroll->IsDragged(), c.isScrolled);
+        Do(What::PointerUp, c.to);
+        EXPECT_EQ(Told(), c.told);
+    }
+    scroll->SetHorizontalPosition(0);
+    for (bool isCovered : {false, true}) {
+        card->SetPosition({300, 300});
+        Do(What::PointerDown, {300, 300});
+        card->SetPosition({420, 300});
+        auto* box = isCovered ? Element("Box", {400, 300}, {800, 600}) : nullptr;
+        Do(What::PointerUp, {300, 300});
+        EXPECT_EQ(Told(), isCovered ? "" : "card") << "it moved on below the finger";
+        if (box) Destroy(box);
+    }
 }
 
 TEST_F(Pointer, AnyElementTellsItsEventsAndTheyRise) {

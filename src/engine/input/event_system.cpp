@@ -12,7 +12,7 @@
 #include "engine/ui/widget.h"
 
 SC_RECORD(engine::PointerEvent, position, movement, pressPosition, target, pressed, camera)
-SC_CLASS(engine::EventSystem, engine::Component, dragThreshold, Current, Selected, Select, ClearSelection, IsPointerOverUi, Pressed)
+SC_CLASS(engine::EventSystem, engine::Component, dragThreshold, tapThreshold, Current, Selected, Select, ClearSelection, IsPointerOverUi, Pressed)
 SC_CLASS(engine::PointerEvents, engine::Component, onEnter, onExit, onDown, onUp, onClick, onBeginDrag, onDrag, onEndDrag, RemoveAll)
 
 namespace engine {
@@ -183,7 +183,7 @@ void EventSystem::Down() {
 
 void EventSystem::Move() {
     if (!press.isHeld) return;
-    if (!press.isDrag && Distance(event.position, event.pressPosition) > dragThreshold) BeginDrag();
+    if (!press.isDrag && Distance(event.position, event.pressPosition) > Threshold()) BeginDrag();
     if (press.isDrag) Tell(press.dragReceiver, kDragHook, &Component::OnDrag, event);
 }
 
@@ -199,12 +199,19 @@ void EventSystem::BeginDrag() {
     Tell(press.dragReceiver, kBeginDragHook, &Component::OnBeginDrag, event);
 }
 
+bool EventSystem::IsClick(const Press& ended) const {
+    SceneObject* pressed = ended.clickReceiver;
+    if (!pressed || pressed == Receiver(event.target, kPointerClickHook)) return pressed;
+    // The finger has slipped off its edge, or it moved on below the finger.
+    bool isTap = !ended.isDrag && event.position.x >= 0 && Distance(event.position, event.pressPosition) <= tapThreshold;
+    return isTap && WhereToTap(*pressed);
+}
+
 void EventSystem::Up() {
     if (!press.isHeld) return;
     Press ended = std::exchange(press, {});
     Tell(ended.upReceiver, kPointerUpHook, &Component::OnPointerUp, event);
-    bool isClick = ended.clickReceiver && ended.clickReceiver == Receiver(event.target, kPointerClickHook);
-    if (isClick) Tell(ended.clickReceiver, kPointerClickHook, &Component::OnPointerClick, event);
+    if (IsClick(ended)) Tell(ended.clickReceiver, kPointerClickHook, &Component::OnPointerClick, event);
     if (ended.isDrag) Tell(ended.dragReceiver, kEndDragHook, &Component::OnEndDrag, event);
     event.pressed = nullptr;
 }

@@ -12,6 +12,7 @@ struct InputEvent;
 class EventSystem : public Component {
 public:
     float dragThreshold = 10;  // pixels until a press becomes a drag
+    float tapThreshold = 30;   // the same on what can be tapped: a small child's finger slips
 
     static EventSystem* Current();  // null while it is off
 
@@ -41,6 +42,8 @@ private:
     void Move();
     void Up();
     void BeginDrag();
+    float Threshold() const { return press.clickReceiver ? tapThreshold : dragThreshold; }
+    bool IsClick(const Press& ended) const;
 
     PointerEvent event;  // as it stands now
     Press press;
