@@ -84,6 +84,14 @@ tap btnWrite
 wait writeItem1
 pass 1 s
 shot pinyin_list.png
+# A short swipe turns the page.
+drag 560,300 460,300
+pass 0.5 s
+tap writeItem4
+expect text 才能解锁第四课
+key Enter
+drag writeItem5 writeItem6
+pass 0.5 s
 tap writeItem1
 wait scene writescene_1
 trace
