@@ -93,6 +93,29 @@ TEST_F(Pages, FollowAFinger) {
     }
 }
 
+// It rests on a page, not between two.
+TEST_F(Pages, FollowTheWheel) {
+    auto* view = MakeView<VomCommom::PageView>(3, {800, 600}, {2400, 600});
+    view->BindingData();
+    view->sensitivity = 15;
+    Do(What::PointerMove, {400, 300});
+    struct {
+        const char* what;
+        Vec2 turned;
+        int events, page;
+    } cases[] = {{"a notch down", {0, -1}, 1, 1}, {"a breath on a touchpad", {0, -0.1f}, 3, 1}, {"sideways on a touchpad", {0.1f, 0}, 12, 2},
+                 {"a notch too many", {0, -1}, 1, 2}, {"up, without a stop", {0, 1}, 5, 1}};
+    for (auto& c : cases) {
+        for (int i = 0; i < c.events; ++i) Do(What::Wheel, c.turned);
+        Step(40);
+        EXPECT_EQ(view->GetCurrentPageIndex(), c.page) << c.what;
+        EXPECT_FLOAT_EQ(Position(view), view->Stops()[size_t(c.page)]) << c.what;
+    }
+    view->Get<ScrollView>()->horizontal = false;  // held in place
+    Do(What::Wheel, {0, 1});
+    EXPECT_FLOAT_EQ(view->Get<ScrollView>()->HorizontalPosition(), 0.5f);
+}
+
 TEST_F(Pages, OfTheHubTurnAtAShortDrag) {
     auto* view = MakeView<MainPageScrollView>(4, {800, 600}, {3200, 600});
     view->SetPagechangeListener([this](int page) { told += std::to_string(page); });

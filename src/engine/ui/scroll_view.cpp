@@ -1,5 +1,6 @@
 #include "engine/ui/scroll_view.h"
 
+#include "engine/core/messages.h"
 #include "engine/core/time.h"
 #include "engine/gfx/drawable.h"
 #include "engine/input/pointer.h"
@@ -16,7 +17,7 @@ namespace {
 
 constexpr float kSpringSeconds = 0.1f;  // until two thirds of an overshoot are gone
 constexpr float kSlowest = 1;           // UI units a second
-constexpr float kWheelStep = 60;
+constexpr float kWheelStep = 60, kWheelPause = 0.2f;
 constexpr float Vec2::*kAxes[] = {&Vec2::x, &Vec2::y};
 
 // The farther the content is pulled over its edge, the less it follows: never more than the view's own length.
@@ -100,6 +101,7 @@ Vec2 ScrollView::Overshoot(Vec2 movement) const {
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
     if (!content || !viewport) return;
     isDragged = true;
+    wheelRests = 0;
     velocity = fingerMovement = {};
     dragStart = viewport->ToLocal(WorldPoint(event));
     contentStart = viewport->ToLocal(content->Position());
@@ -120,11 +122,22 @@ void ScrollView::OnDrag(const PointerEvent& event) {
 
 void ScrollView::OnEndDrag(const PointerEvent&) { isDragged = false; }
 
+void ScrollView::TellOthers(Hook hook, void (Component::*method)(const PointerEvent&), Vec2 movement) {
+    for (auto* other : object->Components())
+        if (other != this && !other->IsGone() && other->IsActiveAndEnabled() && (other->Hooks() & hook))
+            GuardHook(*other, "wheel", [&] { (other->*method)({.movement = movement}); });
+}
+
+// A mouse turns it up and down only, a touchpad also sideways.
 void ScrollView::Wheel(Vec2 turned) {
-    if (!content || !viewport) return;
+    if (!content || !viewport || isDragged || !(horizontal || vertical)) return;
     velocity = {};
-    Vec2 movement = vertical ? Vec2(0, -turned.y * kWheelStep) : Vec2(turned.y * kWheelStep, 0);
+    float along = std::abs(turned.x) > std::abs(turned.y) ? -turned.x : turned.y;
+    Vec2 movement = (vertical ? Vec2(0, -turned.y) : Vec2(along, 0)) * kWheelStep;
+    if (wheelRests <= 0) TellOthers(kBeginDragHook, &Component::OnBeginDrag);
+    wheelRests = kWheelPause;
     MoveContent(movement + (edge == ScrollEdge::Free ? Vec2() : Overshoot(movement)));
+    TellOthers(kDragHook, &Component::OnDrag, movement);
 }
 
 void ScrollView::OnLateFrame() {
@@ -134,6 +147,7 @@ void ScrollView::OnLateFrame() {
         // Only the finger gives speed, never what code does to the content.
         if (isDragged && inertia) velocity = Lerp(velocity, fingerMovement / seconds, Clamp01(seconds * 10));
         if (!isDragged) Glide(seconds);
+        if (wheelRests > 0 && (wheelRests -= seconds) <= 0) TellOthers(kEndDragHook, &Component::OnEndDrag);
     }
     fingerMovement = {};
     ShowBars();

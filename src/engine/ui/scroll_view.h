@@ -13,7 +13,7 @@ SC_ENUM(engine::ScrollEdge, Elastic, Clamped, Free)
 namespace engine {
 
 // A window onto something larger that a finger moves. Its object catches the drags; other components on the same object
-// hear them too, so that a pager can take over when the finger lifts.
+// hear them too, so that a pager can take over when the finger lifts. To them the wheel is a finger that lifts when it rests.
 class ScrollView : public Component {
 public:
     Ref<SceneObject> content;   // child "Viewport/Content" or the first child when none is given
@@ -56,6 +56,7 @@ private:
     void SetAxis(float Vec2::*axis, float value);
     void MoveContent(Vec2 movement);
     void Glide(float seconds);
+    void TellOthers(Hook hook, void (Component::*method)(const PointerEvent&), Vec2 movement = {});
     void ShowBars();
     void TellChange();
 
@@ -64,6 +65,7 @@ private:
     Vec2 dragStart, contentStart;  // in the viewport's coordinates
     Vec2 fingerMovement;           // of this frame
     std::optional<Areas> lastAreas;
+    float wheelRests = 0;  // seconds until it does; 0 when nobody has turned it
 };
 
 }  // namespace engine
