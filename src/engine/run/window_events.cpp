@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "engine/audio/mixer.h"
+#include "engine/core/time.h"
 #include "engine/core/world.h"
 #include "engine/gfx/screen.h"
 #include "engine/input/input.h"
@@ -16,7 +17,20 @@ namespace {
 
 using What = InputEvent::What;
 
-std::optional<SDL_FingerID> firstFinger;
+struct Finger {
+    SDL_FingerID id;
+    Vec2 start;
+    double since;
+    bool hasMoved = false;
+
+    // As a thumb does that holds a tablet by its side.
+    bool Rests() const {
+        constexpr float kSide = 0.06f;
+        float x = start.x / float(Screen::Width());
+        return !hasMoved && (x < kSide || x > 1 - kSide) && Time::SinceStart() - since > 1;
+    }
+};
+std::optional<Finger> firstFinger;
 
 Vec2 FromTopLeft(float x, float y) { return Window::ToScreen({x, y}, Window::Size(), {float(Screen::Width()), float(Screen::Height())}); }
 
@@ -41,13 +55,23 @@ std::optional<Key> ToKey(SDL_Keycode code) {
     }
 }
 
-// The first finger is the pointer until it is lifted; others are ignored.
+// Nobody tells when a finger is lifted over another window. It counts as lifted outside, where that taps and drops nothing.
+void LetGo() {
+    firstFinger.reset();
+    if (Input::PointerIsHeld()) Input::Feed({What::PointerUp, {-1, -1}});
+}
+
+// The first finger is the pointer until it is lifted; others are ignored. But a hand that only holds the tablet leaves that to
+// the next finger.
 void TakeFinger(const SDL_TouchFingerEvent& finger, What what) {
-    if (what == What::PointerDown && !firstFinger) firstFinger = finger.fingerId;
-    if (firstFinger != finger.fingerId) return;
+    constexpr float kTwitch = 30;
+    Vec2 size = Window::Size(), place = FromTopLeft(finger.x * size.x, finger.y * size.y);
+    if (what == What::PointerDown && firstFinger && firstFinger->Rests()) LetGo();
+    if (what == What::PointerDown && !firstFinger) firstFinger = {finger.fingerId, place, Time::SinceStart()};
+    if (!firstFinger || firstFinger->id != finger.fingerId) return;
+    firstFinger->hasMoved |= Distance(place, firstFinger->start) > kTwitch;
     if (what == What::PointerUp) firstFinger.reset();
-    Vec2 size = Window::Size();
-    Input::Feed({what, FromTopLeft(finger.x * size.x, finger.y * size.y)});
+    Input::Feed({what, place});
 }
 
 void Paste() {
@@ -61,12 +85,6 @@ void TakeKey(const SDL_KeyboardEvent& event, What what) {
     auto key = ToKey(event.keysym.sym);
     bool worksOn = key == Key::Backspace || key == Key::Delete || key == Key::Left || key == Key::Right;  // while it is held
     if (key && (!event.repeat || worksOn)) Input::Feed({what, {}, *key});
-}
-
-// Nobody tells when a finger is lifted over another window. It counts as lifted outside, where that taps and drops nothing.
-void LetGo() {
-    firstFinger.reset();
-    if (Input::PointerIsHeld()) Input::Feed({What::PointerUp, {-1, -1}});
 }
 
 void TakeWindowChange(const SDL_WindowEvent& event) {
