@@ -46,6 +46,13 @@ function Story:Listen(thing)
     thing:GetComponent(Button).onClick:Add(function() self:Touch(thing) end, self)
 end
 
+-- Whether a finger is on one of the things. A hand that only holds the tablet isn't.
+function Story:IsPressed()
+    local system = EventSystem.Current()
+    local pressed = system and system:Pressed()
+    return pressed ~= nil and pressed:GetComponent(Button) ~= nil
+end
+
 function Story:Speak(text)
     local length = Tale.Speak(self, text)
     self.quietSince = Now() + math.max(length + pause - patience, 0)
