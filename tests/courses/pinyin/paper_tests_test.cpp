@@ -168,6 +168,24 @@ TEST_F(PaperTests, AreHandedInOnce) {
     EXPECT_EQ(Score(), 100) << "counted again";
 }
 
+TEST_F(PaperTests, ALineMayEndBesideItsCard) {
+    Play({"paper 1"});
+    auto* paper = FindComponent<QuestionController>();
+    while (paper->CurrentQuestion()->Information()->questionType != QuestionType::Link) Play({"solve right", "pass 1 s"});
+    auto* page = paper->CurrentQuestion();
+    auto text = [](Vec2 world) {
+        Vec2 pixel = Camera::Main()->WorldToScreen(world);
+        return std::to_string(pixel.x) + "," + std::to_string(pixel.y);
+    };
+    for (auto& picture : page->SubQuestions())
+        for (auto& card : page->Words()) {
+            if (card->Information().subQuestionIndex != picture->Information().subQuestionIndex) continue;
+            Vec2 beside{card->Area().Right() + 0.3f, card->Area().Center().y};
+            Play({"drag " + text(picture->object->Position()) + " " + text(beside)});
+        }
+    EXPECT_NE(paper->QuestionState, QuestionState::None) << "all are linked, and the next page comes";
+}
+
 // A card across the edges of two boxes lies in one of them; taken out and dropped beside them it lies in none.
 TEST_F(PaperTests, ACardLiesInOneBoxAtMost) {
     Play({"paper 3"});

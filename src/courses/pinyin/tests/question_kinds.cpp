@@ -230,14 +230,19 @@ bool Question_Link::OnTouchBegan(SceneObject& touched) {
     return true;
 }
 
-// A free one of the other row draws it in.
+// The nearest free one of the other row draws it in, also from beside: cards are narrow.
 void Question_Link::OnTouchMoved(Vec2 finger) {
+    float least = 0.5f;
     to = nullptr;
-    for (auto* collider : CollidersAt(finger)) {
-        auto* end = EndOf(*collider->object);
-        bool isOther = end && bool(end->Get<Word>()) != bool(from->Get<Word>());
-        if (isOther && !IsLinked(*end)) to = end;
-    }
+    auto draw = [&](SceneObject& end) {
+        Rect area = end.GetBelow<Collider>()->WorldBounds();
+        Vec2 nearest{std::clamp(finger.x, area.x, area.Right()), std::clamp(finger.y, area.y, area.Top())};
+        if (float distance = Distance(finger, nearest); distance < least && !IsLinked(end)) to = &end, least = distance;
+    };
+    if (from->Get<Word>())
+        for (auto& picture : subQuestions) draw(*picture->object);
+    else
+        for (auto& word : words) draw(*word->object);
     line->points = {DotOf(*from), to ? DotOf(*to) : finger};
 }
 
