@@ -4,7 +4,7 @@ use "motion"
 local Teller = class("EnglishBook.Teller", Component)
 
 local read, unread = Color("#1F6FE5"), Color("#34315A")
-local twitch = 20  -- pixels: a finger that moved farther wanted to turn the page
+local twitch = 30  -- pixels: a finger that moved farther wanted to turn the page
 
 -- The open book takes its pages out of the folder in which they came.
 function Teller:OnWake()
