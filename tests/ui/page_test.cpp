@@ -244,4 +244,35 @@ TEST_F(Pages, ACarouselJumpsAndGlidesToACell) {
     EXPECT_EQ(carousel->CurrentIndex(), 0);
 }
 
+TEST_F(Pages, ACarouselGoesWhereTheFingerWent) {
+    auto* view = Element("View", {400, 300}, {800, 300});
+    auto* content = view->NewChild("Content");
+    content->SetRect({{0, 1}, {0, 1}, {0, 1}, {}, {800, 300}});
+    for (int i = 0; i < 3; ++i)
+        content->NewChild("Cell")->SetRect({{0, 1}, {0, 1}, {0.5f, 0.5f}, {100 + 300.f * float(i), -100}, {200, 200}});
+    auto* scroll = view->Add<ScrollView>();
+    scroll->content = content;
+    scroll->horizontal = true, scroll->vertical = false;
+    scroll->edge = ScrollEdge::Free;
+    auto* carousel = view->Add<Layout::AutoCenterLayout>();
+    carousel->offset = -200;
+    carousel->bounds_x = Vec2(-280, 280) + Vec2(1, 1) * content->Child(0)->Position().x;
+    struct {
+        const char* what;
+        Vec2 from, to, lifted;
+        int cell;
+    } cases[] = {{"it trembles", {400, 300}, {250, 300}, {253, 300}, 1}, {"it sinks", {250, 300}, {400, 300}, {400, 297}, 0}};
+    for (auto& c : cases) {
+        Drag(c.from, c.to);
+        Do(What::PointerMove, c.lifted);
+        Do(What::PointerUp, c.lifted);
+        Step(60);
+        EXPECT_EQ(carousel->CurrentIndex(), c.cell) << c.what;
+        EXPECT_FLOAT_EQ(content->AnchoredPosition().x, -300.f * float(c.cell)) << c.what;
+    }
+    Do(What::Wheel, {0, -1});
+    Step(60);
+    EXPECT_EQ(carousel->CurrentIndex(), 1);
+}
+
 }  // namespace

@@ -150,7 +150,9 @@ void AutoCenterLayout::OnDrag(const PointerEvent& event) {
         float x = Cell(index)->Position().x;
         return x > bounds_x.x && x < bounds_x.y;
     };
-    bool goesRight = event.movement.x > 0;
+    // The whole way counts: a finger trembles before it lifts. The wheel has none.
+    float way = event.position.x - event.pressPosition.x;
+    bool goesRight = (way != 0 ? way : event.movement.x) > 0;
     for (int step = 0; step < Count() - (goesRight ? 0 : 1); ++step) {  // from the side that comes into view
         int index = goesRight ? step : Count() - 1 - step;
         if (!isInMiddle(index)) continue;
