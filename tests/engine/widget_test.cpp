@@ -47,6 +47,31 @@ TEST_F(Widgets, ChangesFromCodeAreToldOnceUnlessQuiet) {
     EXPECT_EQ(Told(), "on ");
 }
 
+TEST_F(Widgets, ASwipeOverASliderScrollsItsList) {
+    auto* list = Element("List", {300, 300}, {400, 200});
+    auto* content = Element("Content", {300, 200}, {400, 400}, list);
+    auto* scroll = list->Add<ScrollView>();
+    scroll->content = content;
+    auto* slider = Element("Slider", {300, 300}, {200, 40}, content)->Add<Slider>();
+    slider->max = 10, slider->wholeSteps = true;
+    struct {
+        const char* what;
+        Vec2 from, to;
+        float value;
+        bool isScrolled;
+    } cases[] = {{"a tap", {355, 300}, {360, 300}, 8, false},
+                 {"a swipe", {240, 300}, {245, 380}, 8, true},
+                 {"the handle", {360, 300}, {240, 310}, 2, false}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.what);
+        slider->object->SetPosition({300, 300});
+        Drag(c.from, c.to);
+        EXPECT_EQ(scroll->IsDragged(), c.isScrolled);
+        Do(What::PointerUp, c.to);
+        EXPECT_EQ(slider->Value(), c.value);
+    }
+}
+
 TEST_F(Widgets, OneToggleOfAGroupIsOn) {
     auto* group = canvas->object->Add<ToggleGroup>();
     std::vector<Toggle*> toggles;

@@ -8,6 +8,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/input_field.h"
 #include "engine/ui/pressed_by_key.h"
+#include "engine/ui/range.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/widget.h"
 
@@ -42,13 +43,14 @@ void Tell(const Ref<SceneObject>& receiver, Hook hook, PointerHook method, const
 
 constexpr uint32_t kAnyDrag = kBeginDragHook | kDragHook | kEndDragHook;
 
-// A scroll view that doesn't move along this direction leaves the drag to one around it that does.
+// A scroll view or slider that doesn't move along this direction leaves the drag to a scroll view around it that does.
 SceneObject* DragReceiver(SceneObject* target, Vec2 direction) {
     auto* nearest = Receiver(target, kAnyDrag);
     for (auto* o = nearest; o; o = Receiver(o->Parent(), kAnyDrag)) {
         auto* view = o->Get<ScrollView>();
-        if (!view) break;
-        if (view->MovesAlong(direction)) return o;
+        auto* slider = o->Get<Slider>();
+        if (view && view->MovesAlong(direction)) return o;
+        if (!view && (!slider || slider->MovesAlong(direction))) break;
     }
     return nearest;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/gfx/camera.h"
 #include "engine/input/pointer.h"
+#include "engine/ui/scroll_view.h"
 
 SC_CLASS(engine::Slider, engine::Widget, min, max, wholeSteps, direction, handle, filled, onChange, onDragBegin, onDragEnd, Value, SetValue,
          SetValueQuietly, value)
@@ -68,7 +69,14 @@ void Slider::ShowState() {
 void Slider::Follow(const PointerEvent& event) {
     if (CanBeUsed()) SetValue(min + Clamp01(PartAt(*object, direction, event)) * (max - min));
 }
+bool Slider::MovesAlong(Vec2 way) const { return IsHorizontal(direction) == std::abs(way.x) > std::abs(way.y); }
+uint32_t Slider::Hooks() const {
+    auto* list = object->GetInParents<ScrollView>();
+    bool isAcross = list && list->MovesAlong(IsHorizontal(direction) ? Vec2(0, 1) : Vec2(1, 0));
+    return Widget::Hooks() & ~uint32_t(isAcross ? kPointerDownHook : kPointerClickHook);
+}
 void Slider::OnPointerDown(const PointerEvent& event) { Follow(event); }
+void Slider::OnPointerClick(const PointerEvent& event) { Follow(event); }
 void Slider::OnDrag(const PointerEvent& event) { Follow(event); }
 void Slider::OnBeginDrag(const PointerEvent&) {
     if (CanBeUsed()) onDragBegin();

@@ -11,7 +11,8 @@ namespace engine {
 
 struct PointerEvent;
 
-// Chooses a number by moving a handle along the object's rectangle; a press beside the handle brings it there.
+// Chooses a number by moving a handle along the object's rectangle; a press beside the handle brings it there. In a list that
+// scrolls across it only a tap does: a press may be the beginning of a swipe.
 class Slider : public Widget {
 public:
     float min = 0, max = 1;
@@ -25,10 +26,13 @@ public:
     float Value() const { return value; }
     void SetValue(float value);
     void SetValueQuietly(float value);  // nobody hears of it
+    bool MovesAlong(Vec2 way) const;
 
+    uint32_t Hooks() const override;
     void OnWake() override;
     void ShowState() override;
     void OnPointerDown(const PointerEvent&) override;
+    void OnPointerClick(const PointerEvent&) override;
     void OnBeginDrag(const PointerEvent&) override;
     void OnDrag(const PointerEvent&) override;
     void OnEndDrag(const PointerEvent&) override;
