@@ -113,6 +113,21 @@ TEST_F(Knowledge, WhatIsFinishedOpensTheNextPartAndReachesTheServersLater) {
     EXPECT_EQ(SavedFilm(1), 1);
 }
 
+TEST_F(Knowledge, TheFingerLeadsFromAFinishedAlbumToTheNextOne) {
+    constexpr int kItems = 6;
+    auto shown = [] { return IsShown("Front/Finger") ? Find("Front/Finger")->Position() : Vec3{}; };
+    for (int item = 1; item <= kItems; ++item)
+        for (auto* part : {"video", "question", "summary"}) FinishedParts::getInstance().Add({1, item, part});
+    PlayFor(10);
+    EXPECT_EQ(shown(), Cover(1, 0)->Position()) << "nobody has looked into the album yet";
+    Course().EndingLevel1(Cover(1, 0));
+    PlayFor(14);
+    EXPECT_FALSE(IsShown("Front/Finger")) << "nothing is left here";
+    Course().BackClick();
+    PlayFor(4);
+    EXPECT_EQ(shown(), Cover(1, 1)->Position());
+}
+
 TEST_F(Knowledge, ARefusedPartLetsTheOthersGoAhead) {
     Standin::Misbehave("v1/progress/save-course-progress", "deny item_id 1");
     for (int item : {1, 2}) FinishedParts::getInstance().Add({1, item, "video"});

@@ -22,6 +22,12 @@ void AnimationForItem::Stop() { Animator().SetEnabled(false); }
 
 SceneObject& CoverRow::Entry(int place) const { return *content->Child(place); }
 
+SceneObject* CoverRow::NextEntry() const {
+    for (int place : {Middle(), Middle() + 1})
+        if (place < int(covers.size()) && !covers[size_t(place)].isFinished) return &Entry(place);
+    return nullptr;
+}
+
 // ---------- Coming and going
 
 void CoverRow::Show(std::vector<Cover> newCovers, int middle) {

@@ -32,7 +32,7 @@ public:
     int PlaceOf(const SceneObject* entry) const { return entry->SiblingIndex(); }
     bool IsWhole() const;              // all covers and the title of the middle one are there
     int Middle() const { return carousel->CurrentIndex(); }
-    SceneObject* MiddleEntry() const { return covers.empty() ? nullptr : content->Child(Middle()); }
+    SceneObject* NextEntry() const;    // the middle one or, if that is finished, the one after it; none when both are
 
     void OnFrame() override;
 

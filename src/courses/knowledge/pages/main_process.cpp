@@ -104,7 +104,8 @@ Task<> MainProcess::OpenAlbums() {
     int middle = 0;
     for (auto& album : albums) {
         if (album.album_id == request_index) middle = int(covers.size());
-        covers.push_back({"item" + std::to_string(album.album_id), album.name_image, album.name_mp3, album.image});
+        bool isFinished = finishedAlbums.contains(album.album_id);
+        covers.push_back({"item" + std::to_string(album.album_id), album.name_image, album.name_mp3, album.image, isFinished});
     }
     level1->Show(std::move(covers), middle);
 }
@@ -148,6 +149,7 @@ Task<> MainProcess::OpeningLevel2(Centre centre) {
         auto& picture = isFinished ? item.finish_image : item.normal_image;
         covers.push_back({"item" + std::to_string(place + 1), item.name_image, item.name_mp3, picture, isFinished});
     }
+    if (!firstUnfinished) finishedAlbums.insert(request_index);
     level2->Show(std::move(covers), centre == Centre::OpenItem ? select_index : firstUnfinished.value_or(0));
 }
 
@@ -339,8 +341,8 @@ void MainProcess::UserSetting() {
 
 SceneObject* MainProcess::WhatToTap() const {
     if (loading->IsActive() || blockFrame->IsActive()) return nullptr;
-    if (level == Level::Level_1) return level1->MiddleEntry();
-    if (level == Level::Level_2) return level2->MiddleEntry();
+    if (level == Level::Level_1) return level1->NextEntry();
+    if (level == Level::Level_2) return level2->NextEntry();
     return level == Level::Level_3 && NextPart() < kParts ? tiles[size_t(NextPart() + 1)]->object : nullptr;
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "courses/knowledge/pages/cover_row.h"
 #include "courses/knowledge/pages/records.h"
 #include "courses/knowledge/parts/performance.h"
@@ -78,6 +80,7 @@ private:
 
     Level level = Level::Level_1, lastLevel = Level::Level_1;
     int request_index = 0;  // the open album
+    std::set<int> finishedAlbums;  // as far as they were opened
     int select_index = 0;   // the open item's place in it
     std::vector<Level2Data> cache_data;
     ProgressData cache_net_progress;
