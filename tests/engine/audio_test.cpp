@@ -45,6 +45,15 @@ TEST_F(Audio, ASoundEndsAfterItsLengthOfGivenTime) {
     EXPECT_EQ(Mixer::VoiceCount(), 0u);
 }
 
+TEST_F(Audio, ASoundThatReplacesAnotherLastsAsLongAsAlone) {
+    source->Play(Tone(0.5));
+    StepFor(0.1);
+    for (int i = 0; i < 2; ++i) source->Play(Tone(0.5));
+    StepFor(0.4);
+    EXPECT_TRUE(source->IsPlaying());
+    EXPECT_NEAR(source->GetTime(), 0.4, 0.001);
+}
+
 TEST_F(Audio, PitchZeroFreezesASoundAndOneLetsItGoOn) {
     source->Play(Tone(0.5));
     StepFor(0.2);

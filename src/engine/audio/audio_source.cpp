@@ -57,6 +57,7 @@ void AudioSource::Play() {
     voice = std::make_shared<ClipVoice>(playing->Sound(), time);
     TellVoice();
     Mixer::Add(voice);
+    std::erase(PlayingSources(), this);  // which may have played until now: twice in there, its time would run twice as fast
     PlayingSources().push_back(this);
 }
 
