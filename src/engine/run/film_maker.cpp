@@ -8,6 +8,7 @@
 #include "engine/scene/bundle.h"
 #include "engine/scene/scenes.h"
 #include "engine/script/script_domain.h"
+#include "engine/system/random.h"
 #include "engine/video/film_writer.h"
 
 SC_CLASS(engine::FilmScene, engine::Component, seconds, size, End)
@@ -89,6 +90,7 @@ void Shoot(const Studio& studio, const Ref<FilmScene>& film, const std::string& 
 }  // namespace
 
 void MakeFilm(const fs::path& folder, const std::string& file) {
+    Random::SetSeed(1);  // made again, it is the same film
     if (!Window::IsOpen()) Window::Open({.visible = false});
     ForgetRecentLog();
     Studio studio(folder);

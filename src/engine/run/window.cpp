@@ -106,8 +106,9 @@ void Window::Open(const WindowOptions& options) {
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    // Without a graphics card, Mesa's own threads take half as much again for the same picture.
-    if (visible) setenv("LP_NUM_THREADS", "0", 0);
+    // Without a graphics card, Mesa's own threads take half as much again for the same picture, and it comes out a shade
+    // different each time: packs made anew would get other hashes.
+    setenv("LP_NUM_THREADS", "0", 0);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) Fail("no display");
     if (visible && !std::getenv("SDL_VIDEODRIVER") && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
         throw std::runtime_error("mokala needs a display, and there is none.");  // SDL would go on where nobody sees it

@@ -83,6 +83,7 @@ struct FilmWriter::File {
         encoder->pix_fmt = AV_PIX_FMT_YUV420P;
         encoder->time_base = {1, kRate};
         encoder->gop_size = kRate;  // so that the player's bar jumps quickly
+        encoder->thread_count = 1;  // with more, the film depends on their number
         av_opt_set(encoder->priv_data, "preset", "veryfast", 0);
         av_opt_set(encoder->priv_data, "tune", "animation", 0);
         av_opt_set(encoder->priv_data, "crf", "27", 0);
