@@ -77,6 +77,14 @@ void TransitionBehaviour::FinishHideTransition() {
     Destroy(object);
 }
 
+Task<> TransitionBehaviour::Announced() {
+    auto speaks = [] {
+        auto* voice = engine::Find("LoadingAudioDub");
+        return voice && voice->Need<AudioSource>()->IsPlaying();
+    };
+    while (speaks()) co_await NextFrame();
+}
+
 // ---------- Ways out
 
 void TransitionBack::ClickBack() { LoadingCtrl::getInstance().GoBack(); }

@@ -24,6 +24,9 @@ public:
     void FinishHideTransition();
     void ShowBtnBack();
 
+    // What it announces is heard to its end, also when it has left already: who speaks next waits for that.
+    static Task<> Announced();
+
     void OnStart() override;
     void OnFrame() override { UpdateTransition(); }
 

@@ -3,6 +3,7 @@
 #include "courses/level/level_scene_helper.h"
 #include "engine/scene/template.h"
 #include "shell/audio_helper.h"
+#include "shell/transition.h"
 
 SC_CLASS(VideoBehaviour, LevelFilms)
 SC_CLASS(LessonTips, Component, animator, audioDub, audioEffect)
@@ -34,6 +35,7 @@ void VideoBehaviour::FirstPicture() {
 
 Task<> VideoBehaviour::ShowTips(const Tip& tip) {
     co_await Seconds(1);
+    co_await TransitionBehaviour::Announced();
     auto* shown = Spawn(tip.prefab)->Need<LessonTips>();
     shown->actionComplete = WhileHere([this] { ResetVideo(); });
     shown->animator->Play(tip.state);

@@ -7,6 +7,7 @@
 #include "engine/input/input.h"
 #include "engine/motion/tween.h"
 #include "engine/physics/body.h"
+#include "shell/transition.h"
 #include "ui/messenger.h"
 
 SC_CLASS(CCWrite::WriteController, Component, ob, end_ob, finger, painter, proChecker, gesture, dBAccess, setting, audioCache, textureCache,
@@ -79,6 +80,7 @@ void WriteController::WarmUp() {
 }
 
 Task<> WriteController::Introduce() {
+    co_await TransitionBehaviour::Announced();
     Say(Hint(0));
     co_await Seconds(LengthOf(Hint(0).Get()) + 0.5);
     Say(Hint(2));
