@@ -59,6 +59,9 @@ function Story:Speak(text)
     return length
 end
 
+-- Until what was said last has been heard: a question would cut it off.
+function Story:HearOut() while self.voice:IsPlaying() do wait() end end
+
 -- ---------- What the child does
 
 -- What stands before "|" in a question is said only the first time. The child may answer at once.

@@ -32,13 +32,12 @@ function Clouds:OnFrame()
 end
 
 function Clouds:Tell()
-    self:Speak(self.friendName .. "在等我们，小鸟带路！")
     Motion.Go(self.bird, Vec3(0, -250, 0), 1.6, 120)
     for round = 1, self.stars do
         local item = self:SignOf(round)
         if round > 1 then self:Deal(item) end
         local sound = self:NameOf(item)
-        local cloud = self:AwaitTap((round == 1 and "小鸟飞到哪朵云上？|" or "") .. "点一点" .. sound .. "！", Named(self.clouds, item))
+        local cloud = self:AwaitTap((round == 1 and self.friendName .. "在等我们！小鸟飞到哪朵云上？|" or "") .. "点一点" .. sound .. "！", Named(self.clouds, item))
         self:Sound("whoosh")
         Motion.Over(0.5, function(part)
             self.bird.position = self.bird.position + (cloud.position + Vec3(0, 40, 0) - self.bird.position) * part

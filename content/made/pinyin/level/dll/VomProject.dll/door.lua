@@ -16,12 +16,11 @@ function Door:OnWake()
 end
 
 function Door:Tell()
-    self:Speak(self.friendName .. "在门后面！")
     for round = 1, self.stars do
         local item = self:SignOf(round)
         self:Deal(self.keys, item)
         local sound = self:NameOf(item)
-        local key = self:AwaitDrop((round == 1 and "门上有三把锁。|" or "") .. "用" .. sound .. "的钥匙！", self.keys, { self.door },
+        local key = self:AwaitDrop((round == 1 and self.friendName .. "在门后面！门上有三把锁。|" or "") .. "用" .. sound .. "的钥匙！", self.keys, { self.door },
             function(piece) return piece.name == item end)
         key:SetActive(false)
         key.localPosition = key:GetComponent("Story.Piece").home

@@ -20,11 +20,10 @@ function River:OnWake()
 end
 
 function River:Tell()
-    self:Speak("那边就是" .. self.friendName .. "的家！")
     for round = 1, self.stars do
         local item, stones = self:SignOf(round), { table.unpack(self.stones, (round - 1) * #rows + 1, round * #rows) }
         local sound = self:NameOf(item)
-        local stone = self:AwaitTap((round == 1 and "小鸟要过河。|" or "") .. "跳到" .. sound .. "上！", self:Deal(stones, item))
+        local stone = self:AwaitTap((round == 1 and "那边就是" .. self.friendName .. "的家！小鸟要过河。|" or "") .. "跳到" .. sound .. "上！", self:Deal(stones, item))
         self:Sound("water")
         Motion.Go(self.bird, stone.localPosition + Vec3(0, 36, 0), 0.5, 120)
         self:WinStar(stone)

@@ -33,7 +33,7 @@ function Morning:Lean()
     end
     self:Start(function() step(self.boy, -1) end)
     step(self.girl, 1)
-    wait(1.6)
+    self:HearOut()
 end
 
 function Morning:BecomeCharacter()
@@ -42,7 +42,7 @@ function Morning:BecomeCharacter()
     self:Also(Motion.Fade, self.girl, 0, 0.8)
     self:Speak("看，他们变成了一个字！")
     Motion.Appear(character, 0.8)
-    wait(1.4)
+    self:HearOut()
     self.boy:SetActive(false)
     self.girl:SetActive(false)
     self:AwaitTap("人！点一点人！", { character })

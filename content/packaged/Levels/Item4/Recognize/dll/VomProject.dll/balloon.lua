@@ -42,6 +42,7 @@ function Balloon:Land(balloon, zorp)
     local start = zorp.position
     self:Also(Motion.Over, 0.9, function(part) zorp.position = start + (self.ground - start) * part * part end)
     Motion.Appear(character, 0.8)
+    self:HearOut()
     self:AwaitTap("气球真大！这就是大！|点一点大！", { character })
     self:Also(Motion.Pulse, character, 0.3, 1)
     self:Say("大！大气球，大大的气球！")
