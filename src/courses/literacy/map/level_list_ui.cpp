@@ -117,8 +117,9 @@ MLevelItem* MLevelListUI::ItemOf(int levelId) const {
 
 void MLevelListUI::OnLateFrame() {
     if (items.empty()) return;
-    if (std::exchange(needsPlace, false)) ShowWhereTheChildIs();
-    HideWhatIsFar();
+    bool opens = std::exchange(needsPlace, false);
+    if (opens) ShowWhereTheChildIs();
+    HideWhatIsFar(opens);
 }
 
 // Back from a level, that one; else the one that is next, or the end of the page that is nearer to it.
@@ -131,7 +132,7 @@ void MLevelListUI::ShowWhereTheChildIs() {
     if (auto* view = object->GetInParents<ScrollViewNevigation>(); view && item) view->Nevigate(item->object, 0);
 }
 
-void MLevelListUI::HideWhatIsFar() {
+void MLevelListUI::HideWhatIsFar(bool opens) {
     auto* view = object->GetInParents<ScrollView>();
     if (!view) return;
     constexpr float kMargin = 2 * ItemListData::kStep;
@@ -144,13 +145,15 @@ void MLevelListUI::HideWhatIsFar() {
         bool isNear = x > left && x < right;
         if (isNear == item->object->IsActive()) continue;
         item->object->SetActive(isNear);
-        if (isNear && !LevelListInfoService::IsExam(item->LevelId)) Start(ShowCharacter(item));
+        if (isNear && !LevelListInfoService::IsExam(item->LevelId)) Start(ShowCharacter(item, opens));
     }
 }
 
-Task<> MLevelListUI::ShowCharacter(Ref<MLevelItem> item) {
+// Those that come into sight later are drawn before anybody sees them; the first ones would hang there empty.
+Task<> MLevelListUI::ShowCharacter(Ref<MLevelItem> item, bool atOnce) {
     auto* character = ChineseDictionaryService::getInstance().GetChineseByLevelId(item->LevelId);
     if (!character) co_return;
-    auto picture = co_await LoadCharacter(kCharacters + character->word);
+    auto path = kCharacters + character->word;
+    auto picture = atOnce ? Load<Sprite>(path) : co_await LoadCharacter(path);
     if (item) item->ShowCharacter(picture);
 }

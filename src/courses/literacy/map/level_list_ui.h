@@ -22,9 +22,9 @@ private:
     Task<> RquestList();
     void BindingList();
     Levels LevelsOfPage() const;
-    Task<> ShowCharacter(Ref<MLevelItem> item);
+    Task<> ShowCharacter(Ref<MLevelItem> item, bool atOnce);
     void ShowWhereTheChildIs();
-    void HideWhatIsFar();
+    void HideWhatIsFar(bool opens);
 
     std::vector<Ref<MLevelItem>> items;  // by place on the page; some may be missing
     bool needsPlace = false;             // the view hasn't found the child yet
