@@ -26,6 +26,7 @@ bool TurnsByItself() { return Preferences::GetInt(kAutoPage, 1) == 1; }
 void PicBookPlayManager::OnStart() {
     autoPageObj->sprite = TurnsByItself() ? autoPageImg : temp;
     left->SetActive(false);
+    reading->SetActive(false);  // its pages aren't counted yet
     Start(Open());
 }
 
@@ -38,6 +39,7 @@ Task<> PicBookPlayManager::Open() {
     count = imgLoad->Count();
     imgLoad->SetImgPage(0);
     pageCount->text = "1/" + std::to_string(count);
+    reading->SetActive(true);
     co_await Seconds(kBeforeTitle);
     state = State::Reading;
     autoPage = TurnsByItself();
