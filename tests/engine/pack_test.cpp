@@ -34,7 +34,7 @@ protected:
     }
     bool Pack(const std::string& options, const std::string& target) {
         auto tool = fs::read_symlink("/proc/self/exe").parent_path().parent_path() / "pack";
-        auto command = tool.string() + " " + options + " '" + (folder / "source").string() + "' '" +
+        auto command = "'" + tool.string() + "' " + options + " '" + (folder / "source").string() + "' '" +
                        (folder / target).string() + "'";
         return std::system((command + " >/dev/null 2>&1").c_str()) == 0;
     }
