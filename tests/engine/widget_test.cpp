@@ -109,6 +109,17 @@ TEST_F(Widgets, AFieldTakesWhatItAllowsWhileItHasTheKeyboard) {
     Tap({900, 600});
     Type("x");
     EXPECT_EQ(Told(), "end:12345");
+    Step(60);
+    Tap({300, 300});
+    Type("6");
+    EXPECT_EQ(field->GetText(), "6") << "there was no room beside what stood there";
+    Tap({900, 600});
+    Step(60);
+    field->Focus();
+    Type("12345");
+    Tap({300, 300});
+    Type("6");
+    EXPECT_EQ(field->GetText(), "12345") << "who has just typed it only moves the caret";
     field->digitsOnly = true, field->isPassword = true;
     field->SetText("a7b8");
     EXPECT_EQ(field->GetText(), "78");

@@ -58,7 +58,7 @@ void InputField::Deactivate() {
 
 void InputField::OnSelect() {
     if (isFocused) return;
-    isFocused = true;
+    isFocused = isNew = true;
     focusedAt = Time::SinceStart();
     MoveCaret(CharacterCount(text));
     Window::StartTyping(Bounds(object->WorldCorners()));
@@ -76,7 +76,8 @@ void InputField::EndEdit() {
 void InputField::OnPointerClick(const PointerEvent& event) {
     if (!isFocused || !label) return;
     bool isSecond = Time::SinceStart() - std::exchange(lastClick, Time::SinceStart()) < kDoubleTapSeconds;
-    if (isSecond) {
+    bool isFull = characterLimit > 0 && CharacterCount(text) >= size_t(characterLimit);
+    if ((std::exchange(isNew, false) && isFull) || isSecond) {
         MoveCaret(CharacterCount(text));
         selectionStart = 0;
         return;
@@ -136,6 +137,7 @@ void InputField::Insert(std::u32string typed) {
     composing.clear();
     typed = OnlyAllowed(std::move(typed), digitsOnly, isMultiline);
     if (typed.empty()) return;
+    isNew = false;
     auto characters = Decode(text);
     size_t from = std::min(caret, selectionStart), to = std::max(caret, selectionStart);
     size_t kept = characters.size() - (to - from);

@@ -10,7 +10,8 @@ class Text;
 struct PointerEvent;
 
 // A line (or several) to type in. Pressing it gives it the keyboard, pressing anything else takes it away; a second tap
-// right after the first chooses all. Tab and Enter go on to the next field, Enter in the last one to the form's button.
+// right after the first chooses all, and so does the first where there is no room for more. Tab and Enter go on to the next
+// field, Enter in the last one to the form's button.
 class InputField : public Widget {
 public:
     Ref<Text> label;  // shows what was typed
@@ -54,7 +55,7 @@ private:
     std::string text;
     std::u32string composing;  // by an input method, not yet final; shown at the caret
     size_t caret = 0, selectionStart = 0;  // in characters; equal when nothing is chosen
-    bool isFocused = false;
+    bool isFocused = false, isNew = false;  // the keyboard has just come, and nothing was typed
     double focusedAt = 0, lastClick = -1;
     Ref<Image> caretImage, selectionImage;
 };
