@@ -14,6 +14,11 @@ protected:
         button->onClick.Add([this, name] { told += name; });
         return button;
     }
+    // Too late for the second half of a double tap.
+    static void TapAnew(Vec2 at) {
+        Step(20);
+        Tap(at);
+    }
 };
 
 TEST_F(Pointer, EveryEdgeIsSeenInExactlyOneStep) {
@@ -31,22 +36,22 @@ TEST_F(Pointer, EveryEdgeIsSeenInExactlyOneStep) {
 TEST_F(Pointer, TheFrontMostElementThatCatchesTapsIsHit) {
     auto* back = NewButton("back ", {300, 300});
     auto* front = NewButton("front ", {340, 300});
-    Tap({320, 300});
+    TapAnew({320, 300});
     EXPECT_EQ(Told(), "front ");
     front->Get<Image>()->catchesTaps = false;
-    Tap({320, 300});
+    TapAnew({320, 300});
     EXPECT_EQ(Told(), "back ");
     front->Get<Image>()->catchesTaps = true;
     front->object->Add<CanvasGroup>()->blocksRays = false;
-    Tap({320, 300});
+    TapAnew({320, 300});
     EXPECT_EQ(Told(), "back ");
     Destroy(front->Get<CanvasGroup>());
     back->object->Add<Canvas>()->sortsItself = true;
     back->Get<Canvas>()->sortingOrder = 1;
-    Tap({320, 300});
+    TapAnew({320, 300});
     EXPECT_EQ(Told(), "back ") << "an inner canvas has its own place in the order";
     back->Get<Canvas>()->takesInput = false;
-    Tap({320, 300});
+    TapAnew({320, 300});
     EXPECT_EQ(Told(), "front ");
     EXPECT_TRUE(HitsUiOf(*canvas, {320, 300}));
     EXPECT_FALSE(HitsUiOf(*canvas, {620, 300}));
@@ -132,6 +137,35 @@ TEST_F(Pointer, ASmallFingerMaySlipWhileItTaps) {
     }
 }
 
+TEST_F(Pointer, TheSecondHalfOfADoubleTapIsNotForWhatTheFirstHasLaidOpenOrBroughtUp) {
+    NewButton("below ", {300, 300});
+    auto* box = NewButton("box ", {300, 300});
+    box->onClick.Add([&] { Destroy(box->object); });
+    auto* opener = NewButton("opener ", {600, 300});
+    opener->onClick.Add([&] { NewButton("box ", {600, 300}); });
+    struct {
+        const char *first, *second;
+        Vec2 place;
+    } cases[] = {{"box ", "below ", {300, 300}}, {"opener ", "box ", {600, 300}}};
+    for (auto& [first, second, place] : cases) {
+        SCOPED_TRACE(first);
+        Tap(place);
+        Step(6);
+        Tap(place + Vec2(5, 0));
+        EXPECT_EQ(Told(), first);
+        TapAnew(place);
+        Tap(place);
+        EXPECT_EQ(Told(), std::string(second) + second) << "what is still there hears both";
+    }
+    auto* group = NewObject("Group", canvas->object);
+    group->SetRect({.size = {10, 10}});
+    group->Add<PointerEvents>()->onClick.Add([&](auto&) { told += "group "; });
+    Element("Part", {900, 300}, {50, 50}, group);
+    Tap({900, 300});
+    Tap({900, 300});
+    EXPECT_EQ(Told(), "group group ") << "nothing lies in its own middle";
+}
+
 TEST_F(Pointer, AnyElementTellsItsEventsAndTheyRise) {
     auto* card = Element("Card", {300, 300}, {200, 200});
     auto* inner = Element("Inner", {300, 300}, {50, 50}, card);
@@ -155,13 +189,13 @@ TEST_F(Pointer, CollidersComeAfterElementsUnlessTheCanvasLetsThemWin) {
     thing->Add<BoxCollider>();
     thing->Add<PointerEvents>()->onClick.Add([&](auto&) { told += "thing "; });
     Vec2 middle = camera->WorldToScreen({0, 0});
-    Tap(middle);
+    TapAnew(middle);
     EXPECT_EQ(Told(), "thing ");
     NewButton("button ", middle);
-    Tap(middle);
+    TapAnew(middle);
     EXPECT_EQ(Told(), "button ");
     canvas->collidersFirst = true;
-    Tap(middle);
+    TapAnew(middle);
     EXPECT_EQ(Told(), "thing ");
 }
 

@@ -57,6 +57,13 @@ SceneObject* DragReceiver(SceneObject* target, Vec2 direction) {
 
 Ref<EventSystem> current;
 
+struct LastTap {
+    Ref<SceneObject> thing;
+    Vec2 place;
+    double time = -INFINITY;
+} lastTap;
+StepHook forgetTap(Phase::Shutdown, [] { lastTap = {}; });
+
 // A button that the Tab key has reached. It stands out, and Enter or the space bar presses it.
 class KeyedButton {
 public:
@@ -170,13 +177,21 @@ void EventSystem::Hover(Vec2 pixel) {
     Tell(now, kPointerEnterHook, &Component::OnPointerEnter, event);
 }
 
+bool EventSystem::IsEcho(Vec2 pixel) const {
+    constexpr double kDoubleTapSeconds = 0.3;  // from the end of the first tap to the beginning of the second
+    bool isDouble = Time::SinceStart() - lastTap.time < kDoubleTapSeconds && Distance(pixel, lastTap.place) <= tapThreshold;
+    if (!isDouble || !lastTap.thing) return isDouble;
+    auto hit = HitAt(pixel);
+    return !(hit && hit.object->IsBelow(*lastTap.thing)) && !WhereToTap(*lastTap.thing);
+}
+
 void EventSystem::Down() {
     SceneObject* target = event.target;
     event.pressed = target;
     event.pressPosition = event.position;
     press = {.isHeld = true, .target = target};
     press.upReceiver = Receiver(target, kPointerUpHook);
-    press.clickReceiver = Receiver(target, kPointerClickHook);
+    if (!IsEcho(event.position)) press.clickReceiver = Receiver(target, kPointerClickHook);
     if (auto* view = target ? target->GetInParents<ScrollView>() : nullptr) view->StopMovement();
     auto* widget = target ? target->GetInParents<Widget>() : nullptr;
     Select(widget && widget->CanBeUsed() ? widget->object : nullptr);
@@ -213,7 +228,10 @@ void EventSystem::Up() {
     if (!press.isHeld) return;
     Press ended = std::exchange(press, {});
     Tell(ended.upReceiver, kPointerUpHook, &Component::OnPointerUp, event);
-    if (IsClick(ended)) Tell(ended.clickReceiver, kPointerClickHook, &Component::OnPointerClick, event);
+    if (IsClick(ended)) {
+        lastTap = {ended.clickReceiver, event.position, Time::SinceStart()};
+        Tell(ended.clickReceiver, kPointerClickHook, &Component::OnPointerClick, event);
+    }
     if (ended.isDrag) Tell(ended.dragReceiver, kEndDragHook, &Component::OnEndDrag, event);
     event.pressed = nullptr;
 }

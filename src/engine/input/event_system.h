@@ -22,6 +22,9 @@ public:
     void ClearSelection() { Select(nullptr); }
 
     bool IsPointerOverUi() const;
+    // Some people double-click everything, and small children tap twice. If what the first tap hit is out of reach since then (a box
+    // has closed or come up, or another scene), the second one isn't meant for what is there now, which doesn't hear it.
+    bool IsEcho(Vec2 pixel) const;
     SceneObject* Pressed() const { return press.target; }
 
     void OnWake() override;

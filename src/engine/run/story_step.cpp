@@ -5,6 +5,7 @@
 #include "engine/base/text.h"
 #include "engine/core/world.h"
 #include "engine/gfx/screen.h"
+#include "engine/input/event_system.h"
 #include "engine/input/input.h"
 #include "engine/input/pointer.h"
 #include "engine/net/http.h"
@@ -79,11 +80,13 @@ std::string WhyOutOfReach(const SceneObject& object) {
     return hit.object->Path() + " lies above " + object.Path();
 }
 
-// Where a finger reaches it, as soon as one can.
+// Where a finger reaches it, as soon as one can. Nobody taps what has only just come up in the place of something else.
 Vec2 Reach(std::string_view name) {
     for (double waited = 0;; waited += kStepSeconds) {
         auto* object = Find(name);
-        if (auto place = object ? WhereToTap(*object) : std::nullopt) return *place;
+        auto* events = EventSystem::Current();
+        auto place = object ? WhereToTap(*object) : std::nullopt;
+        if (place && !(events && events->IsEcho(*place))) return *place;
         if (waited >= kReachSeconds) throw StoryFailure(WhyOutOfReach(Need(name)));
         Pass(kStepSeconds);
     }
