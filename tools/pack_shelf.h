@@ -198,6 +198,11 @@ public:
         return films;
     }
 
+    static std::filesystem::path Cache() {
+        const char *cache = std::getenv("XDG_CACHE_HOME"), *home = std::getenv("HOME");
+        return std::filesystem::path(cache ? cache : std::string(home ? home : "/tmp") + "/.cache") / "mokala-films";
+    }
+
 private:
     std::string Film(const std::vector<ZippedFile>& texts) const {
         namespace fs = std::filesystem;
@@ -228,10 +233,6 @@ private:
         fs::remove_all(stage), fs::remove(unfinished);
     }
 
-    static std::filesystem::path Cache() {
-        const char *cache = std::getenv("XDG_CACHE_HOME"), *home = std::getenv("HOME");
-        return std::filesystem::path(cache ? cache : std::string(home ? home : "/tmp") + "/.cache") / "mokala-films";
-    }
     // The files of assets/ that it showed or heard when it was made last.
     static std::set<std::string> Shown(const std::string& own) {
         auto names = Split(ReadFile((Cache() / (own + ".shown")).string()).ValueOr(""), "\n");

@@ -75,11 +75,18 @@ std::vector<std::string> Endings(const Json& books) {
     return FilmStudio(standin::ContentFolder() + "made/books/film").Make(orders, books);
 }
 
-// Both names of an archive are in use.
+// Both names of an archive are in use. No two are enciphered alike, so that of an unchanged book is kept: families would fetch it again.
 std::vector<ZippedFile> Closed(const std::vector<ZippedFile>& files, int book) {
-    auto archive = MakeZip(files, Deployment("books.password"));
+    auto password = Deployment("books.password");
+    auto plain = MakeZip(files), archive = MakeZip(files, password);
     if (!archive) throw std::runtime_error(archive.Error().details);
-    return {{book % 4 ? "res.dat" : "0", *archive}};
+    auto kept = FilmStudio::Cache() / (ObjectStoreHashOf(password + plain.ValueOr("")) + ".zip");
+    if (!fs::exists(kept)) {
+        auto unfinished = kept.string() + std::to_string(getpid());
+        WriteMade(unfinished, *archive);
+        fs::rename(unfinished, kept);
+    }
+    return {{book % 4 ? "res.dat" : "0", ReadMade(kept)}};
 }
 
 void MakeBooks(const fs::path& shelves) {
