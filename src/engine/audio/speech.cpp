@@ -152,6 +152,11 @@ Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language) {
     return clip;
 }
 
+std::string SpokenText(std::string_view path) {
+    auto voice = VoiceFor(path);
+    return voice.language ? voice.text : "";
+}
+
 Task<Shared<AudioClip>> LoadVoice(std::string path) {
     if (!FindLoaded(path, TypeOf<AudioClip>())) {
         auto voice = VoiceFor(path);

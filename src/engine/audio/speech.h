@@ -12,6 +12,9 @@ namespace engine {
 // path in assets/voices.txt, and at last reads the name itself aloud, if it is a word and not a code like "dialog1_hint".
 Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language);
 
+// The words for such a path; none for a sound.
+std::string SpokenText(std::string_view path);
+
 // The same as `Load`, without a stop for whoever watches: what has to be spoken is spoken on a worker.
 Task<Shared<AudioClip>> LoadVoice(std::string path);
 

@@ -73,6 +73,12 @@ TEST_F(BallGame, PlaysWithFewerThanFiveAndLeavesOutWhatItDoesNotKnow) {
     EXPECT_EQ((std::set{StatusOf(3), StatusOf(4)}), (std::set<int>{Status::Met, Status::Learned}));
 }
 
+TEST_F(BallGame, ByEarEitherOfTwoThatSoundAlikeIsRight) {
+    EXPECT_EQ(Shown(Play("20 511 ", true, {1, 2})), "100%") << "他 她";
+    EXPECT_EQ(Shown(Play("20 511 ", false, {1, 2, 3, 4})), "50%") << "those that are written on the sign differ";
+    EXPECT_EQ(Shown(Play("24 27 ", true, {1})), "50%") << "木 and 目 are called with a word";
+}
+
 TEST_F(BallGame, AnInvitationAsksForWhatWasLearnedLast) {
     Preferences::SetText(ExamChoice::kWords, "1 2 3 4 5 ");  // the program was closed in a game
     Open("MainScene");

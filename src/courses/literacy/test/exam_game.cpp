@@ -8,6 +8,8 @@
 #include "courses/level/level_scene_helper.h"
 #include "courses/literacy/never_together.h"
 #include "courses/literacy/test/exam_select.h"
+#include "engine/audio/pronunciation.h"
+#include "engine/audio/speech.h"
 #include "engine/io/preferences.h"
 #include "engine/scene/resources.h"
 #include "progress/characters/chinese_dictionary_service.h"
@@ -27,9 +29,16 @@ constexpr int kCards = 5;
 constexpr Vec3 kCardsUp{0, -0.85f, 0}, kCardsDown{0, -3, 0};
 constexpr Vec3 kBallRests{2.72f, -1.36f, 0}, kNet{0, 0, 0}, kPost{-1.64f, 0, 0}, kOutOfView{9.59f, 20, 0};
 
+constexpr char kVoices[] = "Exam/1200/";
+
 void Say(AudioSource* source, int wordId) {
     auto* character = ChineseDictionaryService::getInstance().GetChineseByWordId(wordId);
-    if (character) AudioHelper::PlayAudio(source, "Exam/1200/" + character->word);
+    if (character) AudioHelper::PlayAudio(source, kVoices + character->word);
+}
+
+// Like 他 and 她, if they aren't called with a word.
+bool SoundAlike(const std::string& one, const std::string& other) {
+    return NumberedPinyin(SpokenText(kVoices + one)) == NumberedPinyin(SpokenText(kVoices + other));
 }
 
 std::string TextOf(const std::vector<ChineseDictionaryInfo>& characters) {
@@ -144,7 +153,7 @@ int ExamGame::AskedCard() const {
 void ExamGame::OnClickCard(int index) {
     if (!canThouch || index < 0 || size_t(index) >= list.size()) return;
     AudioHelper::PlayAudio(audioPlay, "Exam/click");
-    bool isRight = index == AskedCard();
+    bool isRight = index == AskedCard() || (IsByEar() && SoundAlike(list[size_t(index)].word, questionTxt->text));
     canThouch = false;
     if (!isRight) {
         worngDict.emplace(count, questionID);
