@@ -168,20 +168,31 @@ TEST_F(PaperTests, AreHandedInOnce) {
     EXPECT_EQ(Score(), 100) << "counted again";
 }
 
+// Cards are narrow. But one that has a line already takes no other, and its neighbour none in its place.
 TEST_F(PaperTests, ALineMayEndBesideItsCard) {
     Play({"paper 1"});
     auto* paper = FindComponent<QuestionController>();
     while (paper->CurrentQuestion()->Information()->questionType != QuestionType::Link) Play({"solve right", "pass 1 s"});
     auto* page = paper->CurrentQuestion();
-    auto text = [](Vec2 world) {
-        Vec2 pixel = Camera::Main()->WorldToScreen(world);
-        return std::to_string(pixel.x) + "," + std::to_string(pixel.y);
+    auto drag = [](Vec2 from, Vec2 to) {
+        auto text = [](Vec2 world) {
+            Vec2 pixel = Camera::Main()->WorldToScreen(world);
+            return NumberText(pixel.x) + "," + NumberText(pixel.y);
+        };
+        Play({"drag " + text(from) + " " + text(to)});
     };
+    auto& cards = page->Words();
+    Vec2 left = std::ranges::min(page->SubQuestions(), {}, [](auto& picture) { return picture->object->Position().x; })->object->Position();
+    drag(left, cards[0]->Area().Center());
+    drag(cards[1]->Area().Center(), left + Vec2(0.95f, 0));
+    EXPECT_EQ(page->PlayerAnswer().size(), 1u);
+    drag(left, {0, -1});
+    EXPECT_TRUE(page->PlayerAnswer().empty()) << "let go between the rows";
+
     for (auto& picture : page->SubQuestions())
-        for (auto& card : page->Words()) {
+        for (auto& card : cards) {
             if (card->Information().subQuestionIndex != picture->Information().subQuestionIndex) continue;
-            Vec2 beside{card->Area().Right() + 0.3f, card->Area().Center().y};
-            Play({"drag " + text(picture->object->Position()) + " " + text(beside)});
+            drag(picture->object->Position(), {card->Area().Right() + 0.3f, card->Area().Center().y});
         }
     EXPECT_NE(paper->QuestionState, QuestionState::None) << "all are linked, and the next page comes";
 }

@@ -230,19 +230,20 @@ bool Question_Link::OnTouchBegan(SceneObject& touched) {
     return true;
 }
 
-// The nearest free one of the other row draws it in, also from beside: cards are narrow.
+// The nearest one of the other row draws it in, also from beside: cards are narrow. One that is linked already takes no other line.
 void Question_Link::OnTouchMoved(Vec2 finger) {
     float least = 0.5f;
     to = nullptr;
     auto draw = [&](SceneObject& end) {
         Rect area = end.GetBelow<Collider>()->WorldBounds();
         Vec2 nearest{std::clamp(finger.x, area.x, area.Right()), std::clamp(finger.y, area.y, area.Top())};
-        if (float distance = Distance(finger, nearest); distance < least && !IsLinked(end)) to = &end, least = distance;
+        if (float distance = Distance(finger, nearest); distance < least) to = &end, least = distance;
     };
     if (from->Get<Word>())
         for (auto& picture : subQuestions) draw(*picture->object);
     else
         for (auto& word : words) draw(*word->object);
+    if (to && IsLinked(*to)) to = nullptr;
     line->points = {DotOf(*from), to ? DotOf(*to) : finger};
 }
 
