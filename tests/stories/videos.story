@@ -12,6 +12,9 @@ pass 2 s
 shot videos_full_screen.png
 wait gone videoControlImg
 expect gone btnBack
+key Back
+expect btnBack
+wait gone btnBack
 tap Touch
 tap btnPlay
 expect PlayBtn/Play

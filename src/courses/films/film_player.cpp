@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/message_keys.h"
+#include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "ui/messenger.h"
 
@@ -78,6 +79,7 @@ void FilmPlayer::OnFrame() {
     if (videoPlayer->HasMedia() && videoPlayer->Duration() > 0)
         _videoSeekSlider->SetValueQuietly(videoPlayer->CurrentTime() / videoPlayer->Duration());
     if (controltime > kControlSeconds && isShowControl) ShowControls(false);
+    if (isScreen && !isShowControl && Input::KeyWentDown(Key::Back)) ShowControls(true);  // and with them the way out
     controltime = isScrubbing ? 0 : controltime + Time::Delta();  // the bar stays while a finger holds it
 }
 
