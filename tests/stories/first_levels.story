@@ -215,7 +215,7 @@ expect text 80%
 expect Beaten reads 超过全国80%的小朋友！
 tap btnLearn
 wait btnMedal
-tap btnMedal
+key Back
 # Then the child chooses, and is asked ten times.
 wait btnTrain
 pass 1 s

@@ -18,6 +18,10 @@ tap btnPrivacy
 tap btnPrivacy
 pass 0.8 s
 shot title_question.png
+key Back
+wait gone LoginPrivacyDialog(Clone)
+tap btnPrivacy
+pass 0.8 s
 tap LoginPrivacyDialog(Clone)/Protocol1/btnConfirm
 wait gone LoginPrivacyDialog(Clone)
 restart
