@@ -76,6 +76,18 @@ TEST_F(Map, LetsAChildInWhereItsParentsAllowIt) {
     EXPECT_EQ(Tap("level3"), "enough for today");
 }
 
+TEST_F(Map, ShowsNoLanternWithoutItsCharacter) {
+    OpenMap();  // its lists come
+    Open("ComingSoonScene");
+    Kept played(ApplicationUtil::tempLevelId);
+    ApplicationUtil::tempLevelId = 700;  // nobody has seen those before
+    engine::LoadScene("MainScene");
+    for (int i = 0; i < 10 && FindAll<MLevelItem>(false).empty(); ++i) Step();
+    auto seen = FindAll<MLevelItem>(false);
+    EXPECT_FALSE(seen.empty());
+    for (auto* item : seen) EXPECT_TRUE(item->spTitle->object->IsActive() || LevelListInfoService::IsExam(item->LevelId)) << item->object->name;
+}
+
 // It is the first thing that a child taps. Vom stands where the others hang.
 TEST_F(Map, TheLanternAboveVomOpensItsLevel) {
     LevelSceneHelper::LevelId = 0;
