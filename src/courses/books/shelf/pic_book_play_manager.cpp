@@ -26,7 +26,6 @@ bool TurnsByItself() { return Preferences::GetInt(kAutoPage, 1) == 1; }
 void PicBookPlayManager::OnStart() {
     autoPageObj->sprite = TurnsByItself() ? autoPageImg : temp;
     left->SetActive(false);
-    reading->SetActive(false);  // its pages aren't counted yet
     Start(Open());
 }
 
