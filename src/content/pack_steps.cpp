@@ -24,7 +24,7 @@ struct DownloadStep::Rules {
 
 namespace {
 
-constexpr int kPatient = 10;
+constexpr int kPatient = 10;  // in a row that bring nothing new
 std::string Digits(int n) { return std::to_string(n); }
 
 constexpr DownloadStep::Rules kRules[] = {
