@@ -66,6 +66,7 @@ void SpokenPrompt::StopSoundAnim() {
 }
 
 void SpokenPrompt::BeginPrompt() {
+    audioClip = nullptr;  // the one before isn't asked for any more
     autoPlayTimes = 0;
     isStop = false;
 }
@@ -79,7 +80,7 @@ void SpokenPrompt::OnFrame() {
 void SpokenPrompt::RepeatWhenQuiet() {
     if (isStop || !waitTime || ++*waitTime <= kQuietSeconds) return;
     waitTime.reset();
-    if (playing.IsRunning() || autoPlayTimes >= kRepeats) return;
+    if (!audioClip || playing.IsRunning() || autoPlayTimes >= kRepeats) return;
     ++autoPlayTimes;
     PlaySoundAnim();
 }

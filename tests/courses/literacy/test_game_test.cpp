@@ -119,6 +119,20 @@ TEST_F(TestLevel, GoesOnWithoutAVoiceAndEndsAfterItsLastQuestion) {
     EXPECT_FALSE(game.IsAsking());
 }
 
+// The speaker on the tool bar says a character again for who doesn't answer.
+TEST_F(TestLevel, NoCharacterThatWasFoundIsSaidIntoTheTipBeforeTheNext) {
+    Helper::AddToolbar();
+    auto& game = Begin("10||5-0,5-0");
+    game.ShowKp(0);
+    PlayFor(6);
+    Tap(game, true);
+    PlayFor(2);
+    game.ShowKp(0, true, "tips_listen");
+    PlayFor(6);
+    EXPECT_TRUE(std::ranges::any_of(FindAll<AudioSource>(), [](auto* source) { return source->IsPlaying() && source->clip->name == "tips_listen"; }));
+    Helper::CloseToolbar();
+}
+
 TEST_F(TestLevel, ItsResultSaysWhatTheChildKnows) {
     struct Case {
         Mistakes first, second;
