@@ -37,6 +37,7 @@ function Sum:Round(words)
     local there = { table.unpack(shown, 1, first) }
     self:Appear(there)
     self:ShowSum(first .. "")
+    self:HearOut()
     self:Say(Amount(first, spec) .. "。")
     if sign == "+" then self:Come(shown, first, spec, second) else self:Leave(shown, first, spec, second) end
     self:ShowSum(first .. " " .. (sign == "+" and "+" or "−") .. " " .. second)
