@@ -8,7 +8,8 @@ function Pairs:Tell()
     local question = "翻一翻卡片！|找一找，哪个字和哪张图是朋友？"
     while #closed > 0 do
         local first = self:Open(closed, question)
-        local second = self:Open(closed, "它的朋友在哪里？")
+        local second = self:Open(closed, self:Word(first) .. "！|它的朋友在哪里？")
+        self:Speak(self:Word(second))
         wait(0.9)
         if self:Word(first) == self:Word(second) then
             for _, card in ipairs { first, second } do self:Also(Motion.Hop, card, 40) end
@@ -34,7 +35,6 @@ function Pairs:Open(closed, question)
     local card = self:AwaitTap(question, closed)
     List.Remove(closed, card)
     self:Flip(card, true)
-    self:Speak(self:Word(card))
     return card
 end
 
