@@ -166,7 +166,8 @@ void MainUi::OnFrame() {
     if (x > view.x && x < view.Right()) {
         HideArrows();
         vomActionTime += Time::Delta();
-        if (vomActionTime > kSecondsUntilVomPlays && !vomPlays.IsRunning()) vomPlays = Start(PlayVomTimingAnimator());
+        bool isBusy = vomPlays.IsRunning() || audioDubVom->IsPlaying();
+        if (vomActionTime > kSecondsUntilVomPlays && !isBusy) vomPlays = Start(PlayVomTimingAnimator());
         return;
     }
     bool isRight = x >= view.Right();
