@@ -71,8 +71,7 @@ void RadicalBehaviour::OnStart() {
     StatsService::Instance().ModuleClick(StatsService::ModuleType::Radical);
     if (std::exchange(LevelSceneHelper::ReturnFromStroke, false)) {
         ShowTab(1);
-        Start(LoadStrokes(AppConst::ChineseitemId));
-        return AudioHelper::PlayAudio(audioDub, "ChineseRadical/Strokes");
+        return void(Start(LoadStrokes(AppConst::ChineseitemId)));  // which names the stroke
     }
     AudioHelper::PlayAudio(audioDub, PlayerRadicalBehaviour::ReturnFromeen ? "ChineseRadical/Side" : "ChineseRadical/WelcomeToStudy");
     ShowTab(0);
