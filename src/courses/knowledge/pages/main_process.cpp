@@ -194,6 +194,7 @@ Task<> MainProcess::OpeningLevel3() {
     co_await files->WaitFor({item.zhishi_image}, INFINITY);
     tiles[0]->sprite = files->Picture(item.zhishi_image);
     co_await Seconds(kInvitationSeconds);
+    while (Find("item_clip") || Find(kClosedPart)) co_await NextFrame();  // the child has asked for something
     if (int part = NextPart(); part < kParts && level == Level::Level_3) Say("item_clip", other_clip[size_t(4 + part)]);
 }
 
