@@ -1,6 +1,7 @@
 -- Clouds with letters drift over the garden. The bird flies to the one that the child has heard, and it bursts into rain.
 local Clouds = class("Pinyin.Clouds", Lesson.Game)
 Clouds.stars = 5
+Clouds.question = "点一点%s！"
 
 local lanes, inLane, speed = { 170, 30, -110 }, 3, { 42, -34, 38 }
 local beyond = 130  -- the edge, where clouds turn up again
@@ -32,12 +33,12 @@ function Clouds:OnFrame()
 end
 
 function Clouds:Tell()
+    self.opening = self.friendName .. "在等我们！小鸟飞到哪朵云上？"
     Motion.Go(self.bird, Vec3(0, -250, 0), 1.6, 120)
     for round = 1, self.stars do
         local item = self:SignOf(round)
         if round > 1 then self:Deal(item) end
-        local sound = self:NameOf(item)
-        local cloud = self:AwaitTap((round == 1 and self.friendName .. "在等我们！小鸟飞到哪朵云上？|" or "") .. "点一点" .. sound .. "！", Named(self.clouds, item))
+        local cloud = self:AwaitTap(self:QuestionOf(round), Named(self.clouds, item))
         self:Sound("whoosh")
         Motion.Over(0.5, function(part)
             self.bird.position = self.bird.position + (cloud.position + Vec3(0, 40, 0) - self.bird.position) * part
@@ -48,7 +49,7 @@ function Clouds:Tell()
             Motion.Fade(cloud, 0.15, 0.3)
             Motion.Fade(cloud, 1, 0.8)
         end)
-        self:Say(sound .. "！")
+        self:Praise(item)
     end
     Motion.Go(self.bird, Vec3(self.way, 300, 0), 1.2)
 end

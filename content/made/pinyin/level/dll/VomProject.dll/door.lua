@@ -1,6 +1,7 @@
 -- A magic door has three locks. Each says a sound, and opens by the key with its letter; then the friend comes out.
 local Door = class("Pinyin.Door", Lesson.Game)
 Door.stars = 3
+Door.question = "用%s的钥匙！"
 
 local gap = 200
 
@@ -16,18 +17,17 @@ function Door:OnWake()
 end
 
 function Door:Tell()
+    self.opening = self.friendName .. "在门后面！门上有三把锁。"
     for round = 1, self.stars do
         local item = self:SignOf(round)
         self:Deal(self.keys, item)
-        local sound = self:NameOf(item)
-        local key = self:AwaitDrop((round == 1 and self.friendName .. "在门后面！门上有三把锁。|" or "") .. "用" .. sound .. "的钥匙！", self.keys, { self.door },
-            function(piece) return piece.name == item end)
+        local key = self:AwaitDrop(self:QuestionOf(round), self.keys, { self.door }, function(piece) return piece.name == item end)
         key:SetActive(false)
         key.localPosition = key:GetComponent("Story.Piece").home
         self:WinStar(self.door)
         self.locks[round]:Find("Closed"):SetActive(false)
         self.locks[round]:Find("Open"):SetActive(true)
-        self:Say(sound .. "！")
+        self:Praise(item)
     end
     for _, key in ipairs(self.keys) do key:SetActive(false) end
     self:Sound("cheer")

@@ -1,6 +1,7 @@
 -- The bird has wet wings: it hops over the river from stone to stone, each time onto the one that the child has heard.
 local River = class("Pinyin.River", Lesson.Game)
 River.stars = 4
+River.question = "跳到%s上！"
 
 local rows, widest = { 120, -10, -140 }, 370  -- from the middle to the last stones
 
@@ -20,10 +21,10 @@ function River:OnWake()
 end
 
 function River:Tell()
+    self.opening = "那边就是" .. self.friendName .. "的家！小鸟要过河。"
     for round = 1, self.stars do
         local item, stones = self:SignOf(round), { table.unpack(self.stones, (round - 1) * #rows + 1, round * #rows) }
-        local sound = self:NameOf(item)
-        local stone = self:AwaitTap((round == 1 and "那边就是" .. self.friendName .. "的家！小鸟要过河。|" or "") .. "跳到" .. sound .. "上！", self:Deal(stones, item))
+        local stone = self:AwaitTap(self:QuestionOf(round), self:Deal(stones, item))
         self:Sound("water")
         Motion.Go(self.bird, stone.localPosition + Vec3(0, 36, 0), 0.5, 120)
         self:WinStar(stone)
@@ -31,7 +32,7 @@ function River:Tell()
             if other ~= stone then self:Start(function() Motion.Fade(other, 0) other:SetActive(false) end) end
         end
         stone.name = "Seat"
-        self:Say(sound .. "！")
+        self:Praise(item)
     end
     Motion.Go(self.bird, Vec3(self.bank - 40, -40, 0), 0.6, 140)
     Motion.Hop(self:The("Friend"), 60)
