@@ -103,7 +103,7 @@ function Story:Await(request)
     if not request.answer then self:Ask() end
     while not request.answer do
         wait()
-        if Now() - self.quietSince > patience then
+        if Now() - self.quietSince > patience and not self.voice:IsPlaying() then
             if request.said < timesSaid then self:Ask() else self:Point() end
         end
     end
