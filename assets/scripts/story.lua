@@ -46,11 +46,11 @@ function Story:Listen(thing)
     thing:GetComponent(Button).onClick:Add(function() self:Touch(thing) end, self)
 end
 
--- Whether a finger is on one of the things. A hand that only holds the tablet isn't.
+-- Whether a finger is on one of the things. A hand that only holds the tablet isn't, nor one on the friends in its corners.
 function Story:IsPressed()
     local system = EventSystem.Current()
     local pressed = system and system:Pressed()
-    return pressed ~= nil and pressed:GetComponent(Button) ~= nil
+    return pressed ~= nil and pressed ~= self.vom and pressed ~= self.zorp and pressed:GetComponent(Button) ~= nil
 end
 
 function Story:Speak(text)

@@ -175,6 +175,27 @@ TEST_F(LessonGames, LeadEveryChildToTheirEnd) {
     }
 }
 
+// What is pressed at the right time stays so until the finger is lifted.
+TEST_F(LessonGames, WaitForSlowFingers) {
+    const std::map<std::string, std::string> tooLate{{"crane", "2.8 s"}, {"photo", "5 s"}, {"drum", "5 s"}};
+    for (auto& [game, seconds] : tooLate) {
+        SCOPED_TRACE(game);
+        auto lesson = std::ranges::find(Lessons(), game, [](auto& lesson) { return lesson.part == "write" ? "" : lesson.text.at("game"); });
+        Play("open Ways\nlevel " + std::to_string(lesson->level) + (lesson->part == "learn" ? " study" : " practise") + "\nwait Canvas/Game(Clone)");
+        auto* story = Find("Canvas/Game(Clone)")->Components().back();
+        auto ask = [&](const char* method) {
+            Value answer;
+            story->CallByName(method, {}, &answer);
+            return answer;
+        };
+        auto help = [&] { return Conversion<std::vector<Ref<SceneObject>>>::Get(ask("Help")); };
+        for (int i = 0; i < 300 && help().empty(); ++i) PlayFor(0.1);
+        ASSERT_FALSE(help().empty());
+        Play("hold " + help()[0]->name + " " + seconds + "\npass 0.1 s");
+        EXPECT_FALSE(ToBool(ask("IsListening"))) << "it was right";
+    }
+}
+
 // b is called "bō" there, not "bee". These levels have all games of the course.
 TEST_F(LessonGames, CallLettersInChinese) {
     for (std::string game : {"1 scene_1", "1 scene_2", "1 scene_3", "2 scene_1", "2 scene_2", "2 scene_3", "3 scene_1", "3 scene_2", "4 scene_1"}) {
