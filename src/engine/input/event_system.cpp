@@ -57,13 +57,6 @@ SceneObject* DragReceiver(SceneObject* target, Vec2 direction) {
 
 Ref<EventSystem> current;
 
-struct LastTap {
-    Ref<SceneObject> thing;
-    Vec2 place;
-    double time = -INFINITY;
-} lastTap;
-StepHook forgetTap(Phase::Shutdown, [] { lastTap = {}; });
-
 // A button that the Tab key has reached. It stands out, and Enter or the space bar presses it.
 class KeyedButton {
 public:
@@ -217,11 +210,11 @@ void EventSystem::BeginDrag() {
 }
 
 bool EventSystem::IsClick(const Press& ended) const {
-    SceneObject* pressed = ended.clickReceiver;
-    if (!pressed || pressed == Receiver(event.target, kPointerClickHook)) return pressed;
+    if (!ended.clickReceiver) return false;
+    if (ended.clickReceiver == Receiver(event.target, kPointerClickHook)) return true;
     // The finger has slipped off its edge, or it moved on below the finger.
     bool isTap = !ended.isDrag && event.position.x >= 0 && Distance(event.position, event.pressPosition) <= tapThreshold;
-    return isTap && WhereToTap(*pressed);
+    return isTap && WhereToTap(*ended.clickReceiver);
 }
 
 void EventSystem::Up() {

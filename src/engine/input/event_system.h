@@ -22,8 +22,8 @@ public:
     void ClearSelection() { Select(nullptr); }
 
     bool IsPointerOverUi() const;
-    // Some people double-click everything, and small children tap twice. If what the first tap hit is out of reach since then (a box
-    // has closed or come up, or another scene), the second one isn't meant for what is there now, which doesn't hear it.
+    // Some people double-click everything, and small children tap twice. If what the first tap hit is out of reach since then
+    // (a box has closed or come up, or another scene), the second one isn't meant for what is there now, which doesn't hear it.
     bool IsEcho(Vec2 pixel) const;
     SceneObject* Pressed() const { return press.target; }
 
@@ -38,6 +38,11 @@ private:
         bool isHeld = false, isDrag = false;
         Ref<SceneObject> target, upReceiver, clickReceiver, dragReceiver;
     };
+    struct Tap {
+        Ref<SceneObject> thing;
+        Vec2 place;
+        double time = -INFINITY;
+    };
 
     void HearKeyboard(const InputEvent&);
     void Hover(Vec2 pixel);
@@ -50,6 +55,7 @@ private:
 
     PointerEvent event;  // as it stands now
     Press press;
+    Tap lastTap;
     Ref<SceneObject> hovered;  // who was told that the pointer came
     Ref<SceneObject> selected;
 };
