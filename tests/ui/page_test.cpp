@@ -116,6 +116,28 @@ TEST_F(Pages, FollowTheWheel) {
     EXPECT_FLOAT_EQ(view->Get<ScrollView>()->HorizontalPosition(), 0.5f);
 }
 
+// Each time it rests, the hub has gone on by a page, also when frames come slowly.
+TEST_F(Pages, OfTheHubTurnWithTheWheel) {
+    auto* view = MakeView<MainPageScrollView>(4, {800, 600}, {3200, 600});
+    view->Init();
+    Do(What::PointerMove, {400, 300});
+    struct {
+        int notches;
+        double seconds;  // from one to the next
+        int page;
+    } cases[] = {{1, kStepSeconds, 1}, {3, 0.25, 2}, {1, kStepSeconds, 3}, {1, kStepSeconds, 3}};
+    for (auto& c : cases) {
+        for (int i = 0; i < c.notches; ++i) {
+            Input::Feed({What::Wheel, {0, -1}});
+            World::StepBeforeDrawing(c.seconds);
+            World::StepAfterDrawing();
+        }
+        Step(240);
+        EXPECT_EQ(view->GetCurrentPageIndex(), c.page);
+        EXPECT_FLOAT_EQ(Position(view), view->Stops()[size_t(c.page)]);
+    }
+}
+
 TEST_F(Pages, OfTheHubTurnAtAShortDrag) {
     auto* view = MakeView<MainPageScrollView>(4, {800, 600}, {3200, 600});
     view->SetPagechangeListener([this](int page) { told += std::to_string(page); });

@@ -101,7 +101,7 @@ Vec2 ScrollView::Overshoot(Vec2 movement) const {
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
     if (!content || !viewport) return;
     isDragged = true;
-    wheelRests = 0;
+    wheelTurned.reset();
     velocity = fingerMovement = {};
     dragStart = viewport->ToLocal(WorldPoint(event));
     contentStart = viewport->ToLocal(content->Position());
@@ -134,8 +134,8 @@ void ScrollView::Wheel(Vec2 turned) {
     velocity = {};
     float along = std::abs(turned.x) > std::abs(turned.y) ? -turned.x : turned.y;
     Vec2 movement = (vertical ? Vec2(0, -turned.y) : Vec2(along, 0)) * kWheelStep;
-    if (wheelRests <= 0) TellOthers(kBeginDragHook, &Component::OnBeginDrag);
-    wheelRests = kWheelPause;
+    if (!wheelTurned) TellOthers(kBeginDragHook, &Component::OnBeginDrag);
+    wheelTurned = Time::SinceStart();
     MoveContent(movement + (edge == ScrollEdge::Free ? Vec2() : Overshoot(movement)));
     TellOthers(kDragHook, &Component::OnDrag, movement);
 }
@@ -147,7 +147,10 @@ void ScrollView::OnLateFrame() {
         // Only the finger gives speed, never what code does to the content.
         if (isDragged && inertia) velocity = Lerp(velocity, fingerMovement / seconds, Clamp01(seconds * 10));
         if (!isDragged) Glide(seconds);
-        if (wheelRests > 0 && (wheelRests -= seconds) <= 0) TellOthers(kEndDragHook, &Component::OnEndDrag);
+    }
+    if (wheelTurned && Time::SinceStart() - *wheelTurned >= kWheelPause) {
+        TellOthers(kEndDragHook, &Component::OnEndDrag);
+        wheelTurned.reset();
     }
     fingerMovement = {};
     ShowBars();

@@ -36,6 +36,7 @@ public:
     Vec2 Velocity() const { return velocity; }  // UI units a second
     void StopMovement() { velocity = {}; }
     bool IsDragged() const { return isDragged; }
+    bool IsWheeled() const { return wheelTurned.has_value(); }
     bool MovesAlong(Vec2 direction) const;
     void Wheel(Vec2 turned);
 
@@ -65,7 +66,7 @@ private:
     Vec2 dragStart, contentStart;  // in the viewport's coordinates
     Vec2 fingerMovement;           // of this frame
     std::optional<Areas> lastAreas;
-    float wheelRests = 0;  // seconds until it does; 0 when nobody has turned it
+    std::optional<double> wheelTurned;  // when it last was, until it rests
 };
 
 }  // namespace engine

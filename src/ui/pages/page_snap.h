@@ -28,6 +28,7 @@ public:
 protected:
     SC_PRIVATE;
     enum class Motion { Slowing, Even };
+    static constexpr float kStill = 0.001f;  // a view that has moved less is where it was
     explicit PageSnap(bool isVertical = false, Motion motion = Motion::Slowing)
         : isVertical(isVertical), motion(motion) {}
 

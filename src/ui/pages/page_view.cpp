@@ -41,13 +41,13 @@ void MainPageScrollView::SetCurrentPage(int pageIndex) { pageTo(pageIndex); }
 
 int MainPageScrollView::PageAfterDrag(float start, float end) const {
     float dragged = isVertical ? start - end : end - start;
-    if (std::abs(dragged) > offset)
+    if (IsTurn(dragged))
         return std::clamp(currentPageIndex + (dragged > 0 ? 1 : -1), 0, int(posList.size()) - 1);
     return currentPageIndex;  // a slip of the finger, perhaps while the strip still moves there
 }
 
 void MainPageScrollView::TurnTo(int page, float dragged) {
-    bool isTurned = page != currentPageIndex && std::abs(dragged) > offset;
+    bool isTurned = page != currentPageIndex && IsTurn(dragged);
     currentPageIndex = page;
     if (!isTurned) return;
     auto* speaker = Find("AudioDub");

@@ -38,5 +38,8 @@ public:
 protected:
     int PageAfterDrag(float start, float end) const override;
     void TurnTo(int page, float dragged) override;
+
+private:
+    bool IsTurn(float dragged) const { return std::abs(dragged) > (rect && rect->IsWheeled() ? kStill : offset); }  // a wheel doesn't slip
 };
 SC_ENUM(MainPageScrollView::ScrolType, HorizontalType, VerticalType)
