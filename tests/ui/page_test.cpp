@@ -111,9 +111,13 @@ TEST_F(Pages, FollowTheWheel) {
         EXPECT_EQ(view->GetCurrentPageIndex(), c.page) << c.what;
         EXPECT_FLOAT_EQ(Position(view), view->Stops()[size_t(c.page)]) << c.what;
     }
-    view->Get<ScrollView>()->horizontal = false;  // held in place
+    auto* scroll = view->Get<ScrollView>();
+    scroll->horizontal = false;  // held in place
     Do(What::Wheel, {0, 1});
-    EXPECT_FLOAT_EQ(view->Get<ScrollView>()->HorizontalPosition(), 0.5f);
+    scroll->horizontal = true;
+    scroll->SetEnabled(false);
+    Do(What::Wheel, {0, 1});
+    EXPECT_FLOAT_EQ(scroll->HorizontalPosition(), 0.5f);
 }
 
 // Each time it rests, the hub has gone on by a page, also when frames come slowly.

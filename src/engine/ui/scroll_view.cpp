@@ -130,7 +130,7 @@ void ScrollView::TellOthers(Hook hook, void (Component::*method)(const PointerEv
 
 // A mouse turns it up and down only, a touchpad also sideways.
 void ScrollView::Wheel(Vec2 turned) {
-    if (!content || !viewport || isDragged || !(horizontal || vertical)) return;
+    if (!content || !viewport || isDragged || !IsActiveAndEnabled() || !(horizontal || vertical)) return;
     velocity = {};
     float along = std::abs(turned.x) > std::abs(turned.y) ? -turned.x : turned.y;
     Vec2 movement = (vertical ? Vec2(0, -turned.y) : Vec2(along, 0)) * kWheelStep;
