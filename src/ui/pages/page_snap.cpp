@@ -43,7 +43,7 @@ void PageSnap::MoveTo(int page) {
 void PageSnap::OnBeginDrag(const PointerEvent&) {
     if (rect && !(isVertical ? rect->vertical : rect->horizontal)) return;  // it is held in place
     isDrag = true;
-    startDragHorizontal = Position();
+    startDragHorizontal = Clamp01(Position());  // it may still spring back from an end
 }
 
 void PageSnap::OnEndDrag(const PointerEvent&) {

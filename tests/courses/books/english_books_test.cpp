@@ -6,9 +6,11 @@
 #include "courses/books/english/book_recordings.h"
 #include "courses/books/english/book_scene_helper.h"
 #include "courses/books/english/english_book_pro.h"
+#include "courses/books/english/english_page_view.h"
 #include "courses/books/english/page_fold.h"
 #include "courses/books/english/share_ctl.h"
 #include "engine/audio/microphone.h"
+#include "engine/input/input.h"
 #include "engine/io/files.h"
 #include "engine/run/window.h"
 #include "engine/ui/button.h"
@@ -304,6 +306,29 @@ TEST_F(Recordings, ArentNeededFromAChildWhoCantBeHeard) {
         auto lesson = EnglishStudyProgressService::getInstance().GetProgress(3);
         EXPECT_TRUE(lesson && lesson->Book == 1);
     }
+}
+
+TEST_F(Recordings, WhoGoesOnFromTheLastPageStaysThere) {
+    Read(kPages, "EnglishToReadScene", "recordContent");
+    Say("read", {0, 1, 2});
+    auto* pages = FindComponent<EnglishPageView>();
+    auto* strip = pages->Get<ScrollView>();
+    strip->content->SetSize(Vec2(kPages, 1) * strip->viewport->Size());
+    pages->StartInit(EnglishPageView::ReadAloud);
+    Messenger::Broadcast("wordCurrentPageChange", kPages - 1);
+    PlayFor(0.5);
+    strip->Wheel({0, -1});
+    PlayFor(0.5);
+    EXPECT_EQ(pages->GetCurrentPageIndex(), kPages - 1) << "by the wheel";
+    using What = InputEvent::What;
+    for (float to : {300.f, 740.f}) {  // twice, in haste
+        for (auto& event : {InputEvent{What::PointerDown, {800, 400}}, {What::PointerMove, {780, 400}}, {What::PointerMove, {to, 400}}, {What::PointerUp, {to, 400}}}) {
+            Input::Feed(event);
+            Step();
+        }
+    }
+    PlayFor(0.5);
+    EXPECT_EQ(pages->GetCurrentPageIndex(), kPages - 1) << "by a finger";
 }
 
 TEST_F(Recordings, CountUpToTheFirstGap) {

@@ -42,10 +42,11 @@ void EnglishPageView::SetPage(int page, bool isTold) {
     if (isTold) Messenger::Broadcast("currentPageIndex", std::to_string(page));
 }
 
-// One page, however long the way was. Who reads aloud can't leave out a page.
+// One page, however long the way was; none from the last one on. Who reads aloud can't leave out a page.
 int EnglishPageView::PageAfterDrag(float start, float end) const {
     int pages = int(posList.size());
-    int page = std::clamp(currentPageIndex + (end > start ? 1 : -1), 0, pages - 1);
+    int turned = std::abs(end - start) < kStill ? 0 : end > start ? 1 : -1;
+    int page = std::clamp(currentPageIndex + turned, 0, pages - 1);
     if (isWord != ReadAloud) return page;
     int read = BookRecordings(BookSceneHelper::LevelId).CountNew(pages);
     if (page <= read) return page;
