@@ -287,7 +287,9 @@ TEST_F(Pages, ACarouselGoesWhereTheFingerWent) {
         const char* what;
         Vec2 from, to, lifted;
         int cell;
-    } cases[] = {{"it trembles", {400, 300}, {250, 300}, {253, 300}, 1}, {"it sinks", {250, 300}, {400, 300}, {400, 297}, 0}};
+    } cases[] = {{"it trembles", {400, 300}, {250, 300}, {253, 300}, 1},
+                 {"it sinks", {250, 300}, {400, 300}, {400, 297}, 0},
+                 {"it changes its mind", {400, 300}, {250, 300}, {390, 300}, 0}};
     for (auto& c : cases) {
         Drag(c.from, c.to);
         Do(What::PointerMove, c.lifted);

@@ -153,7 +153,8 @@ void AutoCenterLayout::OnDrag(const PointerEvent& event) {
     // The whole way counts: a finger trembles before it lifts. The wheel has none.
     float way = event.position.x - event.pressPosition.x;
     bool goesRight = (way != 0 ? way : event.movement.x) > 0;
-    for (int step = 0; step < Count() - (goesRight ? 0 : 1); ++step) {  // from the side that comes into view
+    bool canMeanFirst = goesRight || event.movement.x > 0;  // also when it comes back
+    for (int step = 0; step < Count() - (canMeanFirst ? 0 : 1); ++step) {  // from the side that comes into view
         int index = goesRight ? step : Count() - 1 - step;
         if (!isInMiddle(index)) continue;
         m_currentIndex = index;
