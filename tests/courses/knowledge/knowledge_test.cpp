@@ -122,7 +122,7 @@ TEST_F(Knowledge, TheFingerLeadsFromAFinishedAlbumToTheNextOne) {
     EXPECT_EQ(shown(), Cover(1, 0)->Position()) << "nobody has looked into the album yet";
     Course().EndingLevel1(Cover(1, 0));
     PlayFor(14);
-    EXPECT_FALSE(IsShown("Front/Finger")) << "nothing is left here";
+    EXPECT_EQ(shown(), Find("backCanvas/btnBack")->Position()) << "nothing is left here";
     Course().BackClick();
     PlayFor(4);
     EXPECT_EQ(shown(), Cover(1, 1)->Position());

@@ -343,7 +343,7 @@ void MainProcess::UserSetting() {
 SceneObject* MainProcess::WhatToTap() const {
     if (loading->IsActive() || blockFrame->IsActive()) return nullptr;
     if (level == Level::Level_1) return level1->NextEntry();
-    if (level == Level::Level_2) return level2->NextEntry();
+    if (level == Level::Level_2) return finishedAlbums.contains(request_index) ? backCanvas->object->Find("btnBack") : level2->NextEntry();
     return level == Level::Level_3 && NextPart() < kParts ? tiles[size_t(NextPart() + 1)]->object : nullptr;
 }
 
