@@ -70,7 +70,9 @@ TEST(WindowEvents, AHandThatHoldsATabletLeavesThePointerToTheNextFinger) {
         const char* what;
         float from, to;
         bool rests;
-    } cases[] = {{"a thumb holds the tablet", 0.02f, 0.02f, true}, {"a finger drags, and the palm comes down", 0, 0.2f, false}, {"a finger holds a button", 0.3f, 0.3f, false}};
+    } cases[] = {{"a thumb holds the tablet", 0.02f, 0.02f, true},
+                 {"a finger drags, and the palm comes down", 0, 0.2f, false},
+                 {"a finger holds a button", 0.3f, 0.3f, false}};
     for (auto& c : cases) {
         SCOPED_TRACE(c.what);
         Touch(SDL_FINGERDOWN, 1, c.from, 0.5f);
