@@ -164,6 +164,13 @@ TEST_F(Pointer, TheSecondHalfOfADoubleTapIsNotForWhatTheFirstHasLaidOpenOrBrough
     Tap({900, 300});
     Tap({900, 300});
     EXPECT_EQ(Told(), "group group ") << "nothing lies in its own middle";
+    auto* checkBox = NewButton("ticked ", {100, 100});
+    checkBox->isCheckBox = true;
+    Tap({100, 100});
+    Tap({100, 100});
+    EXPECT_EQ(Told(), "ticked ") << "not unticked at once";
+    TapAnew({100, 100});
+    EXPECT_EQ(Told(), "ticked ");
 }
 
 TEST_F(Pointer, AnyElementTellsItsEventsAndTheyRise) {

@@ -175,7 +175,9 @@ bool EventSystem::IsEcho(Vec2 pixel) const {
     bool isDouble = Time::SinceStart() - lastTap.time < kDoubleTapSeconds && Distance(pixel, lastTap.place) <= tapThreshold;
     if (!isDouble || !lastTap.thing) return isDouble;
     auto hit = HitAt(pixel);
-    return !(hit && hit.object->IsBelow(*lastTap.thing)) && !WhereToTap(*lastTap.thing);
+    if (!hit || !hit.object->IsBelow(*lastTap.thing)) return !WhereToTap(*lastTap.thing);
+    auto* pressable = lastTap.thing->Get<Pressable>();
+    return pressable && pressable->isCheckBox;
 }
 
 void EventSystem::Down() {

@@ -11,6 +11,7 @@ class Pressable : public Widget {
 public:
     float pressedScale = 0.94f;
     bool isSilent = false;
+    bool isCheckBox = false;  // each tap undoes the one before
 
     // Where a point of the world lies for whoever asks what is under it: the edge from which a button shrinks away below the
     // finger is still its own.
@@ -54,6 +55,7 @@ public:
     Ref<ToggleGroup> group;
     Event<bool> onChange;      // only when it really changes
 
+    Toggle() { isCheckBox = true; }
     bool IsOn() const { return isOn; }
     void SetOn(bool on);
     void SetOnQuietly(bool on);  // nobody hears of it
