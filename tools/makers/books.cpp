@@ -1,10 +1,12 @@
 #include <fmt/format.h>
+#include <openssl/rand.h>
 
 #include <future>
 
 #include "base/deployment.h"
 #include "book_pages.h"
 #include "engine/audio/speech.h"
+#include "engine/system/random.h"
 #include "maker.h"
 
 // Makes the picture books of the home course from content/data/books: pages in the shapes of phones and tablets, voices, and the
@@ -75,18 +77,21 @@ std::vector<std::string> Endings(const Json& books) {
     return FilmStudio(standin::ContentFolder() + "made/books/film").Make(orders, books);
 }
 
-// Both names of an archive are in use. No two are enciphered alike, so that of an unchanged book is kept: families would fetch it again.
+// Enciphering begins with chance, and each build would make other files of the same books, which families fetch again. Here it is the same
+// each time: the password lies in the program anyway.
+int GiveSalt(unsigned char* bytes, int count) {
+    std::generate_n(bytes, count, [] { return uint8_t(Random::Int(0, 256)); });
+    return 1;
+}
+
+// Both names of an archive are in use.
 std::vector<ZippedFile> Closed(const std::vector<ZippedFile>& files, int book) {
-    auto password = Deployment("books.password");
-    auto plain = MakeZip(files), archive = MakeZip(files, password);
+    static const RAND_METHOD salt{.bytes = &GiveSalt};
+    RAND_set_rand_method(&salt);
+    Random::SetSeed(uint64_t(book));
+    auto archive = MakeZip(files, Deployment("books.password"));
     if (!archive) throw std::runtime_error(archive.Error().details);
-    auto kept = FilmStudio::Cache() / (ObjectStoreHashOf(password + plain.ValueOr("")) + ".zip");
-    if (!fs::exists(kept)) {
-        auto unfinished = kept.string() + std::to_string(getpid());
-        WriteMade(unfinished, *archive);
-        fs::rename(unfinished, kept);
-    }
-    return {{book % 4 ? "res.dat" : "0", ReadMade(kept)}};
+    return {{book % 4 ? "res.dat" : "0", *archive}};
 }
 
 void MakeBooks(const fs::path& shelves) {
