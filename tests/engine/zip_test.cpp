@@ -82,6 +82,16 @@ TEST_F(Zip, TooManyFilesAreRefusedAtOnce) {
     EXPECT_FALSE(ZipReader::FromBytes(*MakeZip(files)));
 }
 
+TEST_F(Zip, TheSameFilesAreTheSameArchiveInEveryTimeZone) {
+    std::set<std::string> archives;
+    for (auto* zone : {"UTC0", "CST-8", "EST5"}) {
+        setenv("TZ", zone, 1), tzset();
+        archives.insert(*MakeZip({{"scene", "one"}}));
+    }
+    unsetenv("TZ"), tzset();
+    EXPECT_EQ(archives.size(), 1);
+}
+
 TEST_F(Zip, APasswordOpensAnArchiveInMemory) {
     auto bytes = *ReadFile(Pack({{"page_1.png", "one", "abc"}, {"title.mp3", "two", "abc"}}));
     auto zip = ZipReader::FromBytes(bytes, "abc");

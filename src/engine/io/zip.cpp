@@ -33,7 +33,8 @@ bool IsLink(zip_t* archive, size_t index) {
     return system == ZIP_OPSYS_UNIX && S_ISLNK(attributes >> 16);
 }
 
-constexpr time_t kSameTimeForAll = 946'684'800;
+// Of all files, in every time zone: 1 January 2000, 8 o'clock.
+constexpr zip_uint16_t kDay = (2000 - 1980) << 9 | 1 << 5 | 1, kTime = 8 << 11;
 
 bool AddTo(zip_t* archive, const ZippedFile& file, const std::string& password) {
     auto* source = zip_source_buffer(archive, file.content.data(), file.content.size(), 0);
@@ -42,7 +43,7 @@ bool AddTo(zip_t* archive, const ZippedFile& file, const std::string& password) 
         zip_source_free(source);
         return false;
     }
-    zip_file_set_mtime(archive, zip_uint64_t(index), kSameTimeForAll, 0);
+    zip_file_set_dostime(archive, zip_uint64_t(index), kTime, kDay, 0);
     return password.empty() || zip_file_set_encryption(archive, zip_uint64_t(index), ZIP_EM_AES_256, password.c_str()) == 0;
 }
 
