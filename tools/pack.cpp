@@ -1,6 +1,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "build_cache.h"
 #include "depfile.h"
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
@@ -173,7 +174,7 @@ int main(int argc, char** argv) {
     try {
         BuildTypes();
         if (!options->reads.empty()) FilesRead::Watch();
-        Folders::SetPersistent(fs::temp_directory_path() / "mokala-pack");  // voices of films are kept there
+        Folders::SetPersistent(BuildCache());  // voices of films are kept there
         int result = Run(*options);
         if (!options->reads.empty()) WriteDepfile(options->reads);
         World::Shutdown();

@@ -10,6 +10,7 @@
 #include <set>
 #include <span>
 
+#include "build_cache.h"
 #include "depfile.h"
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
@@ -198,18 +199,13 @@ public:
         return films;
     }
 
-    static std::filesystem::path Cache() {
-        const char *cache = std::getenv("XDG_CACHE_HOME"), *home = std::getenv("HOME");
-        return std::filesystem::path(cache ? cache : std::string(home ? home : "/tmp") + "/.cache") / "mokala-films";
-    }
-
 private:
     std::string Film(const std::vector<ZippedFile>& texts) const {
         namespace fs = std::filesystem;
-        fs::create_directories(Cache());
+        fs::create_directories(BuildCache());
         auto own = HashOf(texts);
         if (auto film = PlaceOf(own); fs::exists(film)) return ReadMade(film);
-        int lock = open((Cache() / (own + ".lock")).c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);  // another checkout may be at it
+        int lock = open((BuildCache() / (own + ".lock")).c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);  // another checkout may be at it
         flock(lock, LOCK_EX);
         if (!fs::exists(PlaceOf(own))) Shoot(texts, own);
         close(lock);
@@ -218,7 +214,7 @@ private:
 
     void Shoot(const std::vector<ZippedFile>& texts, const std::string& own) const {
         namespace fs = std::filesystem;
-        auto stage = Cache() / ("film-" + own);  // where the lock keeps others away
+        auto stage = BuildCache() / ("film-" + own);  // where the lock keeps others away
         fs::remove_all(stage);
         fs::copy(folder, stage, fs::copy_options::recursive);
         for (auto& text : texts) WriteMade(stage / text.name, text.content);
@@ -226,23 +222,21 @@ private:
         auto shown = RunPack("", stage, unfinished);
         auto known = Shown(own);  // by another checkout
         shown.insert(known.begin(), known.end());
-        WriteMade(Cache() / (own + ".shown"), Join({shown.begin(), shown.end()}, "\n"));
-        auto film = PlaceOf(own);
-        fs::copy_file(unfinished, film.string() + ".new", fs::copy_options::overwrite_existing);
-        fs::rename(film.string() + ".new", film);
-        fs::remove_all(stage), fs::remove(unfinished);
+        WriteMade(BuildCache() / (own + ".shown"), Join({shown.begin(), shown.end()}, "\n"));
+        fs::rename(unfinished, PlaceOf(own));
+        fs::remove_all(stage);
     }
 
     // The files of assets/ that it showed or heard when it was made last.
     static std::set<std::string> Shown(const std::string& own) {
-        auto names = Split(ReadFile((Cache() / (own + ".shown")).string()).ValueOr(""), "\n");
+        auto names = Split(ReadFile((BuildCache() / (own + ".shown")).string()).ValueOr(""), "\n");
         return {names.begin(), names.end()};
     }
     // Where the film lies that was made of its own files and of those, as they are now.
     std::filesystem::path PlaceOf(const std::string& own) const {
         auto all = own;
         for (auto& name : Shown(own)) all += name + HashOfAsset(name);
-        return Cache() / (ObjectStoreHashOf(all) + kind);
+        return BuildCache() / (ObjectStoreHashOf(all) + kind);
     }
     static std::string HashOfAsset(const std::string& name) {
         static std::mutex mutex;

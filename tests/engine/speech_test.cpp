@@ -108,6 +108,7 @@ TEST(Speech, AVoiceWithoutRecordingIsSpokenAndComesFromDiskLater) {
     float loudest = *std::max_element(samples.begin(), samples.end());
     EXPECT_GT(loudest, 0.3f);
     EXPECT_LT(loudest, 0.95f);
+    EXPECT_EQ(Speak("小朋友，你好", SpokenLanguage::Chinese)->GetData(), samples) << "a film made again would be another";
     auto again = Load<AudioClip>("voices/小朋友，你好");
     EXPECT_EQ(again->Samples(), first->Samples());
     auto files = std::filesystem::directory_iterator(folder / "voices");

@@ -1,6 +1,7 @@
 #include "engine/audio/speech.h"
 
 #include <sndfile.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -43,7 +44,7 @@ void Keep(const SpokenSound& sound, const fs::path& file) {
     static std::atomic<int> counter = 0;
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
-    fs::path unfinished = file.string() + "." + std::to_string(++counter);
+    fs::path unfinished = file.string() + "." + std::to_string(getpid()) + "-" + std::to_string(++counter) + ".new";  // films are made side by side
     SF_INFO info{.samplerate = sound.rate, .channels = 1, .format = SF_FORMAT_FLAC | SF_FORMAT_PCM_16};
     auto* out = sf_open(unfinished.c_str(), SFM_WRITE, &info);
     if (!out) return;
@@ -145,7 +146,8 @@ Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language) {
         auto sound = Synthesize(Written(text, language), language);
         if (sound.samples.empty()) return nullptr;
         Keep(sound, file);
-        clip = Make<AudioClip>(sound.samples, 1, sound.rate);
+        clip = ReadKept(file);  // which is a little rounder: a film sounds the same when it is made again
+        if (!clip) clip = Make<AudioClip>(sound.samples, 1, sound.rate);
     }
     clip->name = text;
     clip->isSpoken = true;
