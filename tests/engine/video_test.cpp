@@ -135,7 +135,7 @@ TEST_F(Video, WhatBreaksOffIsNotTakenForSeenAndGoesOnFromTheNetwork) {
     EXPECT_GT(server.requests, 1);
 }
 
-// A second of red, then one of blue.
+// A second of red, then one of some blue.
 TEST_F(Video, ASceneCanBeFilmed) {
     std::string folder = testing::TempDir() + "film/", film = testing::TempDir() + "filmed.mp4";
     std::filesystem::create_directories(folder);
@@ -144,9 +144,12 @@ TEST_F(Video, ASceneCanBeFilmed) {
         <Object name="Director"><FilmScene seconds="2"/><Turn/></Object></Scene>)"));
     ASSERT_TRUE(WriteFile(folder + "turn.lua", R"(local Turn = class("Turn", Component)
         function Turn:OnStart()
-            self:Start(function() wait(1) Find("Camera"):GetComponent(Camera).background = Color("#0000FF") end)
+            self:Start(function() wait(1) Find("Camera"):GetComponent(Camera).background = Color(0, 0, 1 - math.random() / 8) end)
         end)"));
     MakeFilm(folder, film);
+    auto first = *ReadFile(film);
+    MakeFilm(folder, film);
+    EXPECT_TRUE(*ReadFile(film) == first) << "made again, it is another film";
 
     auto* player = NewPlayer();
     player->Open(film, false);

@@ -72,6 +72,7 @@ bool ClipVoice::AddTo(float* out, int frames) {
     int channels = sound->channels, right = channels > 1 ? 1 : 0;
     // The frames that this part needs, and one more to glide to.
     size_t first = size_t(position), needed = size_t(position - double(first) + step * frames) + 2;
+    if (Speakers::recorder) sound->WaitUntilReady();  // films are played faster than that
     if (std::min(first + needed, sound->frames) > sound->Ready()) return !stopped;  // decoding will catch up
     thread_local std::vector<float> samples;
     samples.resize(needed * size_t(channels));
