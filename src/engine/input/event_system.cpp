@@ -170,10 +170,14 @@ void EventSystem::Hover(Vec2 pixel) {
     Tell(now, kPointerEnterHook, &Component::OnPointerEnter, event);
 }
 
-bool EventSystem::IsEcho(Vec2 pixel) const {
+bool EventSystem::IsDouble(Vec2 pixel) const {
     constexpr double kDoubleTapSeconds = 0.3;  // from the end of the first tap to the beginning of the second
-    bool isDouble = Time::SinceStart() - lastTap.time < kDoubleTapSeconds && Distance(pixel, lastTap.place) <= tapThreshold;
-    if (!isDouble || !lastTap.thing) return isDouble;
+    return Time::SinceStart() - lastTap.time < kDoubleTapSeconds && Distance(pixel, lastTap.place) <= tapThreshold;
+}
+
+bool EventSystem::IsEcho(Vec2 pixel) const {
+    if (!IsDouble(pixel)) return false;
+    if (!lastTap.thing) return true;
     auto hit = HitAt(pixel);
     if (!hit || !hit.object->IsBelow(*lastTap.thing)) return !WhereToTap(*lastTap.thing);
     auto* pressable = lastTap.thing->Get<Pressable>();
@@ -187,6 +191,7 @@ void EventSystem::Down() {
     press = {.isHeld = true, .target = target};
     press.upReceiver = Receiver(target, kPointerUpHook);
     if (!IsEcho(event.position)) press.clickReceiver = Receiver(target, kPointerClickHook);
+    event.isSecond = press.clickReceiver && press.clickReceiver == lastTap.thing && IsDouble(event.position);
     if (auto* view = target ? target->GetInParents<ScrollView>() : nullptr) view->StopMovement();
     auto* widget = target ? target->GetInParents<Widget>() : nullptr;
     Select(widget && widget->CanBeUsed() ? widget->object : nullptr);

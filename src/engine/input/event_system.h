@@ -53,6 +53,7 @@ private:
     void BeginDrag();
     float Threshold() const { return press.clickReceiver ? tapThreshold : dragThreshold; }
     bool IsClick(const Press& ended) const;
+    bool IsDouble(Vec2 pixel) const;  // a press there would be the second half of a double tap
 
     PointerEvent event;  // as it stands now
     Press press;

@@ -14,6 +14,7 @@ struct PointerEvent {
     Ref<SceneObject> target;   // what lies under the pointer
     Ref<SceneObject> pressed;  // what was pressed
     Ref<Camera> camera;        // none for overlay canvases
+    bool isSecond = false;     // of a double tap on the same thing
 };
 
 }  // namespace engine

@@ -15,7 +15,6 @@ SC_CLASS(engine::InputField, engine::Widget, label, hint, characterLimit, isPass
 namespace engine {
 namespace {
 
-constexpr double kDoubleTapSeconds = 0.4;
 constexpr double kBlinkSeconds = 0.5;
 constexpr float kCaretWidth = 3;
 
@@ -75,9 +74,8 @@ void InputField::EndEdit() {
 
 void InputField::OnPointerClick(const PointerEvent& event) {
     if (!isFocused || !label) return;
-    bool isSecond = Time::SinceStart() - std::exchange(lastClick, Time::SinceStart()) < kDoubleTapSeconds;
     bool isFull = characterLimit > 0 && CharacterCount(text) >= size_t(characterLimit);
-    if ((std::exchange(isNew, false) && isFull) || isSecond) {
+    if ((std::exchange(isNew, false) && isFull) || event.isSecond) {
         MoveCaret(CharacterCount(text));
         selectionStart = 0;
         return;

@@ -56,7 +56,7 @@ private:
     std::u32string composing;  // by an input method, not yet final; shown at the caret
     size_t caret = 0, selectionStart = 0;  // in characters; equal when nothing is chosen
     bool isFocused = false, isNew = false;  // the keyboard has just come, and nothing was typed
-    double focusedAt = 0, lastClick = -1;
+    double focusedAt = 0;
     Ref<Image> caretImage, selectionImage;
 };
 
