@@ -178,9 +178,7 @@ inline Shared<Texture> DrawBookPage(const BookPage& page, int width, int height)
     auto* scenery = Spawn("places/" + page.place, canvas);
     scenery->Need<Place>()->SetTint(page.light);
     if (auto* sun = scenery->FindBelow("Sun"); sun && std::ranges::count(page.things, "sun")) sun->SetActive(false);
-    if (page.isTold)
-        for (auto* name : {"Pail", "Starfish", "Cushion", "Telescope"})
-            if (auto* prop = scenery->FindBelow(name)) prop->SetActive(false);
+    if (page.isTold) scenery->Need<Place>()->ClearGround();
     auto* sheet = canvas->NewChild("Page");
     sheet->SetAnchors({0.5f, 0}, {0.5f, 0});
     sheet->SetSize({0, 0});

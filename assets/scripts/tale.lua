@@ -11,16 +11,6 @@ use "motion"
 -- `Tell` is a task, and with it the film ends.
 local Tale = class("Tale", Component)
 
--- Small things that stand on the ground of places (assets/places), where the friends do in a film.
-local inTheWay = { "Lamp", "Glow1", "Cubes", "Cushion", "Telescope", "Pail", "Starfish", "Brush", "Pencils", "FlowersLeft", "FlowersRight" }
-
-local function clearGround(scene)
-    for _, name in ipairs(inTheWay) do
-        local prop = scene:FindBelow(name)
-        if prop then prop:SetActive(false) end
-    end
-end
-
 -- From behind the clouds that open over the scene.
 local function isAnnounced()
     local voice = Find("LoadingAudioDub")
@@ -28,7 +18,9 @@ local function isAnnounced()
 end
 
 function Tale:OnStart()
-    if self.object:GetComponent(FilmScene) then clearGround(self.object) end
+    if self.object:GetComponent(FilmScene) then
+        for _, place in ipairs(self.object:GetComponentsBelow(Place)) do place:ClearGround() end
+    end
     self.vom, self.zorp = self:The("Vom"), self:The("Zorp")
     self.voice = self:The("Voice"):GetComponent(AudioSource)
     self.sounds = self:The("Sounds"):GetComponent(AudioSource)

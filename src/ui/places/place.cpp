@@ -5,7 +5,7 @@
 
 SC_RECORD(PlaceTint, name, skyTop, skyLow, far, middle, near, isDark)
 SC_CLASS(Backdrop, TapArea)
-SC_CLASS(Place, Component, Tint, SetTint, tint, tints)
+SC_CLASS(Place, Component, Tint, SetTint, ClearGround, tint, tints)
 
 namespace {
 
@@ -27,6 +27,11 @@ void Place::OnWake() {
 void Place::SetTint(const std::string& name) {
     tint = name;
     if (IsActiveAndEnabled()) TakeLight();
+}
+
+void Place::ClearGround() {
+    for (auto* name : {"Lamp", "Glow1", "Cubes", "Cushion", "Telescope", "Pail", "Starfish", "Brush", "Pencils", "FlowersLeft", "FlowersRight"})
+        if (auto* prop = object->FindBelow(name)) prop->SetActive(false);
 }
 
 void Place::OnFrame() {

@@ -24,6 +24,7 @@ class Place : public Component {
 public:
     const std::string& Tint() const { return tint; }
     void SetTint(const std::string& name);  // also while the screen is there
+    void ClearGround();                     // of small things, for friends who stand in its lower corners
 
     void OnWake() override;
     void OnEnable() override { TakeLight(); }
