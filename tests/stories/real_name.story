@@ -9,6 +9,8 @@ tap btnConfirm
 wait text 请正确输入18位身份证号！
 shot real_name_wrong.png
 tap PanelMessage/PanelMessageBg/btnCancel
+# A double tap chooses all that stands there.
+tap inputIdCard
 type inputIdCard 110105194912310021
 tap btnConfirm
 wait text 身份证号不对，请检查后再试
