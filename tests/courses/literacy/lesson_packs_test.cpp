@@ -7,6 +7,7 @@
 #include "courses/literacy/never_together.h"
 #include "engine/audio/audio_source.h"
 #include "engine/audio/pronunciation.h"
+#include "engine/input/pointer.h"
 #include "engine/io/zip.h"
 #include "engine/prelude.h"
 #include "standin/tables.h"
@@ -148,6 +149,11 @@ protected:
         Play("pass 20 s\nwait Finger\nplay wrong");
         return GameListener::heard;
     }
+    // The first lesson with this game.
+    static void Open(const std::string& game) {
+        auto lesson = std::ranges::find(Lessons(), game, [](auto& lesson) { return lesson.part == "write" ? "" : lesson.text.at("game"); });
+        Play("open Ways\nlevel " + std::to_string(lesson->level) + (lesson->part == "learn" ? " study" : " practise") + "\nwait Canvas/Game(Clone)");
+    }
     static std::string Unquoted(const std::string& text) {
         std::string rest;
         for (size_t i = 0; auto& part : Split(Replace(text, "”", "“"), "“"))
@@ -180,8 +186,7 @@ TEST_F(LessonGames, WaitForSlowFingers) {
     const std::map<std::string, std::string> tooLate{{"crane", "2.8 s"}, {"photo", "5 s"}, {"drum", "5 s"}};
     for (auto& [game, seconds] : tooLate) {
         SCOPED_TRACE(game);
-        auto lesson = std::ranges::find(Lessons(), game, [](auto& lesson) { return lesson.part == "write" ? "" : lesson.text.at("game"); });
-        Play("open Ways\nlevel " + std::to_string(lesson->level) + (lesson->part == "learn" ? " study" : " practise") + "\nwait Canvas/Game(Clone)");
+        Open(game);
         auto* story = Find("Canvas/Game(Clone)")->Components().back();
         auto ask = [&](const char* method) {
             Value answer;
@@ -193,6 +198,22 @@ TEST_F(LessonGames, WaitForSlowFingers) {
         ASSERT_FALSE(help().empty());
         Play("hold " + help()[0]->name + " " + seconds + "\npass 0.1 s");
         EXPECT_FALSE(ToBool(ask("IsListening"))) << "it was right";
+    }
+}
+
+// Small children press the same thing again and again, whatever comes by.
+TEST_F(LessonGames, EndForWhoGoesOnPressing) {
+    const std::map<std::string, std::string> pressed{{"crane", "Lever"}, {"photo", "Shutter"}, {"drum", "Drum"}};
+    for (auto& [game, name] : pressed) {
+        SCOPED_TRACE(game);
+        Open(game);
+        SceneObject* thing;
+        int times = 0;
+        do {
+            ASSERT_LT(++times, 200) << "it never ends";
+            Play("hold " + name + " 0.25 s\npass 0.2 s");
+            thing = Find(name);
+        } while (thing && WhereToTap(*thing));
     }
 }
 

@@ -44,9 +44,9 @@ function Crane:Bring(word)
     return place
 end
 
--- Later the crane brings another character on every other way. It stands while something is pressed: slow fingers lift late.
+-- Later the crane brings another character on every other way. Pressed in time, it waits there: slow fingers lift late.
 function Crane:OnFrame()
-    if self.isDown or not self.place or self:IsPressed() then return end
+    if self.isDown or not self.place or self:IsPressed() and self:IsRightTime() then return end
     local x = self.hook.localPosition.x
     if x * self.way > edge then
         self.way, self.turns = -self.way, self.turns + 1

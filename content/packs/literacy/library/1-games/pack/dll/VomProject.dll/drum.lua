@@ -35,7 +35,8 @@ function Drum:Parade(request)
         bee:SetActive(true)
         Motion.Go(bee, Vec3(0, high, 0), 0.6, 60)
         self.guest = bee
-        while self.voice:IsPlaying() and not request.answer do wait() end  -- the question is heard to its end
+        local enough = request.mistakes + 2  -- each begins the question anew: who drums on and on would keep this bee there for ever
+        while self.voice:IsPlaying() and request.mistakes < enough and not request.answer do wait() end  -- it is heard to its end
         if request.answer then return end
         Tale.Speak(self, self:NameOf(bee.name))  -- the question isn't forgotten for that
         local goes = Now() + stays * (isRight and self:InStep(2, 1.7, 1.4, 1.2) or 1)

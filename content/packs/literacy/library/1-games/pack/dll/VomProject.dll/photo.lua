@@ -31,7 +31,7 @@ function Photo:Help() return { self:IsListening() and self:IsRightTime() and sel
 
 function Photo:OnFrame()
     local edge, pace = #self.walkers * gap / 2, (speed + faster * self.step) * (self:IsRightTime() and slow or 1)
-    if self.stands or self:IsPressed() then pace = 0 end  -- slow fingers lift late
+    if self.stands or self:IsPressed() and self:IsRightTime() then pace = 0 end  -- slow fingers lift late
     for _, walker in ipairs(self.walkers) do
         local x = walker.localPosition.x - pace * Delta()
         walker.localPosition = Vec3(x < -edge and x + 2 * edge or x, 14 * math.abs(math.sin(x / 40)), 0)
