@@ -3,6 +3,7 @@
 #include "base/app_const.h"
 #include "standin/endpoint.h"
 #include "standin/packs.h"
+#include "standin/store.h"
 #include "standin/tables.h"
 
 // Lists of what there is to learn, the packs that it comes in, and when each list has changed.
@@ -16,13 +17,22 @@ std::function<Json(Call&)> Packs(const char* shelf) {
     return [=](Call&) { return ListPacks(shelf); };
 }
 
+// A family's program asks for a list again when its time is later than the one it knows. So that is when the family met the change: where the
+// data folder came from a computer with newer packs, the files themselves are older.
 Json ChangedLists(Call& call) {
-    Json stamps = Json::object();
+    constexpr char kShelf[] = "lists";
+    auto kept = call.store.Kept(0, kShelf, call.host);
+    Json known = RecordIn(kept), stamps = Json::object();
     for (auto& list : ReadTable("lists")) {
         if (list["host"] != call.host) continue;
-        auto packs = list["packs"].get<std::string>();
-        stamps[list["stamp"].get<std::string>()] = std::max(ChangedAt(list["table"]), packs.empty() ? 0 : PacksChangedAt(packs));
+        auto name = list["stamp"].get<std::string>(), packs = list["packs"].get<std::string>();
+        auto changed = std::max(ChangedAt(list["table"]), packs.empty() ? 0 : PacksChangedAt(packs));
+        auto heard = known.value(name, Json{{"change", 0}, {"at", 0}});
+        if (heard["change"] != changed) heard = {{"change", changed}, {"at", std::max({changed, call.now, heard["at"].get<int64_t>() + 1})}};
+        stamps[name] = heard["at"];
+        known[name] = heard;
     }
+    if (auto text = known.dump(); text != kept) call.store.Keep(0, kShelf, call.host, text);
     return stamps;
 }
 

@@ -370,6 +370,23 @@ TEST_F(Servers, AChangedPackIsANewerVersion) {
     EXPECT_GT(version("def.zip", 5), first) << "families who have the old one fetch it";
 }
 
+// Who brings the data folder from a computer with newer packs would look for those for ever.
+TEST_F(Servers, AListWhoseTimeGoesBackHasChangedToo) {
+    auto shelf = folder + "/packs/literacy/levels/7-game";
+    fs::create_directories(shelf);
+    std::ofstream(folder + "/deployment.conf") << "packs = " << folder << "/packs\n";
+    ReloadDeployment();
+    auto changed = [&] { return Ask("v1/server/last-updated-at")["data"]["res_package_new"].To<int>(); };
+    int before = 0;
+    for (int hour : {5, 0, 9}) {
+        fs::last_write_time(shelf, fs::file_time_type::clock::now() + std::chrono::hours(hour));
+        int now = changed();
+        EXPECT_GT(now, before) << hour;
+        EXPECT_EQ(changed(), now) << "asked for again and again";
+        before = now;
+    }
+}
+
 TEST(Content, EveryStudyLevelTeachesACharacterThatCanBeWrittenAndRead) {
     std::set<std::string> written, read;
     for (auto& row : standin::ReadTable("strokes/strokes")) {
