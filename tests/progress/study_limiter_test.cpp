@@ -1,4 +1,6 @@
 #include "../account/family.h"
+#include "courses/level/level_scene_helper.h"
+#include "engine/run/story_step.h"
 #include "progress/limits/study_limiter.h"
 
 namespace {
@@ -60,6 +62,36 @@ TEST_F(StudyLimits, WaitUntilAChildHasTakenWhatItHasEarnedAndParentsHaveTyped) {
         EXPECT_EQ(ActiveSceneName(), "MainScene");
         Destroy(shown);
         PlayFor(8);
+        EXPECT_EQ(ActiveSceneName(), "RestScene");
+    }
+}
+
+// There is always another round.
+TEST_F(StudyLimits, ReachWhoPlaysTheSameAgainAndAgain) {
+    struct {
+        AppType course;
+        std::string scene, end, again;
+    } games[] = {
+        {AppType::Chinese, "scene_1", "Prefabs/Exam/ExamResult", "btnReplay"},
+        {AppType::Math, "scene_4", "MathPrefabs/Level/MathLevelOver", "btnRePlay"},
+        {AppType::English, "scene_1", "Prefabs/NatureTalk/button_panel", "replay"},
+        {AppType::English, "EnglishLevelOverScene", "", "btnReplay"},
+    };
+    for (auto& game : games) {
+        SCOPED_TRACE(game.scene + " " + game.end);
+        BuyPhone();
+        Enter(game.course);
+        Preferences::SetInt(CourseOf(game.course).Key(UserDefaultKey::TimeLimit), 30);
+        GameManager::Instance();
+        LevelSceneHelper::LevelId = 1;
+        if (game.end.empty()) Open(game.scene);
+        else World::SceneName() = game.scene, Spawn(game.end);
+        PlayFor(1);
+        Time::SetWall(Time::Wall() + 31 * 60);
+        PlayFor(4);
+        EXPECT_EQ(ActiveSceneName(), game.scene) << "not before the end";
+        PlayStoryStep("tap " + game.again);
+        for (int i = 0; i < 10 && ActiveSceneName() != "RestScene"; ++i) PlayFor(1);
         EXPECT_EQ(ActiveSceneName(), "RestScene");
     }
 }

@@ -132,6 +132,8 @@ bool StudyLimiter::IsPlayed() const {
     return currentAppType == row.type && (row.type != AppType::Spell || SpellCourse::Instance().PlayType() == "1");
 }
 
+bool StudyLimiter::IsTimeUp() { return needRestTime > 0 && IsPlayed() && PlayedSeconds() > needRestTime * 60; }
+
 void StudyLimiter::CheckPlayTime() {
     Load();
     UpdateRestSetting();
@@ -142,7 +144,7 @@ void StudyLimiter::CheckPlayTime() {
         catchUpRest = false;
         if (row.type == AppType::Spell) preSceneName = ActiveSceneName();
         LoadScene(row.restScene);
-    } else if (needRestTime > 0 && IsPlayed() && PlayedSeconds() > needRestTime * 60 && CheckCanRestScene()) {
+    } else if (IsTimeUp() && CheckCanRestScene()) {
         BeginRest();
     }
 }

@@ -36,6 +36,7 @@ void EnglishLevelOverBehaviour::ClickReturn() {
     PackageSceneHelper::LoadScene("EnglishMainSceneNew", true);
 }
 void EnglishLevelOverBehaviour::ClickRePlay() {
+    if (EnglishStudyTimeService::getInstance().IsTimeUp()) return ClickReturn();
     if (!std::exchange(isLeaving, true)) LevelSceneHelper::LoadCardScene();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/scene/resources.h"
 #include "progress/characters/chinese_dictionary_service.h"
 #include "progress/characters/chinese_skip_service.h"
+#include "progress/limits/study_limiter.h"
 #include "progress/stores/study_progress_service.h"
 #include "shell/audio_helper.h"
 
@@ -71,6 +72,7 @@ void ExamResult::ShowAnswer(int cell, const std::string& character, bool isRight
 }
 
 void ExamResult::ClickReplay() {
+    if (StudyLimiter::Of(AppType::Chinese).IsTimeUp()) return ClickBack();
     LevelSceneHelper::CloseToolbar();  // the next one knows that the test was done before
     LevelSceneHelper::LoadExam();
 }

@@ -64,6 +64,7 @@ void MathLevelOverBehaviour::ClickReturn() {
     if (!std::exchange(isLeaving, true)) LevelSceneHelper::ActionBack();
 }
 void MathLevelOverBehaviour::ClickRePlay() {
+    if (MathStudyTimeService::getInstance().IsTimeUp()) return ClickReturn();
     if (std::exchange(isLeaving, true)) return;
     LevelSceneHelper::LevelId = levelId;
     LevelSceneHelper::LoadFirstScene();
