@@ -165,7 +165,7 @@ TEST_F(Pointer, TheSecondHalfOfADoubleTapIsNotForWhatTheFirstHasLaidOpenOrBrough
     Tap({900, 300});
     EXPECT_EQ(Told(), "group group ") << "nothing lies in its own middle";
     auto* checkBox = NewButton("ticked ", {100, 100});
-    checkBox->isCheckBox = true;
+    checkBox->hearsDoubleTapOnce = true;
     Tap({100, 100});
     Tap({100, 100});
     EXPECT_EQ(Told(), "ticked ") << "not unticked at once";

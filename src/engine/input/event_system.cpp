@@ -181,7 +181,7 @@ bool EventSystem::IsEcho(Vec2 pixel) const {
     auto hit = HitAt(pixel);
     if (!hit || !hit.object->IsBelow(*lastTap.thing)) return !WhereToTap(*lastTap.thing);
     auto* pressable = lastTap.thing->Get<Pressable>();
-    return pressable && pressable->isCheckBox;
+    return pressable && pressable->hearsDoubleTapOnce;
 }
 
 void EventSystem::Down() {

@@ -3,7 +3,7 @@
 #include "engine/core/world.h"
 #include "engine/input/pointer_event.h"
 
-SC_CLASS(engine::Pressable, engine::Widget, pressedScale, isSilent, isCheckBox)
+SC_CLASS(engine::Pressable, engine::Widget, pressedScale, isSilent, hearsDoubleTapOnce)
 SC_CLASS(engine::Button, engine::Pressable, onClick, Click)
 SC_CLASS(engine::Toggle, engine::Pressable, mark, offMark, group, onChange, IsOn, SetOn, SetOnQuietly, isOn)
 SC_CLASS(engine::ToggleGroup, engine::Component, allowsNone, Members, Chosen)

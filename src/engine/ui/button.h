@@ -11,7 +11,7 @@ class Pressable : public Widget {
 public:
     float pressedScale = 0.94f;
     bool isSilent = false;
-    bool isCheckBox = false;  // each tap undoes the one before
+    bool hearsDoubleTapOnce = false;  // the second half would undo the first, or lead one page too far
 
     // Where a point of the world lies for whoever asks what is under it: the edge from which a button shrinks away below the
     // finger is still its own.
@@ -55,7 +55,7 @@ public:
     Ref<ToggleGroup> group;
     Event<bool> onChange;      // only when it really changes
 
-    Toggle() { isCheckBox = true; }
+    Toggle() { hearsDoubleTapOnce = true; }
     bool IsOn() const { return isOn; }
     void SetOn(bool on);
     void SetOnQuietly(bool on);  // nobody hears of it

@@ -2,6 +2,7 @@
 #include <thread>
 
 #include "../../account/family.h"
+#include "../../engine/double_tap.h"
 #include "account/user_api.h"
 #include "courses/knowledge/pages/finished_parts.h"
 #include "courses/knowledge/pages/main_process.h"
@@ -122,9 +123,11 @@ TEST_F(Knowledge, TheFingerLeadsFromAFinishedAlbumToTheNextOne) {
     EXPECT_EQ(shown(), Cover(1, 0)->Position()) << "nobody has looked into the album yet";
     Course().EndingLevel1(Cover(1, 0));
     PlayFor(14);
-    EXPECT_EQ(shown(), Find("backCanvas/btnBack")->Position()) << "nothing is left here";
-    Course().BackClick();
-    PlayFor(4);
+    auto* back = Find("backCanvas/btnBack");
+    EXPECT_EQ(shown(), back->Position()) << "nothing is left here";
+    TapTwice(*back);
+    PlayFor(12);
+    ASSERT_TRUE(FindComponent<MainProcess>()) << "who taps twice stays in the course";
     EXPECT_EQ(shown(), Cover(1, 1)->Position());
 }
 

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/input/input.h"
+#include "engine/input/pointer.h"
+#include "play.h"
+
+// As small children and some grown-ups tap everything.
+inline void TapTwice(const SceneObject& thing) {
+    using What = InputEvent::What;
+    Vec2 place = WhereToTap(thing).value();
+    for (auto what : {What::PointerDown, What::PointerUp, What::PointerDown, What::PointerUp}) {
+        Input::Feed({what, place});
+        PlayFor(0.05);
+    }
+}
