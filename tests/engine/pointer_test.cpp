@@ -2,6 +2,7 @@
 #include "engine/input/event_system.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/button.h"
+#include "engine/ui/range.h"
 #include "engine/ui/scroll_view.h"
 #include "ui_fixture.h"
 
@@ -171,6 +172,20 @@ TEST_F(Pointer, TheSecondHalfOfADoubleTapIsNotForWhatTheFirstHasLaidOpenOrBrough
     EXPECT_EQ(Told(), "ticked ") << "not unticked at once";
     TapAnew({100, 100});
     EXPECT_EQ(Told(), "ticked ");
+
+    auto* film = NewButton("film ", {400, 300});
+    film->object->SetSize({800, 600});
+    film->hearsDoubleTapOnce = true;
+    auto* skip = NewButton("skip ", {700, 100})->object;
+    auto* seek = Element("Seek", {400, 100}, {300, 50})->Add<Slider>();
+    film->onClick.Add([&] { skip->SetActive(true), seek->object->SetActive(true); });
+    for (Vec2 place : {skip->Position(), seek->object->Position()}) {
+        for (auto* shown : {skip, seek->object}) shown->SetActive(false);
+        TapAnew(place);
+        Tap(place);
+        EXPECT_EQ(Told(), "film ") << "not what lies over a part of it now";
+        EXPECT_EQ(seek->Value(), 0);
+    }
 }
 
 TEST_F(Pointer, AnyElementTellsItsEventsAndTheyRise) {

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "../engine/play.h"
+#include "../engine/double_tap.h"
 
 namespace {
 
@@ -24,6 +24,15 @@ TEST_F(HostVideos, TellTheirBeginningAndTheirEndOnce) {
     Show("video/nothing.mp4");
     PlayFor(0.5);
     EXPECT_EQ(heard, "FinishPlayCallback ");
+}
+
+TEST_F(HostVideos, ShowTheirButtonsToWhoTapsTwice) {
+    auto* film = Show("video/vom_hops.mp4")->object;
+    auto* controls = film->Find("Controls");
+    PlayFor(3.5);
+    ASSERT_FALSE(controls->IsActive());
+    TapTwice(*film->Find("Dark"));
+    EXPECT_TRUE(controls->IsActive());
 }
 
 TEST_F(HostVideos, GiveWayToTheNextOne) {

@@ -178,10 +178,9 @@ bool EventSystem::IsDouble(Vec2 pixel) const {
 bool EventSystem::IsEcho(Vec2 pixel) const {
     if (!IsDouble(pixel)) return false;
     if (!lastTap.thing) return true;
+    if (auto* pressable = lastTap.thing->Get<Pressable>(); pressable && pressable->hearsDoubleTapOnce) return true;
     auto hit = HitAt(pixel);
-    if (!hit || !hit.object->IsBelow(*lastTap.thing)) return !WhereToTap(*lastTap.thing);
-    auto* pressable = lastTap.thing->Get<Pressable>();
-    return pressable && pressable->hearsDoubleTapOnce;
+    return (!hit || !hit.object->IsBelow(*lastTap.thing)) && !WhereToTap(*lastTap.thing);
 }
 
 void EventSystem::Down() {
@@ -190,7 +189,8 @@ void EventSystem::Down() {
     event.pressPosition = event.position;
     press = {.isHeld = true, .target = target};
     press.upReceiver = Receiver(target, kPointerUpHook);
-    if (!IsEcho(event.position)) press.clickReceiver = Receiver(target, kPointerClickHook);
+    event.isEcho = IsEcho(event.position);
+    if (!event.isEcho) press.clickReceiver = Receiver(target, kPointerClickHook);
     event.isSecond = press.clickReceiver && press.clickReceiver == lastTap.thing && IsDouble(event.position);
     if (auto* view = target ? target->GetInParents<ScrollView>() : nullptr) view->StopMovement();
     auto* widget = target ? target->GetInParents<Widget>() : nullptr;

@@ -24,7 +24,8 @@ public:
     bool IsPointerOverUi() const;
     // Some people double-click everything, and small children tap twice. If what the first tap hit is out of reach since then
     // (a box has closed or come up, or another scene), the second one isn't meant for what is there now, which doesn't hear it.
-    // Nor does a check box, where it would undo the first one, or a way back that stays for the page behind.
+    // Nor does a check box, where it would undo the first one, or a way back that stays for the page behind, or the bar that a
+    // film's first tap has brought up.
     bool IsEcho(Vec2 pixel) const;
     SceneObject* Pressed() const { return press.target; }
 

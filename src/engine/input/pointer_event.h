@@ -15,6 +15,7 @@ struct PointerEvent {
     Ref<SceneObject> pressed;  // what was pressed
     Ref<Camera> camera;        // none for overlay canvases
     bool isSecond = false;     // of a double tap on the same thing
+    bool isEcho = false;       // of a double tap, and not meant for what is there now
 };
 
 }  // namespace engine

@@ -76,7 +76,9 @@ uint32_t Slider::Hooks() const {
     bool isAcross = list && list->MovesAlong(IsHorizontal(direction) ? Vec2(0, 1) : Vec2(1, 0));
     return Widget::Hooks() & ~uint32_t(isAcross ? kPointerDownHook : kPointerClickHook);
 }
-void Slider::OnPointerDown(const PointerEvent& event) { Follow(event); }
+void Slider::OnPointerDown(const PointerEvent& event) {
+    if (!event.isEcho) Follow(event);
+}
 void Slider::OnPointerClick(const PointerEvent& event) { Follow(event); }
 void Slider::OnDrag(const PointerEvent& event) { Follow(event); }
 void Slider::OnBeginDrag(const PointerEvent&) {

@@ -1,3 +1,4 @@
+#include "../../engine/double_tap.h"
 #include "../with_packs.h"
 #include "account/membership.h"
 #include "account/user_api.h"
@@ -118,8 +119,8 @@ TEST_F(EnglishMain, ButtonsThatHaveGoneStayAwayDuringTheNextFilm) {
     films->ClickSkin();
     PlayFor(0.3);
     EXPECT_FALSE(films->controls->IsActive());
-    films->CheckFullScreen();
-    EXPECT_TRUE(films->controls->IsActive()) << "a tap brings them back";
+    TapTwice(*Find("Canvas/Touch"));
+    EXPECT_TRUE(films->controls->IsActive()) << "a tap brings them back, and a double one doesn't hide them again";
 }
 
 TEST_F(EnglishMain, ParentsSayWhetherALessonsFilmMayBeSkipped) {
