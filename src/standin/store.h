@@ -8,6 +8,7 @@ class Store : public engine::Database {
 public:
     explicit Store(const std::string& file);
     bool IsEmpty();  // nobody has ever been here
+    void TakeAlongGuest(const std::string& device);  // who has played on another computer, before the family took its folder to this one
     // Without a number it is the device's guest.
     void Restore(int64_t account, const std::string& mobile, const std::string& device, const std::string& token, int64_t coins);
 

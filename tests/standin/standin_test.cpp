@@ -13,6 +13,7 @@
 #include "engine/io/files.h"
 #include "engine/io/json.h"
 #include "engine/run/folders.h"
+#include "engine/system/device.h"
 #include "net/api.h"
 #include "standin/store.h"
 #include "standin/tables.h"
@@ -94,6 +95,20 @@ TEST_F(Servers, AFamilyFindsItsProgressAgainAfterTheProgramWasKilled) {
     EXPECT_EQ(progress["data"][0]["scene_id"].To<int>(), 3);
     EXPECT_EQ(progress["data"][0]["star"].To<int>(), 3);
     EXPECT_EQ(Ask("v1/user/verify-token", {{"user_id", session.id}, {"token", session.token}})["data"]["mobile"].To<std::string>(), "13800000000");
+}
+
+TEST_F(Servers, AGuestGoesOnWhenTheFamilyTakesItsFolderToANewComputer) {
+    auto enter = [this] { return Ask("v1/user/login-by-guest", {{"device_id", Device::Get().id}})["data"]["user_id"].To<int>(); };
+    int guest = enter();
+    ASSERT_GT(guest, 0);
+    Standin::Stop();
+    auto before = std::exchange(Device::Get().id, "a new computer");
+    Standin::Start();
+    EXPECT_EQ(enter(), guest);
+    standin::Store store(folder + "/standin.db");
+    store.Run("CREATE TEMP TRIGGER full BEFORE UPDATE ON accounts BEGIN SELECT RAISE(ABORT, 'database or disk is full'); END");
+    EXPECT_NO_THROW(store.TakeAlongGuest(Device::Get().id)) << "most days bring nothing new";
+    Device::Get().id = before;
 }
 
 TEST_F(Servers, CoinsThatComeAtTheSameMomentAllArrive) {
