@@ -103,7 +103,7 @@ Vec2 Window::Size() {
 void Window::Open(const WindowOptions& options) {
     width = options.width, height = options.height, visible = options.visible;
     if (!options.visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    if (!options.visible) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // a window is closed by them, as by a click
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     // Without a graphics card, Mesa's own threads take half as much again for the same picture, and it comes out a shade
