@@ -92,6 +92,38 @@ TEST(WindowEvents, AHandThatHoldsATabletLeavesThePointerToTheNextFinger) {
     }
 }
 
+TEST(WindowEvents, WhatIsHeldIsLetGoOfBeforeSomethingElsePresses) {
+    auto mouse = [](uint32_t type, int x) { Push(type, [=](SDL_Event& e) { e.button.button = SDL_BUTTON_LEFT, e.button.x = x; }); };
+    float middle = float(Screen::Width()) / 2;
+    mouse(SDL_MOUSEBUTTONDOWN, 30);
+    Step();
+    Touch(SDL_FINGERDOWN, 20, 0.5f, 0.5f);
+    Step();
+    EXPECT_TRUE(Input::PointerWentUp()) << "a finger comes while a mouse button is down";
+    Push(SDL_MOUSEMOTION, [](SDL_Event& e) { e.motion.x = 40; });
+    mouse(SDL_MOUSEBUTTONUP, 40);
+    Step();
+    EXPECT_TRUE(Input::PointerWentDown());
+    EXPECT_FLOAT_EQ(Input::PointerPosition().x, middle) << "it doesn't jump to the mouse";
+
+    mouse(SDL_MOUSEBUTTONDOWN, 50);
+    Step();
+    EXPECT_TRUE(Input::PointerWentUp()) << "the other way round";
+    Touch(SDL_FINGERUP, 20, 0.5f, 0.5f);
+    Step();
+    EXPECT_TRUE(Input::PointerIsHeld());
+    EXPECT_FLOAT_EQ(Input::PointerPosition().x, 50);
+    mouse(SDL_MOUSEBUTTONUP, 50);
+    Step();
+    EXPECT_FALSE(Input::PointerIsHeld());
+
+    Touch(SDL_FINGERDOWN, 21, 0.5f, 0.5f);
+    Push(SDL_WINDOWEVENT, [](SDL_Event& e) { e.window.event = SDL_WINDOWEVENT_FOCUS_LOST; });
+    Push(SDL_WINDOWEVENT, [](SDL_Event& e) { e.window.event = SDL_WINDOWEVENT_FOCUS_GAINED; });
+    for (int i = 0; i < 3; ++i) Step();
+    EXPECT_FALSE(Input::PointerIsHeld()) << "the window is left in the same moment";
+}
+
 // The picture fills windows of any shape in its own one, and a tap lands on what shows below the finger.
 TEST(Windows, ShowThePictureInItsOwnShape) {
     Vec2 shape{1280, 720};

@@ -31,6 +31,7 @@ struct Finger {
     }
 };
 std::optional<Finger> firstFinger;
+bool isHeld = false;  // by finger or mouse; no step may have heard of it yet
 
 Vec2 FromTopLeft(float x, float y) { return Window::ToScreen({x, y}, Window::Size(), {float(Screen::Width()), float(Screen::Height())}); }
 
@@ -55,23 +56,36 @@ std::optional<Key> ToKey(SDL_Keycode code) {
     }
 }
 
+void Point(What what, Vec2 place) {
+    if (what != What::PointerMove) isHeld = what == What::PointerDown;
+    Input::Feed({what, place});
+}
+
 // Nobody tells when a finger is lifted over another window. It counts as lifted outside, where that taps and drops nothing.
 void LetGo() {
     firstFinger.reset();
-    if (Input::PointerIsHeld()) Input::Feed({What::PointerUp, {-1, -1}});
+    if (isHeld) Point(What::PointerUp, {-1, -1});
 }
 
 // The first finger is the pointer until it is lifted; others are ignored. But a hand that only holds the tablet leaves that to
-// the next finger.
+// the next finger, and the mouse to any.
 void TakeFinger(const SDL_TouchFingerEvent& finger, What what) {
     constexpr float kTwitch = 30;
     Vec2 size = Window::Size(), place = FromTopLeft(finger.x * size.x, finger.y * size.y);
-    if (what == What::PointerDown && firstFinger && firstFinger->Rests()) LetGo();
-    if (what == What::PointerDown && !firstFinger) firstFinger = {finger.fingerId, place, Time::SinceStart()};
+    if (what == What::PointerDown && (!firstFinger || firstFinger->Rests())) {
+        LetGo();
+        firstFinger = {finger.fingerId, place, Time::SinceStart()};
+    }
     if (!firstFinger || firstFinger->id != finger.fingerId) return;
     firstFinger->hasMoved |= Distance(place, firstFinger->start) > kTwitch;
     if (what == What::PointerUp) firstFinger.reset();
-    Input::Feed({what, place});
+    Point(what, place);
+}
+
+// A press takes the pointer from the fingers. Else the mouse rests while one of them is down.
+void TakeMouse(int x, int y, What what) {
+    if (what == What::PointerDown) LetGo();
+    if (!firstFinger) Point(what, FromTopLeft(float(x), float(y)));
 }
 
 void Paste() {
@@ -111,12 +125,11 @@ void Take(const SDL_Event& event) {
         case SDL_TEXTINPUT: return Input::Feed({What::Text, {}, {}, event.text.text});
         case SDL_TEXTEDITING: return Input::Feed({What::Composing, {}, {}, event.edit.text});
         case SDL_MOUSEWHEEL: return Input::Feed({What::Wheel, {event.wheel.preciseX, event.wheel.preciseY}});
-        case SDL_MOUSEMOTION: return Input::Feed({What::PointerMove, FromTopLeft(float(event.motion.x), float(event.motion.y))});
+        case SDL_MOUSEMOTION: return TakeMouse(event.motion.x, event.motion.y, What::PointerMove);
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP: {
             if (event.button.button != SDL_BUTTON_LEFT) return;
-            auto what = event.type == SDL_MOUSEBUTTONDOWN ? What::PointerDown : What::PointerUp;
-            return Input::Feed({what, FromTopLeft(float(event.button.x), float(event.button.y))});
+            return TakeMouse(event.button.x, event.button.y, event.type == SDL_MOUSEBUTTONDOWN ? What::PointerDown : What::PointerUp);
         }
         default: return;
     }
