@@ -399,4 +399,15 @@ TEST_F(Module, ATemplateHasTheClassesOfTheModuleThatRuns) {
     }
 }
 
+TEST_F(Module, LeavesNothingBehindWhenTheNextOneComes) {
+    bundle = Bundle::FromBytes(PackedFiles::Pack({{"balloon.xml", "<Object name='Balloon'><Balloon/></Object>"}}), "resources");
+    AssetBundleManager::getInstance().assetBundle = bundle;
+    LoadText("class('Balloon', Component)  ResourcesUtil.Load('balloon', Template):Spawn(nil)");
+    Ref<Object> first = AppDomainBll::getInstance().GetAppdomain();
+    Destroy(Find("Balloon(Clone)"));
+    LoadText("class('Balloon', Component)");
+    EXPECT_EQ(first, nullptr);
+    AssetBundleManager::getInstance().assetBundle = nullptr;
+}
+
 }  // namespace

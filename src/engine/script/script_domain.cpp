@@ -37,6 +37,10 @@ void ScriptDomain::SetCurrent(Shared<ScriptDomain> domain) {
     SetTypeFinder(&FindModuleClass);
     std::swap(CurrentDomain(), domain);
     Bundle::ForgetTemplates();
+    if (!domain) return;
+    // It hardly runs any more, and wouldn't tidy up. A template that it has forgotten would keep it for ever.
+    domain->ForgetReleased();
+    lua_gc(domain->state, LUA_GCCOLLECT);
 }
 
 ScriptDomain::ScriptDomain() : home(std::make_shared<Home>()) {
