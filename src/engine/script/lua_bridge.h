@@ -1,5 +1,7 @@
 #pragma once
-#include <lua.hpp>
+#include <lua.h>  // not lua.hpp: on some systems this library has the names of C, on others those of C++
+#include <lauxlib.h>
+#include <lualib.h>
 
 #include "engine/script/script_domain.h"
 
