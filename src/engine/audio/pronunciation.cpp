@@ -106,6 +106,7 @@ constexpr Sound kSounds[] = {
     {U'剥', "bao1", {}, {}},
     {U'削', "xiao1", {}, {}},
     {U'系', "ji4", U"线绳", {}},  // ties
+    {U'子', "zi5", {}, {}},  // newer systems say zǐ, as it sounds alone
     {U'框', "kuang4", {}, {}},
     {U'撇', "pie3", {}, {}},
     {U'脏', "zang1", {}, {}},
