@@ -14,6 +14,7 @@ import subprocess
 import sys
 import unicodedata
 from collections import defaultdict
+from datetime import date
 from pathlib import Path
 
 HERE = Path(__file__).parent
@@ -168,7 +169,8 @@ def main():
     write("strokes/strokes.tsv", ["word", "outlines", "middles"],
           [(c, "|".join(re.sub(r" ?([A-Z]) ?", r"\1", path) for path in s["strokes"]),
             "|".join(" ".join(f"{x},{y}" for x, y in line) for line in s["medians"])) for c, s in strokes.items()],
-          "From hanzi-writer-data: see ARPHICPL.TXT. In writing order, on a square of 1024 whose lower edge is at -124.")
+          f"From hanzi-writer-data, which took them from the font AR PL KaitiM GB: see ARPHICPL.TXT. Put into this table on {date.today()}, "
+          "in writing order, on a square of 1024 whose lower edge is at -124.")
     shutil.copy(modules / "hanzi-writer-data/ARPHICPL.TXT", DATA / "strokes")
 
 
