@@ -5,6 +5,7 @@ make_tables.py runs before it. The font is part of the project: nobody needs thi
 """
 import re
 import shutil
+from datetime import date
 from pathlib import Path
 
 from fontTools.fontBuilder import FontBuilder
@@ -49,7 +50,8 @@ def main():
     font.setupGlyf(glyphs)
     font.setupHorizontalMetrics({name: (SQUARE, getattr(glyph, "xMin", 0)) for name, glyph in glyphs.items()})
     font.setupHorizontalHeader(ascent=SQUARE + LOWER_EDGE, descent=LOWER_EDGE)
-    font.setupNameTable({"familyName": "Mokala Writing", "styleName": "Regular", "licenseDescription": "Arphic Public License: ARPHICPL.TXT"})
+    font.setupNameTable({"familyName": "Mokala Writing", "styleName": "Regular", "licenseDescription": "Arphic Public License: ARPHICPL.TXT",
+                         "description": f"Put together on {date.today()} from the strokes of hanzi-writer-data, which took them from the font AR PL KaitiM GB"})
     font.setupOS2(sTypoAscender=SQUARE + LOWER_EDGE, sTypoDescender=LOWER_EDGE)
     font.setupPost(keepGlyphNames=False)
     (ROOT / "assets/fonts").mkdir(exist_ok=True)
