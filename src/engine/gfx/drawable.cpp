@@ -33,13 +33,6 @@ void Drawable::OnCloned(const Component& original) {
 
 Quad ClipArea::WorldArea() const { return object->WorldCorners(); }
 
-void SetColorBelow(SceneObject& top, Color color) {
-    for (auto* drawable : top.GetAllBelow<Drawable>()) drawable->color = color;
-}
-void SetMaterialColorBelow(SceneObject& top, Color color) {
-    for (auto* drawable : top.GetAllBelow<Drawable>()) drawable->SetMaterialColor(color);
-}
-
 std::vector<Drawable*> SceneRenderers() {
     auto all = FindAll<Drawable>();
     std::erase_if(all, [](auto* drawable) { return drawable->IsCanvasElement(); });

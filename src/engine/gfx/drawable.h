@@ -59,10 +59,6 @@ public:
     virtual float GroupAlpha() const = 0;
 };
 
-// The object's drawables and all below it.
-void SetColorBelow(SceneObject& top, Color color);
-void SetMaterialColorBelow(SceneObject& top, Color color);
-
 // Everything in the scene that isn't an element of a canvas.
 std::vector<Drawable*> SceneRenderers();
 // Whatever shader each of them had before.

@@ -29,7 +29,6 @@ public:
 
     int Width() const { return width; }
     int Height() const { return height; }
-    bool HasAlpha() const { return hasAlpha; }
 
     // PNG, JPEG or SVG, by content. Any thread. An SVG is drawn at its own size times `scale`; on a large screen it shows
     // with twice the pixels, while its size stays the same.

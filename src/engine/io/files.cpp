@@ -278,11 +278,6 @@ Result<> AppendedFile::CutTo(int64_t newLength) {
     return {};
 }
 
-Result<> AppendedFile::Flush() {
-    if (fdatasync(file) != 0) return FileFailure(path);
-    return {};
-}
-
 Result<> AppendedFile::Close() {
     if (file < 0) return {};
     if (close(std::exchange(file, -1)) != 0) return FileFailure(path);

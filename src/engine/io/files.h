@@ -54,7 +54,6 @@ public:
     int64_t Length() const { return length; }
     Result<> Write(std::string_view bytes);  // all or nothing of them
     Result<> CutTo(int64_t newLength);
-    Result<> Flush();  // onto the disk
     Result<> Close();  // closing twice is fine
 
 private:

@@ -73,7 +73,6 @@ public:
     template <class T> Shared<T> As() const { return static_cast<T*>(Read(TypeOf<T>()).Get()); }
     Shared<Asset> Read(const TypeInfo& kind) const;
     Async<Shared<Texture>> Picture() const;  // decoded in the background
-    const HttpFields& ReplyHeaders() const { return replyHeaders; }
     std::string ReplyHeader(const std::string& name) const;  // whatever the case
 
     float Progress() const;  // 0 to 1, of the reply
