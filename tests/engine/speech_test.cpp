@@ -95,6 +95,16 @@ TEST(Speech, TheThirdToneGoesLowerThanTheSecond) {
     }
 }
 
+// Some versions of the synthesiser take rare syllables for English: "noo three".
+TEST(Speech, RareSyllablesAreNoLongerThanOthers) {
+    const std::pair<const char*, const char*> kPairs[] = {
+        {"lü4", "li4"},       {"nü3", "ni3"},       {"lüe4", "lie4"}, {"xiong2", "xiang2"},
+        {"qiong2", "qiang2"}, {"jiong3", "jiang3"}, {"r5", "er5"},    {"wong1", "weng1"},
+    };
+    auto length = [](const char* syllable) { return float(Synthesize(syllable, SpokenLanguage::Chinese).samples.size()); };
+    for (auto& [rare, other] : kPairs) EXPECT_LT(length(rare), 1.08f * length(other)) << rare;
+}
+
 TEST(Speech, AVoiceWithoutRecordingIsSpokenAndComesFromDiskLater) {
     auto folder = std::filesystem::temp_directory_path() / "mokala-speech-test";
     std::filesystem::remove_all(folder);

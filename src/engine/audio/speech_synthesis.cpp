@@ -4,11 +4,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <mutex>
 #include <numbers>
 #include <regex>
 
 #include "engine/base/log.h"
+#include "engine/base/text.h"
 
 namespace engine {
 namespace {
@@ -77,20 +79,31 @@ void Level(std::vector<float>& samples, int rate) {
     for (float& s : samples) s *= gain;
 }
 
-// The synthesiser knows de, te, ne and le only as particles, whose vowel is another one than that of dé, tè, nè and lè.
-std::string WithFullVowels(const std::string& pinyin) {
-    constexpr const char* kTones[] = {"55", "35", "214", "51"};
-    static const std::regex kSyllable("(^|[^a-zü])([dtnl])e([1-4])");
+// Writes syllables that the synthesiser would say wrong in its own signs. It knows de, te, ne and le only as particles,
+// whose vowel is another one than that of dé, tè, nè and lè. Newer ones take r, wong, jiong, qiong, xiong and all with
+// ü, which they know as v, for English.
+std::string WithSigns(const std::string& pinyin) {
+    struct Signs {
+        const char *beforeTone, *afterTone;
+    };
+    static const std::map<std::string, Signs> kSigns = {
+        {"de", {"t'o-", ""}},       {"te", {"th'o-", ""}},    {"ne", {"n'o-", ""}},
+        {"le", {"l'o-", ""}},       {"r", {"'@r", ""}},       {"jiong", {"tS;'y", "N"}},
+        {"qiong", {"tS;h'u", "N"}}, {"xiong", {"S;'y", "N"}}, {"wong", {"w'o", "N"}},
+    };
+    constexpr const char* kTones[] = {"55", "35", "214", "51", "11"};
+    static const std::regex kSyllable("(^|[^a-z])([dtnl]e(?=[1-4])|r|wong|[jqx]iong)([1-5])");
+    auto plain = Replace(pinyin, "ü", "v");
     std::string result;
-    auto rest = pinyin.begin();
-    for (std::sregex_iterator found(pinyin.begin(), pinyin.end(), kSyllable), end; found != end; ++found) {
+    auto rest = plain.cbegin();
+    for (std::sregex_iterator found(plain.cbegin(), plain.cend(), kSyllable), end; found != end; ++found) {
         auto& match = *found;
-        std::string initial = match[2] == "d" ? "t" : match[2] == "t" ? "th" : match[2].str();
+        auto& signs = kSigns.at(match[2]);
         result.append(rest, match[2].first);
-        result += "[[" + initial + "'o-" + kTones[*match[3].first - '1'] + "]]";
+        result += std::string("[[") + signs.beforeTone + kTones[*match[3].first - '1'] + signs.afterTone + "]]";
         rest = match[0].second;
     }
-    return result.append(rest, pinyin.end());
+    return result.append(rest, plain.cend());
 }
 
 }  // namespace
@@ -98,7 +111,7 @@ std::string WithFullVowels(const std::string& pinyin) {
 SpokenSound Synthesize(const std::string& text, SpokenLanguage language) {
     bool isChinese = language == SpokenLanguage::Chinese;
     auto& voice = isChinese ? kChinese : kEnglish;
-    auto spoken = isChinese ? WithFullVowels(text) : text;
+    auto spoken = isChinese ? WithSigns(text) : text;
     bool isShort = std::count_if(text.begin(), text.end(), [](char c) { return c >= '1' && c <= '5'; }) <= kShortText;
     static std::mutex oneAtATime;
     std::lock_guard lock(oneAtATime);
