@@ -57,6 +57,7 @@ private:
     struct Saves {
         std::mutex mutex;
         uint64_t written = 0;
+        std::pair<std::string, std::string> refused;  // a path and its text; empty unless the last write failed
 
         static const T& In(const Item& item) { return *item; }
         static const T& In(const T& item) { return item; }
@@ -69,7 +70,15 @@ private:
             std::lock_guard lock(mutex);
             if (number < written) return {};
             written = number;
-            return FileUtil::WriteToFile(seal ? seal->close(text) : std::move(text), path);
+            if (seal) text = seal->close(text);
+            auto done = FileUtil::WriteToFile(text, path);
+            refused = {done ? "" : path, done ? "" : std::move(text)};
+            return done;
+        }
+        // A disk that was full may have room by now.
+        ~Saves() {
+            auto& [path, text] = refused;
+            if (!path.empty()) (void)FileUtil::WriteToFile(std::move(text), path);
         }
     };
 

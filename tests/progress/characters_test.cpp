@@ -110,6 +110,13 @@ TEST_F(Characters, WhatTheDiskHasNoRoomForIsSentOnceAndStillShows) {
     DBManager::Instance().CloseDB();
     RestartProgram();
     EXPECT_EQ(Known(kFire).status, Status::Learned);
+
+    full("INSERT ON new_chinese_user");
+    Standin::Misbehave("*", "refuse");
+    Learn(kFire + 2);
+    DBManager::Instance().CloseDB();  // there is room again
+    RestartProgram();
+    EXPECT_EQ(Known(kFire + 2).status, Status::Learned);
 }
 
 TEST_F(Characters, OneChildsUploadDoesntHoldUpTheNext) {

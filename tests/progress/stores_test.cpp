@@ -1,4 +1,5 @@
 #include "../account/family.h"
+#include "../engine/full_disk.h"
 #include "engine/io/files.h"
 #include "progress/rewards/gold_service.h"
 #include "progress/rewards/level_gold_service.h"
@@ -94,6 +95,17 @@ TEST_F(Stores, WhatWasPlayedWithoutANetworkArrivesAfterTheNextLogin) {
     PlayFor(0.5);
     EXPECT_EQ(Get(MathStudyProgressDal::GetStudyProgress()).list.size(), 1u);
     EXPECT_EQ(Get(MathStudyProgressDal::GetSceneProgress()).Data.size(), 1u);
+}
+
+TEST_F(Stores, WhatWasLearnedOnAFullDiskIsKeptOnceThereIsRoom) {
+    Standin::Misbehave("*", "refuse");
+    {
+        FullDisk full;
+        StudyProgressService::getInstance().UpdateProgressForLevel(7, StudyType::Game, 1);
+    }
+    World::Shutdown();
+    Open("ComingSoonScene");
+    EXPECT_TRUE(StudyProgressService::getInstance().CompleteGame(7));
 }
 
 TEST_F(Stores, ALevelOfTheOldFormatIsSixAndComesOnlyOnce) {

@@ -65,6 +65,11 @@ void ChineseDictionaryUserInfo::JsonMap(const Json& reply) {
 }
 
 ChineseDictionaryService::ChineseDictionaryService() = default;
+ChineseDictionaryService::~ChineseDictionaryService() {
+    if (unstored.empty()) return;
+    Store({}, true);
+    DBManager::Instance().CloseDB();  // at the program's end it may have been closed already
+}
 
 void ChineseDictionaryService::Forget() { characters.clear(), byWordId.clear(), byLevelId.clear(), byWord.clear(); }
 

@@ -14,6 +14,7 @@
 class ChineseDictionaryService : public Object, public Service<ChineseDictionaryService> {
 public:
     ChineseDictionaryService();
+    ~ChineseDictionaryService() override;
 
     // ---------- Characters: null for what there isn't
     const std::vector<ChineseDictionaryInfo>& Characters();  // in the order of their levels
