@@ -204,12 +204,17 @@ private:
         namespace fs = std::filesystem;
         fs::create_directories(BuildCache());
         auto own = HashOf(texts);
-        if (auto film = PlaceOf(own); fs::exists(film)) return ReadMade(film);
+        if (auto film = PlaceOf(own); IsMade(film)) return ReadMade(film);
         int lock = open((BuildCache() / (own + ".lock")).c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);  // another checkout may be at it
         flock(lock, LOCK_EX);
-        if (!fs::exists(PlaceOf(own))) Shoot(texts, own);
+        if (!IsMade(PlaceOf(own))) Shoot(texts, own);
         close(lock);
         return ReadMade(PlaceOf(own));
+    }
+
+    static bool IsMade(const std::filesystem::path& film) {
+        std::error_code isMissing;
+        return std::filesystem::file_size(film, isMissing) && !isMissing;  // a power cut leaves empty ones
     }
 
     void Shoot(const std::vector<ZippedFile>& texts, const std::string& own) const {
