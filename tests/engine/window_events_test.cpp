@@ -93,7 +93,9 @@ TEST(WindowEvents, AHandThatHoldsATabletLeavesThePointerToTheNextFinger) {
 }
 
 TEST(WindowEvents, WhatIsHeldIsLetGoOfBeforeSomethingElsePresses) {
-    auto mouse = [](uint32_t type, int x) { Push(type, [=](SDL_Event& e) { e.button.button = SDL_BUTTON_LEFT, e.button.x = x; }); };
+    auto mouse = [](uint32_t type, int x, uint8_t button = SDL_BUTTON_LEFT) {
+        Push(type, [=](SDL_Event& e) { e.button.button = button, e.button.x = x; });
+    };
     float middle = float(Screen::Width()) / 2;
     mouse(SDL_MOUSEBUTTONDOWN, 30);
     Step();
@@ -101,15 +103,20 @@ TEST(WindowEvents, WhatIsHeldIsLetGoOfBeforeSomethingElsePresses) {
     Step();
     EXPECT_TRUE(Input::PointerWentUp()) << "a finger comes while a mouse button is down";
     Push(SDL_MOUSEMOTION, [](SDL_Event& e) { e.motion.x = 40; });
-    mouse(SDL_MOUSEBUTTONUP, 40);
     Step();
     EXPECT_TRUE(Input::PointerWentDown());
     EXPECT_FLOAT_EQ(Input::PointerPosition().x, middle) << "it doesn't jump to the mouse";
+    mouse(SDL_MOUSEBUTTONUP, 40);
+    Step();
+    EXPECT_TRUE(Input::PointerWentUp()) << "nobody may tell when that finger is lifted";
 
+    Touch(SDL_FINGERDOWN, 21, 0.5f, 0.5f);
+    Step();
+    EXPECT_TRUE(Input::PointerWentDown());
     mouse(SDL_MOUSEBUTTONDOWN, 50);
     Step();
     EXPECT_TRUE(Input::PointerWentUp()) << "the other way round";
-    Touch(SDL_FINGERUP, 20, 0.5f, 0.5f);
+    Touch(SDL_FINGERUP, 21, 0.5f, 0.5f);
     Step();
     EXPECT_TRUE(Input::PointerIsHeld());
     EXPECT_FLOAT_EQ(Input::PointerPosition().x, 50);
@@ -117,7 +124,18 @@ TEST(WindowEvents, WhatIsHeldIsLetGoOfBeforeSomethingElsePresses) {
     Step();
     EXPECT_FALSE(Input::PointerIsHeld());
 
-    Touch(SDL_FINGERDOWN, 21, 0.5f, 0.5f);
+    Touch(SDL_FINGERDOWN, 22, 0.5f, 0.5f);
+    mouse(SDL_MOUSEBUTTONDOWN, 60, SDL_BUTTON_RIGHT);
+    mouse(SDL_MOUSEBUTTONUP, 60, SDL_BUTTON_RIGHT);
+    Step();
+    EXPECT_FALSE(Input::PointerIsHeld());
+    Touch(SDL_FINGERDOWN, 23, 0.5f, 0.5f);
+    Step();
+    EXPECT_TRUE(Input::PointerWentDown()) << "the next finger is heard";
+    Touch(SDL_FINGERUP, 23, 0.5f, 0.5f);
+    Step();
+
+    Touch(SDL_FINGERDOWN, 24, 0.5f, 0.5f);
     Push(SDL_WINDOWEVENT, [](SDL_Event& e) { e.window.event = SDL_WINDOWEVENT_FOCUS_LOST; });
     Push(SDL_WINDOWEVENT, [](SDL_Event& e) { e.window.event = SDL_WINDOWEVENT_FOCUS_GAINED; });
     for (int i = 0; i < 3; ++i) Step();

@@ -82,10 +82,11 @@ void TakeFinger(const SDL_TouchFingerEvent& finger, What what) {
     Point(what, place);
 }
 
-// A press takes the pointer from the fingers. Else the mouse rests while one of them is down.
-void TakeMouse(int x, int y, What what) {
-    if (what == What::PointerDown) LetGo();
-    if (!firstFinger) Point(what, FromTopLeft(float(x), float(y)));
+// Any button ends what a finger holds: X may tell nothing more of that finger then, not even that it is lifted.
+void TakeButton(const SDL_MouseButtonEvent& event, What what) {
+    bool isLeft = event.button == SDL_BUTTON_LEFT, isPress = what == What::PointerDown;
+    if (firstFinger || (isLeft && isPress)) LetGo();
+    if (isLeft && isPress != isHeld) Point(what, FromTopLeft(float(event.x), float(event.y)));
 }
 
 void Paste() {
@@ -125,12 +126,10 @@ void Take(const SDL_Event& event) {
         case SDL_TEXTINPUT: return Input::Feed({What::Text, {}, {}, event.text.text});
         case SDL_TEXTEDITING: return Input::Feed({What::Composing, {}, {}, event.edit.text});
         case SDL_MOUSEWHEEL: return Input::Feed({What::Wheel, {event.wheel.preciseX, event.wheel.preciseY}});
-        case SDL_MOUSEMOTION: return TakeMouse(event.motion.x, event.motion.y, What::PointerMove);
-        case SDL_MOUSEBUTTONDOWN:
-        case SDL_MOUSEBUTTONUP: {
-            if (event.button.button != SDL_BUTTON_LEFT) return;
-            return TakeMouse(event.button.x, event.button.y, event.type == SDL_MOUSEBUTTONDOWN ? What::PointerDown : What::PointerUp);
-        }
+        case SDL_MOUSEMOTION:  // the mouse rests while a finger is down
+            return firstFinger ? void() : Point(What::PointerMove, FromTopLeft(float(event.motion.x), float(event.motion.y)));
+        case SDL_MOUSEBUTTONDOWN: return TakeButton(event.button, What::PointerDown);
+        case SDL_MOUSEBUTTONUP: return TakeButton(event.button, What::PointerUp);
         default: return;
     }
 }
