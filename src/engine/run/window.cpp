@@ -4,6 +4,7 @@
 #include <SDL.h>
 
 #include <chrono>
+#include <csignal>
 #include <cstring>
 #include <optional>
 
@@ -64,6 +65,12 @@ private:
 
 [[noreturn]] void Fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
 
+// A session that ends may send this signal right behind SIGTERM, and so does a terminal that is closed. SDL doesn't know it.
+void CloseOnHangup() {
+    auto before = std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
+    if (before == SIG_IGN) std::signal(SIGHUP, SIG_IGN);  // by nohup
+}
+
 // The largest of its shape that fits beside the desktop's panels, with room for its frame.
 void FitToDesktop(int& w, int& h) {
     constexpr int kFrame = 8, kTitle = 40;
@@ -103,7 +110,8 @@ Vec2 Window::Size() {
 void Window::Open(const WindowOptions& options) {
     width = options.width, height = options.height, visible = options.visible;
     if (!options.visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (!options.visible) SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // a window is closed by them, as by a click
+    if (options.visible) CloseOnHangup();
+    else SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // a window is closed by them, as by a click
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     // Without a graphics card, Mesa's own threads take half as much again for the same picture, and it comes out a shade
