@@ -144,7 +144,10 @@ bool Window::DrawsInSoftware() {
 }
 bool Window::IsVisible() { return window && visible; }
 bool Window::IsMinimised() { return window && SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED; }
-void Window::Tell(const std::string& sentence) { SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "mokala", sentence.c_str(), nullptr); }
+void Window::Tell(const std::string& sentence) {
+    for (int ending : {SIGHUP, SIGINT, SIGTERM}) std::signal(ending, SIG_DFL);  // such a box doesn't look for them
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "mokala", sentence.c_str(), nullptr);
+}
 bool Window::WantsToClose() {
     constexpr std::chrono::seconds kPatience{5};
     return closedAt && (!HeldOpen::count || std::chrono::steady_clock::now() - *closedAt > kPatience);
