@@ -201,20 +201,22 @@ TEST_F(LessonGames, WaitForSlowFingers) {
     }
 }
 
-// Small children press the same thing again and again, whatever comes by.
+// Small children press the same thing again and again, whatever comes by, and some as fast as they can.
 TEST_F(LessonGames, EndForWhoGoesOnPressing) {
+    constexpr double kLongest = 90;
     const std::map<std::string, std::string> pressed{{"crane", "Lever"}, {"photo", "Shutter"}, {"drum", "Drum"}};
-    for (auto& [game, name] : pressed) {
-        SCOPED_TRACE(game);
-        Open(game);
-        SceneObject* thing;
-        int times = 0;
-        do {
-            ASSERT_LT(++times, 200) << "it never ends";
-            Play("hold " + name + " 0.25 s\npass 0.2 s");
-            thing = Find(name);
-        } while (thing && WhereToTap(*thing));
-    }
+    for (auto& [game, name] : pressed)
+        for (auto* rhythm : {" 0.25 s\npass 0.2 s", " 0.04 s\npass 0.06 s"}) {
+            SCOPED_TRACE(game + rhythm);
+            Open(game);
+            SceneObject* thing;
+            double begun = Time::SinceStart();
+            do {
+                ASSERT_LT(Time::SinceStart() - begun, kLongest) << "it never ends";
+                Play("hold " + name + rhythm);
+                thing = Find(name);
+            } while (thing && WhereToTap(*thing));
+        }
 }
 
 // b is called "bō" there, not "bee". These levels have all games of the course.

@@ -46,7 +46,7 @@ end
 
 -- Later the crane brings another character on every other way. Pressed in time, it waits there: slow fingers lift late.
 function Crane:OnFrame()
-    if self.isDown or not self.place or self:IsPressed() and self:IsRightTime() then return end
+    if self.isDown and not self.isRising or not self.place or self:IsPressed() and self:IsRightTime() then return end
     local x = self.hook.localPosition.x
     if x * self.way > edge then
         self.way, self.turns = -self.way, self.turns + 1
@@ -75,8 +75,9 @@ function Crane:Answer(thing)
         self:Sound("wood")
         self:Also(Motion.Hop, self.zorp, 60)
         wait(0.4)
+        self.isRising = true  -- the crane goes on meanwhile: quick fingers press again at once, and would hold it at one place
         Motion.Go(self.load, self.hangs, 0.4)
-        self.isDown = false
+        self.isDown, self.isRising = false, false
     end)
     return true
 end

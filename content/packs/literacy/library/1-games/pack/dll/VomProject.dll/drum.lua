@@ -40,7 +40,7 @@ function Drum:Parade(request)
         if request.answer then return end
         Tale.Speak(self, self:NameOf(bee.name))  -- the question isn't forgotten for that
         local goes = Now() + stays * (isRight and self:InStep(2, 1.7, 1.4, 1.2) or 1)
-        while (Now() < goes or self:IsPressed()) and not request.answer do wait() end  -- slow fingers lift late
+        while (Now() < goes or self:IsPressed() and self:IsRightTime()) and not request.answer do wait() end  -- slow fingers lift late
         if not request.answer then self:Also(self.Leave, self, bee) end
     end
 end
