@@ -233,6 +233,21 @@ TEST_F(Recordings, AChildThatHasListenedIsntAskedAboutAnotherReading) {
     EXPECT_FALSE(Find("btnKeep"));
 }
 
+TEST_F(Recordings, AreKeptBeforeAChildRestsThatWantsToReadAgain) {
+    Preferences::SetInt(EnglishUserDefaultKey::TimeLimit, 30);
+    Say("first", {0, 1, 2});
+    Result();
+    Say("second", {0, 1, 2});
+    auto& page = Result();
+    Time::SetWall(Time::Wall() + 31 * 60);
+    page.againReadBtnClick();
+    EXPECT_EQ(recordings.CountNew(kPages), 3);
+    Answer(&MessageBoxBehaviour::OnClickConfirm);
+    for (int i = 0; i < 10 && ActiveSceneName() != "RestScene"; ++i) PlayFor(1);
+    EXPECT_EQ(ActiveSceneName(), "RestScene");
+    EXPECT_EQ(Kept(), "second second second ");
+}
+
 TEST_F(Recordings, WhoHasDeclinedOneReadsAnew) {
     Say("first", {0, 1, 2});
     Result();

@@ -231,6 +231,16 @@ TEST_F(Knowledge, NobodyRestsDuringAPart) {
     Course().ConfirmBackToMenu(true);
     PlayFor(3);
     EXPECT_EQ(ActiveSceneName(), "RestScene");
+
+    StudyLimiter::Of(AppType::Knowledge).ResetPlayTime();
+    PlayFor(5);
+    OpenItem();
+    OpenPart(2);
+    PlayFor(60);
+    EXPECT_EQ(ActiveSceneName(), "BookList-ver2");
+    FindComponent<CompletePanel>()->OnClickReplay();
+    PlayFor(3);
+    EXPECT_EQ(ActiveSceneName(), "RestScene") << "not after another round";
 }
 
 TEST_F(Knowledge, APartMayEndWithItsScene) {

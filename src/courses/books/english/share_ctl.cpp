@@ -11,6 +11,7 @@
 #include "engine/net/http.h"
 #include "engine/scene/template.h"
 #include "hotfix/bundle_cache.h"
+#include "progress/limits/study_limiter.h"
 #include "shell/game_manager.h"
 #include "share/share.h"
 
@@ -94,6 +95,7 @@ void ShareCtl::playBtnClick() {
 }
 
 void ShareCtl::againReadBtnClick() {
+    if (EnglishStudyTimeService::getInstance().IsTimeUp()) return GobackClcik();
     GameManager::Instance()->ShowBtnBack(true);
     BookRecordings(level).BeginAnew();
     if (!again) return BookSceneHelper::SwitchTo("EnglishToReadScene");

@@ -1,11 +1,15 @@
 #include "courses/knowledge/parts/performance.h"
 
 #include "courses/knowledge/parts/played.h"
+#include "progress/limits/study_limiter.h"
 
 SC_CLASS(IPerformance, Component, transition, stage, helper, files, title, next, completePanel, Init, Close)
 
 void IPerformance::Init() {
-    completePanel->replayCallback = WhileHere([this] { Start(Play(true)); });
+    completePanel->replayCallback = WhileHere([this] {
+        if (KnowStudyTimeService::getInstance().IsTimeUp()) return backtoMenu(*this);
+        Start(Play(true));
+    });
     completePanel->nextCallback = WhileHere([this] { ToNext(); });
     stage->SetActive(false);
     object->SetActive(true);
