@@ -11,6 +11,14 @@ struct TextSeal {
     std::optional<std::string> (*open)(const std::string& sealed);
 };
 
+// Texts that the disk had no room for, by the path of their file. Until the program ends they stand for what the file has,
+// also for a child that has left the course meanwhile and comes back; then they are written once more. Any thread.
+struct UnsavedTexts {
+    static std::optional<std::string> Find(const std::string& path);
+    static void Keep(const std::string& path, std::string text);
+    static void Drop(const std::string& path);  // a newer one is on the disk
+};
+
 // A list of described records and its file: a JSON array, read when it is first asked for and written whole. Whoever
 // has an item shares it with the list.
 template <class T> class RecordFile {
@@ -20,7 +28,9 @@ public:
     explicit RecordFile(std::string path, const TextSeal* seal = nullptr) : path(std::move(path)), seal(seal) {}
 
     const std::vector<Item>& Get() {
-        if (items.empty() && !isNew) FileUtil::LoadWith(path, [this](const std::string& text) { return Read(text); });
+        if (!items.empty() || isNew) return items;
+        auto unsaved = UnsavedTexts::Find(path);
+        if (!unsaved || !Read(*unsaved)) FileUtil::LoadWith(path, [this](const std::string& text) { return Read(text); });
         return items;
     }
     void Set(std::vector<T> list) {
@@ -57,7 +67,6 @@ private:
     struct Saves {
         std::mutex mutex;
         uint64_t written = 0;
-        std::pair<std::string, std::string> refused;  // a path and its text; empty unless the last write failed
 
         static const T& In(const Item& item) { return *item; }
         static const T& In(const T& item) { return item; }
@@ -72,13 +81,8 @@ private:
             written = number;
             if (seal) text = seal->close(text);
             auto done = FileUtil::WriteToFile(text, path);
-            refused = {done ? "" : path, done ? "" : std::move(text)};
+            done ? UnsavedTexts::Drop(path) : UnsavedTexts::Keep(path, std::move(text));
             return done;
-        }
-        // A disk that was full may have room by now.
-        ~Saves() {
-            auto& [path, text] = refused;
-            if (!path.empty()) (void)FileUtil::WriteToFile(std::move(text), path);
         }
     };
 

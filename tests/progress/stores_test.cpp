@@ -102,10 +102,16 @@ TEST_F(Stores, WhatWasLearnedOnAFullDiskIsKeptOnceThereIsRoom) {
     {
         FullDisk full;
         StudyProgressService::getInstance().UpdateProgressForLevel(7, StudyType::Game, 1);
+        ProgressService::getInstance().UpdateProgressForLevel(2, LevelResTypeSpell::Game, 100);
+        PlayFor(1);
+        ProgressService::DestoryInstance();  // the child leaves the course
+        EXPECT_TRUE(ProgressService::getInstance().CompleteGame(2));
+        ProgressService::DestoryInstance();
     }
     World::Shutdown();
     Open("ComingSoonScene");
     EXPECT_TRUE(StudyProgressService::getInstance().CompleteGame(7));
+    EXPECT_TRUE(ProgressService::getInstance().CompleteGame(2));
 }
 
 TEST_F(Stores, ALevelOfTheOldFormatIsSixAndComesOnlyOnce) {

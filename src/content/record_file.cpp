@@ -1,0 +1,32 @@
+#include "content/record_file.h"
+
+#include <map>
+
+#include "engine/core/world.h"
+
+namespace {
+
+std::mutex mutex;
+std::map<std::string, std::string> texts;
+
+// A disk that was full may have room by now.
+StepHook writeAgain(Phase::Shutdown, [] {
+    std::lock_guard lock(mutex);
+    for (auto& [path, text] : std::exchange(texts, {})) (void)FileUtil::WriteToFile(text, path);
+});
+
+}  // namespace
+
+std::optional<std::string> UnsavedTexts::Find(const std::string& path) {
+    std::lock_guard lock(mutex);
+    auto found = texts.find(path);
+    return found == texts.end() ? std::nullopt : std::optional(found->second);
+}
+void UnsavedTexts::Keep(const std::string& path, std::string text) {
+    std::lock_guard lock(mutex);
+    texts[path] = std::move(text);
+}
+void UnsavedTexts::Drop(const std::string& path) {
+    std::lock_guard lock(mutex);
+    texts.erase(path);
+}
