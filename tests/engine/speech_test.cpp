@@ -91,7 +91,7 @@ TEST(Speech, TheThirdToneGoesLowerThanTheSecond) {
     for (std::string syllable : {"da", "yu", "de"}) {
         float second = LowestPitch(Synthesize(syllable + "2", SpokenLanguage::Chinese));
         float third = LowestPitch(Synthesize(syllable + "3", SpokenLanguage::Chinese));
-        EXPECT_GT(12 * std::log2(second / third), 3) << syllable;  // semitones
+        EXPECT_GT(12 * std::log2(second / third), 2.5) << syllable;  // semitones: yú and yǔ lie nearer together on newer systems
     }
 }
 
