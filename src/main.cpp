@@ -138,6 +138,7 @@ int main(int argc, char** argv) {
         DeleteWhatLiesAside();
         OnWorker(&DeleteOldVoices);
         Standin::Start();
+        std::atexit(&Standin::Stop);  // at a shutdown the display often ends first, and its library then ends the program at once
         if (Standin::LeadsOutside()) host.WatchNetwork(!Standin::IsRunning());
         Window::Open(ToWindow(options));
         bool isWell = Play(options);
