@@ -5,6 +5,7 @@
 #include "engine/scene/template.h"
 #include "shell/audio_helper.h"
 #include "shell/game_manager.h"
+#include "shell/services.h"
 #include "ui/fitting/canvas_fixed.h"
 #include "ui/messenger.h"
 
@@ -91,6 +92,7 @@ void GameBackPanel::ClickReturn() {
 }
 
 void GameBackPanel::ClickReset() {
+    if (StudyTime::Of(currentAppType).IsTimeUp()) return ClickReturn();
     Close();
     if (ActionReset) ActionReset();
 }

@@ -42,6 +42,7 @@ public:
     virtual void BeginPlay() {}
     virtual void PausePlay() {}
     virtual void CheckPlayTime() {}  // once a second
+    virtual bool IsTimeUp() { return false; }  // a rest is due. Whoever wants the same lesson again goes home then, or it would never begin
 
     static StudyTime& Of(AppType);
     static void Set(AppType, StudyTime*);  // null: nobody counts

@@ -2,6 +2,8 @@
 #include "courses/level/level_scene_helper.h"
 #include "engine/run/story_step.h"
 #include "progress/limits/study_limiter.h"
+#include "shell/game_back.h"
+#include "shell/package_scene_helper.h"
 
 namespace {
 
@@ -94,6 +96,25 @@ TEST_F(StudyLimits, ReachWhoPlaysTheSameAgainAndAgain) {
         for (int i = 0; i < 10 && ActiveSceneName() != "RestScene"; ++i) PlayFor(1);
         EXPECT_EQ(ActiveSceneName(), "RestScene");
     }
+}
+
+TEST_F(StudyLimits, ReachWhoBeginsALessonAnewBeforeItsEnd) {
+    BuyPhone();
+    Enter(AppType::English);
+    Preferences::SetInt(EnglishUserDefaultKey::TimeLimit, 30);
+    auto* host = GameManager::Instance();
+    World::SceneName() = "scene_1";
+    int rounds = 0;
+    for (double minutes : {0, 31}) {
+        Time::SetWall(Time::Wall() + minutes * 60);
+        PlayFor(2);
+        host->ShowBtnBack([] { PackageSceneHelper::LoadScene("EnglishMainSceneNew", true); }, [&] { ++rounds; });
+        host->object->FindBelow("btnGameBack")->Get<GameBackBehaviour>()->ClickBtnBack();
+        PlayStoryStep("tap btnReset");
+    }
+    EXPECT_EQ(rounds, 1);
+    for (int i = 0; i < 10 && ActiveSceneName() != "RestScene"; ++i) PlayFor(1);
+    EXPECT_EQ(ActiveSceneName(), "RestScene");
 }
 
 }  // namespace

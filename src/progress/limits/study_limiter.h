@@ -15,7 +15,7 @@ public:
     void BeginPlay() override;
     void PausePlay() override;
     void CheckPlayTime() override;
-    bool IsTimeUp();       // a rest is due. Whoever wants the same lesson again goes home then, or it would never begin
+    bool IsTimeUp() override;
     void ResetPlayTime();  // the rest is over, and the child goes back to where it was
 
     void SetLastCompleteTime();  // a new level was done today
