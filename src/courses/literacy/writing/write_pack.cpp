@@ -109,7 +109,7 @@ std::vector<ZippedFile> WritePackFiles(const std::string& character, const std::
 <Scene>
   <Use template="Prefabs/Write/{1}">
     <CCWrite.CharacterStrokes pictures="{2}" paths="{3}"/>
-    <CCWrite.HintAudioClip audioClips="来写{4}字！,再写一次！,看小手！"/>
+    <CCWrite.HintAudioClip audioClips="来写“{4}”字！,再写一次！,看小手！"/>
     <Object name="Pattern"><SpriteView sprite="{4}/all"/></Object>
     <Use template="Prefabs/Write/Rewards/{5}"/>
   </Use>
