@@ -29,7 +29,7 @@ TEST(Speech, ReadsChineseTheWayItIsSaid) {
         {"2个，12只", "liang3 ge5，shi2 er4 zhi1"},
         {"99%的", "bai3 fen1 zhi1 jiu3 shi2 jiu3 de5"},
         {"cháng", "chang2"},
-        {"b, ong, ǚ", "bo1, wong1, yu3"},
+        {"b, ong, ǚ, uě", "bo1, wong1, yu3, yue3"},
         {"绿色", "lü4 se4"},
         {"say 好", "say hao3"},
         {"哪一个长？", "na3 yi2 ge5 chang2？"},

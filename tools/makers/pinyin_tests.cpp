@@ -140,7 +140,8 @@ private:
     int AddPicture(QuestionInformation& question, const std::string& item) {
         static const auto kSpeakers = Split("cat dog duck pig cow sheep frog monkey lion bird mouse", " ");
         auto& picture = HasWords() ? pictures.at(item) : kSpeakers[speakers++ % kSpeakers.size()];
-        auto voice = Replace(SyllableOf(item), "-", "，");
+        auto voice = SyllableOf(item);
+        if (voice.find('-') != voice.npos) voice = "“" + Replace(voice, "-", "”，“") + "”";  // else they would have their English names
         int number = int(question.subQuestionList.size());
         question.subQuestionList.push_back({.subQuestionIndex = number, .gradeImagePath = "pictures/" + picture, .audioName = voice});
         return number;

@@ -198,7 +198,7 @@ std::string ReadLetters(std::u32string_view text) {
         {"üe", "yue"},   {"er", "er"},     {"an", "an"},     {"en", "en"},     {"in", "yin"},   {"un", "wen"},
         {"ün", "yun"},   {"ang", "ang"},   {"eng", "eng"},   {"ing", "ying"},  {"ong", "wong"}, {"ia", "ya"},
         {"ua", "wa"},    {"uo", "wo"},     {"iao", "yao"},   {"uai", "wai"},   {"ian", "yan"},  {"uan", "wan"},
-        {"üan", "yuan"}, {"iang", "yang"}, {"uang", "wang"}, {"iong", "yong"},
+        {"üan", "yuan"}, {"iang", "yang"}, {"uang", "wang"}, {"iong", "yong"}, {"ue", "yue"},  // the end of xue
     };
     auto pinyin = Transliterate(Encode(text));
     Syllable syllable(0, pinyin);
