@@ -23,6 +23,7 @@ ASSETS = HERE.parent.parent / "assets"
 STUDY_LEVELS = 1200  # each teaches one character; a test follows every five
 LEVELS_PER_PAGE = 120
 WORDS_READ_OTHERWISE = 3200  # so many of those whose characters sound otherwise than alone are looked at
+SWAPPED_STROKES = {"盖": (4, 5)}  # written in the other order than the data set has; from 0
 BY_NEIGHBOURS = "长得转弹划剥脏种干"  # the voice guesses them by their neighbours (pronunciation.cpp), so that their words have to be told
 
 UNFIT_MEANING = re.compile(r"surname [A-Z]|variant|^see |^abbr|^CL:|Kangxi|slang|porn|vulgar|erotic|penis|classical|archaic|Taiwan|Tw\)|derog|cheat|^used in")
@@ -63,7 +64,12 @@ def read_dictionary(modules):
 
 
 def read_strokes(modules, character):
-    return json.loads((modules / f"hanzi-writer-data/{character}.json").read_text("utf-8"))
+    data = json.loads((modules / f"hanzi-writer-data/{character}.json").read_text("utf-8"))
+    if character in SWAPPED_STROKES:
+        one, other = SWAPPED_STROKES[character]
+        for parts in data["strokes"], data["medians"]:
+            parts[one], parts[other] = parts[other], parts[one]
+    return data
 
 
 def read_word_counts(modules):
