@@ -33,7 +33,7 @@ function Thieves:Tell()
     local letter = self:The("Letter")
     letter:GetComponent(Image).sprite = Load("letters/letter_" .. self.letter, Sprite)
     self:Also(Motion.Appear, letter)
-    self:Say("Write the letter " .. self.letter .. ". Then we get them back!")
+    self:Say("Write the letter " .. self.letter .. ". Then we'll get them back!")
     wait(0.3)
 end
 
