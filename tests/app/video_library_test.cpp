@@ -1,3 +1,4 @@
+#include "../engine/double_tap.h"
 #include "../shell/host_fixture.h"
 
 #include <filesystem>
@@ -81,6 +82,15 @@ TEST_F(VideoLibrary, ARestInterruptsNoFilmAndBeginsBeforeTheNext) {
     EXPECT_EQ(ActiveSceneName(), "PlayerVideoScene");
     PlayFor(3);
     EXPECT_EQ(ActiveSceneName(), "RestScene");
+}
+
+TEST_F(VideoLibrary, WhoTapsBackTwiceInTheFullScreenStaysInTheLibrary) {
+    auto* library = OpenLibrary();
+    library->SettingScreen();
+    TapTwice(*library->backObj);
+    PlayFor(3);
+    EXPECT_EQ(ActiveSceneName(), "PlayerVideoScene");
+    EXPECT_TRUE(library->ScreenBtn->IsActive());
 }
 
 TEST_F(VideoLibrary, OnlyTheTabThatWasChosenLastShowsItsVideos) {
