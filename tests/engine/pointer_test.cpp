@@ -17,7 +17,7 @@ protected:
     }
     // Too late for the second half of a double tap.
     static void TapAnew(Vec2 at) {
-        Step(20);
+        Step(31);
         Tap(at);
     }
 };
@@ -168,8 +168,9 @@ TEST_F(Pointer, TheSecondHalfOfADoubleTapIsNotForWhatTheFirstHasLaidOpenOrBrough
     auto* checkBox = NewButton("ticked ", {100, 100});
     checkBox->hearsDoubleTapOnce = true;
     Tap({100, 100});
+    Step(24);
     Tap({100, 100});
-    EXPECT_EQ(Told(), "ticked ") << "not unticked at once";
+    EXPECT_EQ(Told(), "ticked ") << "not unticked at once, slow as a small child may be";
     TapAnew({100, 100});
     EXPECT_EQ(Told(), "ticked ");
 

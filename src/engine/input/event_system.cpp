@@ -55,6 +55,14 @@ SceneObject* DragReceiver(SceneObject* target, Vec2 direction) {
     return nearest;
 }
 
+bool HearsDoubleTapOnce(const SceneObject& thing) {
+    auto* pressable = thing.Get<Pressable>();
+    return pressable && pressable->hearsDoubleTapOnce;
+}
+
+// From the end of the first tap to the beginning of the second. Where that one does harm, it may come as late as a small child's.
+double DoubleTapSeconds(const SceneObject& thing) { return HearsDoubleTapOnce(thing) ? 0.5 : 0.3; }
+
 Ref<EventSystem> current;
 
 // A button that the Tab key has reached. It stands out, and Enter or the space bar presses it.
@@ -171,14 +179,13 @@ void EventSystem::Hover(Vec2 pixel) {
 }
 
 bool EventSystem::IsDouble(Vec2 pixel) const {
-    constexpr double kDoubleTapSeconds = 0.3;  // from the end of the first tap to the beginning of the second
-    return Time::SinceStart() - lastTap.time < kDoubleTapSeconds && Distance(pixel, lastTap.place) <= tapThreshold;
+    return Time::SinceStart() < lastTap.until && Distance(pixel, lastTap.place) <= tapThreshold;
 }
 
 bool EventSystem::IsEcho(Vec2 pixel) const {
     if (!IsDouble(pixel)) return false;
     if (!lastTap.thing) return true;
-    if (auto* pressable = lastTap.thing->Get<Pressable>(); pressable && pressable->hearsDoubleTapOnce) return true;
+    if (HearsDoubleTapOnce(*lastTap.thing)) return true;
     auto hit = HitAt(pixel);
     return (!hit || !hit.object->IsBelow(*lastTap.thing)) && !WhereToTap(*lastTap.thing);
 }
@@ -229,7 +236,7 @@ void EventSystem::Up() {
     Press ended = std::exchange(press, {});
     Tell(ended.upReceiver, kPointerUpHook, &Component::OnPointerUp, event);
     if (IsClick(ended)) {
-        lastTap = {ended.clickReceiver, event.position, Time::SinceStart()};
+        lastTap = {ended.clickReceiver, event.position, Time::SinceStart() + DoubleTapSeconds(*ended.clickReceiver)};
         Tell(ended.clickReceiver, kPointerClickHook, &Component::OnPointerClick, event);
     }
     if (ended.isDrag) Tell(ended.dragReceiver, kEndDragHook, &Component::OnEndDrag, event);

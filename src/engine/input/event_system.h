@@ -43,7 +43,7 @@ private:
     struct Tap {
         Ref<SceneObject> thing;
         Vec2 place;
-        double time = -INFINITY;
+        double until = -INFINITY;  // a press after that is no second half
     };
 
     void HearKeyboard(const InputEvent&);
