@@ -22,11 +22,10 @@ std::optional<std::string> UnsavedTexts::Find(const std::string& path) {
     auto found = texts.find(path);
     return found == texts.end() ? std::nullopt : std::optional(found->second);
 }
-void UnsavedTexts::Keep(const std::string& path, std::string text) {
+Result<> UnsavedTexts::Write(std::string text, const std::string& path) {
+    auto done = FileUtil::WriteToFile(text, path);
     std::lock_guard lock(mutex);
-    texts[path] = std::move(text);
-}
-void UnsavedTexts::Drop(const std::string& path) {
-    std::lock_guard lock(mutex);
-    texts.erase(path);
+    if (done) texts.erase(path);
+    else texts[path] = std::move(text);
+    return done;
 }

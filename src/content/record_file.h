@@ -15,8 +15,7 @@ struct TextSeal {
 // also for a child that has left the course meanwhile and comes back; then they are written once more. Any thread.
 struct UnsavedTexts {
     static std::optional<std::string> Find(const std::string& path);
-    static void Keep(const std::string& path, std::string text);
-    static void Drop(const std::string& path);  // a newer one is on the disk
+    static Result<> Write(std::string text, const std::string& path);  // into its file, or among them
 };
 
 // A list of described records and its file: a JSON array, read when it is first asked for and written whole. Whoever
@@ -80,9 +79,7 @@ private:
             if (number < written) return {};
             written = number;
             if (seal) text = seal->close(text);
-            auto done = FileUtil::WriteToFile(text, path);
-            done ? UnsavedTexts::Drop(path) : UnsavedTexts::Keep(path, std::move(text));
-            return done;
+            return UnsavedTexts::Write(std::move(text), path);
         }
     };
 

@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "../account/family.h"
+#include "../engine/full_disk.h"
 #include "../killed_program.h"
 #include "account/learned_today.h"
 #include "account/login_step.h"
@@ -220,7 +221,10 @@ TEST_F(Characters, SkippedOnesStayUntilAServerHasSaidOtherwise) {
     // One that was changed without a network is sent after the next login.
     Standin::Misbehave("*", "refuse");
     Skipped().Toggle(12);
-    Skipped().Toggle(7);
+    {
+        FullDisk full;
+        Skipped().Toggle(7);
+    }
     RestartProgram();
     Standin::BehaveWell();
     AfterLogin();

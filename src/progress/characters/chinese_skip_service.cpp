@@ -3,6 +3,7 @@
 #include "account/login_step.h"
 #include "account/login_supplies.h"
 #include "base/file_util.h"
+#include "content/record_file.h"
 #include "engine/io/preferences.h"
 #include "net/api.h"
 
@@ -23,7 +24,10 @@ std::string Joined(const std::vector<std::string>& list) {
 
 }  // namespace
 
-ChineseSkipService::ChineseSkipService() : configPath(FileOf("ChineseSkipList")) { Take(FileUtil::LoadFile(configPath)); }
+ChineseSkipService::ChineseSkipService() : configPath(FileOf("ChineseSkipList")) {
+    auto unsaved = UnsavedTexts::Find(configPath);
+    Take(unsaved ? *unsaved : FileUtil::LoadFile(configPath));
+}
 
 void ChineseSkipService::Take(const std::string& text) {
     words.clear(), numbers.clear();
@@ -40,7 +44,7 @@ void ChineseSkipService::Take(const std::string& text) {
 
 void ChineseSkipService::SaveStringConfig(const std::string& text) {
     Take(text);
-    if (PathHelper::InitPath(Literacy())) (void)FileUtil::WriteToFile(std::string(Trim(text)), configPath);
+    if (PathHelper::InitPath(Literacy())) (void)UnsavedTexts::Write(std::string(Trim(text)), configPath);
 }
 
 void ChineseSkipService::Keep(const std::vector<std::string>& list) {
