@@ -1,5 +1,6 @@
 #include "content/record_file.h"
 
+#include <cstdlib>
 #include <map>
 
 #include "engine/core/world.h"
@@ -10,10 +11,11 @@ std::mutex mutex;
 std::map<std::string, std::string> texts;
 
 // A disk that was full may have room by now.
-StepHook writeAgain(Phase::Shutdown, [] {
+void WriteAgain() {
     std::lock_guard lock(mutex);
     for (auto& [path, text] : std::exchange(texts, {})) (void)FileUtil::WriteToFile(text, path);
-});
+}
+StepHook atShutdown(Phase::Shutdown, &WriteAgain);
 
 }  // namespace
 
@@ -23,6 +25,7 @@ std::optional<std::string> UnsavedTexts::Find(const std::string& path) {
     return found == texts.end() ? std::nullopt : std::optional(found->second);
 }
 Result<> UnsavedTexts::Write(std::string text, const std::string& path) {
+    [[maybe_unused]] static int atExit = std::atexit(&WriteAgain);  // a display that ends first ends the program at once
     auto done = FileUtil::WriteToFile(text, path);
     std::lock_guard lock(mutex);
     if (done) texts.erase(path);
