@@ -68,22 +68,23 @@ TEST(WindowEvents, MouseAndFirstFingerAreOnePointerCountedFromTheLowerLeft) {
 TEST(WindowEvents, AHandThatHoldsATabletLeavesThePointerToTheNextFinger) {
     struct {
         const char* what;
-        float from, to;
+        Vec2 from, to;
         bool rests;
-    } cases[] = {{"a thumb holds the tablet", 0.02f, 0.02f, true},
-                 {"a finger drags, and the palm comes down", 0, 0.2f, false},
-                 {"a finger holds a button", 0.3f, 0.3f, false}};
+    } cases[] = {{"a thumb holds the tablet", {0.02f, 0.5f}, {0.02f, 0.5f}, true},
+                 {"an arm lies on its lower edge", {0.3f, 0.98f}, {0.3f, 0.98f}, true},
+                 {"a finger drags, and the palm comes down", {0, 0.5f}, {0.2f, 0.5f}, false},
+                 {"a finger holds a button", {0.3f, 0.5f}, {0.3f, 0.5f}, false}};
     for (auto& c : cases) {
         SCOPED_TRACE(c.what);
-        Touch(SDL_FINGERDOWN, 1, c.from, 0.5f);
+        Touch(SDL_FINGERDOWN, 1, c.from.x, c.from.y);
         Step();
-        if (c.to != c.from) Touch(SDL_FINGERMOTION, 1, c.to, 0.5f);
+        if (c.to != c.from) Touch(SDL_FINGERMOTION, 1, c.to.x, c.to.y);
         for (int i = 0; i < 70; ++i) Step();
         Touch(SDL_FINGERDOWN, 2, 0.5f, 0.5f);
         for (int i = 0; i < 3; ++i) Step();
         EXPECT_TRUE(Input::PointerIsHeld());
-        EXPECT_FLOAT_EQ(Input::PointerPosition().x, float(Screen::Width()) * (c.rests ? 0.5f : c.to));
-        Touch(SDL_FINGERUP, c.rests ? 1 : 2, 0, 0.5f);
+        EXPECT_FLOAT_EQ(Input::PointerPosition().x, float(Screen::Width()) * (c.rests ? 0.5f : c.to.x));
+        Touch(SDL_FINGERUP, c.rests ? 1 : 2, c.to.x, c.to.y);
         Step();
         EXPECT_TRUE(Input::PointerIsHeld());
         Touch(SDL_FINGERUP, c.rests ? 2 : 1, 0.5f, 0.5f);

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <cmath>
 #include <optional>
 
@@ -23,11 +24,12 @@ struct Finger {
     double since;
     bool hasMoved = false;
 
-    // As a thumb does that holds a tablet by its side.
+    // As a thumb does that holds a tablet, or the arm of a child that writes. It may lie on the black beside the picture.
     bool Rests() const {
-        constexpr float kSide = 0.06f;
-        float x = start.x / float(Screen::Width());
-        return !hasMoved && (x < kSide || x > 1 - kSide) && Time::SinceStart() - since > 1;
+        constexpr float kEdge = 0.06f;
+        Vec2 place{start.x / float(Screen::Width()), start.y / float(Screen::Height())};
+        bool isAtEdge = std::min({place.x, 1 - place.x, place.y, 1 - place.y}) < kEdge;
+        return !hasMoved && isAtEdge && Time::SinceStart() - since > 1;
     }
 };
 std::optional<Finger> firstFinger;
