@@ -66,7 +66,6 @@ void SpokenPrompt::StopSoundAnim() {
 }
 
 void SpokenPrompt::BeginPrompt() {
-    audioClip = nullptr;  // the one before isn't asked for any more
     autoPlayTimes = 0;
     isStop = false;
 }

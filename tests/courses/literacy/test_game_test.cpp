@@ -5,6 +5,7 @@
 #include "base/application_util.h"
 #include "base/preference_keys.h"
 #include "courses/level/level_scene_helper.h"
+#include "courses/level/spoken_prompt.h"
 #include "courses/literacy/test/exam_hint_dialog.h"
 #include "courses/literacy/test/exam_result.h"
 #include "courses/literacy/test/game_card.h"
@@ -130,6 +131,22 @@ TEST_F(TestLevel, NoCharacterThatWasFoundIsSaidIntoTheTipBeforeTheNext) {
     game.ShowKp(0, true, "tips_listen");
     PlayFor(6);
     EXPECT_TRUE(std::ranges::any_of(FindAll<AudioSource>(), [](auto* source) { return source->IsPlaying() && source->clip->name == "tips_listen"; }));
+    Helper::CloseToolbar();
+}
+
+TEST_F(TestLevel, TheSpeakerSaysItsWordAgainOnceItIsShownAgain) {
+    Helper::AddToolbar();
+    auto* source = NewObject("Voice")->Add<AudioSource>();
+    Helper::ShowSpeaker(1, false);
+    Helper::PlaySpeakerClip(source, Load<AudioClip>("Audios/tips_listen"), {});
+    PlayFor(1);
+    Helper::StopSpeaker();
+    source->Stop();
+    FindComponent<ToolBarSpeaker>()->ClickSpeaker();
+    EXPECT_FALSE(source->IsPlaying());
+    Helper::ShowSpeaker(1, false);
+    FindComponent<ToolBarSpeaker>()->ClickSpeaker();
+    EXPECT_TRUE(source->IsPlaying());
     Helper::CloseToolbar();
 }
 

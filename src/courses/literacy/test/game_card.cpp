@@ -150,6 +150,7 @@ Task<> GameCard::Ask() {
     for (int slot = 0; slot < kCards; ++slot) Play(slot, kTurn);
     MoveCards(true);
     Helper::ShowSpeaker(Asked(), totalNumber - kpCount > kLastByEar);
+    Helper::PlaySpeakerClip(audioPlayer, nullptr, {});  // the one before isn't asked for any more
     co_await Seconds(1);
     if (!tipstring.empty()) co_await SayTip();
     co_await SayCharacter();
