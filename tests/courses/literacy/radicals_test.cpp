@@ -1,7 +1,8 @@
 #include "../with_packs.h"
 #include "content/module_catalogues.h"
+#include "courses/level/level_scene_helper.h"
 #include "courses/literacy/radicals/player_radical_behaviour.h"
-#include "courses/literacy/radicals/radical_items.h"
+#include "courses/literacy/radicals/radical_behaviour.h"
 #include "courses/literacy/radicals/radical_scene_helper.h"
 #include "courses/literacy/radicals/stroke_lists.h"
 #include "engine/ui/scroll_view.h"
@@ -39,6 +40,20 @@ TEST_F(Radicals, MakeRoomForTheExamplesOfAStroke) {
     }
     Play("tap 横折折折钩\npass 1 s\nexpect gone example1");
     EXPECT_EQ(Heights(), before);
+}
+
+TEST_F(Radicals, GreetWhoComesBackFromWritingBeforeTheyNameTheStroke) {
+    Play("open ChineseRadical\ntap btnStrokes\nwait 横\npass 1 s\ntap 横\nwait example1\npass 1 s");
+    auto said = [] { return FindComponent<RadicalBehaviour>()->audioDub->clip->name; };
+    auto name = said();
+    LevelSceneHelper::ReturnFromStroke = true;
+    Play("open ChineseRadical\nwait example1\npass 1 s");
+    EXPECT_EQ(said(), "Strokes");
+    Play("pass 5 s");
+    EXPECT_EQ(said(), name);
+    LevelSceneHelper::ReturnFromStroke = true;
+    Play("open ChineseRadical\nwait example1\ntap btnRadicals\npass 6 s");
+    EXPECT_EQ(said(), "Side") << "the strokes don't show any more";
 }
 
 TEST_F(Radicals, TakeTapsAgainAfterWhateverWentWrong) {

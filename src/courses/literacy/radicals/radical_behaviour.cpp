@@ -69,9 +69,10 @@ void RadicalBehaviour::OnStart() {
     layout2->SetActive(false), xiabiao->SetActive(false);
     RunInBackground(Ignore(ChineseDictionaryService::getInstance().UpdateChineseDatas()));
     StatsService::Instance().ModuleClick(StatsService::ModuleType::Radical);
-    if (std::exchange(LevelSceneHelper::ReturnFromStroke, false)) {
+    if ((isBack = std::exchange(LevelSceneHelper::ReturnFromStroke, false))) {
         ShowTab(1);
-        return void(Start(LoadStrokes(AppConst::ChineseitemId)));  // which names the stroke
+        AudioHelper::PlayAudio(audioDub, "ChineseRadical/Strokes");
+        return void(Start(LoadStrokes(AppConst::ChineseitemId)));  // which names the stroke after that
     }
     AudioHelper::PlayAudio(audioDub, PlayerRadicalBehaviour::ReturnFromeen ? "ChineseRadical/Side" : "ChineseRadical/WelcomeToStudy");
     ShowTab(0);
@@ -164,14 +165,20 @@ Task<> RadicalBehaviour::OpenExamples(Ref<RadicalItem> item) {
     if (before && (before == item || !isSameRow)) co_await CloseRow();
     if (before != item && FillRow(*item)) {
         opened = item;
-        auto folder = ExamplePackageService::getInstance().GetItemPath(item->id);
-        Start(AudioHelper::PlayDownloadAudio(audioDub, folder + "strokes.mp3"));
+        Start(NameStroke(item));
         if (isSameRow) co_await Tween::MoveLocalX(xiabiao, ColumnOf(*item), kMovement);
         else co_await OpenRow(RowOf(*item));
     } else if (isSameRow && before != item) {
         co_await CloseRow();
     }
     isWorking = true;
+}
+
+Task<> RadicalBehaviour::NameStroke(Ref<RadicalItem> item) {
+    bool isGreeted = std::exchange(isBack, false);
+    while (isGreeted && audioDub->IsPlaying()) co_await NextFrame();
+    if (opened != item || !ScrollviewBH->object->IsActive()) co_return;
+    co_await AudioHelper::PlayDownloadAudio(audioDub, ExamplePackageService::getInstance().GetItemPath(item->id) + "strokes.mp3");
 }
 
 // The characters hop in one after the other. None for a stroke without any.

@@ -30,6 +30,7 @@ private:
     void TapStroke(RadicalItem& item);
     void AskForPacks();
     Task<> OpenExamples(Ref<RadicalItem> item);
+    Task<> NameStroke(Ref<RadicalItem> item);
     Task<> OpenRow(int row);
     Task<> CloseRow();
     void MakeRoom(int row);
@@ -38,6 +39,7 @@ private:
 
     std::vector<Ref<RadicalItem>> radicals, strokes;
     Ref<RadicalItem> opened;  // the stroke whose examples show
+    bool isBack = false;      // from writing: the greeting is heard to its end
     bool isWorking = true;    // a tap on a stroke is taken
     bool isOpening = false;   // a film
 };
