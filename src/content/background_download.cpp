@@ -13,6 +13,13 @@ constexpr BackgroundDownload::Rules kLiteracy{AppType::Chinese, true, true, 1},
 
 bool IsReady(const Pack& pack) { return !pack || pack->IsReady(); }
 
+LiteracyLevel LevelOf(int levelId) { return LiteracyLevel::describe ? LiteracyLevel::describe(levelId) : LiteracyLevel(); }
+
+// A map opens a level that lacks one of its modules, but one without anything to learn isn't worth fetching ahead.
+bool IsWorthwhile(AppType course, int levelId) {
+    return course != AppType::Chinese || LevelOf(levelId).examId || LevelResService::getInstance().GetResInfo(levelId, LevelResType::Study);
+}
+
 }  // namespace
 
 bool BackgroundDownload::IsAllowed(bool silently) const {
@@ -20,7 +27,7 @@ bool BackgroundDownload::IsAllowed(bool silently) const {
 }
 
 void BackgroundDownload::AddItem(int levelId) {
-    if (!IsAllowed(true) || !Add(levelId, PacksOf(levelId))) return;
+    if (!IsAllowed(true) || !IsWorthwhile(rules.course, levelId) || !Add(levelId, PacksOf(levelId))) return;
     StartDownload();
 }
 
@@ -85,7 +92,7 @@ EnglishLevelBGDownload::EnglishLevelBGDownload() : BackgroundDownload(kEnglish) 
 MathLevelBGDownload::MathLevelBGDownload() : BackgroundDownload(kMath) {}
 
 std::vector<Pack> LevelBGDownload::PacksOf(int levelId) {
-    auto level = LiteracyLevel::describe ? LiteracyLevel::describe(levelId) : LiteracyLevel();
+    auto level = LevelOf(levelId);
     auto& levels = LevelResService::getInstance();
     auto& libraries = GenericResService::getInstance();
     if (!level.exists || levels.IsBuiltIn(levelId)) return {};

@@ -50,8 +50,9 @@ TEST_F(OtherDownloads, AListFetchesWhatIsTapped) {
 
 TEST_F(OtherDownloads, TheNextLevelIsReadyBeforeItIsTapped) {
     std::vector<LevelResInfo> list;
-    for (int level : {7, 8, 9})
+    for (int level : {7, 8, 9, 11})
         for (auto kind : {LevelResType::Study, LevelResType::Write}) {
+            if (level == 11 && kind == LevelResType::Study) continue;
             LevelResInfo pack;
             pack.LevelId = level, pack.ResType = kind, pack.Version = "1", pack.GenericId = 4;
             pack.ResId = std::to_string(level * 10 + int(kind));
@@ -67,11 +68,12 @@ TEST_F(OtherDownloads, TheNextLevelIsReadyBeforeItIsTapped) {
     };
 
     auto& background = LevelBGDownload::getInstance();
-    for (int level : {3, 7, 7, 8, 9, 10}) background.AddItem(level);
+    for (int level : {3, 7, 7, 8, 9, 10, 11}) background.AddItem(level);
     PlayFor(2);
     EXPECT_TRUE(isReady(7));
     EXPECT_FALSE(isReady(8));  // and it doesn't hold up the next one
     EXPECT_TRUE(isReady(9));
+    EXPECT_FALSE(isReady(11));  // there is nothing to learn yet
     EXPECT_TRUE(GenericResService::getInstance().GetResInfo(4)->IsReady());
     EXPECT_FALSE(background.IsDownloading);
 }
