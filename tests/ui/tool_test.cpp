@@ -4,6 +4,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/gfx/camera.h"
 #include "engine/gfx/screen.h"
+#include "engine/run/window.h"
 #include "engine/ui/text.h"
 #include "ui/boxes/closing.h"
 #include "ui/fitting/canvas_fixed.h"
@@ -145,6 +146,23 @@ TEST_F(Tools, AScrollViewGoesToAnItem) {
         Step(14);
         EXPECT_NEAR(scroll->VerticalPosition(), c.position, 1e-4f);
     }
+}
+
+TEST_F(Tools, ASectorEndsWithItsLastWholeSegment) {
+    if (!Window::IsOpen()) Window::Open({.visible = false});
+    auto* disc = canvas->object->NewChild("Disc");
+    disc->SetRect({.size = {200, 200}});
+    disc->SetPosition({400, 300});
+    auto* sector = disc->Add<CircleImageWidget>();
+    auto isFilled = [](float degrees) {
+        DrawScene();
+        Vec2 pixel = Vec2(400, 300) + Vec2(std::cos(Radians(degrees)), std::sin(Radians(degrees))) * 70;
+        return Screen::Capture({std::floor(pixel.x), std::floor(pixel.y), 1, 1})->Pixel(0, 0) == kWhite;
+    };
+    EXPECT_TRUE(isFilled(350));
+    sector->FillPercent = 0.5f;  // ten points on the rim, from 0° to 162°
+    EXPECT_TRUE(isFilled(153));
+    EXPECT_FALSE(isFilled(171));
 }
 
 TEST_F(Tools, PicturesAreSmallerAwayFromTheMiddle) {

@@ -27,7 +27,8 @@ void ScrollViewNevigation::Nevigate(SceneObject* item, float time) {
 // ---------- CircleImageWidget
 
 void CircleImageWidget::Draw(Painter& painter) {
-    part = FillPercent;
+    int rimPoints = int(std::ceil(FillPercent * float(Segements)));  // the last one ends a part of the turn
+    part = FillPercent == 1 ? 1 : float(std::max(rimPoints - 1, 0)) / float(std::max(Segements, 1));
     thickness = Fill ? 0 : std::clamp(Thickness, 0.f, object->Size().x / 2);
     segments = Segements;
     ShapeImage::Draw(painter);
