@@ -6,6 +6,7 @@
 #include "account/user_api_spell.h"
 #include "engine/io/preferences.h"
 #include "engine/net/address.h"
+#include "progress/rewards/ranks.h"
 
 namespace {
 
@@ -128,6 +129,11 @@ TEST_F(UserCalls, AGuestWhoBecomesSomebodySeesTheGuidesAgain) {
     EXPECT_EQ(Preferences::GetInt(UserDefaultKey::IsShowGuide), 1);
     Ask(Make<UserDal>()->MobileLogin("138", "12"));
     EXPECT_EQ(Preferences::GetInt(UserDefaultKey::IsShowGuide), 0);
+}
+
+TEST_F(UserCalls, SearchForNamesAsFormsDo) {
+    Ask(RankDal::GetRankList(RankListTypeSpell::Country, "ab c日"));
+    EXPECT_NE(servers.Last().target.find("&keyword=AB+C%E6%97%A5&pageSize=100"), std::string::npos) << servers.Last().target;
 }
 
 TEST_F(UserCalls, ShopsHearOfEventsOnceTheDeviceHasAnId) {

@@ -2,6 +2,7 @@
 
 #include "account/membership.h"
 #include "account/user_service.h"
+#include "engine/net/address.h"
 #include "engine/scene/resources.h"
 #include "engine/scene/template.h"
 #include "net/api.h"
@@ -50,8 +51,8 @@ void RankListInfo::JsonMap(const Json& reply) {
 
 Task<ApiModelListInfo<RankListInfo>> RankDal::GetRankList(RankListTypeSpell listType, std::string keyword, int pageSize) {
     static constexpr const char* kPaths[] = {"follow", "nearby", "country", "school"};
-    HttpFields search = {{"user_id", OwnId()}, {"keyword", ToUpper(keyword)}, {"pageSize", std::to_string(pageSize)}};  // names compare in upper case
-    auto reply = co_await Server().Get(std::string("v1/top/") + kPaths[int(listType)], search);
+    auto search = "?user_id=" + OwnId() + "&keyword=" + FormEncode(ToUpper(keyword));  // names compare in upper case
+    auto reply = co_await Server().Get("v1/top/" + std::string(kPaths[int(listType)]) + search, {{"pageSize", std::to_string(pageSize)}});
     co_return reply.List<RankListInfo>();
 }
 Task<ApiActionInfo> RankDal::AddFollow(std::string followUserId) {
