@@ -117,6 +117,7 @@ TEST(PaintingForFun, AFigureIsBuiltFromThreeFiles) {
     builder->SetCallBack([&] { heard += "b"; }, true);
     for (int build = 0; build < 2; ++build) builder->Generate();
     EXPECT_EQ(builder->state, (std::vector<std::string>{"idle", "wave"}));
+    EXPECT_EQ(builder->armatureName, "arm");
     EXPECT_FLOAT_EQ(builder->GetArmatureComponent()->Progress(), 0.5f);
     EXPECT_EQ(heard, "abab");
     World::Shutdown();

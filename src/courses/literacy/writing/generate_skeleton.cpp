@@ -17,6 +17,7 @@ void GenerateSkeleton::Generate() {
     auto* view = GetOrAdd<ArmatureView>();
     view->Build(data, factory.AddAtlas(textureData->text, texture->texture), armatureName == "empty" ? "" : armatureName);
     view->sortingOrder = OrderInLayer;
+    armatureName = view->armature;
     state = view->Animations();
     if (isPlayOnAwake) view->Play(defaultAnimationState, isLoop ? 0 : 1);
     else view->PlayFrom(defaultAnimationState, stopTime);
