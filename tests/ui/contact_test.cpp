@@ -71,12 +71,14 @@ TEST_F(ContactEvents, AreToldToWhoeverSubscribed) {
 
 TEST_F(ContactEvents, WhatIsDraggedGoesToItsPlaceOrHome) {
     auto* place = Thing("Place", {3, 0}, true);
-    place->Add<MoveTargetObject>()->triggerName = "Fruit";
+    auto* area = place->Add<MoveTargetObject>();
+    area->triggerName = "Fruit";
     auto* fruit = Thing("FruitPear", {0, 0});
     auto* game = NewObject("Game")->Add<MoveTargetTouch>();
     game->MoveSpeed = game->MoveOriginSpeed = 0.1f;
     DragWorld({0, 0}, {1, 0});
     EXPECT_EQ(Vec2(fruit->Position()), Vec2()) << "nobody said that it may be dragged";
+    EXPECT_EQ(area->messengerName, "CollisionTarget") << "others can listen too";
     bool isRight = true;
     game->Condition = [](SceneObject*) { return true; };
     game->MoveOriginCompleteCallback = [this](SceneObject* o) { told += o->name + " home;"; };

@@ -15,10 +15,14 @@ Vec3 Pointer() { return TouchUtil::GetCurrentPlatformClickPosition(Camera::Main(
 
 }  // namespace
 
+void MoveTargetObject::OnStart() {
+    if (messengerName.empty()) messengerName = kMessage;
+}
+
 void MoveTargetObject::Tell(const Contact& contact, bool leave) {
     SceneObject* other = contact.otherObject.Peek();
     if (!contact.isTrigger || !other || !other->name.starts_with(triggerName)) return;
-    Messenger::Broadcast(messengerName.empty() ? kMessage : messengerName, leave, other, object);
+    Messenger::Broadcast(messengerName, leave, other, object);
 }
 
 void MoveTargetTouch::OnStart() {

@@ -7,6 +7,7 @@ public:
     std::string messengerName;  // "CollisionTarget" when empty
     std::string triggerName;    // with which the names of those things begin
 
+    void OnStart() override;
     void OnContactEnter(const Contact& contact) override { Tell(contact, false); }
     void OnContactExit(const Contact& contact) override { Tell(contact, true); }
 
