@@ -1,5 +1,6 @@
 #include "progress/rewards/gold_collect_animation.h"
 
+#include "engine/gfx/screen.h"
 #include "engine/io/preferences.h"
 #include "engine/motion/tween.h"
 #include "engine/scene/template.h"
@@ -15,6 +16,8 @@ namespace {
 
 constexpr char kTemplate[] = "Prefabs/HappyTown/GoldCollecter";
 constexpr float kPurseBelow = 420;  // where it comes from, in UI units
+constexpr float kNarrow = 1.76f;    // width by height of the screen, below which the coin is made smaller
+constexpr float kScaleWhenNarrow = 0.8f;
 
 Waiting EndOf(ArmatureView& figure, const char* animation) {
     figure.Play(animation, 1);
@@ -40,7 +43,10 @@ void GoldCollectAnimation::Show(int coins, Action sender, bool showCanvas) {
     shown->StartCounter(std::move(sender));
 }
 
-void GoldCollectAnimation::OnWake() { purseHome = gold->object->LocalPosition(); }
+void GoldCollectAnimation::OnWake() {
+    purseHome = gold->object->LocalPosition();
+    if (Screen::Aspect() < kNarrow) button->object->SetLocalScale(kScaleWhenNarrow);
+}
 
 void GoldCollectAnimation::StartCounter(Action sender) {
     StopAllTasks();  // more coins may come while others are on their way
