@@ -66,6 +66,11 @@ TEST(PaintingForFun, ModulesLeadTheBrush) {
     EXPECT_EQ(alpha(), 0);
     call("ClickDraw", Vec2(640, 360), Camera::Main(), painter->penMat->GetTexture().Get(), 1.f, painter->penMat.Get(), canvas);
     EXPECT_GT(alpha(), 0);
+    auto set = [&](const char* name, auto value) { painter->Type().FindField(name)->Write(painter, ValuesOf(value)[0]); };
+    for (int width : {200, 1}) set("canvasWidth", width);
+    EXPECT_EQ(painter->renderTexture->Width(), 200);
+    set("penTex", Make<Texture>(8, 4));
+    EXPECT_EQ(painter->PenSize(), Vec2(8, 4) * painter->brushScale);
     World::Shutdown();
 }
 

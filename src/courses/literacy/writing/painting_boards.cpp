@@ -5,7 +5,9 @@
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 
-SC_CLASS(RenderTexturePainter, BrushPainter, useSourceTexSize, m_canvasWidth, m_canvasHeight, m_SortingOrder, penTex, m_maskTex)
+SC_CLASS(RenderTexturePainter, BrushPainter, useSourceTexSize, m_canvasWidth, m_canvasHeight, m_SortingOrder, penTex, m_maskTex, SetPenTex,
+         GetSourceTexture, SetSourceTexture, GetMaskTexture, SetMaskTexture, GetCanvasColor, SetCanvasColor, GetCanvasAlpha, SetCanvasAlpha,
+         GetCanvasWidth, SetCanvasWidth, GetCanvasHeight, SetCanvasHeight, GetSortingOrder, SetSortingOrder)
 SC_CLASS(PenSetting, Component, isColorful, isRawImg)
 SC_CLASS(PaintingBoard, Component, painterCanvas, leftBar, rightBar, isColorfulBar, isEarseBar, penScaleBar, penAlphaBar, penLerp,
          OnClickClearCanvas)
@@ -55,7 +57,7 @@ void RenderTexturePainter::Init() {
     auto* look = std::ranges::find(kLooks, paintType, &Look::type);
     if (look == std::end(kLooks)) return LogError("this painter has no layer of its own");
     auto source = GetSourceTex();
-    if (useSourceTexSize && source) m_renderTexWidth = source->Width(), m_renderTexHeight = source->Height();
+    if (useSourceTexSize && source) m_renderTexWidth = m_canvasWidth = source->Width(), m_renderTexHeight = m_canvasHeight = source->Height();
     canvasMat = Make<Material>(look->canvasShader);
     bool isLine = look->canvasSource == 1;
     SetMat(canvasMat.Get(), isLine ? kWhite : m_canvasColor.WithAlpha(1), look->canvasSource, 10, 1, look->canvasCutoff);
@@ -64,7 +66,34 @@ void RenderTexturePainter::Init() {
     SetMat(penMat.Get(), m_penColor, 5, 10, 1, look->penCutoff);
     penMat->SetTexture("_MainTex", penTex);
     BrushPainter::Init();
-    if (!m_isUI) Need<Drawable>()->sortingOrder = m_SortingOrder;
+    SetSortingOrder(m_SortingOrder);
+}
+
+void RenderTexturePainter::SetPenTex(Shared<Texture> pen) {
+    penTex = std::move(pen);
+    if (penMat) penMat->SetTexture("_MainTex", penTex);
+}
+void RenderTexturePainter::SetMaskTexture(Shared<Texture> mask) {
+    m_maskTex = std::move(mask);
+    if (canvasMat) canvasMat->SetTexture("_MaskTex", m_maskTex);
+}
+// An empty canvas has no alpha, but what is painted on it shows.
+void RenderTexturePainter::SetCanvasColor(Color color) {
+    m_canvasColor = color;
+    if (canvasMat) canvasMat->SetColor("_Color", color.WithAlpha(1));
+}
+void RenderTexturePainter::SetCanvasAlpha(float alpha) {
+    m_canvasColor.a = alpha;
+    if (canvasMat) canvasMat->SetFloat("_Alpha", alpha);
+}
+void RenderTexturePainter::SetSortingOrder(int order) {
+    m_SortingOrder = order;
+    if (auto* view = Get<Drawable>(); view && !m_isUI) view->sortingOrder = order;
+}
+void RenderTexturePainter::Resize(int width, int height) {
+    if (width < 2 || height < 2) return;
+    m_renderTexWidth = m_canvasWidth = width, m_renderTexHeight = m_canvasHeight = height;
+    if (renderTexture) renderTexture->Resize(width, height);
 }
 
 // ---------- PaintingBoard

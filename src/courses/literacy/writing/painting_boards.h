@@ -19,8 +19,29 @@ public:
     int m_SortingOrder = 0;
     Shared<Texture> penTex, m_maskTex;
 
+    // These count while it paints, too. Another size empties the canvas; one below two pixels is none.
+    void SetPenTex(Shared<Texture> pen);
+    Shared<Texture> GetSourceTexture() const { return GetSourceTex(); }
+    void SetSourceTexture(Shared<Texture> picture) { SetSourceTex(std::move(picture)); }
+    Shared<Texture> GetMaskTexture() const { return m_maskTex; }
+    void SetMaskTexture(Shared<Texture> mask);
+    Color GetCanvasColor() const { return m_canvasColor; }
+    void SetCanvasColor(Color color);
+    float GetCanvasAlpha() const { return m_canvasColor.a; }
+    void SetCanvasAlpha(float alpha);
+    int GetCanvasWidth() const { return m_canvasWidth; }
+    void SetCanvasWidth(int width) { Resize(width, m_canvasHeight); }
+    int GetCanvasHeight() const { return m_canvasHeight; }
+    void SetCanvasHeight(int height) { Resize(m_canvasWidth, height); }
+    int GetSortingOrder() const { return m_SortingOrder; }
+    void SetSortingOrder(int order);
+
     void OnWake() override { m_renderTexWidth = m_canvasWidth, m_renderTexHeight = m_canvasHeight; }
     void Init() override;
+
+private:
+    SC_PRIVATE;
+    void Resize(int width, int height);
 };
 
 // On a pen: its picture keeps its own colours.
