@@ -9,7 +9,8 @@
 SC_STATIC(LoadTexture, ReadTextureBytes, GetToBytes, (BindTexture, Sprite&, const std::string&), (BindTexture, SpriteView&, const std::string&),
           (BindTexture, Sprite&, int, int, int, const std::string&, int), (BindMeshRenderer, MeshView&, const std::string&),
           (BindMeshRenderer, SpriteView&, MeshView&, const std::string&), (BindMeshRenderer, SceneObject&, const std::string&),
-          (BindMeshRenderer, SceneObject&, Shared<Texture>), BindMeshRenderer2, GetMeshFilterToSprite, CreateNewSprite, SaveTextureToLocal, PackAtlas, ScaleTexture, CaptureScreenshot2)
+          (BindMeshRenderer, SceneObject&, Shared<Texture>), (BindMeshRenderer, SceneObject&, const std::string&, const std::vector<Vec2>&), BindMeshRenderer2, GetMeshFilterToSprite, CreateNewSprite, SaveTextureToLocal, PackAtlas, ScaleTexture, CaptureScreenshot2)
+SC_DEFAULTS(LoadTexture, GetMeshFilterToSprite, Ref<SpriteView>())
 SC_ALIAS("Texture2DDrawUtil", LoadTexture)
 
 namespace {
@@ -76,7 +77,13 @@ void LoadTexture::BindMeshRenderer2(SceneObject& object, Shared<Texture> texture
     ShowQuad(object, Around(Corner(object, 0)), texture);
 }
 
-Shared<Sprite> LoadTexture::GetMeshFilterToSprite(SceneObject& object) {
+void LoadTexture::BindMeshRenderer(SceneObject& object, const std::string& bytes, const std::vector<Vec2>& uv) {
+    BindMeshRenderer2(object, GetToBytes(bytes));
+    auto& corners = object.Get<MeshView>()->mesh->uv;
+    if (uv.size() == corners.size()) corners = uv;
+}
+
+Shared<Sprite> LoadTexture::GetMeshFilterToSprite(SceneObject& object, SpriteView* /*unused*/) {
     auto* view = object.Get<MeshView>();
     auto texture = view ? view->Texture() : nullptr;
     return texture ? Make<Sprite>(texture) : nullptr;

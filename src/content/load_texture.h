@@ -26,9 +26,11 @@ public:
     }
     static void BindMeshRenderer(SceneObject& object, Shared<Texture> texture);
     static void BindMeshRenderer2(SceneObject& object, Shared<Texture> texture);  // always around the middle
+    // The same, with the places of the picture that its corners show: from the lower left one, clockwise. None: all of it.
+    static void BindMeshRenderer(SceneObject& object, const std::string& bytes, const std::vector<Vec2>& uv);
 
     // Sprites of what others show; none where nothing shows.
-    static Shared<Sprite> GetMeshFilterToSprite(SceneObject& object);
+    static Shared<Sprite> GetMeshFilterToSprite(SceneObject& object, SpriteView* unused = nullptr);
     static Shared<Sprite> CreateNewSprite(SpriteView& view);
 
     static bool SaveTextureToLocal(const std::string& path, Texture& texture);

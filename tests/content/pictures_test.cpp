@@ -102,6 +102,11 @@ TEST_F(Pictures, FitTheMeshThatShowsThem) {
         EXPECT_EQ(std::vector({bounds.x, bounds.y, bounds.width, bounds.height}),
                   std::vector({area.x, area.y, area.width, area.height}));
     }
+    auto* half = NewObject("Half");
+    half->Add<MeshView>()->OwnMesh().vertices = {{-1.5f, 2, 0}};
+    std::vector<Vec2> corners{{0, 0}, {0, 1}, {0.5f, 1}, {0.5f, 0}};
+    FindType("Texture2DDrawUtil")->Call(nullptr, "BindMeshRenderer", ValuesOf(half, Make<Texture>(2, 2)->EncodePng(), corners));
+    EXPECT_EQ(half->Get<MeshView>()->mesh->uv, corners);
     auto atlas = LoadTexture::PackAtlas({Make<Texture>(10, 5), Make<Texture>(20, 8)}, 2, "atlas.png");
     EXPECT_EQ(Vec2(float(atlas->Width()), float(atlas->Height())), Vec2(34, 8));
     EXPECT_TRUE(FileExists(folder + "/atlas.png"));
