@@ -7,8 +7,8 @@
 
 SC_RECORD(CCWrite::ItemReplace::NameContent, name, sprite)
 SC_RECORD(CCWrite::ItemReplace::NameData, contents)
-SC_CLASS(CCWrite::ItemReplace, Component, cookie, threeTimes, names, lineStep, writeContrllerDelgate, Step, Replace, GetItemFromPool, ReturnToPool,
-         ReturnToLostPool, DisposeLostPool, NextItem, PutInPool, ReturnPart, Disposed, PlayStarEffect)
+SC_CLASS(CCWrite::ItemReplace, Component, cookie, threeTimes, names, lineStep, writeContrllerDelgate, Step, Replace, GetItemFromPool,
+         (ReturnToPool, SceneObject*), (ReturnToPool, int), ReturnToLostPool, DisposeLostPool, NextItem, PutInPool, Disposed, PlayStarEffect)
 SC_CLASS(CCWrite::ItemReplaceManager, Component, itemReplaces, CurrentIndex, node, GetItemReplace, GetCurrent, Next, GetCurrentMaxCount)
 SC_CLASS(CCWrite::LineStep, Component, skeletonObject, itemReplace, max_step, SetCallBack, ResetStep, (PlayStepAnimation, Action),
          (PlayStepAnimation, const std::string&, Action), PlayStepAnimation2)
@@ -138,7 +138,7 @@ void ItemReplace::PutInPool() {
     for (auto& content : names.at(size_t(m_step)).contents)
         if (auto* part = Figure().Slot(content.name); part && part->Texture()) replaced.push_back(content.name);
 }
-void ItemReplace::ReturnPart(int index) {
+void ItemReplace::ReturnToPool(int index) {
     if (index < 0 || index >= int(replaced.size())) return;
     if (auto* part = Figure().Slot(replaced[size_t(index)])) part->Restore();
 }
@@ -178,7 +178,7 @@ void LineStep::PlayStepAnimation(const std::string& animName, Action callback) {
 }
 Task<> LineStep::Show(std::string animName, Action callback) {
     auto& set = *itemReplace->GetCurrent();
-    if (m_step > 1) set.ReturnPart(m_step - 2);
+    if (m_step > 1) set.ReturnToPool(m_step - 2);
     skeletonObject->Play(animName);
     if (m_step == 1) set.PutInPool();
     co_await Seconds(skeletonObject->Duration(animName));

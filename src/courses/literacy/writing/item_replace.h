@@ -34,7 +34,7 @@ public:
     void NextItem();         // lets all fly that are still there
     bool ReleaseAll();       // and those that were skipped; false when nothing lay on this stroke
     void PutInPool();        // remembers the parts of the next stroke
-    void ReturnPart(int index);  // a remembered part looks as before
+    void ReturnToPool(int index);  // a remembered part looks as before
     void Disposed() { replaced.clear(); }
     void PlayStarEffect(Vec3 /*pos*/) {}
 
