@@ -136,6 +136,21 @@ TEST_F(Writing, StrokesWithoutThingsAreRewardedAllTheSame) {
     EXPECT_EQ(Logged("the character is written"), 1);
 }
 
+// A child copies how it moves.
+TEST_F(Writing, TheHandShowsAStrokeAtAnEvenPace) {
+    OpenCharacter("一", WriteManner::Free);
+    auto* hand = FindComponent<FingerGesture>()->finger.Get();
+    auto way = [&] {
+        Vec2 from = hand->Position();
+        StepFor(0.4);
+        return Distance(from, Vec2(hand->Position()));
+    };
+    for (int i = 0; i < 300 && Distance(Vec2(hand->Position()), Vec2(NodesOf("1").front())) < 0.1f; ++i) Step();
+    float first = way();
+    EXPECT_GT(first, 0.5f);
+    EXPECT_NEAR(way(), first, 0.1f);
+}
+
 TEST_F(Writing, AStrokeCanPaintItself) {
     OpenCharacter("人", WriteManner::Free);
     auto* baking = NewObject("Baking")->Add<BakingMaterial>();
