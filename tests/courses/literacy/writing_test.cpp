@@ -136,6 +136,13 @@ TEST_F(Writing, StrokesWithoutThingsAreRewardedAllTheSame) {
     EXPECT_EQ(Logged("the character is written"), 1);
 }
 
+// The finger was beside the line, and the pen just at a corner.
+TEST_F(Writing, ThePenKeepsToTheLineWhereverItWasLetGo) {
+    for (auto* step : {"open samples/WritingSimple", "drag 420,320 640,320", "drag 640,320 680,320"}) PlayStoryStep(step);
+    EXPECT_FLOAT_EQ(Find("PenStar")->Position().y, 0.4f);
+    EXPECT_GT(Find("PenStar")->Position().x, 0.3f) << "it follows the finger again";
+}
+
 // A child copies how it moves.
 TEST_F(Writing, TheHandShowsAStrokeAtAnEvenPace) {
     OpenCharacter("一", WriteManner::Free);

@@ -56,7 +56,8 @@ void Movement::Trace() {
     if (m_trail) m_trail->object->SetPosition(ob->Position());
     painter->Drawing(OnScreen(ob->Position()), Camera::Main(), painter->renderTexture.Get(), true);
     m_prePos = touch;
-    if (Distance(touch, Vec2(way[1])) >= kNodeReach) return;
+    bool wasLetGoThere = Distance(Vec2(way[0]), Vec2(way[1])) < kSamePlace;
+    if (!wasLetGoThere && Distance(touch, Vec2(way[1])) >= kNodeReach) return;
     ++m_index;
     Log("next point");
     CutOffTweenNode();
