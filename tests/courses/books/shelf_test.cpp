@@ -132,6 +132,7 @@ TEST_F(PicBooks, StandOnTheOldShelfUntilTheNewOneIsWhole) {
     Play("open BookList\nwait bookItem5");
     auto titles = PicBookRequest::GetListItemName(3);
     ASSERT_EQ(titles.size(), 3u);
+    EXPECT_EQ(PicBookRequest::GetListItemImgAddress(3)[0], "cover_7");
     for (auto [path, fault] : {std::pair("v1/huiben/category", "error"), {"v1/huiben/list", "garbage"}, {"v1/huiben/list", "cut 100"}}) {
         Standin::Misbehave(path, fault);
         Play("open BookList\nwait bookItem5\nexpect text " + titles[0]);

@@ -167,7 +167,7 @@ std::vector<std::string> PicBookRequest::GetCategoryName() {
     return Each(Boards(), [](int board) { return Preferences::GetText(OfBoard("name", board)); });
 }
 std::vector<std::string> PicBookRequest::GetCategoryImgAddresse() {
-    return Each(Boards(), [](int board) { return HeaderFile(Preferences::GetText(OfBoard("address", board))); });
+    return Each(Boards(), [](int board) { return Preferences::GetText(OfBoard("address", board)); });
 }
 std::vector<std::string> PicBookRequest::GetListItemName(int category) {
     return Each(Books(category), [=](int book) { return Preferences::GetText(OfBook(category, "name", book)); });
@@ -177,7 +177,7 @@ std::vector<int> PicBookRequest::GetHuibenId(int category) {
 }
 
 std::vector<std::string> PicBookRequest::GetListItemImgAddress(int category) {
-    return Each(Books(category), [=](int book) { return CoverFile(category, Preferences::GetText(OfBook(category, "address", book))); });
+    return Each(Books(category), [=](int book) { return Replace(Preferences::GetText(OfBook(category, "address", book)), ".png", ""); });
 }
 
 PicBookRequest::EliteContent PicBookRequest::GetElites() {
@@ -193,7 +193,7 @@ PicBookRequest::EliteContent PicBookRequest::GetElites() {
         auto ids = GetHuibenId(category);
         for (int book = 1; book <= Books(category); ++book)
             if (size_t i = size_t(book - 1); Preferences::GetInt(OfBook(category, "elite", book)) == 1)
-                elites.push_back({covers[i], ids[i], names[i], Preferences::GetInt(OfBook(category, "rank", book))});
+                elites.push_back({CoverFile(category, covers[i]), ids[i], names[i], Preferences::GetInt(OfBook(category, "rank", book))});
     }
     std::ranges::stable_sort(elites, std::greater(), &Elite::rank);
     EliteContent content;
@@ -205,9 +205,15 @@ PicBookRequest::EliteContent PicBookRequest::GetElites() {
 // ---------- Pictures
 
 Task<PicBookRequest::Sprites> PicBookRequest::GetCategoryImgSprites() {
-    return ReadSprites(GetCategoryImgAddresse());
+    auto files = GetCategoryImgAddresse();
+    for (auto& file : files) file = HeaderFile(file);
+    return ReadSprites(std::move(files));
 }
-Task<PicBookRequest::Sprites> PicBookRequest::GetListItemSprites(int category) { return ReadSprites(GetListItemImgAddress(category)); }
+Task<PicBookRequest::Sprites> PicBookRequest::GetListItemSprites(int category) {
+    auto files = GetListItemImgAddress(category);
+    for (auto& file : files) file = CoverFile(category, file);
+    return ReadSprites(std::move(files));
+}
 
 // A broken one is fetched anew another time.
 Task<PicBookRequest::Sprites> PicBookRequest::ReadSprites(std::vector<std::string> files) {

@@ -38,8 +38,8 @@ public:
     static bool HasList();
     static std::vector<int> GetCategoryId();
     static std::vector<std::string> GetCategoryName();
-    static std::vector<std::string> GetCategoryImgAddresse();  // files of their pictures
-    static std::vector<std::string> GetListItemImgAddress(int Category_id);
+    static std::vector<std::string> GetCategoryImgAddresse();                // names of their pictures: "header_1.png"
+    static std::vector<std::string> GetListItemImgAddress(int Category_id);  // of the covers, as their files have them: "cover_1"
     static std::vector<std::string> GetListItemName(int Category_id);
     static std::vector<int> GetHuibenId(int Category_id);
     static EliteContent GetElites();
