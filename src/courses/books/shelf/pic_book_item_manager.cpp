@@ -95,7 +95,7 @@ Task<> PicBookItemManager::InitData() {
 
 // The covers come by and by.
 TaskHandle PicBookItemManager::AddBoard(Books books, const std::string& title, const Shared<Sprite>& head) {
-    constexpr float kGap = 2, kEnd = 105;
+    constexpr float kSpare = 2, kEnd = 105;  // room for each board beside its width, and after the last one
     auto* content = scroll->content.Get();
     auto* board = Spawn("books/Board", content)->Need<PicBookItemListManager>();
     board->object->name = "bookItem" + std::to_string(tabs->Count() + 1);
@@ -103,8 +103,8 @@ TaskHandle PicBookItemManager::AddBoard(Books books, const std::string& title, c
     board->Show(books.category, books.ids, books.titles, books.category ? onclickItem : nullptr);
     board->SetHeadImg(head);
     tabs->Add(title, head, total_length);
-    total_length += board->Width() + kGap;
-    content->SetSizeOffset({total_length + kEnd, content->SizeOffset().y});
+    total_length += board->Width();
+    content->SetSizeOffset({total_length + kSpare * float(tabs->Count()) + kEnd, content->SizeOffset().y});
     return board->Start(board->ShowCovers(std::move(books.covers)));
 }
 
