@@ -11,7 +11,7 @@
 
 SC_CLASS(CardList, Component, scroll, pageView, pageControl, audioPlayer, OnClickBack)
 
-bool CardList::IsFirstVisit() const { return row.firstVisit && Preferences::GetInt(row.firstVisit) != 1; }
+bool CardList::IsFirstVisit() const { return row.firstVisit && Preferences::GetInt(row.firstVisit) == 0; }
 
 void CardList::OnStart() {
     scroll->SetEnabled(!IsFirstVisit());
@@ -82,7 +82,7 @@ void CardList::CardsAreThere() {
 
 void CardList::ActionClickItem(PackCard& card) {
     if (!canTouch || (IsFirstVisit() && card.itemIndex != 0)) return;
-    if (IsFirstVisit()) Preferences::SetInt(row.firstVisit, 1);
+    if (IsFirstVisit()) Preferences::SetInt(row.firstVisit, row.visited);
     scroll->SetEnabled(true);
     EndTip();
     bool isFetched = card.preparation && card.preparation->IsRunning();

@@ -15,9 +15,10 @@ struct CardListRow {
     const char* card;                // template, with a `PackCard`
     const char* page;                // template, with a `CardPage`; none: the screen places the cards itself
     void (*countVisit)(int itemId);  // for the statistics; 0 is the list
-    const char* firstVisit = nullptr;  // preference: 1 once a card was tapped; none: nobody has to be shown how
+    const char* firstVisit = nullptr;  // preference: `visited` once a card was tapped; none: nobody has to be shown how
     const char* tip = nullptr;         // what a voice says on the first visit
     const char* home = "EnglishMainSceneNew";
+    int visited = 1;
 };
 
 // A screen full of cards with a pack each: songs, books, tests. A tap fetches a card's pack, another one pauses that, and

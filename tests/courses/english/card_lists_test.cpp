@@ -2,6 +2,7 @@
 
 #include "../../shell/host_fixture.h"
 #include "content/module_catalogues.h"
+#include "courses/books/english/english_books.h"
 #include "courses/english/cards/english_paint_list_ui.h"
 #include "courses/english/songs/song_list_ui.h"
 #include "engine/io/files.h"
@@ -59,6 +60,15 @@ TEST_F(CardLists, TheFirstSongAnswersOnTheFirstVisitWhateverItsNumber) {
     PlayFor(0.2);
     EXPECT_EQ(SongSceneHelper::SongId, 7);
     EXPECT_EQ(Preferences::GetInt("UserDefaultKey_FirstSongList"), 1);
+}
+
+TEST_F(CardLists, BooksHaveNoFingerOnceAChildHasSeenIt) {
+    Preferences::SetInt("isTalkBook", 2);
+    EnglishBookListService::getInstance().SetList({{"One", "", 1}});
+    Unpacked<EnglishBookResService>(1, "resource_android/levelresources");
+    OpenList("EnglishBookListScene");
+    PlayFor(0.2);
+    EXPECT_FALSE(Find("Guidefinger(Clone)"));
 }
 
 TEST_F(CardLists, TellWhatTheyLackAndLeadBack) {

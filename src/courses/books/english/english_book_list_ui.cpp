@@ -19,7 +19,7 @@ const CardListRow kBooks{kEnglishBookPreparation, kPacksOfEnglishBooks, "English
                          [](int book) {
                              if (book == 0) EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::Book);  // else what is done with it counts
                          },
-                         "isTalkBook", "EnglishBook/3"};
+                         "isTalkBook", "EnglishBook/3", "EnglishMainSceneNew", 2};
 
 }  // namespace
 
