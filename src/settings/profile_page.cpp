@@ -170,10 +170,10 @@ void ProfilePage::OnBabyName() {
     Start(UserSet::GetNameList(isGirl ? "2" : "1", [this, panel, names](bool ok, auto& message, auto&, auto& more) mutable {
         if (!panel) return;
         if (!ok && !message.empty()) SettingsHost().ShowMsg(message);
-        for (auto& name : more) {
-            if (name.Name.empty()) continue;
-            auto known = std::ranges::find(names, name.Name, &UserNameList::Name);
-            known == names.end() ? names.push_back(name) : void(known->Audio = name.Audio);
+        size_t builtIn = names.size();  // the first ones of the servers' list
+        for (size_t i = 0; i < more.size(); ++i) {
+            if (i < builtIn) names[i].Audio = more[i].Audio;
+            else if (!more[i].Name.empty()) names.push_back(more[i]);
         }
         OfferNames(panel, names);
     }));

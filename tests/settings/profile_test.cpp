@@ -72,6 +72,16 @@ TEST_F(Profile, EnglishNameIsOnlyForEnglish) {
     EXPECT_EQ(Kept(L).NickName, "");
 }
 
+TEST_F(Profile, EnglishNamesGoOnWhereTheBuiltInOnesEnd) {
+    OpenSettings(E);
+    Play({"tap Menu/userInfoCtrl"});
+    PlayedServers servers;
+    std::string names;
+    for (int i = 0; i < 9; ++i) names += R"({"name":"Other"},)";
+    servers.answer = R"({"err_code":0,"data":[)" + names + R"({"name":"Tenth"}]})";
+    Play({"tap englishName", "wait text Tenth", "expect Choice8 reads Alva", "expect Choice9 reads Tenth"});
+}
+
 TEST_F(Profile, PortraitFollowsIntoPinyinUntilItHasOneOfItsOwn) {
     auto pinyin = [] { return Get(Make<UserDalSpell>()->GetUserInfo(MembershipPinYin::Instance().UserId())).Data; };
     auto child = Kept(L);
