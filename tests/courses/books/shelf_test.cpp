@@ -148,6 +148,14 @@ TEST_F(PicBooks, TellThatThereAreNoneUntilTheyCome) {
     Play("wait bookItem5");
 }
 
+TEST_F(PicBooks, HaveOneFileForEachCover) {
+    auto covers = PicBookRequest::Folder() + "Category/3/";
+    ASSERT_TRUE(MakeFolders(covers) && WriteFile(covers + "cover_7.png", "old"));
+    Play("open BookList\nwait bookItem5");
+    EXPECT_TRUE(FileExists(covers + "cover_7"));
+    EXPECT_FALSE(FileExists(covers + "cover_7.png"));
+}
+
 TEST_F(PicBooks, AreThereWithoutTheirCovers) {
     Standin::Misbehave("packs/books/pictures/header_1.png", "error");
     Standin::Misbehave("packs/books/pictures/cover_1.png", "garbage");

@@ -128,7 +128,9 @@ Task<> PicBookRequest::Refresh() {
 
     std::map<std::string, std::string> missing;  // addresses by file
     auto add = [&](const std::string& url, const std::string& file) {
-        if (!FileNameOf(url).empty() && !FileExists(file)) missing[file] = url;
+        if (FileNameOf(url).empty() || FileExists(file)) return;
+        (void)DeleteTree(file + ".png");  // one that was kept with its ending
+        missing[file] = url;
     };
     for (auto& board : boards) add(board.image, HeaderFile(FileNameOf(board.image)));
     for (auto& book : books) add(book.image, CoverFile(book.category_id, FileNameOf(book.image)));
