@@ -243,6 +243,22 @@ TEST_F(Knowledge, NobodyRestsDuringAPart) {
     EXPECT_EQ(ActiveSceneName(), "RestScene") << "not after another round";
 }
 
+TEST_F(Knowledge, AHintIsForWhoDoesNothing) {
+    FinishedParts::getInstance().Add({1, 1, "video"});
+    for (bool touches : {false, true}) {
+        OpenItem();
+        OpenPart(2);
+        for (int i = 0; i < 300 && !Find("audio_subject_2"); ++i) PlayFor(0.1);
+        ASSERT_TRUE(Find("audio_subject_2"));
+        for (auto what : {InputEvent::What::PointerDown, InputEvent::What::PointerUp})
+            if (touches) Input::Feed({what, {640, 700}}), Step();
+        bool isHeard = false;
+        for (int i = 0; i < 80; ++i) PlayFor(0.1), isHeard |= bool(Find("temp_audio"));
+        EXPECT_EQ(isHeard, !touches);
+        OpenCourse();
+    }
+}
+
 TEST_F(Knowledge, APartMayEndWithItsScene) {
     OpenItem();
     for (int part : {1, 2, 3}) {

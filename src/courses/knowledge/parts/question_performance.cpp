@@ -96,9 +96,9 @@ Task<> QuestionPerformance::Ask(bool waitsForVoice) {
     audio_icon->Play("idle");
     m_canClick = true;
     co_await ShowOption("QuestionBar_border_shake", kVoices[1], Asked().answer1_audio);
+    hint = Start(PlayHint(LengthOf(files->Voice(Asked().answer2_audio))));
     co_await ShowOption("QuestionBar_border_shake_2", kVoices[2], Asked().answer2_audio);
     border->Play("idle");
-    hint = Start(PlayHint());
 }
 
 Task<> QuestionPerformance::ShowOption(const char* movement, std::string voice, std::string sound) {
@@ -108,8 +108,9 @@ Task<> QuestionPerformance::ShowOption(const char* movement, std::string voice, 
     co_await Seconds(clip ? clip->Length() + 0.1f : kSilentOption);
 }
 
-Task<> QuestionPerformance::PlayHint() {
-    co_await Seconds(3);
+// A child who touches anything from now on needs none.
+Task<> QuestionPerformance::PlayHint(float voice) {
+    co_await Seconds(voice + 3);
     PlayAudio2(kVoices[3], other_audio[4]);
 }
 

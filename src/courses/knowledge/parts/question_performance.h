@@ -30,7 +30,7 @@ private:
     void ShowPicture(size_t choice, const std::string& url);
     Task<> Ask(bool waitsForVoice);
     Task<> ShowOption(const char* movement, std::string voice, std::string sound);
-    Task<> PlayHint();
+    Task<> PlayHint(float voice);  // seconds that are still spoken
     void Hush();
     Task<> Shake(Ref<KeyframePlayer> choice);
     Task<> Celebrate();
