@@ -77,11 +77,11 @@ void MainLevelUI::pageChanged(int index) {
     SetCategory(index + 1);
     if (!isInit) audioSourceEffect->Play(Load<AudioClip>("Audios/main/main_category" + std::to_string(categoryId)));
     PlayBgAudio();
-    Preferences::SetInt("maincurrpage", index);
 }
 
 void MainLevelUI::SetCategory(int category) {
     categoryId = category;
+    Preferences::SetInt("maincurrpage", category - 1);  // the figures behind it act
     for (auto* anim : {&mainAnim1, &mainAnim2, &mainAnim3, &mainAnim4})
         if (*anim) (*anim)->curCategory = category;
     int number = 0;

@@ -55,6 +55,12 @@ TEST_F(Cups, LeadToATourThatNoRestCutsShort) {
     EXPECT_EQ(ActiveSceneName(), "SpellRestScene");
 }
 
+TEST_F(Cups, LeadBackToAPageOnWhichTheFiguresAct) {
+    Preferences::SetInt("maincurrpage", 2);  // where the child was last
+    Open("SpellMainScene");
+    EXPECT_EQ(Preferences::GetInt("maincurrpage"), 0);
+}
+
 // Between the third cup and the fourth, too.
 TEST_F(Cups, SilenceTheGreetingOnlyWhileAGuideSpeaks) {
     struct Case {
