@@ -69,7 +69,7 @@ void LevelPreparation::ShowPanel() {
 void LevelPreparation::Tell(const std::string& error) const {
     auto* host = GameManager::Instance();
     if (error == AppConst::NoNetworkAlertMsg) host->ShowNetworkAlert(error);
-    else host->ShowMsg(error);
+    else host->ShowMsg(error, {}, row.atMap ? TextAlign::MiddleCenter : TextAlign::MiddleLeft);
 }
 
 void LevelPreparation::End(const std::string& error, bool hasAll) {

@@ -21,7 +21,8 @@ struct PreparationRow {
     Result<PackNeeds> (*needsOf)(int id);
     void (*stopBackground)();   // what was fetched ahead waits
     int (*count)(int change);   // of the packs that come down: with several, the last one to arrive opens what it is for
-    bool atMap = true;          // which has more patience with a network that stalls; elsewhere a missing file asks for another tap
+    bool atMap = true;          // which has more patience with a network that stalls; elsewhere a missing file asks for another tap,
+                                // and what went wrong is written from the left
 };
 inline int WaitsForNobody(int) { return 0; }  // a `count`: what was tapped last opens, whatever else comes down
 

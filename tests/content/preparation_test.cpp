@@ -102,17 +102,19 @@ TEST_F(Preparations, OnlyAMapHasPatienceWithANetworkThatStalls) {
     struct {
         const PreparationRow& row;
         std::string missing;
+        TextAlign align;
         bool endsSoon;
-    } cases[] = {{kMap, "未找到视频文件", false}, {kList, "未找到视频文件，点击后重新下载", true}};
-    for (auto& [row, missing, endsSoon] : cases) {
+    } cases[] = {{kMap, "未找到视频文件", TextAlign::MiddleCenter, false}, {kList, "未找到视频文件，点击后重新下载", TextAlign::MiddleLeft, true}};
+    for (auto& [row, missing, align, endsSoon] : cases) {
         Tap(4, row);
         PlayFor(1);
-        std::string texts;
-        for (auto* text : FindAll<Text>()) texts += text->text + "\n";
-        EXPECT_NE(texts.find(missing + "\n"), texts.npos) << texts;
+        auto texts = FindAll<Text>();
+        auto told = std::ranges::find(texts, missing, &Text::text);
+        ASSERT_NE(told, texts.end()) << missing;
+        EXPECT_EQ((*told)->align, align) << missing;
         EXPECT_FALSE(Songs().GetResInfo(4)->IsReady()) << "the next tap fetches it anew";
     }
-    for (auto& [row, missing, endsSoon] : cases) {
+    for (auto& [row, missing, align, endsSoon] : cases) {
         server.stalls = 100;
         Tap(3, row);
         for (int i = 0; i < 300; ++i) {
