@@ -5,7 +5,9 @@
 #include "courses/english/cards/english_paint_list_ui.h"
 #include "courses/english/painting/course_script.h"
 #include "courses/english/painting/json_deserialize.h"
+#include "courses/english/painting/main_activity.h"
 #include "courses/english/painting/painting_canvas.h"
+#include "courses/english/painting/scene_parts.h"
 #include "engine/gfx/camera.h"
 #include "engine/gfx/sprite_view.h"
 #include "engine/input/input.h"
@@ -14,6 +16,7 @@
 #include "engine/run/story_step.h"
 #include "engine/run/window.h"
 #include "engine/scene/scene_list.h"
+#include "engine/skeleton/armature_view.h"
 #include "engine/ui/button.h"
 #include "hotfix/bundle_cache.h"
 
@@ -185,6 +188,17 @@ TEST_F(PaintingScenes, AreKeptThoughSomebodyClosesTheWindowAtTheirEnd) {
     int painted = 0;
     for (int i = 0; i < picture->Width() * picture->Height(); ++i) painted += picture->Pixel(i % picture->Width(), i / picture->Width()).a > 0.5f;
     EXPECT_GT(painted, 500);
+}
+
+TEST_F(PaintingScenes, MayStopTheirFigureWhichGoesOnStanding) {
+    Enter(AppType::English);
+    Open("samples/PaintingByHand");
+    EXPECT_EQ(NewObject("states")->Add<Draw::JsonStateHolder>()->GetState(), std::vector<std::string>{""}) << "none are named";
+    auto* figure = Find("figure")->Need<ArmatureView>();
+    FindComponent<MainActivity>(true)->ChangeSkeletonStatus(false);
+    StepFor(3);
+    EXPECT_EQ(figure->LastAnimation(), "2");
+    EXPECT_TRUE(figure->IsPlaying());
 }
 
 TEST_F(PaintingScenes, PointAtTheButtonsInTheFirstPaintingOnly) {

@@ -191,10 +191,10 @@ Task<> MainActivity::PlayClip() {
 void MainActivity::ChangeSkeletonStatus(bool plays) {
     auto* states = Draw::JsonStateHolder::Current();
     bool hasStates = states && !states->GetState().empty() && !states->GetState()[0].empty();
-    if (!plays) return skeleton->Stop();
-    if (hasStates) return PlayDB();
-    skeleton->Play(std::to_string(animation_clip), 1);
-    After(skeleton->Duration(), [this] { skeleton->Play(kLoop, 0); });
+    if (hasStates) return plays ? PlayDB() : skeleton->Stop();
+    auto clip = std::to_string(animation_clip);
+    plays ? skeleton->Play(clip, 1) : skeleton->Stop(clip);
+    After(skeleton->Duration(clip), [this] { skeleton->Play(kLoop, 0); });
 }
 
 void MainActivity::PlayDB() { Start(PlayStates()); }

@@ -17,8 +17,9 @@ void JsonStateHolder::OnWake() {
     auto data = Json::Parse(jsondata);
     if (!data) return LogError(object->Path() + ": " + data.Error().details);
     auto state = (*data)["state"];
-    bool isUsed = DataConverter::ToInt((*data)["access_code"].Get(), 0) != 0;
-    for (size_t i = 0; isUsed && i < state.Count(); ++i) names.push_back(state[i]["n"].To<std::string>());
+    if (DataConverter::ToInt((*data)["access_code"].Get(), 0) == 0) return;
+    names.clear();
+    for (size_t i = 0; i < state.Count(); ++i) names.push_back(state[i]["n"].To<std::string>());
 }
 
 void AutoHide::OnStart() {

@@ -17,7 +17,7 @@ public:
     void OnWake() override;
 
 private:
-    std::vector<std::string> names;
+    std::vector<std::string> names{""};  // none: the painting's own animation
 };
 
 // Slides aside when nobody needs it, and back when it is tapped.
