@@ -59,6 +59,15 @@ protected:
     static int Page() { return GlobalManager::step; }
 };
 
+TEST_F(Sentences, StandBesideTheirPageAsFarAsTheSceneSays) {
+    PlayFor(1);  // until the page has come
+    auto* words = FindComponent<UIFollowed>();
+    Vec2 place = words->UI->AnchoredPosition();
+    words->offset = {0.5f, 0}, words->pixel = 40;
+    Step();
+    EXPECT_NEAR(words->UI->AnchoredPosition().x, place.x - 20, 0.1f);
+}
+
 TEST_F(Sentences, PayThreeCoinsTwoOrOneAndThenComesTheGame) {
     SpeakAndHear("41+file:///a.wav");
     ASSERT_TRUE(ComesTurn());

@@ -93,12 +93,12 @@ void UIFollowed::OnStart() {
 }
 void UIFollowed::Follow() {
     if (!target || !UI) return;
-    Vec3 place = target->Position() - offset;
+    Vec3 place = target->Position();
     if (RenderMode == CanvasType::ScrrenSpace_Overlay) {
-        Vec2 pixels = Camera::Main()->WorldToScreen(place);
+        Vec2 pixels = Camera::Main()->WorldToScreen(place - offset);
         return UI->SetPosition({pixels.x, pixels.y, place.z});
     }
-    UI->SetAnchoredPosition(canvas->object->ToLocal(place));
+    UI->SetAnchoredPosition(Vec2(canvas->object->ToLocal(place)) - Vec2(offset) * pixel);
 }
 
 }  // namespace FollowTalk
