@@ -5,13 +5,16 @@
 #include "account/screens/login/binding_phone.h"
 #include "account/screens/login/mobile_login.h"
 #include "courses/knowledge/pages/finished_parts.h"
+#include "courses/pinyin/lesson_texts.h"
 #include "courses/pinyin/main_ui.h"
 #include "engine/gfx/screen.h"
 #include "parents.h"
+#include "progress/lesson_service.h"
 #include "settings/course_settings.h"
 #include "settings/learning_settings.h"
 #include "settings/pinyin/message_list_ui.h"
 #include "shell/package_scene_helper.h"
+#include "standin/tables.h"
 
 namespace {
 
@@ -241,6 +244,27 @@ TEST_F(Profile, ThePinyinMapFollowsItsPanel) {
     EXPECT_TRUE(panel);
     Destroy(panel);
     Play({"wait scene SpellRestScene"});
+}
+
+// The same in games, in writing and on the map: each has its own table.
+TEST_F(Profile, ParentsReadWhatAPinyinLessonTeaches) {
+    currentAppType = P;
+    Open("SpellMainScene");
+    Spawn("Prefabs/Main/SettingUI", Find("CanvasPopup"));
+    Play({"tap Menu/study"});
+    auto levels = standin::ReadRows("pinyin/levels");
+    for (int lesson = 1; int level = LessonService::getInstance().GetLevelIdForWriteIndex(lesson); ++lesson) {
+        auto number = std::to_string(level), played = levels.at(size_t(level - 1))["items"].get<std::string>();
+        Play({"tap btnLesson" + number});
+        auto title = Find("Lesson/Title")->Need<Text>()->text;
+        for (auto& item : ItemsOfLesson("write", lesson)) {
+            auto letters = KeyToLetters(item);
+            EXPECT_NE(title.find(letters), title.npos) << title << ": " << letters;
+            EXPECT_NE((" " + played + " ").find(" " + letters + " "), played.npos) << played << ": " << letters;
+        }
+        auto& sign = Find("Level" + number + "/Art/Letter", true)->Need<Image>()->sprite->path;
+        EXPECT_TRUE(played.starts_with(sign.substr(sign.rfind('_') + 1))) << played << ": " << sign;
+    }
 }
 
 TEST_F(Profile, ChildrenSeeOnlyTheirCups) {
