@@ -265,6 +265,19 @@ TEST_F(Profile, ParentsReadWhatAPinyinLessonTeaches) {
         auto& sign = Find("Level" + number + "/Art/Letter", true)->Need<Image>()->sprite->path;
         EXPECT_TRUE(played.starts_with(sign.substr(sign.rfind('_') + 1))) << played << ": " << sign;
     }
+    // "学习b、p、m、f的拼读": each begins a word. Games call only words that are spelled.
+    for (int lesson : {1, 2, 3, 5}) {
+        int level = LessonService::getInstance().GetLevelIdForSpellIndex(lesson);
+        Play({"tap btnLesson" + std::to_string(level)});
+        std::set<std::string> initials, syllables;
+        for (auto& word : ItemsOfLesson("spell", lesson)) {
+            auto syllable = word.substr(strlen("爸"));
+            initials.insert(SpelledWord("", syllable).chooseSpells[0].spell), syllables.insert(syllable);
+        }
+        for (auto& played : Split(levels.at(size_t(level - 1))["items"].get<std::string>(), " ")) EXPECT_TRUE(syllables.contains(played)) << level << ": " << played;
+        auto title = Find("Lesson/Title")->Need<Text>()->text;
+        for (auto& initial : Split(title.substr(strlen("学习"), title.find("的") - strlen("学习")), "、")) EXPECT_TRUE(initials.contains(initial)) << title << ": " << initial;
+    }
 }
 
 TEST_F(Profile, ChildrenSeeOnlyTheirCups) {
