@@ -141,6 +141,8 @@ TEST_F(Writing, ThePenKeepsToTheLineWhereverItWasLetGo) {
     for (auto* step : {"open samples/WritingSimple", "drag 420,320 640,320", "drag 640,320 680,320"}) PlayStoryStep(step);
     EXPECT_FLOAT_EQ(Find("PenStar")->Position().y, 0.4f);
     EXPECT_GT(Find("PenStar")->Position().x, 0.3f) << "it follows the finger again";
+    Vec2 pen{0.1299999f, 0.31f};  // slanted pieces end a hair beside their corner
+    EXPECT_EQ(FollowPiece({pen, {0.13f, 0.31f}, {2.2f, 1.7f}}, {0.5f, 0.8f}, pen, PenRule::Plain), pen);
 }
 
 // A child copies how it moves.

@@ -72,8 +72,8 @@ std::string FaultOfStrokes() {
 
 Vec2 FollowPiece(const std::vector<Vec3>& way, Vec2 touch, Vec2 pen, PenRule rule) {
     Vec2 from = way.at(0), to = way.at(1), last = way.back();
+    if (Distance(from, to) < kSamePlace) return from;  // the pen was let go at the node that comes next
     float width = to.x - from.x, height = to.y - from.y;
-    if (width == 0 && height == 0) return from;  // the pen was let go at the node that comes next
     bool isSlanted = width != 0 && height != 0;
     float slope = isSlanted ? width / height : 0;
 
