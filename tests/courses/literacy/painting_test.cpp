@@ -2,6 +2,7 @@
 
 #include "courses/literacy/writing/generate_skeleton.h"
 #include "courses/literacy/writing/painting_boards.h"
+#include "engine/gfx/screen.h"
 #include "engine/run/story_step.h"
 #include "engine/run/window.h"
 
@@ -67,8 +68,16 @@ TEST(PaintingForFun, ModulesLeadTheBrush) {
     call("ClickDraw", Vec2(640, 360), Camera::Main(), painter->penMat->GetTexture().Get(), 1.f, painter->penMat.Get(), canvas);
     EXPECT_GT(alpha(), 0);
     auto set = [&](const char* name, auto value) { painter->Type().FindField(name)->Write(painter, ValuesOf(value)[0]); };
+    call("Drawing", Vec2(560, 360), Camera::Main(), canvas);
     for (int width : {200, 1}) set("canvasWidth", width);
     EXPECT_EQ(painter->renderTexture->Width(), 200);
+    for (float x : {640.f, 650.f}) call("Drawing", Vec2(x, 360), Camera::Main(), canvas);
+    auto painted = painter->renderTexture->Read();
+    EXPECT_EQ(std::pair(painted->Pixel(100, 350).a, painted->Pixel(180, 350).a), std::pair(1.f, 0.f)) << "no line from where the pen was before";
+    set("canvasAlpha", 0.5f);
+    PlayStoryStep("pass 0.1 s");
+    Color shown = Screen::Capture({640, 360, 1, 1})->Pixel(0, 0), paper = Camera::Main()->background;
+    EXPECT_NEAR(shown.g, (painter->GetPenColor().g + paper.g) / 2, 0.01f);
     set("penTex", Make<Texture>(8, 4));
     EXPECT_EQ(painter->PenSize(), Vec2(8, 4) * painter->brushScale);
     World::Shutdown();

@@ -56,8 +56,8 @@ void RenderTexturePainter::Init() {
         {PaintType::DrawColorfulLine, "Paint/Brush", 1, 0, 0},  {PaintType::None, "Paint/Brush", 5, 0.02f, 0.01f}};
     auto* look = std::ranges::find(kLooks, paintType, &Look::type);
     if (look == std::end(kLooks)) return LogError("this painter has no layer of its own");
-    auto source = GetSourceTex();
-    if (useSourceTexSize && source) m_renderTexWidth = m_canvasWidth = source->Width(), m_renderTexHeight = m_canvasHeight = source->Height();
+    if (auto source = GetSourceTex(); useSourceTexSize && source) m_canvasWidth = source->Width(), m_canvasHeight = source->Height();
+    m_renderTexWidth = m_canvasWidth, m_renderTexHeight = m_canvasHeight;
     canvasMat = Make<Material>(look->canvasShader);
     bool isLine = look->canvasSource == 1;
     SetMat(canvasMat.Get(), isLine ? kWhite : m_canvasColor.WithAlpha(1), look->canvasSource, 10, 1, look->canvasCutoff);
@@ -65,7 +65,9 @@ void RenderTexturePainter::Init() {
     penMat = Make<Material>("Paint/Brush");
     SetMat(penMat.Get(), m_penColor, 5, 10, 1, look->penCutoff);
     penMat->SetTexture("_MainTex", penTex);
+    Color empty = isLine ? kWhite : m_canvasColor;
     BrushPainter::Init();
+    m_canvasColor = empty;
     SetSortingOrder(m_SortingOrder);
 }
 
@@ -77,22 +79,29 @@ void RenderTexturePainter::SetMaskTexture(Shared<Texture> mask) {
     m_maskTex = std::move(mask);
     if (canvasMat) canvasMat->SetTexture("_MaskTex", m_maskTex);
 }
-// An empty canvas has no alpha, but what is painted on it shows.
 void RenderTexturePainter::SetCanvasColor(Color color) {
     m_canvasColor = color;
-    if (canvasMat) canvasMat->SetColor("_Color", color.WithAlpha(1));
+    TintCanvas();
 }
 void RenderTexturePainter::SetCanvasAlpha(float alpha) {
     m_canvasColor.a = alpha;
     if (canvasMat) canvasMat->SetFloat("_Alpha", alpha);
+    TintCanvas();
+}
+// An empty canvas has no alpha, but what is painted on it shows. Colours that are added to what lies below fade with the canvas.
+void RenderTexturePainter::TintCanvas() {
+    if (!canvasMat) return;
+    float part = canvasMat->GetFloat("_BlendSrc") == 1 ? canvasMat->GetFloat("_Alpha") : 1;
+    canvasMat->SetColor("_Color", {m_canvasColor.r * part, m_canvasColor.g * part, m_canvasColor.b * part, 1});
 }
 void RenderTexturePainter::SetSortingOrder(int order) {
     m_SortingOrder = order;
     if (auto* view = Get<Drawable>(); view && !m_isUI) view->sortingOrder = order;
 }
 void RenderTexturePainter::Resize(int width, int height) {
-    if (width < 2 || height < 2) return;
+    if (width < 2 || height < 2 || (width == m_canvasWidth && height == m_canvasHeight)) return;
     m_renderTexWidth = m_canvasWidth = width, m_renderTexHeight = m_canvasHeight = height;
+    EndDraw();  // the pen was elsewhere on the canvas before
     if (renderTexture) renderTexture->Resize(width, height);
 }
 

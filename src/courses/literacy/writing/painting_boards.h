@@ -41,6 +41,7 @@ public:
 
 private:
     SC_PRIVATE;
+    void TintCanvas();
     void Resize(int width, int height);
 };
 
