@@ -8,8 +8,10 @@
 
 SC_STATIC(LoadTexture, ReadTextureBytes, GetToBytes, (BindTexture, Sprite&, const std::string&), (BindTexture, SpriteView&, const std::string&),
           (BindTexture, Sprite&, int, int, int, const std::string&, int), (BindMeshRenderer, MeshView&, const std::string&),
-          (BindMeshRenderer, SpriteView&, MeshView&, const std::string&), (BindMeshRenderer, SceneObject&, const std::string&),
-          (BindMeshRenderer, SceneObject&, Shared<Texture>), (BindMeshRenderer, SceneObject&, const std::string&, const std::vector<Vec2>&), BindMeshRenderer2, GetMeshFilterToSprite, CreateNewSprite, SaveTextureToLocal, PackAtlas, ScaleTexture, CaptureScreenshot2)
+          (BindMeshRenderer, MeshView&, Shared<Texture>), (BindMeshRenderer, SpriteView&, MeshView&, const std::string&),
+          (BindMeshRenderer, SceneObject&, const std::string&), (BindMeshRenderer, SceneObject&, Shared<Texture>),
+          (BindMeshRenderer, SceneObject&, const std::string&, const std::vector<Vec2>&),
+          BindMeshRenderer2, GetMeshFilterToSprite, CreateNewSprite, SaveTextureToLocal, PackAtlas, ScaleTexture, CaptureScreenshot2)
 SC_DEFAULTS(LoadTexture, GetMeshFilterToSprite, Ref<SpriteView>())
 SC_ALIAS("Texture2DDrawUtil", LoadTexture)
 

@@ -105,8 +105,12 @@ TEST_F(Pictures, FitTheMeshThatShowsThem) {
     auto* half = NewObject("Half");
     half->Add<MeshView>()->OwnMesh().vertices = {{-1.5f, 2, 0}};
     std::vector<Vec2> corners{{0, 0}, {0, 1}, {0.5f, 1}, {0.5f, 0}};
-    FindType("Texture2DDrawUtil")->Call(nullptr, "BindMeshRenderer", ValuesOf(half, Make<Texture>(2, 2)->EncodePng(), corners));
+    auto call = [](auto... values) { FindType("Texture2DDrawUtil")->Call(nullptr, "BindMeshRenderer", ValuesOf(values...)); };
+    call(half, Make<Texture>(2, 2)->EncodePng(), corners);
     EXPECT_EQ(half->Get<MeshView>()->mesh->uv, corners);
+    auto other = Make<Texture>(1, 1);
+    call(half->Get<MeshView>(), other);
+    EXPECT_EQ(half->Get<MeshView>()->Texture().Get(), other.Get());
     auto atlas = LoadTexture::PackAtlas({Make<Texture>(10, 5), Make<Texture>(20, 8)}, 2, "atlas.png");
     EXPECT_EQ(Vec2(float(atlas->Width()), float(atlas->Height())), Vec2(34, 8));
     EXPECT_TRUE(FileExists(folder + "/atlas.png"));
