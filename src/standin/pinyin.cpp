@@ -1,4 +1,5 @@
 #include "base/deployment.h"
+#include "engine/net/address.h"
 #include "standin/endpoint.h"
 #include "standin/packs.h"
 #include "standin/tables.h"
@@ -21,7 +22,8 @@ Json Levels(Call&) {
             level["preview_image" + std::string(number)] = picture("preview" + std::string(number));
             level["preview_title" + std::string(number)] = row["title" + std::string(number)];
         }
-        level["pinyin_image"] = picture("pinyin");
+        // Families keep a picture as long as its address stays. This one shows the letters.
+        level["pinyin_image"] = picture("pinyin") + "?" + PercentEncode(row["items"].get<std::string>());
         levels.push_back(std::move(level));
     }
     return levels;

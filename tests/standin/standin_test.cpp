@@ -385,6 +385,22 @@ TEST_F(Servers, AChangedPackIsANewerVersion) {
     EXPECT_GT(version("def.zip", 5), first) << "families who have the old one fetch it";
 }
 
+// Families keep a picture for as long as its address stays.
+TEST_F(Servers, APinyinLevelWithOtherLettersHasAnotherPicture) {
+    auto table = folder + "/levels.tsv";
+    auto pictureOf = [&](const std::string& letters) {
+        Standin::Stop();
+        std::ofstream(table) << "scene_id\titems\n15\t" << letters << "\n";
+        standin::UseTable("pinyin/levels", table);
+        Standin::Start();
+        return Ask(CourseOf(AppType::Spell), "v1/scene")["data"][0]["pinyin_image"].To<std::string>();
+    };
+    auto before = pictureOf("ao ou iu");
+    EXPECT_EQ(pictureOf("ao ou iu"), before);
+    EXPECT_NE(pictureOf("ao ou ie"), before);
+    standin::UseTable("pinyin/levels", "");
+}
+
 // Who brings the data folder from a computer with newer packs would look for those for ever.
 TEST_F(Servers, AListWhoseTimeGoesBackHasChangedToo) {
     auto shelf = folder + "/packs/literacy/levels/7-game";
