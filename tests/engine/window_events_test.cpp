@@ -72,6 +72,7 @@ TEST(WindowEvents, AHandThatHoldsATabletLeavesThePointerToTheNextFinger) {
         bool rests;
     } cases[] = {{"a thumb holds the tablet", {0.02f, 0.5f}, {0.02f, 0.5f}, true},
                  {"an arm lies on its lower edge", {0.3f, 0.98f}, {0.3f, 0.98f}, true},
+                 {"and slides along it", {0.3f, 0.98f}, {0.4f, 0.98f}, true},
                  {"a finger drags, and the palm comes down", {0, 0.5f}, {0.2f, 0.5f}, false},
                  {"a finger holds a button", {0.3f, 0.5f}, {0.3f, 0.5f}, false}};
     for (auto& c : cases) {

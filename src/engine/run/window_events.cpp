@@ -18,19 +18,25 @@ namespace {
 
 using What = InputEvent::What;
 
+bool IsAtEdge(Vec2 place) {
+    constexpr float kEdge = 0.06f;
+    float x = place.x / float(Screen::Width()), y = place.y / float(Screen::Height());
+    return std::min({x, 1 - x, y, 1 - y}) < kEdge;
+}
+
 struct Finger {
     SDL_FingerID id;
-    Vec2 start;
-    double since;
-    bool hasMoved = false;
+    Vec2 place;  // where it stays, but for a twitch
+    double since = Time::SinceStart();
+    bool isAtEdge = IsAtEdge(place);  // all the time
 
-    // As a thumb does that holds a tablet, or the arm of a child that writes. It may lie on the black beside the picture.
-    bool Rests() const {
-        constexpr float kEdge = 0.06f;
-        Vec2 place{start.x / float(Screen::Width()), start.y / float(Screen::Height())};
-        bool isAtEdge = std::min({place.x, 1 - place.x, place.y, 1 - place.y}) < kEdge;
-        return !hasMoved && isAtEdge && Time::SinceStart() - since > 1;
+    void Move(Vec2 to) {
+        constexpr float kTwitch = 30;
+        if (Distance(to, place) > kTwitch) *this = {id, to, Time::SinceStart(), isAtEdge && IsAtEdge(to)};
     }
+    // As a thumb does that holds a tablet, or the arm of a child that writes, which slides at times. It may lie on the black
+    // beside the picture.
+    bool Rests() const { return isAtEdge && Time::SinceStart() - since > 1; }
 };
 std::optional<Finger> firstFinger;
 bool isHeld = false;  // by finger or mouse; no step may have heard of it yet
@@ -72,14 +78,13 @@ void LetGo() {
 // The first finger is the pointer until it is lifted; others are ignored. But a hand that only holds the tablet leaves that to
 // the next finger, and the mouse to any.
 void TakeFinger(const SDL_TouchFingerEvent& finger, What what) {
-    constexpr float kTwitch = 30;
     Vec2 size = Window::Size(), place = FromTopLeft(finger.x * size.x, finger.y * size.y);
     if (what == What::PointerDown && (!firstFinger || firstFinger->Rests())) {
         LetGo();
-        firstFinger = {finger.fingerId, place, Time::SinceStart()};
+        firstFinger = Finger{finger.fingerId, place};
     }
     if (!firstFinger || firstFinger->id != finger.fingerId) return;
-    firstFinger->hasMoved |= Distance(place, firstFinger->start) > kTwitch;
+    firstFinger->Move(place);
     if (what == What::PointerUp) firstFinger.reset();
     Point(what, place);
 }
