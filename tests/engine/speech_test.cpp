@@ -66,6 +66,7 @@ TEST(Speech, ReadsChineseTheWayItIsSaid) {
         {"哇，抓住“茄”！茄子的“茄”！", "wa1，zhua1 zhu4 qie2 ！qie2 zi5 de5 qie2 ！"},
         {"它长呀长，数来又数去", "ta1 zhang3 ya5 zhang3，shu3 lai2 you4 shu3 qu4"},
         {"按一声、二声，都记住啦", "an4 yi1 sheng1、er4 sheng1，dou1 ji4 zhu4 la5"},
+        {"第一声，大叫一声", "di4 yi1 sheng1，da4 jiao4 yi4 sheng1"},
         {"学而时习之，不亦说乎？", "xue2 er2 shi2 xi2 zhi1，bu2 yi4 yue4 hu1？"},
     };
     for (auto& [text, pinyin] : kCases) EXPECT_EQ(NumberedPinyin(text), pinyin);

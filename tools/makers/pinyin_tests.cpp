@@ -19,7 +19,7 @@ using Names = std::vector<std::string>;
 enum CardSize { kOwnSize = 0, kOnLines = 3, kSmall = 6 };
 
 constexpr std::u32string_view kVowels = U"aoeiuü", kMarked = U"āáǎàōóǒòēéěèīíǐìūúǔùǖǘǚǜ", kTones = U"ˉˊˇˋ";
-constexpr const char* kToneNames[] = {"一声", "二声", "三声", "四声"};
+constexpr const char* kToneNames[] = {"第一声", "第二声", "第三声", "第四声"};
 
 size_t ToneOf(const std::string& text) {
     for (char32_t letter : Decode(text))
