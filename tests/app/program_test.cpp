@@ -9,7 +9,10 @@
 #include "base/app_const.h"
 #include "base/course.h"
 #include "base/deployment.h"
+#include "base/path_helper.h"
 #include "base/preference_keys.h"
+#include "content/async_image.h"
+#include "courses/pinyin/level_list.h"
 #include "engine/io/files.h"
 #include "engine/io/preferences.h"
 #include "engine/run/folders.h"
@@ -62,6 +65,19 @@ struct WholeProgram : testing::Test {
 TEST_F(WholeProgram, AChildMayTapAnywhere) {
     EXPECT_NO_THROW(PlayStoryStep("romp 7 10 min"));
     EXPECT_EQ(Errors(), "");
+}
+
+// Without a network, its screen looks right the next day.
+TEST_F(WholeProgram, TheFirstVisitToPinyinBringsThePicturesOfItsFirstLevel) {
+    ASSERT_TRUE(DeleteTree(PathHelperSpell::GetSaveDirectory()));
+    Preferences::SetInt(UserDefaultKey::MainNewScenePageIndex, 2);
+    PlayStoryStep("open MainNewScene");
+    PlayStoryStep("tap Page2/btnCourse");
+    PlayFor(6);
+    auto& levels = LevelListService::getInstance();
+    ASSERT_TRUE(levels.GetInfo(2)) << "the list has come after them";
+    auto* pictures = AsyncImageBehaviourSpell::GetInstance();
+    EXPECT_TRUE(FileExists(pictures->GetPath() + pictures->GetFileName(levels.GetInfo(1)->PinyinImage)));
 }
 
 TEST_F(WholeProgram, GoingToAndFroTakesNoMoreMemory) {

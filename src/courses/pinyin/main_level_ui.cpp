@@ -45,7 +45,6 @@ void MainLevelUI::OnStart() {
     FetchPictures();
 }
 
-// Of the next level, so that its screen looks right tomorrow without a network too.
 void MainLevelUI::FetchPictures() {
     auto level = LevelListService::getInstance().GetInfo(studyLevel);
     if (!level) return;

@@ -23,6 +23,8 @@ public:
     void onClickCategory(int category);
     void OnClickLevel(int levelId);
     LevelSceneUI* ShowLevelUI(int levelId);  // its screen, over this one
+    // Of the next level, so that its screen looks right tomorrow without a network too.
+    void FetchPictures();
 
     void OnStart() override;
 
@@ -30,7 +32,6 @@ private:
     SC_PRIVATE;
     static constexpr int kCategories = 4, kLevels = 20;
 
-    void FetchPictures();
     void pageChanged(int index);
     void SetCategory(int category);
     void LevelTagsInit();

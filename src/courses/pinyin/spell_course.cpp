@@ -6,6 +6,7 @@
 #include "courses/pinyin/level_behaviour.h"
 #include "courses/pinyin/level_list.h"
 #include "courses/pinyin/level_manager.h"
+#include "courses/pinyin/main_level_ui.h"
 #include "hotfix/skeleton_cache.h"
 #include "progress/stores/progress_service.h"
 #include "shell/services.h"
@@ -51,7 +52,10 @@ struct Installation {
     Installation() {
         SpellCourse::Install(&course);
         DownloadLevelBehaviour::studyingLevel = [] { return ProgressService::getInstance().StudyingLevel(); };
-        DownloadLevelBehaviour::requestLevelList = []() -> Task<> { (void)co_await LevelListService::getInstance().Request(false); };
+        DownloadLevelBehaviour::requestLevelList = []() -> Task<> {
+            (void)co_await LevelListService::getInstance().Request(false);
+            if (auto* home = FindComponent<MainLevelUI>()) home->FetchPictures();  // a newer list may name others
+        };
         spellLevelName = [](int levelId) {
             auto level = LevelListService::getInstance().GetInfo(levelId);
             return level ? level->LevelName : "";
