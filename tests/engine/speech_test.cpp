@@ -68,6 +68,7 @@ TEST(Speech, ReadsChineseTheWayItIsSaid) {
         {"按一声、二声，都记住啦", "an4 yi1 sheng1、er4 sheng1，dou1 ji4 zhu4 la5"},
         {"第一声，大叫一声", "di4 yi1 sheng1，da4 jiao4 yi4 sheng1"},
         {"学而时习之，不亦说乎？", "xue2 er2 shi2 xi2 zhi1，bu2 yi4 yue4 hu1？"},
+        {"切洋葱会流眼泪，咕噜咕噜！", "qie1 yang2 cong1 hui4 liu2 yan3 lei4，gu1 lu1 gu1 lu1！"},
     };
     for (auto& [text, pinyin] : kCases) EXPECT_EQ(NumberedPinyin(text), pinyin);
 }

@@ -19,7 +19,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr const char* kVoiceVersion = "6";  // count up when the voice sounds different, so that kept clips are made anew
+constexpr const char* kVoiceVersion = "7";  // count up when the voice sounds different, so that kept clips are made anew
 
 fs::path VoiceFolder() { return fs::path(Folders::Persistent()) / "voices"; }
 
