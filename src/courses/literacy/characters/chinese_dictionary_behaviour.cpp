@@ -12,6 +12,7 @@
 #include "engine/scene/template.h"
 #include "progress/characters/chinese_dictionary_service.h"
 #include "shell/audio_helper.h"
+#include "shell/game_manager.h"
 #include "shell/package_scene_helper.h"
 
 SC_CLASS(ChineseDictionaryBehaviour, CharacterScreen, btns, btnBG, inputField, searchIndex, searchIndexTxt, dialog, dialogItem, dialogNull,
@@ -151,7 +152,9 @@ void ChineseDictionaryBehaviour::CloseDialog() {
 void ChineseDictionaryBehaviour::OnClickDialogBtn(int type) {
     if (type < 0 || type >= int(std::size(kGames))) return;
     Preferences::SetText(kPlayed, onClickSelectData.word);
-    preparation = Make<LevelPreparation>(*kPreparations[type]);
     int levelId = onClickSelectData.levelId;
+    if (auto needs = kPreparations[type]->needsOf(levelId); !needs)
+        return GameManager::Instance()->ShowMsg(needs.Error().message, {}, TextAlign::MiddleLeft);
+    preparation = Make<LevelPreparation>(*kPreparations[type]);
     preparation->Begin(levelId, WhileHere([type, levelId] { kGames[type].open(levelId); }));
 }
