@@ -8,7 +8,8 @@ namespace {
 
 constexpr float kHeightOfX = 64, kLine = 15, kMargin = 12;  // in pixels
 constexpr float kTop = 2.1f, kBottom = -1.1f;                // in heights of an x: the mark of an "ǘ" is the highest
-constexpr float kLeastAlone = 1.6f;                          // the same: an "a" isn't much larger than a "b"
+constexpr float kLeastAlone = 1.6f;                          // the same: an "a" isn't much larger than a "b",
+constexpr float kLeastOfTwo = 2;                             // and "zi" no larger than "un"
 constexpr Color kInk = Color::Hex(0x34315A);
 
 AssetProvider pictures(typeid(Sprite), [](std::string_view path) -> Shared<Asset> {
@@ -25,8 +26,9 @@ Shared<Sprite> PictureOfLetters(std::string_view text, Color color, bool isAlone
     auto strokes = StrokesOfLetters(text, 0.05f);
     auto bounds = BoundsOf(strokes);
     float around = std::max(0.f, kLeastAlone - bounds.height) / 2;
+    float beside = isAlone && CharacterCount(text) > 1 ? std::max(0.f, kLeastOfTwo - bounds.width) / 2 : 0;
     float top = isAlone ? bounds.Top() + around : kTop, bottom = isAlone ? bounds.y - around : kBottom;
-    int width = int(std::ceil(bounds.width * kHeightOfX + 2 * kMargin)), height = int((top - bottom) * kHeightOfX + 2 * kMargin);
+    int width = int(std::ceil((bounds.width + 2 * beside) * kHeightOfX + 2 * kMargin)), height = int((top - bottom) * kHeightOfX + 2 * kMargin);
     return Make<Sprite>(PaintTexture(width, height, [&](cairo_t* sheet) {
         cairo_set_source_rgb(sheet, color.r, color.g, color.b);
         cairo_set_line_width(sheet, kLine);
@@ -35,7 +37,7 @@ Shared<Sprite> PictureOfLetters(std::string_view text, Color color, bool isAlone
         for (auto& stroke : strokes) {
             cairo_new_sub_path(sheet);
             for (auto& point : stroke)
-                cairo_line_to(sheet, kMargin + (point.x - bounds.x) * kHeightOfX, kMargin + (top - point.y) * kHeightOfX);
+                cairo_line_to(sheet, kMargin + (point.x - bounds.x + beside) * kHeightOfX, kMargin + (top - point.y) * kHeightOfX);
         }
         cairo_stroke(sheet);
     }));
