@@ -78,7 +78,7 @@ Json ItemList(Call& call) {
         auto film = Deployment("host.packs") + "packs/knowledge/films/" + std::to_string(id.get<int>()) + ".mp4";
         list.push_back({{"item_id", id}, {"album_id", item["album_id"]}, {"name", name}, {"name_image", Drawn("title", TextOf(item, "name"))},
                         {"name_mp3", Spoken(name)}, {"normal_image", Drawn("cover", id)}, {"finish_image", Drawn("finished", id)},
-                        {"zhishi_image", Drawn("scene", id)}, {"video", film}, {"report_image", Drawn("cover", id)}, {"free", 1}, {"sort", id},
+                        {"zhishi_image", Drawn("scene", id)}, {"video", film}, {"report_image", Drawn("report", id)}, {"free", 1}, {"sort", id},
                         {"status", 1}, {"question_mp3", Spoken(name)}});
     }
     return list;
@@ -169,7 +169,7 @@ Json Report(Call& call) {
             int gained = progress["summary"] != 0 ? kCards : 0;
             items += progress["finish"].get<int>(), points += gained;
             children.push_back({{"album_id", item["album_id"]}, {"item_id", item["item_id"]}, {"name", item["name"]},
-                                {"report_image", Drawn("cover", item["item_id"])}, {"zhishi_point", gained}, {"star", Stars(progress)}});
+                                {"report_image", Drawn("report", item["item_id"])}, {"zhishi_point", gained}, {"star", Stars(progress)}});
         }
         albums.push_back({{"album_id", album["album_id"]}, {"name", album["name"]},
                           {"report_name_image", Drawn("heading", TextOf(album, "name"))}, {"children", children}});
@@ -210,6 +210,11 @@ std::string DrawCover(const std::string& id, bool isFinished) {
     return Sheet(kCover, kCover, drawing);
 }
 
+// Parents see it much smaller, where its fine lines would break.
+std::string DrawForReport(const std::string& id) {
+    return Sheet(352, 352, "<g transform='scale(0.575)'>" + DrawCover(id, false) + "</g>");
+}
+
 std::string DrawScene(const std::string& id) {
     auto& item = RowOf(Items(), "item_id", std::atoi(id.c_str()));
     auto fits = PicturesOf(item, "fits");
@@ -244,6 +249,7 @@ constexpr FileKind kKinds[] = {
     {"album", DrawAlbum},
     {"cover", [](const std::string& id) { return DrawCover(id, false); }},
     {"finished", [](const std::string& id) { return DrawCover(id, true); }},
+    {"report", DrawForReport},
     {"scene", DrawScene},
     {"title", [](const std::string& text) { return DrawTitle(text, "#FFF8EC", "#34315A"); }},
     {"heading", [](const std::string& text) { return DrawTitle(text, "#34315A", "#FFFFFF"); }},
