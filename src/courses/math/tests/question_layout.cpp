@@ -181,7 +181,7 @@ void Sorting::Fill() {
     for (size_t side = 0; side < sides.size(); ++side) {
         sides[side] = Spawn("MathPrefabs/Test/Side", object);
         sides[side]->name = side ? "right" : "left";
-        sides[side]->SetAnchoredPosition({side ? 232.f : -232.f, -112});
+        sides[side]->SetAnchoredPosition({side ? 232.f : -232.f, -68});
         ShowThings(sides[side]->Need("Sign"), *signs[side]);
     }
     auto order = Mixed(question.options.size());
