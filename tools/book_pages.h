@@ -114,12 +114,14 @@ inline void PlaceInRow(SceneObject* page, const std::vector<Thing>& things, floa
     }
 }
 
-// Above the others, `along` the page from 0 to 1.
-inline void PlaceAbove(SceneObject* page, const Thing& thing, float along, float width) {
-    constexpr float kSky = 590, kSide = 190, kUnit = 1.5f, kBubble = 176;
-    Vec2 middle{(along - 0.5f) * (width - 2 * kSide), kSky};
-    float height = thing.manner.height * kUnit;
-    if (thing.manner.at == "said") {
+// Above the others, `along` the page from 0 to 1, but left of `end`: there the next thing begins.
+inline void PlaceAbove(SceneObject* page, const Thing& thing, float along, float width, float& end) {
+    constexpr float kSky = 590, kSide = 190, kUnit = 1.5f, kBubble = 176, kGap = 8;
+    bool isSaid = thing.manner.at == "said";
+    float height = thing.manner.height * kUnit, room = isSaid ? kBubble : thing.WidthAt(height);
+    Vec2 middle{std::min((along - 0.5f) * (width - 2 * kSide), end - room / 2), kSky};
+    end = middle.x - room / 2 - kGap;
+    if (isSaid) {
         AddDisc(page, middle, {kBubble + 8, kBubble + 8}, kInk);
         AddDisc(page, middle, {kBubble, kBubble}, kPaper);
         height = std::min(height, kBubble * 0.7f);
@@ -150,7 +152,9 @@ inline void PlaceThings(SceneObject* page, const std::vector<std::string>& names
     if (row.empty())  // the moon alone fills the page
         for (auto& [thing, along] : std::exchange(above, {})) row.push_back(thing);
     if (!row.empty()) PlaceInRow(page, row, width);
-    for (auto& [thing, along] : above) PlaceAbove(page, thing, along, width);
+    constexpr float kButtons = 256;  // the page's number and a button, in its upper right corner
+    float end = width / 2 - kButtons;
+    for (auto& [thing, along] : std::views::reverse(above)) PlaceAbove(page, thing, along, width, end);
     for (auto& thing : row) thing.object->SetAsLastSibling();
 }
 
