@@ -113,9 +113,7 @@ void TransitionGame::TransitionInit() {
 
 void TransitionGame::Circle(SceneObject* figure, Vec3 home, float seconds) const {
     Vec3 way{offset, offset, 0};
-    Tween::MoveAlong(figure, {home, home - way, home, home + way, home}, seconds)
-        .Ease(Ease::Linear)
-        .Loop(Loop::Restart);
+    Tween::MoveAlong(figure, {home, home - way, home, home + way, home}, seconds).Loop(Loop::Restart);
 }
 
 void TransitionGame::TweenOncomplete(const std::string& what) {

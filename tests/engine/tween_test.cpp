@@ -117,7 +117,7 @@ TEST_F(Tweens, APunchedObjectComesToRestAndADestroyedOneIsLeftAlone) {
 }
 
 TEST_F(Tweens, MovesAlongACurveAreEven) {
-    Tween::MoveAlong(box, {{0, 0}, {4, 0}, {10, 0}}, BySpeed(10)).Ease(Ease::Linear);
+    Tween::MoveAlong(box, {{0, 0}, {4, 0}, {10, 0}}, BySpeed(10));
     StepFor(0.3f);
     EXPECT_NEAR(box->Position().x, 3, 0.05f);
     StepFor(0.7f);

@@ -14,7 +14,7 @@ public:
         if (path.empty()) throw std::logic_error("TweenSample needs a path");
         ShowPath();
         walker->SetPosition(path.front());
-        Tween::MoveAlong(walker, path, BySpeed(speed)).Ease(Ease::Linear).Loop(Loop::Restart);
+        Tween::MoveAlong(walker, path, BySpeed(speed)).Loop(Loop::Restart);
         Tween::ScaleTo(heart, 1.2f, 0.6f).Ease(Ease::CubicInOut).Loop(Loop::PingPong);
         Tween::FadeTo(ghost, 0.2f, 1).Loop(Loop::PingPong);
         Start(RideForEver());

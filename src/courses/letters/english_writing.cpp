@@ -115,7 +115,7 @@ Task<> Guide::Demonstrate() {
     auto way = TweenPath::GetPath("guide");
     if (way.empty()) co_return;
     object->SetPosition(way.front());
-    Tween::MoveAlong(object, way, BySpeed(speed)).Ease(Ease::Linear).Loop(Loop::Restart);
+    Tween::MoveAlong(object, way, BySpeed(speed)).Loop(Loop::Restart);
 }
 
 void Guide::Dispose() {

@@ -147,7 +147,8 @@ Tween Tween::MoveAlong(SceneObject* o, std::vector<Vec3> points, Pace pace) {
     if (points.empty() || Distance(points.front(), now) > 1e-3f) points.insert(points.begin(), now);
     Curve curve(std::move(points));
     float length = curve.Length();
-    return TweenRunner::Start(Change::Move, *o, length, pace, [o, curve = std::move(curve)](float share) { o->SetPosition(curve.AtLength(share)); });
+    auto move = [o, curve = std::move(curve)](float share) { o->SetPosition(curve.AtLength(share)); };
+    return TweenRunner::Start(Change::Move, *o, length, pace, std::move(move)).Ease(engine::Ease::Linear);
 }
 
 Tween Tween::ScaleTo(SceneObject* o, Vec3 to, Pace pace) { return TweenRunner::Scale(Known(o), o->LocalScale(), to, pace); }

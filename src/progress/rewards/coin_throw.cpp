@@ -38,7 +38,7 @@ void ObliqueThrowPool::CollectItem() {
 }
 
 void PhysicsObliqueThrow::Fly(std::vector<Vec3> way, Action collect) {
-    Tween::MoveAlong(object, std::move(way), seconds).Ease(Ease::Linear);
+    Tween::MoveAlong(object, std::move(way), seconds);
     After(seconds, [this, collect = std::move(collect)] {
         collect();
         Destroy(object);

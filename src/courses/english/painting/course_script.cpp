@@ -60,7 +60,7 @@ Task<> CourseScript::Course() {
     co_await Seconds(1.04);
     overCourse = false;
     finger->SetActive(true);
-    Tween::MoveAlong(finger, TweenPath::GetPath(path_name), BySpeed(speed)).Ease(Ease::Linear).Loop(Loop::Restart);
+    Tween::MoveAlong(finger, TweenPath::GetPath(path_name), BySpeed(speed)).Loop(Loop::Restart);
 }
 
 void CourseScript::OnFrame() {

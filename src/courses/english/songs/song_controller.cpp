@@ -78,9 +78,9 @@ void SongController::ReadBeats() {
 // The bands on which things fall come in from the sides.
 Task<> SongController::StartArm() {
     constexpr float kSeconds = 1.5f;
-    Tween::MoveAlong(leftBand, TweenPath::GetPath("New Path 1"), kSeconds).Ease(Ease::Linear);
+    Tween::MoveAlong(leftBand, TweenPath::GetPath("New Path 1"), kSeconds);
     co_await Seconds(0.2);
-    Tween::MoveAlong(rightBand, TweenPath::GetPath("New Path 2"), kSeconds).Ease(Ease::Linear);
+    Tween::MoveAlong(rightBand, TweenPath::GetPath("New Path 2"), kSeconds);
 }
 
 // ---------- Things fall

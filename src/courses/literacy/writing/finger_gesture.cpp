@@ -60,7 +60,7 @@ Task<> FingerGesture::Demonstrate() {
         finger->SetPosition(GetStartPosition());
         if (hand) hand->Play("1");
         co_await Seconds(hand ? hand->Duration("1") : 0);
-        co_await Tween::MoveAlong(finger.Get(), Nodes(), BySpeed(paths[size_t(step)].speed)).Ease(Ease::Linear);
+        co_await Tween::MoveAlong(finger.Get(), Nodes(), BySpeed(paths[size_t(step)].speed));
         if (hand) hand->Play("2");
         co_await Seconds(hand ? hand->Duration("2") : 0);
         co_await NextFrame();
@@ -111,7 +111,7 @@ Task<> FingerGesture::Bake(Ref<BakingMaterial> baking, Action callBack) {
     if (guide_finger) guide_finger->SetActive(false);
     co_await Seconds(0.02);
     baking->start = true;
-    co_await Tween::MoveAlong(finger.Get(), Nodes(), BySpeed(kBakingSpeed)).Ease(Ease::Linear);
+    co_await Tween::MoveAlong(finger.Get(), Nodes(), BySpeed(kBakingSpeed));
     baking->end = true;
     if (guide_finger) guide_finger->SetActive(true);
     if (callBack) callBack();

@@ -80,12 +80,12 @@ void OtherSetting::FlyAway(double seconds, Action action) { Start(Fly(seconds, s
 
 Task<> OtherSetting::Fly(double seconds, Action action) {
     Ref<SceneObject> figure = animator->anim->object;
-    Tween::MoveAlong(figure.Get(), TweenPath::GetPath("1p"), kFlight).Ease(Ease::Linear);
+    Tween::MoveAlong(figure.Get(), TweenPath::GetPath("1p"), kFlight);
     co_await Seconds(kFlight + 0.01);
     auto back = TweenPath::GetPath("2p");
     if (figure && !back.empty()) {
         figure->SetPosition(back.front());
-        Tween::MoveAlong(figure.Get(), back, kFlight).Ease(Ease::Linear);
+        Tween::MoveAlong(figure.Get(), back, kFlight);
     }
     co_await Seconds(seconds);
     if (action) action();

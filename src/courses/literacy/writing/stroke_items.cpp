@@ -100,7 +100,7 @@ Task<> ItemPhysicalMove::DoMove(bool check) {
         way[0] = way[1] = {Vec2(object->Position()), 0};
         way[2] = {goods->objects.at(size_t(goal))->Position().x, kGoodsHeight, 0};
     }
-    if (!way.empty()) co_await Tween::MoveAlong(object, way, BySpeed(kFlightSpeed)).Ease(Ease::Linear);
+    if (!way.empty()) co_await Tween::MoveAlong(object, way, BySpeed(kFlightSpeed));
     if (callback) callback();
     if (anim_effect) anim_effect();
     Destroy(object);
@@ -154,7 +154,7 @@ void GoodsSelection::LaunchTween() {
     auto* goods = current->object->Ancestor(2);
     if (!goods) return Finish();
     Vec3 place{Vec2(goods->Position()), 0};
-    Tween::MoveAlong(goods, {place, position[0], position[1]}, 0.6f).Ease(Ease::Linear);
+    Tween::MoveAlong(goods, {place, position[0], position[1]}, 0.6f);
     Tween::ScaleTo(goods, {0.2f, 0.2f, 0}, 0.2f);
     After(0.61, [this, goods = Ref(goods), place] {
         if (goods) goods->SetLocalScale({0, 0, 0}), goods->SetPosition(place);

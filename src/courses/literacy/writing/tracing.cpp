@@ -117,7 +117,7 @@ Task<> RunningFinger::Loop(Ref<SceneObject> runner, std::vector<Vec3> way, float
     for (;;) {
         runner->SetPosition(way.front());
         co_await Seconds(0.02);
-        co_await Tween::MoveAlong(runner.Get(), way, BySpeed(speed)).Ease(Ease::Linear);
+        co_await Tween::MoveAlong(runner.Get(), way, BySpeed(speed));
         co_await NextFrame();
     }
 }

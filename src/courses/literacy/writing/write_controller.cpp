@@ -357,7 +357,7 @@ void WriteController::AutoFind(Action fallback) {
 
 Task<> WriteController::FindWay() {
     fixedListener = [this] { PaintAt(ob->Position()); };
-    co_await Tween::MoveAlong(ob.Get(), way, BySpeed(m_speed)).Ease(Ease::Linear);
+    co_await Tween::MoveAlong(ob.Get(), way, BySpeed(m_speed));
     fixedListener = {};
     painter->EndDraw();
     LogUtil::WriteLog("autoFinding-" + std::to_string(m_currentPath));
