@@ -11,8 +11,8 @@
 #include "engine/net/http.h"
 #include "engine/scene/template.h"
 #include "hotfix/bundle_cache.h"
-#include "progress/limits/study_limiter.h"
 #include "shell/game_manager.h"
+#include "shell/services.h"
 #include "share/share.h"
 
 SC_CLASS(ShareCtl, Component, isSaveBtn, goback, isSaveImg, hbIcon, hasSave, noSave, shareBtnClick, againReadBtnClick, playBtnClick, SaveBtnBtnClick,
@@ -95,7 +95,7 @@ void ShareCtl::playBtnClick() {
 }
 
 void ShareCtl::againReadBtnClick() {
-    if (EnglishStudyTimeService::getInstance().IsTimeUp()) return GobackClcik();
+    if (StudyTime::Of(currentAppType).IsTimeUp()) return GobackClcik();
     GameManager::Instance()->ShowBtnBack(true);
     BookRecordings(level).BeginAnew();
     if (!again) return BookSceneHelper::SwitchTo("EnglishToReadScene");

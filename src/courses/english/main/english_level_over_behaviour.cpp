@@ -9,6 +9,7 @@
 #include "shell/game_manager.h"
 #include "share/share.h"
 #include "shell/package_scene_helper.h"
+#include "shell/services.h"
 
 SC_CLASS(EnglishLevelOverBehaviour, Component, buttons, ClickReturn, ClickRePlay, ClickShare)
 
@@ -36,7 +37,7 @@ void EnglishLevelOverBehaviour::ClickReturn() {
     PackageSceneHelper::LoadScene("EnglishMainSceneNew", true);
 }
 void EnglishLevelOverBehaviour::ClickRePlay() {
-    if (EnglishStudyTimeService::getInstance().IsTimeUp()) return ClickReturn();
+    if (StudyTime::Of(currentAppType).IsTimeUp()) return ClickReturn();
     if (!std::exchange(isLeaving, true)) LevelSceneHelper::LoadCardScene();
 }
 

@@ -5,10 +5,10 @@
 #include "courses/english/talk/nature_talk.h"
 #include "engine/io/files.h"
 #include "engine/scene/template.h"
-#include "progress/limits/study_limiter.h"
 #include "share/share.h"
 #include "shell/game_manager.h"
 #include "shell/package_scene_helper.h"
+#include "shell/services.h"
 
 SC_CLASS(NatureTalk::GameSetTexture, Component, _instance, sprites, share1, share2, SetUpSprite, SetUpGameOverSprite)
 SC_CLASS(NatureTalk::NewGameSetTexture, Component, Replay, GoHome, SharePoster)
@@ -63,7 +63,7 @@ void GameSetTexture::Show(const std::string& season, size_t first) {
 
 void NewGameSetTexture::OnStart() { GameManager::Instance()->ShowBtnBack(true); }
 
-void NewGameSetTexture::Replay() { EnglishStudyTimeService::getInstance().IsTimeUp() ? GoHome() : EnglishNatureTalkSceneHelper::ActionReset(); }
+void NewGameSetTexture::Replay() { StudyTime::Of(currentAppType).IsTimeUp() ? GoHome() : EnglishNatureTalkSceneHelper::ActionReset(); }
 
 void NewGameSetTexture::GoHome() {
     GameManager::Instance()->HideBtnBack();

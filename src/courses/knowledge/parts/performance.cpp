@@ -1,13 +1,13 @@
 #include "courses/knowledge/parts/performance.h"
 
 #include "courses/knowledge/parts/played.h"
-#include "progress/limits/study_limiter.h"
+#include "shell/services.h"
 
 SC_CLASS(IPerformance, Component, transition, stage, helper, files, title, next, completePanel, Init, Close)
 
 void IPerformance::Init() {
     completePanel->replayCallback = WhileHere([this] {
-        if (KnowStudyTimeService::getInstance().IsTimeUp()) return backtoMenu(*this);
+        if (StudyTime::Of(currentAppType).IsTimeUp()) return backtoMenu(*this);
         Start(Play(true));
     });
     completePanel->nextCallback = WhileHere([this] { ToNext(); });

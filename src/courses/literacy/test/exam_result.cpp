@@ -8,9 +8,9 @@
 #include "engine/scene/resources.h"
 #include "progress/characters/chinese_dictionary_service.h"
 #include "progress/characters/chinese_skip_service.h"
-#include "progress/limits/study_limiter.h"
 #include "progress/stores/study_progress_service.h"
 #include "shell/audio_helper.h"
+#include "shell/services.h"
 
 SC_CLASS(ExamResult, Component, imgResult, imgVom, imgPercent, textPercent, SetResult, ClickReplay, ClickBack, TweenOncomplete)
 
@@ -72,7 +72,7 @@ void ExamResult::ShowAnswer(int cell, const std::string& character, bool isRight
 }
 
 void ExamResult::ClickReplay() {
-    if (StudyLimiter::Of(AppType::Chinese).IsTimeUp()) return ClickBack();
+    if (StudyTime::Of(currentAppType).IsTimeUp()) return ClickBack();
     LevelSceneHelper::CloseToolbar();  // the next one knows that the test was done before
     LevelSceneHelper::LoadExam();
 }

@@ -7,6 +7,7 @@
 #include "progress/stores/math_study_progress_service.h"
 #include "share/share.h"
 #include "shell/audio_helper.h"
+#include "shell/services.h"
 
 SC_CLASS(MathLevelOverBehaviour, Component, armatureAnim, coins, audioEffects, audioStar, newStar, levelId, ClickReturn, ClickRePlay, ClickShare)
 
@@ -64,7 +65,7 @@ void MathLevelOverBehaviour::ClickReturn() {
     if (!std::exchange(isLeaving, true)) LevelSceneHelper::ActionBack();
 }
 void MathLevelOverBehaviour::ClickRePlay() {
-    if (MathStudyTimeService::getInstance().IsTimeUp()) return ClickReturn();
+    if (StudyTime::Of(currentAppType).IsTimeUp()) return ClickReturn();
     if (std::exchange(isLeaving, true)) return;
     LevelSceneHelper::LevelId = levelId;
     LevelSceneHelper::LoadFirstScene();
