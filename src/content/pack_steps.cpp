@@ -15,7 +15,7 @@
 struct DownloadStep::Rules {
     AppType course;
     bool atMap;
-    int mostRestarts;     // of a transfer that has stalled; after them the parent is called
+    bool isPatient;       // a transfer may stall ten times in a row with nothing new, else twice in all; then the parent is called
     double restartPause;  // seconds
     const char* checkFailed;
     bool reports;         // failures to the developers
@@ -24,19 +24,18 @@ struct DownloadStep::Rules {
 
 namespace {
 
-constexpr int kPatient = 10;  // in a row that bring nothing new
 std::string Digits(int n) { return std::to_string(n); }
 
 constexpr DownloadStep::Rules kRules[] = {
-    // course           atMap  restarts  pause  when the check fails       reports  numerals
-    {AppType::Chinese, false, 2,        3,     "文件完整性校验失败，", true,    &Digits},
-    {AppType::English, false, 2,        0,     "文件完整性效验失败，", false,   &ApplicationUtil::GetChineseNum},
-    {AppType::Math,    false, 2,        3,     "文件完整性效验失败，", false,   &ApplicationUtil::GetChineseNum},
-    {AppType::Spell,   false, kPatient, 3,     "文件完整性效验失败，", false,   &ApplicationUtilSpell::GetChineseNum},
-    {AppType::Chinese, true,  kPatient, 0,     "文件完整性校验失败，", true,    &Digits},
-    {AppType::English, true,  kPatient, 0,     "文件完整性校验失败，", false,   &Digits},
-    {AppType::Math,    true,  kPatient, 0,     "文件完整性校验失败，", false,   &Digits},
-    {AppType::Spell,   true,  kPatient, 3,     "文件完整性效验失败，", false,   &Digits},
+    // course           atMap  patient  pause  when the check fails       reports  numerals
+    {AppType::Chinese, false, false,   3,     "文件完整性校验失败，", true,    &Digits},
+    {AppType::English, false, false,   0,     "文件完整性效验失败，", false,   &ApplicationUtil::GetChineseNum},
+    {AppType::Math,    false, false,   3,     "文件完整性效验失败，", false,   &ApplicationUtil::GetChineseNum},
+    {AppType::Spell,   false, true,    3,     "文件完整性效验失败，", false,   &ApplicationUtilSpell::GetChineseNum},
+    {AppType::Chinese, true,  true,    0,     "文件完整性校验失败，", true,    &Digits},
+    {AppType::English, true,  true,    0,     "文件完整性校验失败，", false,   &Digits},
+    {AppType::Math,    true,  true,    0,     "文件完整性校验失败，", false,   &Digits},
+    {AppType::Spell,   true,  true,    3,     "文件完整性效验失败，", false,   &Digits},
 };
 
 const DownloadStep::Rules& RulesOf(AppType course, bool atMap) {
@@ -107,6 +106,7 @@ Task<bool> DownloadStep::IsWhole() {
 }
 
 Task<Result<>> DownloadStep::Fetch() {
+    const int mostRestarts = rules.isPatient ? 10 : 2;
     int64_t reached = 0;
     for (int restarts = 0;;) {
         auto allowed = co_await AskPermission();
@@ -124,9 +124,9 @@ Task<Result<>> DownloadStep::Fetch() {
         // Somebody else who had joined this transfer may have stopped it, or has the same pack in another folder. That
         // isn't our end.
         AgentOf(rules.course).StopDownload(pack.url);
-        if (rules.mostRestarts == kPatient && ended->GetDownedLength() > reached) restarts = 0;  // slow, but on its way
+        if (rules.isPatient && ended->GetDownedLength() > reached) restarts = 0;  // slow, but on its way
         reached = std::max(reached, ended->GetDownedLength());
-        if (news == TransferNews::Slow && ++restarts > rules.mostRestarts) co_return Fail(AppConst::NoNetworkAlertMsg);
+        if (news == TransferNews::Slow && ++restarts > mostRestarts) co_return Fail(AppConst::NoNetworkAlertMsg);
         co_await RealSeconds(rules.restartPause);
     }
 }
