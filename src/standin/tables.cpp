@@ -23,8 +23,9 @@ struct Line {
 std::vector<Line> Lines(const std::string& path) {
     auto text = ReadFile(path);
     if (!text) throw std::runtime_error(text.Error().details);
+    constexpr std::string_view kMark = "\xEF\xBB\xBF";  // editors of Windows begin files with it, and end lines with a \r
     std::vector<Line> lines;
-    for (int number = 0; auto& line : Split(*text, "\n"))
+    for (int number = 0; auto& line : Split(Replace(text->substr(text->starts_with(kMark) ? kMark.size() : 0), "\r", ""), "\n"))
         if (++number; !line.empty() && !line.starts_with('#')) lines.push_back({number, Split(line, "\t")});
     return lines;
 }
@@ -43,6 +44,7 @@ Json Rows(const std::string& path, const std::string& table = {}) {
         Json row = Json::object();
         for (size_t column = 0; column < names.size(); ++column) row[names[column]] = column < fields.size() ? ToField(fields[column]) : "";
         if (!table.empty()) row[kRowPlace] = table + ".tsv:" + std::to_string(lines[i].number);
+        if (!table.empty() && fields.size() > names.size()) throw std::runtime_error(row[kRowPlace].get<std::string>() + ": there is a tab too many");
         rows.push_back(std::move(row));
     }
     return rows;
@@ -58,7 +60,10 @@ std::string ContentFolder() { return Folders::Assets() + "/../content/"; }
 
 Json ReadTable(const std::string& name) { return Rows(FileOf(name)); }
 Json ReadTableFile(const std::string& path) { return Rows(path); }
-Json ReadRows(const std::string& name) { return Rows(FileOf(name), name); }
+Json ReadRows(const std::string& name) {
+    if (Decode(ReadFile(FileOf(name)).ValueOr("")).find(U'\uFFFD') != std::u32string::npos) throw std::runtime_error(name + ".tsv isn't saved as UTF-8");
+    return Rows(FileOf(name), name);
+}
 
 Json ReadRecord(const std::string& name) { return ReadRecordFile(FileOf(name)); }
 

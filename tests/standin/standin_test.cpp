@@ -418,6 +418,14 @@ TEST_F(Servers, AListWhoseTimeGoesBackHasChangedToo) {
     }
 }
 
+TEST(Content, ATableThatWindowsHasSavedReadsAsBefore) {
+    auto read = [file = testing::TempDir() + "saved.tsv"](const std::string& text) {
+        std::ofstream(file) << text;
+        return standin::ReadTableFile(file);
+    };
+    EXPECT_EQ(read("\xEF\xBB\xBF# Fruit\r\nid\tname\r\n1\t苹果\r\n"), read("# Fruit\nid\tname\n1\t苹果\n"));
+}
+
 TEST(Content, EveryStudyLevelTeachesACharacterThatCanBeWrittenAndRead) {
     std::set<std::string> written, read;
     for (auto& row : standin::ReadTable("strokes/strokes")) {

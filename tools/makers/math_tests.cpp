@@ -46,7 +46,7 @@ Json QuestionFrom(const std::string& line) {
 
 std::vector<Test> ReadTests() {
     std::vector<Test> tests;
-    for (int number = 0; auto& line : Split(ReadMade(standin::ContentFolder() + "data/math/tests.txt"), "\n")) {
+    for (int number = 0; auto& line : Split(Replace(ReadMade(standin::ContentFolder() + "data/math/tests.txt"), "\r", ""), "\n")) {
         ++number;
         if (line.empty() || line.starts_with("#")) continue;
         auto words = Split(line, " ");
