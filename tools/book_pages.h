@@ -70,8 +70,10 @@ struct Thing {
 
 inline Thing MakeFriend(SceneObject* page, const std::string& name, const std::string& movement) {
     constexpr float kTellingMoment = 0.4f;
+    auto skeleton = Load<SkeletonData>("figures/" + name);
+    if (!skeleton) throw std::runtime_error("no friend is called " + name);
     auto* figure = page->NewChild(name)->Add<ArmatureView>();
-    figure->Build(Load<SkeletonData>("figures/" + name));
+    figure->Build(skeleton);
     if (!figure->HasAnimation(movement)) throw std::runtime_error(name + " has no movement \"" + movement + "\"");
     figure->ShowAt(movement, kTellingMoment);
     auto bounds = figure->WorldBounds();

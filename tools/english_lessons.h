@@ -14,7 +14,7 @@ struct Lesson {
 
 inline std::vector<Lesson> ReadLessons() {
     std::vector<Lesson> lessons;
-    for (auto& row : standin::ReadRows("english/lessons")) {
+    for (auto& row : ReadNumbered("english/lessons", {"lesson", "letter", "words"})) {
         Lesson lesson{.number = row["lesson"], .letter = row["letter"]};
         for (auto* column : {"words", "others"}) {
             for (auto& entry : Split(row[column].get<std::string>(), ", "))

@@ -50,12 +50,41 @@ template <class Make>
 auto At(const std::string& place, Make make) {
     try {
         return make();
+    } catch (const standin::Json::type_error&) {
+        throw std::runtime_error(place + ": a text stands where a number belongs, or the other way round");
     } catch (const std::exception& e) {
         throw std::runtime_error(place + ": " + e.what());
     }
 }
 template <class Make>
 auto InRow(const standin::Json& row, Make make) { return At(row.at(standin::kRowPlace), make); }
+
+// What no row can do without.
+inline void CheckFields(const standin::Json& row, const std::vector<std::string>& columns) {
+    for (auto& column : columns)
+        if (!row.contains(column) || row[column] == "") throw std::runtime_error("nothing stands in " + column + ": is a tab missing, or the column's name misspelt?");
+}
+
+// A table whose rows can't do without these columns, and have a number of their own in the first of them.
+inline standin::Json ReadNumbered(const std::string& table, const std::vector<std::string>& columns) {
+    auto rows = standin::ReadRows(table);
+    std::set<standin::Json> numbers;
+    for (auto& row : rows)
+        InRow(row, [&] {
+            CheckFields(row, columns);
+            auto& number = row[columns[0]];
+            if (!number.is_number()) throw std::runtime_error(columns[0] + " is no number: " + number.dump());
+            if (!numbers.insert(number).second) throw std::runtime_error(columns[0] + " " + number.dump() + " is there already");
+        });
+    return rows;
+}
+
+// Lists go by what another table has; a row with something else would never show.
+inline void CheckListed(const standin::Json& row, const std::string& column, const std::string& table) {
+    for (auto& listed : standin::ReadTable(table))
+        if (listed.at(column) == row.at(column)) return;
+    throw std::runtime_error(table + ".tsv has no " + column + " " + row.at(column).dump());
+}
 
 // A misspelt one would leave a hole in a game or a film.
 inline void CheckPicture(const std::string& name) {

@@ -159,8 +159,20 @@ void DrawShelf(const fs::path& pictures) {
         WriteMade(pictures / ("header_" + std::to_string(category["category_id"].get<int>()) + ".png"), Draw(category, 300, 900));
 }
 
-void MakeAll(const fs::path& shelves) {
+// Before anything is made: a book takes its time.
+void CheckTables() {
     for (auto& thing : standin::ReadRows("books/things")) InRow(thing, [&] { CheckPicture(thing["picture"]); });
+    for (auto& row : standin::ReadRows("books/pages")) InRow(row, [&] { CheckFields(row, {"huiben_id", "place", "light", "things", "sentence"}); });
+    for (auto& row : standin::ReadRows("books/rhymes")) InRow(row, [&] { CheckFields(row, {"rhyme_id", "place", "light", "things", "sentence"}); });
+    for (auto& book : ReadNumbered("books/books", {"huiben_id", "category_id", "name", "form", "heroes", "ending"}))
+        InRow(book, [&] {
+            CheckListed(book, "category_id", "books/categories");
+            CheckListed(book, "huiben_id", "books/pages");
+        });
+}
+
+void MakeAll(const fs::path& shelves) {
+    CheckTables();
     MakeBooks(shelves);
     DrawShelf(shelves / "pictures");
     MakeFilms(shelves / "films");

@@ -13,13 +13,16 @@ std::string TextOf(const Json& item, const std::string& column) { return item[co
 std::string NameOf(const std::string& picture) {
     static const Json names = standin::ReadTable("knowledge/pictures");
     for (auto& row : names)
-        if (row["picture"] == picture) return row["name"];
+        if (row.at("picture") == picture) return row.at("name");
     throw std::runtime_error("pictures.tsv has no name for " + picture);
 }
 
 std::vector<ZippedFile> Lesson(const Json& item) {
     auto place = Split(TextOf(item, "place"), " "), fits = Split(TextOf(item, "fits"), " "), others = Split(TextOf(item, "others"), " ");
-    std::ranges::for_each(fits, CheckPicture), std::ranges::for_each(others, CheckPicture);
+    if (fits.size() != 4 || others.size() != 4) throw std::runtime_error("a question needs four pictures that fit and four others");
+    if (place.size() != 2) throw std::runtime_error("this is no place with its light, like Meadow noon: " + TextOf(item, "place"));
+    for (auto* pictures : {&fits, &others})
+        for (auto& picture : *pictures) CheckPicture(picture), NameOf(picture);  // the servers say its name
     std::string text = "question\t" + TextOf(item, "name") + "\nplace\t" + place.at(0) + "\ntint\t" + place.at(1) + "\nmanner\t" +
                        TextOf(item, "manner") + "\nodd\t" + others.at(0) + "\njoke\t" + TextOf(item, "joke") + "\n";
     for (size_t i = 0; i < fits.size(); ++i) text += "picture" + std::to_string(i + 1) + "\t" + fits[i] + "\n";
@@ -28,9 +31,9 @@ std::vector<ZippedFile> Lesson(const Json& item) {
 }
 
 void MakeFilms(const std::filesystem::path& shelves) {
-    auto items = standin::ReadRows("knowledge/items");
+    auto items = ReadNumbered("knowledge/items", {"item_id", "album_id", "name", "fits", "others", "place", "manner", "joke", "fact1", "fact2", "fact3"});
     std::vector<std::vector<ZippedFile>> lessons;
-    for (auto& item : items) lessons.push_back(InRow(item, [&] { return Lesson(item); }));
+    for (auto& item : items) InRow(item, [&] { CheckListed(item, "album_id", "knowledge/albums"), lessons.push_back(Lesson(item)); });
     auto films = FilmStudio(standin::ContentFolder() + "made/knowledge/film").Make(lessons, items);
     std::filesystem::remove_all(shelves / "films");
     for (size_t i = 0; i < films.size(); ++i) WriteMade(shelves / "films" / (std::to_string(items[i]["item_id"].get<int>()) + ".mp4"), films[i]);
