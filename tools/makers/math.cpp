@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include <pugixml.hpp>
+#include <regex>
 #include <sstream>
 
 #include "base/app_const.h"
@@ -30,9 +31,39 @@ std::vector<std::pair<std::string, std::string>> TasksOf(const Json& level) {
     return tasks;
 }
 
+// How the rounds of each game are written. Q is the question; T is a thing: without blanks or ";", and nothing Chinese.
+std::regex Written(const std::string& round) { return std::regex(Replace(round, "T", "[!-:<-~]+")); }
+const std::map<std::string, std::regex> kGames{
+    {"count", Written("T \\d+")},          {"pick", Written("Q T( T)+")},
+    {"weigh", Written("Q T T")},           {"match", Written("Q T=T( T=T)*")},
+    {"sort", Written("Q T=T( T=T)+")},     {"order", Written("Q T( T)+")},
+    {"row", Written("Q (T )*\\?T( T)*")},  {"sum", Written("T \\d+[+-](\\d+|\\?)")},
+    {"maze", Written("Q T T [.#/]+")},     {"place", Written("Q T T (up|down|left|right|in|out|\\d)")},
+};
+
+std::vector<std::string> WordsOf(const std::string& text) {
+    auto words = Split(text, " ");
+    std::erase(words, "");
+    return words;
+}
+
+// A round that its game can't read would stop it, and lead the child back.
+void CheckTask(const std::string& task) {
+    auto words = WordsOf(task);
+    if (words.size() > 1 && !kGames.contains(words[0])) words.erase(words.begin());  // the sentence before it
+    if (words.size() < 2 || !kGames.contains(words[0])) throw std::runtime_error("no game with its rounds follows the first sentence, which has no blanks: " + task);
+    std::string question;  // goes on for the rounds after it
+    for (auto& part : Split(Join({words.begin() + 1, words.end()}, " "), ";")) {
+        auto round = WordsOf(part);
+        if (round.empty()) continue;
+        if (round[0][0] & 0x80) question = "Q ", round.erase(round.begin());
+        if (!std::regex_match(question + Join(round, " "), kGames.at(words[0]))) throw std::runtime_error("the game " + words[0] + " can't read \"" + std::string(Trim(part)) + "\"");
+    }
+}
+
 // A misspelt picture would leave a hole in a game.
 void CheckPictures(const Json& level) {
-    static constexpr const char* kWords[] = {"count", "pick", "weigh", "match", "sort", "order", "row", "sum", "place", "maze", "up", "down", "in", "out"};
+    static constexpr const char* kWords[] = {"up", "down", "in", "out"};
     std::string all = level["film"];
     for (auto& [scene, task] : TasksOf(level)) all += " " + task;
     std::string name;
@@ -42,7 +73,7 @@ void CheckPictures(const Json& level) {
             continue;
         }
         auto word = std::exchange(name, "");
-        if (word.size() < 2 || std::ranges::count(kWords, word)) continue;  // single letters are colours
+        if (word.size() < 2 || kGames.contains(word) || std::ranges::count(kWords, word)) continue;  // single letters are colours
         bool exists = false;
         for (auto* folder : {"pictures", "MathSprites/shapes"}) exists |= fs::exists(fs::path(Folders::Assets()) / folder / (word + ".svg"));
         if (!exists) throw std::runtime_error("there is no picture " + word);
@@ -92,8 +123,13 @@ std::vector<std::pair<std::string, std::string>> About(int level, const char* ty
 }
 
 void WriteLevels(const fs::path& shelf) {
-    auto levels = standin::ReadRows("math/levels");
-    for (auto& level : levels) InRow(level, [&] { CheckPictures(level); });
+    auto levels = ReadNumbered("math/levels", {"scene_id", "category_id", "name", "scene_1", "film"});
+    for (auto& level : levels)
+        InRow(level, [&] {
+            CheckListed(level, "category_id", "math/categories");
+            for (auto& [scene, task] : TasksOf(level)) CheckTask(task);
+            CheckPictures(level);
+        });
     auto films = MakeFilms(levels);
     SharedLevel shared(Made("level"), kScenes, {{std::string("dll/VomProject.dll/") + kThings, ReadMade(Made(kThings))}});
     std::vector<MadePack> packs;
