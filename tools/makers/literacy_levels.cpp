@@ -238,12 +238,28 @@ private:
     }
     static std::set<std::pair<int, std::string>> ReadByHand() {
         std::set<std::pair<int, std::string>> made;
-        auto shelf = standin::ContentFolder() + "packs/literacy/levels/";
-        for (auto& name : ListFolders(shelf)) {
-            auto about = standin::ReadRecordFile(shelf + name + "/about.tsv");
-            made.emplace(about["scene_id"], about["type"]);
-        }
+        std::set<Json> numbers;
+        const std::string shelf = "packs/literacy/levels/";
+        for (auto& name : ListFolders(standin::ContentFolder() + shelf))
+            At(shelf + name + "/about.tsv", [&] {
+                auto folder = standin::ContentFolder() + shelf + name;
+                auto about = standin::ReadRecordFile(folder + "/about.tsv");
+                CheckFields(about, {"package_id", "res_id", "scene_id", "type"});
+                if (!numbers.insert(about["res_id"]).second) throw std::runtime_error("another pack has this res_id");
+                auto scene = SceneOf(about["scene_id"], about["type"]);
+                bool isElsewhere = about.value("library_id", Json(0)) != 0 || scene.empty();
+                if (!isElsewhere && !FileExists(folder + "/pack/resource_android/" + scene + ".xml")) throw std::runtime_error("its pack has no scene " + scene + ".xml");
+                made.emplace(about["scene_id"], about["type"]);
+            });
         return made;
+    }
+    // With which a part of a level begins: without it the child would come to the next part. Packs for writing name theirs.
+    static std::string SceneOf(int level, const std::string& part) {
+        if (part == "know") return "recognizescene";
+        if (part == "learn") return "studyscene_" + std::to_string(level <= 11 ? level : 1);
+        if (part == "practise") return "practisescene_1";
+        if (part == "write") return "";
+        throw std::runtime_error("no part of a level is called " + part);
     }
 
     const std::vector<Character> characters = ReadCharacters();
