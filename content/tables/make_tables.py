@@ -37,20 +37,33 @@ def numbered(syllable):
     return unicodedata.normalize("NFC", "".join(c for c in parts if c not in TONE_MARKS)).replace("ü", "u:") + str(tone)
 
 
-def read_characters():
+def read_characters(modules, dictionary):
     """Character -> (pinyin, words), in learning order"""
-    characters = {}
-    for line in (HERE / "characters.tsv").read_text("utf-8").splitlines():
+    characters, readings = {}, defaultdict(set)
+    for word, entries in dictionary.items():
+        for syllables in (pinyin.lower().split() for pinyin, _ in entries):
+            for character, syllable in zip(word, syllables if len(syllables) == len(word) else ()):
+                readings[character].add(syllable)
+
+    def check(holds, otherwise):
+        if not holds:
+            sys.exit(f"characters.tsv:{number}: {otherwise}")
+
+    for number, line in enumerate((HERE / "characters.tsv").read_text("utf-8-sig").splitlines(), 1):
         if line.startswith("#"):
-            if len(characters) % 5:
-                sys.exit(f"characters.tsv: not five before {line}")
+            check(len(characters) % 5 == 0, "a group before this line has not five characters")
             continue
-        character, pinyin, words = line.split("\t")
-        if character in characters or not all(character in word for word in words.split()):
-            sys.exit(f"characters.tsv: twice, or not in its words: {line}")
+        fields = line.split("\t")
+        check(len(fields) == 3, "a character, its pinyin and its words belong here, with a tab between each")
+        character, pinyin, words = fields
+        check(character not in characters, f"{character} is there already")
+        check((modules / f"hanzi-writer-data/{character}.json").exists(), f"nobody has told the strokes of {character}")
+        check(numbered(pinyin) in readings[character], f"no word of the dictionary reads {character} as {pinyin}")
+        check(re.fullmatch("[一-鿿]+( [一-鿿]+)*", words), "words have one blank between them, and no other signs")
+        check(all(character in word for word in words.split()), f"a word is without {character}")
         characters[character] = (pinyin, words)
     if len(characters) != STUDY_LEVELS:
-        sys.exit(f"characters.tsv: {len(characters)} characters instead of {STUDY_LEVELS}")
+        sys.exit(f"characters.tsv: {len(characters)} characters instead of {STUDY_LEVELS}: a new one takes the place of another")
     return characters
 
 
@@ -114,7 +127,7 @@ def changed_tones(word, pinyin):
 
 def words_read_otherwise(dictionary, counts, lone):
     """Word -> pinyin, for those that sound otherwise than their parts. A reading that the dictionary has too may stay."""
-    by_hand = dict(line.split(" ", 1) for line in (HERE / "readings.txt").read_text("utf-8").splitlines()
+    by_hand = dict(line.split(" ", 1) for line in (HERE / "readings.txt").read_text("utf-8-sig").splitlines()
                    if line and not line.startswith("#"))
     found = {}
     for word, entries in dictionary.items():
@@ -145,8 +158,11 @@ def level_of(place):
 
 
 def main():
+    if len(sys.argv) != 2:
+        sys.exit(__doc__)
     modules = Path(sys.argv[1])
-    characters, dictionary, counts = read_characters(), read_dictionary(modules), read_word_counts(modules)
+    dictionary, counts = read_dictionary(modules), read_word_counts(modules)
+    characters = read_characters(modules, dictionary)
     order = list(characters)
 
     write("literacy/characters.tsv", ["word_id", "word", "scene_id", "status", "x", "y"],
