@@ -8,9 +8,13 @@ namespace standin {
 namespace {
 
 Json Levels(Call&) {
+    constexpr int kSigns = 30;  // of the first levels, which the program has
     Json levels = Json::array();
-    for (auto& level : ReadTable("math/levels"))
-        levels.push_back({{"scene_id", level["scene_id"]}, {"category_id", level["category_id"]}, {"name", level["name"]}, {"image", ""}, {"scene_status", "prod"}});
+    for (auto& level : ReadTable("math/levels")) {
+        int id = level["scene_id"];
+        auto image = id > kSigns ? Deployment("host.packs") + "packs/math/films/" + std::to_string(id) + ".svg" : "";
+        levels.push_back({{"scene_id", id}, {"category_id", level["category_id"]}, {"name", level["name"]}, {"image", image}, {"scene_status", "prod"}});
+    }
     return levels;
 }
 Json Tests(Call&) { return WithPictures(ReadTable("math/tests")); }

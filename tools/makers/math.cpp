@@ -93,11 +93,14 @@ std::vector<std::string> MakeFilms(const Json& levels) {
     return FilmStudio(Made("film")).Make(orders, levels);
 }
 
-// For lists: the sign that the level has on the map.
+// Which the level has on the map.
+std::string SignOf(int level) { return ReadMade(fs::path(Folders::Assets()) / "MathSprites/math_level" / (std::to_string(level) + ".svg")); }
+
+// For lists: its sign.
 std::string CoverOf(int level) {
     constexpr int kWidth = 388, kHeight = 220, kSign = 190;
     pugi::xml_document sign, cover;
-    sign.load_string(ReadMade(fs::path(Folders::Assets()) / "MathSprites/math_level" / (std::to_string(level) + ".svg")).c_str());
+    sign.load_string(SignOf(level).c_str());
     cover.load_string(fmt::format(R"(<svg xmlns="http://www.w3.org/2000/svg" width="{}" height="{}"><rect width="100%" height="100%" fill="#DFF5FF"/></svg>)", kWidth, kHeight).c_str());
     auto drawing = cover.first_child().append_copy(sign.child("svg"));
     for (auto& [name, value] : {std::pair("width", kSign), {"height", kSign}}) drawing.attribute(name).set_value(value);
@@ -146,6 +149,7 @@ void WriteLevels(const fs::path& shelf) {
         auto film = shelf / "films" / (std::to_string(id) + ".mp4");
         WriteMade(film, films[i]);
         WriteMade(fs::path(film).replace_extension(".jpg"), CoverOf(id));
+        WriteMade(fs::path(film).replace_extension(".svg"), SignOf(id));
     }
     WriteShelf(shelf / "levels/from-tables", packs);
     WriteMade(fs::path(Folders::Packaged()) / "Res/Game/MathShare/share.png", FilmStudio(Made("poster"), ".png").Make({{}}).front());
