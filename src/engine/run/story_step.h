@@ -31,6 +31,8 @@ struct StoryFailure : std::runtime_error {
 //   say I see a cat.               into the microphone, in every recording from now on; without a text it hears nothing
 //   romp 7 60 s                    a small child taps, swipes and types whatever it finds; 7 names one of many
 //   shot hub.png
+//
+// Other rooms bring more, such as `level 8 practise`: a misspelt step ends the story with a list of all.
 void PlayStoryStep(std::string_view line);
 
 // A step that a higher room brings along:
