@@ -190,11 +190,11 @@ TEST_F(Switches, HoldAtOnceAndTheNextDay) {
         {P, AppConstSpell::UserDefault_Setting4GBgDownload, 1, &Switches::FetchesAheadOverMobileData, true},
         {P, AppConstSpell::UserDefault_SettingPlayBgAudio, 0, &Switches::PlaysMusic, false},
     };
-    std::set<std::string> tried;
+    std::set<std::pair<AppType, std::string>> tried;
     for (auto& [course, name, choice, does, answer] : cases) {
         auto key = std::string(name).ends_with("_Spell") ? name : CourseOf(course).Key(name);
         SCOPED_TRACE(key + " " + std::to_string(choice));
-        tried.insert(key);
+        tried.emplace(course, key);
         BuyPhone();
         LogIn();
         OpenSettings(course);
@@ -206,7 +206,7 @@ TEST_F(Switches, HoldAtOnceAndTheNextDay) {
         EXPECT_EQ((this->*does)(), answer) << "after a restart";
         Network::SetReachability(Reach::Local);
     }
-    for (auto& setting : LearningSetting::All()) EXPECT_TRUE(setting.special.isHidden || tried.contains(setting.key)) << setting.key << " was never tried";
+    for (auto& setting : LearningSetting::All()) EXPECT_TRUE(setting.special.isHidden || tried.contains({setting.course, setting.key})) << setting.key << " was never tried";
 }
 
 TEST_F(Switches, OfThePinyinCourseShowWhatHoldsAndChangeNothingUntilAParentTapsThem) {
