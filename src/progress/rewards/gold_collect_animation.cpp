@@ -15,7 +15,7 @@ SC_CLASS(GoldCollectAnimation, Component, coin, gold, button, finger, bg, counte
 namespace {
 
 constexpr char kTemplate[] = "Prefabs/HappyTown/GoldCollecter";
-constexpr float kPurseBelow = 420;  // where it comes from, in UI units
+constexpr float kPurseBelow = 420;  // where it comes from and goes, in UI units
 constexpr float kNarrow = 1.76f;    // width by height of the screen, below which the coin is made smaller
 constexpr float kScaleWhenNarrow = 0.8f;
 
@@ -91,6 +91,7 @@ void GoldCollectAnimation::Count(int landed) {
 
 Task<> GoldCollectAnimation::Thank() {
     co_await EndOf(*gold, "7");
+    Tween::MoveLocalTo(gold->object, purseHome - Vec3(0, kPurseBelow, 0), gold->Duration("8"));  // with what it counts
     co_await EndOf(*gold, "8");
     auto next = std::exchange(whenCollected, {});
     Destroy(object);
