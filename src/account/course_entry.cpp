@@ -27,7 +27,7 @@ struct Profile {
     const char* timeLimitChanged;    // message to whoever counts the time
     int levelLimit;                  // a day; 0: none
 };
-constexpr int kMinutesADay = 30;
+constexpr int kMinutesTillRest = 30;
 
 const Profile& ProfileOf(AppType course) {
     static const Profile profiles[] = {
@@ -55,7 +55,7 @@ void SetDefaults(const Profile& profile) {
     auto isUnset = [&](const char* key) { return Preferences::GetInt(course.Key(key), -1) == -1; };
     Preferences::SetInt(course.Key(UserDefaultKey::PassStartLearning), 1);
     if (isUnset(UserDefaultKey::TimeLimit)) {
-        Preferences::SetInt(course.Key(UserDefaultKey::TimeLimit), kMinutesADay);
+        Preferences::SetInt(course.Key(UserDefaultKey::TimeLimit), kMinutesTillRest);
         Messenger::Broadcast(profile.timeLimitChanged, MessengerMode::DONT_REQUIRE_LISTENER);
     }
     if (profile.levelLimit && isUnset(UserDefaultKey::LevelLimit))

@@ -33,7 +33,7 @@ const Choices kNewLessons{{1, "1课"}, {2, "2课"}, {0, "不限"}};
 const Choices kSkipping{{0, "仅首次不能跳过"}, {1, "不能跳过"}, {2, "能跳过"}};
 const Choices kLanguages{{0, "中文"}, {1, "English"}};
 
-constexpr char kTime[] = "每天玩多久", kSkip[] = "教学视频", kNoMobile[] = "移动网络下不下载", kAskMobile[] = "移动网络下载前，先问家长",
+constexpr char kTime[] = "玩多久休息一次", kSkip[] = "教学视频", kNoMobile[] = "移动网络下不下载", kAskMobile[] = "移动网络下载前，先问家长",
                kMusic[] = "背景音乐", kSounds[] = "音效", kFree[] = "自由选课";
 
 }  // namespace

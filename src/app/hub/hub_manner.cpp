@@ -19,9 +19,9 @@ namespace {
 // ---------- Work at the start
 
 void SetTimeLimit() {
-    constexpr int kMinutesADay = 30;
+    constexpr int kMinutesTillRest = 30;
     if (Preferences::GetInt(UserDefaultKey::TimeLimit, -1) != -1) return;
-    Preferences::SetInt(UserDefaultKey::TimeLimit, kMinutesADay);
+    Preferences::SetInt(UserDefaultKey::TimeLimit, kMinutesTillRest);
     Messenger::Broadcast(MsgConst::LearningTimeChanged, MessengerMode::DONT_REQUIRE_LISTENER);
 }
 
