@@ -96,7 +96,8 @@ function Game:Tell()
     end
 end
 
--- The first question waits until the friend has said what this is about. In the first scene the finger helps soon.
+-- The first question waits until the friend has said what this is about. In the first scene the finger soon shows how to play;
+-- for what comes after that, children have time to think.
 function Game:Ask()
     local request, left = self.request, (self.speaksUntil or 0) - Now()
     if not request then return end
@@ -113,7 +114,7 @@ function Game:Ask()
     else
         Story.Ask(self)
     end
-    if self.scene ~= 1 or request.isShown then return end
+    if self.scene ~= 1 or self.answered or request.isShown then return end
     request.isShown = true
     self:Start(function()
         wait(untilShown)
