@@ -33,7 +33,7 @@ const Choices kNewLessons{{1, "1课"}, {2, "2课"}, {0, "不限"}};
 const Choices kSkipping{{0, "仅首次不能跳过"}, {1, "不能跳过"}, {2, "能跳过"}};
 const Choices kLanguages{{0, "中文"}, {1, "English"}};
 
-constexpr char kTime[] = "玩多久休息一次", kSkip[] = "教学视频", kNoMobile[] = "移动网络下不下载", kAskMobile[] = "移动网络下载前，先问家长",
+constexpr char kTime[] = "玩多久休息一次", kNoMobile[] = "移动网络下不下载", kAskMobile[] = "移动网络下载前，先问家长",
                kMusic[] = "背景音乐", kSounds[] = "音效", kFree[] = "自由选课";
 
 }  // namespace
@@ -47,7 +47,7 @@ const std::vector<LearningSetting>& LearningSetting::All() {
     static const std::vector<LearningSetting> all{
         {AppType::Chinese, L::TimeLimit, "Slider", kTime, kMinutes, 30, {.message = MsgConst::LearningTimeChanged}},
         {AppType::Chinese, L::LevelLimit, "Buttons", "每天学几个新字", kNewCharacters, 2},
-        {AppType::Chinese, L::PassTeaching, "Buttons", kSkip, kSkipping, 2},
+        {AppType::Chinese, L::PassTeaching, "Buttons", "课程环节", kSkipping, 2},
         {AppType::Chinese, L::LearnInOrder, "Switch", "按顺序学习", kOff, 0},
         {AppType::Chinese, L::ExamNeedVerify, "Switch", "不做测试，要先问家长", kOff, 1},
         {AppType::Chinese, L::Allow4GDownload, "Switch", kNoMobile, kOff, 0},
@@ -58,7 +58,7 @@ const std::vector<LearningSetting>& LearningSetting::All() {
 
         {AppType::Math, M::TimeLimit, "Slider", kTime, kMinutes, 30, {.message = MsgConst::MathLearningTimeChanged}},
         {AppType::Math, M::LevelLimit, "Buttons", "每天学几课新课", kNewLessons, 2},
-        {AppType::Math, M::PassTeaching, "Buttons", kSkip, kSkipping, 0},
+        {AppType::Math, M::PassTeaching, "Buttons", "教学视频", kSkipping, 0},
         {AppType::Math, M::FreeModeIndex, "Switch", kFree, kOff, 1},
         {AppType::Math, M::Allow4GDownload, "Switch", kNoMobile, kOff, 0},
         {AppType::Math, M::DownloadCheckByParent, "Switch", kAskMobile, kOff, 0, {.restsWhile = M::Allow4GDownload}},
@@ -67,7 +67,7 @@ const std::vector<LearningSetting>& LearningSetting::All() {
 
         {AppType::English, E::TimeLimit, "Slider", kTime, kMinutes, 60, {.message = MsgConst::EnglishLearningTimeChanged}},
         {AppType::English, E::LevelLimit, "Switch", "一天只学一课新课", kOff, 0},
-        {AppType::English, E::PassTeaching, "Buttons", kSkip, kSkipping, 0},
+        {AppType::English, E::PassTeaching, "Buttons", "教学视频和跟读", kSkipping, 0},
         {AppType::English, E::Allow4GDownload, "Switch", kNoMobile, kOff, 0},
         {AppType::English, E::DownloadCheckByParent, "Switch", kAskMobile, kOff, 0, {.restsWhile = E::Allow4GDownload}},
         {AppType::English, E::LanguageType, "Buttons", "语言", kLanguages, 0, {.isHidden = true}},
