@@ -39,8 +39,8 @@ std::string DrawInvitation() {
                   "<path d='M0 860 Q190 760 400 840 T750 800 V1334 H0 Z' fill='#A9E0A0'/>"
                   "<rect x='350' y='884' width='340' height='340' rx='36' fill='#FFFFFF' stroke='#34315A' stroke-width='6'/>";
     constexpr char kInk[] = "fill='#34315A'";
-    return Sheet(750, 1334, ground + Words("和我一起玩吧！", 375, 170, 84, kInk) + Picture("girl", 90, 330, 310) + Picture("boy", 350, 330, 310) + Picture("kite", 40, 220, 170) +
-                                Picture("balloon", 570, 220, 150) + Picture("book", 70, 620, 170) + Picture("ball", 510, 630, 160) +
+    return Sheet(750, 1334, ground + Words("和我一起玩吧！", 375, 170, 84, kInk) + Picture("friends", 135, 404, 480) + Picture("kite", 40, 220, 170) +
+                                Picture("balloon", 570, 220, 150) + Picture("book", 10, 700, 150) + Picture("ball", 600, 690, 130) +
                                 Words("扫一扫", 190, 1040, 60, kInk) + Words("认识莫卡拉", 190, 1110, 48, kInk));
 }
 
