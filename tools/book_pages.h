@@ -101,7 +101,7 @@ inline void AddDisc(SceneObject* page, Vec2 middle, Vec2 size, Color color) {
 
 // Side by side in the middle, each as high as it is beside the others, and all as large as there is room.
 inline void PlaceInRow(SceneObject* page, const std::vector<Thing>& things, float width) {
-    constexpr float kTallest = 330, kGap = 34, kInTheAir = 120;
+    constexpr float kTallest = 330, kGap = 34, kInTheAir = 120, kInTheSea = 34, kSeaDepth = 260;
     float tallest = 0, together = 0;
     for (auto& thing : things) tallest = std::max(tallest, thing.manner.height), together += thing.WidthAt(thing.manner.height);
     float gaps = kGap * float(things.size() - 1), unit = std::min(kTallest / tallest, (width * 0.8f - gaps) / together);
@@ -110,8 +110,11 @@ inline void PlaceInRow(SceneObject* page, const std::vector<Thing>& things, floa
         float height = thing.manner.height * unit, room = thing.WidthAt(height);
         Vec2 foot{x + room / 2, kGround};
         bool looksAway = things.size() > 1 && !thing.manner.looks.empty() && (thing.manner.looks == "right") == (foot.x > 0);
-        AddDisc(page, foot, {room * 0.8f, 26}, kShadow);
-        thing.Stand(foot + Vec2(0, thing.manner.at == "ground" ? 0 : kInTheAir), height, looksAway);
+        if (thing.manner.at == "sea") thing.Stand(foot + Vec2(0, kInTheSea), std::min(height, kSeaDepth), looksAway);
+        else {
+            AddDisc(page, foot, {room * 0.8f, 26}, kShadow);
+            thing.Stand(foot + Vec2(0, thing.manner.at == "ground" ? 0 : kInTheAir), height, looksAway);
+        }
         x += room + kGap;
     }
 }
