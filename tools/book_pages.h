@@ -102,9 +102,10 @@ inline void AddDisc(SceneObject* page, Vec2 middle, Vec2 size, Color color) {
 // Side by side in the middle, each as high as it is beside the others, and all as large as there is room.
 inline void PlaceInRow(SceneObject* page, const std::vector<Thing>& things, float width) {
     constexpr float kTallest = 330, kGap = 34, kInTheAir = 120, kInTheSea = 34, kSeaDepth = 260;
-    float tallest = 0, together = 0;
+    constexpr float kAlone = 0.46f, kTogether = 0.8f;  // parts of the page that things take up
+    float tallest = 0, together = 0, most = width * (things.size() == 1 ? kAlone : kTogether);
     for (auto& thing : things) tallest = std::max(tallest, thing.manner.height), together += thing.WidthAt(thing.manner.height);
-    float gaps = kGap * float(things.size() - 1), unit = std::min(kTallest / tallest, (width * 0.8f - gaps) / together);
+    float gaps = kGap * float(things.size() - 1), unit = std::min(kTallest / tallest, (most - gaps) / together);
     float x = -(together * unit + gaps) / 2;
     for (auto& thing : things) {
         float height = thing.manner.height * unit, room = thing.WidthAt(height);
