@@ -5,6 +5,7 @@
 #include "account/screens/gates/parental_gate.h"
 #include "account/screens/gates/privacy_centre.h"
 #include "base/message_keys.h"
+#include "engine/gfx/screen.h"
 #include "engine/input/input.h"
 #include "engine/input/pointer_event.h"
 #include "engine/ui/canvas.h"
@@ -224,6 +225,9 @@ TEST_F(Agreements, LeaveTheCanvasOfATabletAsItWas) {
     for (bool byKey : {true, false}) {
         centre->OnProtocolBtn1();
         PlayFor(0.1);
+        auto* page = FindComponent<ProtocolWebView>()->object;
+        EXPECT_FLOAT_EQ(page->WorldScale().y, float(Screen::Height()) / 720) << "as large as in other courses";
+        EXPECT_NEAR(Bounds(page->WorldCorners()).width, float(Screen::Width()), 0.1f) << "over the whole screen";
         byKey ? FindComponent<WebView>()->Close() : FindComponent<ProtocolWebView>()->ClickClose();
         PlayFor(0.1);
         EXPECT_EQ(sheet->scaleFactor, tall);

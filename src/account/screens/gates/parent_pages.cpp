@@ -1,7 +1,6 @@
 #include "account/screens/gates/parent_pages.h"
 
 #include "base/deployment.h"
-#include "engine/gfx/screen.h"
 #include "engine/input/input.h"
 #include "engine/scene/template.h"
 #include "ui/tools/touch_util.h"
@@ -24,6 +23,8 @@ const ParentPage* ParentPage::At(const std::string& address) {
 }
 
 // ---------- The panel
+
+constexpr float kDrawnHeight = 720;
 
 std::string ProtocolWebView::SpellPanel(bool isPad) {
     return isPad ? "Prefabs/Pad/Protocol/ProtocolWebViewPad" : "Prefabs/Protocol/ProtocolWebViewPinYin";
@@ -56,7 +57,10 @@ void ProtocolWebView::OnStart() {
         Destroy(object);
         return true;
     };
-    if (isPad) fullHeight.Begin(Canvas::Of(*object->Parent()));
+    if (!isPad) return;
+    float scale = Canvas::Of(*object)->Root().object->Size().y / kDrawnHeight, margin = 0.5f - 0.5f / scale;
+    object->SetRect({.anchorMin = Vec2(1, 1) * margin, .anchorMax = Vec2(1, 1) * (1 - margin), .size = {}});
+    object->SetLocalScale(scale);
 }
 
 void ProtocolWebView::StartLoadWebView() {
@@ -73,16 +77,4 @@ void ProtocolNewWebView::OnFrame() {
     if (!Input::PointerWentUp()) return;
     auto* touched = TouchUtil::ObjectUnderPointer();
     if (touched && touched->name == "BtnBack") Destroy(object);
-}
-
-// ---------- On the Pinyin course's tablets
-
-void FullHeight::Begin(Canvas* onCanvas) {
-    canvas = onCanvas;
-    if (!canvas) return;
-    before = canvas->scaleFactor;
-    canvas->scaleFactor = float(Screen::Height()) / 1080;
-}
-void FullHeight::End() {
-    if (canvas) canvas->scaleFactor = before;
 }

@@ -14,18 +14,6 @@ struct ParentPage {
 inline constexpr ParentPage kPrivacyPolicy{"zhengce.htm", "隐私政策"}, kUserAgreement{"xieyi.htm", "用户协议"},
     kChildrensGuide{"zhiyin.htm", "儿童隐私保护指引"}, kCollectors{"xinxi.htm", "第三方收集个人信息的情况"};
 
-// What is made for a tablet's full height, on the smaller canvas of the Pinyin course: the canvas changes while this lives.
-class FullHeight {
-public:
-    void Begin(Canvas* canvas);
-    void End();
-    float Factor() const { return canvas ? canvas->scaleFactor : 1; }
-
-private:
-    Ref<Canvas> canvas;
-    float before = 1;
-};
-
 // A page for parents, in front of the screen, with a title and a button to close it:
 //
 //   ProtocolWebView::Open(canvas, kPrivacyPolicy.Address("siwei"), kPrivacyPolicy.title);
@@ -45,16 +33,12 @@ public:
     Ref<Text> titleText;
     Ref<WebView> webView;
     Action ActionClose;  // after a tap on the close button, not after the back key
-    bool isPad = false;  // on a tablet in the Pinyin course
+    bool isPad = false;  // on a tablet in the Pinyin course, whose canvas is higher there than the page is drawn for
 
     void StartLoadWebView();
     void ClickClose();
 
     void OnStart() override;
-    void OnDestroy() override { fullHeight.End(); }
-
-private:
-    FullHeight fullHeight;
 };
 using ProtocolWebViewPinYin = ProtocolWebView;
 

@@ -2,7 +2,7 @@
 
 #include "account/common_merge_manager.h"
 #include "base/application_util.h"
-#include "engine/gfx/camera.h"
+#include "engine/gfx/screen.h"
 
 SC_CLASS(ProtocolCenter, Component, OnClose, folder, isPad, closeBtn, closeBtnForKnow, whole, OnProtocolBtn1, OnProtocolBtn2,
          OnProtocolBtn3, OnUserInfoBtn, OnBtnClose, WebServiceCloseCallback, StopMainBgAudio)
@@ -20,9 +20,13 @@ void ProtocolCenter::OnWake() {
 }
 
 void ProtocolCenter::OnStart() {
-    if (!isPad) return;
-    fullHeight.Begin(Canvas::Of(*object));
-    if (closeBtn) closeBtn->SetLocalScale(ApplicationUtilSpell::GetScaleFactorPad() / fullHeight.Factor());
+    canvas = isPad ? Canvas::Of(*object) : nullptr;
+    if (!canvas) return;
+    scaleBefore = std::exchange(canvas->scaleFactor, float(Screen::Height()) / 1080);
+    if (closeBtn) closeBtn->SetLocalScale(ApplicationUtilSpell::GetScaleFactorPad() / canvas->scaleFactor);
+}
+void ProtocolCenter::OnDestroy() {
+    if (canvas) canvas->scaleFactor = scaleBefore;
 }
 
 void ProtocolCenter::Open(const ParentPage& page) {

@@ -18,7 +18,7 @@ public:
 
     void OnWake() override;
     void OnStart() override;
-    void OnDestroy() override { fullHeight.End(); }
+    void OnDestroy() override;
 
 private:
     SC_PRIVATE;
@@ -28,7 +28,8 @@ private:
     bool isPad = false;            // on a tablet in the Pinyin course
     Ref<SceneObject> closeBtn, closeBtnForKnow;
     Ref<SceneObject> whole;        // what closes; none: its own object
-    FullHeight fullHeight;
+    Ref<Canvas> canvas;            // there: scaled anew while this is open
+    float scaleBefore = 1;
 };
 using MathProtocolCenter = ProtocolCenter;
 using EnglishProtocolCenter = ProtocolCenter;
