@@ -37,10 +37,8 @@ struct FileUtilForModules : FileUtil {
         auto reason = FileUtil::CheckDiskFullException(message);
         return reason.empty() ? Value() : Value(reason);
     }
-    static std::string LoadFile(const std::string& filePath) {
-        auto own = OwnPlace(filePath);
-        return FileUtil::LoadFile(FileExists(own) ? own : filePath);
-    }
+    static std::string LoadFile(const std::string& filePath) { return FileUtil::LoadFile(Found(filePath)); }
+    static std::string GetMD5Hash(const std::string& fileName) { return FileUtil::GetMD5Hash(Found(fileName)); }
 
 private:
     // What they would write among the program's own files lies in a folder beside those, and is found there again.
@@ -48,6 +46,10 @@ private:
         if (!FileFence::IsKept(path)) return path;
         auto name = path.rfind('/') + 1;
         return path.substr(0, name) + FileFence::kModulesFolder + "/" + path.substr(name);
+    }
+    static std::string Found(const std::string& path) {
+        auto own = OwnPlace(path);
+        return FileExists(own) ? own : path;
     }
 };
 

@@ -277,11 +277,13 @@ TEST_F(Module, TheProgramsOwnFilesAreOnlyChangedByItself) {
         pcall(FileUtil.Upzip, data .. "evil.zip", data)
         local mine = PathHelper.GetConfigPath() .. "game.txt"
         print(FileUtil.WriteToFile("mine", mine, true), FileUtil.LoadFile(mine))
+        print("hashed", FileUtil.GetMD5Hash(mine) ~= "")
         Preferences.SetInt("stars", 7)
         Preferences.Save()
         print("mapped", (pcall(function() return Network.MapHost end))))");
     auto printed = Printed();
     EXPECT_NE(printed.find("true\tmine"), printed.npos) << printed;
+    EXPECT_NE(printed.find("hashed\ttrue"), printed.npos) << printed;
     EXPECT_NE(printed.find("mapped\tfalse"), printed.npos) << printed;
     for (auto* name : own)
         if (name != own[1]) EXPECT_EQ(ReadFile(folder + "data/" + name).ValueOr(""), "old") << name;
