@@ -114,8 +114,20 @@ Json WriteScenes(Call& call) {
     return true;
 }
 
-// How many questions of each maths level the child has finished, and on how many days it has studied.
+// The rounds of all its games, by level.
+std::map<int64_t, int64_t> MathQuestions() {
+    std::map<int64_t, int64_t> questions;
+    for (auto& level : ReadTable("math/levels"))
+        for (auto& [column, game] : level.items())
+            if (column.starts_with("scene_") && game.is_string() && game != "")
+                questions[NumberIn(level, "scene_id")] += std::ranges::count(game.get_ref<const std::string&>(), ';') + 1;
+    return questions;
+}
+
+// How many questions of each maths level the child has finished, and on how many days it has studied. Scenes are heard of only
+// once they were played; what lies before the child counts too.
 Json MathStatistics(Call& call) {
+    auto questions = MathQuestions();
     std::map<int64_t, std::pair<int64_t, int64_t>> levels;
     for (auto& scene : ReadScenes(call)) {
         auto& [finished, total] = levels[NumberIn(scene, "scene_id")];
@@ -126,7 +138,8 @@ Json MathStatistics(Call& call) {
     call.beside["days"] = call.store.AllKept(account, "math/days").size();
     auto statistics = Json::array();
     for (auto& [level, count] : levels) {
-        auto [finished, total] = count;
+        auto [finished, played] = count;
+        auto total = std::max(played, questions[level]);
         statistics.push_back({{"user_id", account}, {"scene_id", level}, {"finish_num", finished}, {"total_num", total},
                               {"finish_percent", total > 0 ? double(finished) / double(total) : 0}});
     }

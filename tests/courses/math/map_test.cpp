@@ -10,6 +10,7 @@
 #include "courses/math/level/math_video_behaviour.h"
 #include "courses/math/map/math_level_item.h"
 #include "courses/math/map/math_level_list_ui.h"
+#include "courses/math/report/math_learning_progress.h"
 #include "courses/math/videos/math_know_lists.h"
 #include "engine/input/input.h"
 #include "engine/io/files.h"
@@ -178,6 +179,18 @@ TEST_F(MathMap, APackThatLacksSomethingLeadsBack) {
         EXPECT_EQ(told, 1) << missing;
         EXPECT_EQ(ActiveSceneName(), "MathMainScene") << missing;
     }
+}
+
+// Parents read how much there is to do, also in the games that the child hasn't opened yet.
+TEST_F(MathMap, ItsReportCountsAllGamesOfALevel) {
+    OpenMap();
+    MathSceneProgressService::getInstance().UpdateProgressForScene(1, "scene_1", 1, 1);
+    OpenMap();  // tells the servers
+    Open("MathProgressScene");
+    PlayFor(1);
+    float done = Ref(FindComponent<MathProgressItem>())->percentImg->fillAmount;
+    EXPECT_GT(done, 0);
+    EXPECT_LT(done, 1);
 }
 
 TEST_F(MathMap, ALevelIsWorthItsStarsOnce) {
