@@ -1,3 +1,4 @@
+#include "../../engine/double_tap.h"
 #include "../with_packs.h"
 #include "content/module_catalogues.h"
 #include "courses/books/shelf/pic_book_item_manager.h"
@@ -124,6 +125,21 @@ TEST_F(PicBooks, TurnOneWayAtATimeAndByThemselves) {
     EXPECT_EQ(book.index, 2);
     Play("open BookPlayScene\npass 5 s");
     EXPECT_EQ(FindComponent<PicBookPlayManager>()->index, 1) << "the switch is remembered";
+}
+
+TEST_F(PicBooks, ReadTheLastPageToWhoTapsTwiceToo) {
+    PutOnDevice(Book());
+    Play("open BookPlayScene\npass 0.7 s\ntap btnAuto");
+    auto& book = *FindComponent<PicBookPlayManager>();
+    for (int page = 2; page <= kPages; ++page) {
+        PlayFor(1);
+        TapTwice(*Find("right"));
+        EXPECT_EQ(book.index, page);
+    }
+    EXPECT_FALSE(book.egg->object->IsActive());
+    PlayFor(1);
+    TapTwice(*Find("right"));
+    EXPECT_TRUE(book.egg->object->IsActive());
 }
 
 // ---------- The shelf

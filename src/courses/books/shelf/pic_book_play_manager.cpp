@@ -51,7 +51,7 @@ void PicBookPlayManager::OnClickRight() {
     constexpr float kBetweenTaps = 0.6f;
     if (state != State::Reading) return;
     clock = 0;
-    if (index < count && (arrival != 0 || delayTime > 0)) return;
+    if (arrival != 0 || delayTime > 0) return;
     delayTime = kBetweenTaps;
     Turn(1);
 }
