@@ -1,5 +1,6 @@
 #include <set>
 
+#include "../../engine/double_tap.h"
 #include "../../net/server.h"
 #include "../../shell/host_fixture.h"
 #include "courses/books/english/auto_flip.h"
@@ -162,6 +163,16 @@ TEST_F(OpenBook, WithoutPagesItLeadsBack) {
     Answer(&MessageBoxBehaviour::OnClickCancel);
     PlayFor(6);
     EXPECT_EQ(ActiveSceneName(), "EnglishBookListScene");
+}
+
+// Without a microphone each page may be left at once.
+TEST_F(OpenBook, ToReadAloudTurnsOnePageForWhoTapsTwice) {
+    Read(3, "EnglishToReadScene", "recordContent");
+    for (int page : {1, 2, 3}) {
+        PlayFor(1);
+        TapTwice(*Find("btnNext"));
+        EXPECT_EQ(FindComponent<EnglishPageView>()->GetCurrentPageIndex(), page);
+    }
 }
 
 TEST_F(OpenBook, IsOpenedFromItsCover) {
