@@ -25,6 +25,7 @@ function Place_:Round(words)
         local spot = self.spots[i]
         spot.name = "Spot" .. i
         spot.localPosition = seats and Vec3((i - (count + 1) / 2) * seat, 0, 0) or spots[names[i]]
+        spot:GetComponent(CanvasGroup).alpha = not seats and names[i] == "in" and 0 or 1  -- the thing itself shows where that is
         shown[i] = spot
         local name = seats and tostring(i) or names[i]
         right[spot] = where == name or where == "out" and name ~= "in"
