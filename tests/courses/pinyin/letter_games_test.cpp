@@ -67,7 +67,9 @@ TEST_F(LetterGames, ALessonIsReadWhenAllOfItWasRightOnce) {
         if (card < 3) play({"tap btn_next", "pass 1.5 s"});
     }
     EXPECT_FALSE(isDone());
-    play({"tap btn_pre", "pass 1.5 s", "tap btn_listen", "pass 2 s", "tap btn_confirm", "pass 0.5 s", "tap read_right_bg", "pass 1.5 s"});
+    play({"tap btn_pre", "pass 1.5 s", "tap btn_listen", "pass 0.1 s", "tap speaker"});
+    EXPECT_EQ(FindComponent<Read_Main>()->object->FindBelow("speaker")->Need<ArmatureView>()->LastAnimation(), "1") << "it talks over the child";
+    play({"pass 2 s", "tap btn_confirm", "pass 0.5 s", "tap read_right_bg", "pass 1.5 s"});
     EXPECT_TRUE(isDone());
     PlayStoryStep("say");
 }

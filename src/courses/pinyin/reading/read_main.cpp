@@ -207,7 +207,7 @@ Task<> Read_Main::Save() {
 }
 
 Task<> Read_Main::Listen() {
-    _mask_enable = true;
+    isTouched = false;  // or the speaker talks over the child
     auto bytes = ReadFile(RecordMicSpell::PathOf(Current()._detail.contents));
     if (auto clip = AudioClip::Decode(bytes ? *bytes : "")) {
         Part("black_bg")->SetActive(true);
@@ -218,7 +218,7 @@ Task<> Read_Main::Listen() {
         listener->object->SetActive(false);
         Part("black_bg")->SetActive(false);
     }
-    _mask_enable = false;
+    isTouched = true;
 }
 
 Task<> Read_Main::Judge(bool isRight) {
