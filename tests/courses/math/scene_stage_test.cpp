@@ -50,7 +50,8 @@ TEST_F(TestsMadeElsewhere, ArePlayedToTheirEnd) {
     EXPECT_EQ(Test().step, 0) << "nothing was chosen";
     Do("tap Two/object_2; pass 0.5 s; tap Two/object_1; tap figure");
     EXPECT_FALSE(Test().IsAsking()) << "it asks once more";
-    Do("pass 3 s");
+    for (int i = 0; i < 20 && !Test().IsAsking(); ++i) Do("tap figure; pass 0.2 s");
+    EXPECT_TRUE(Test().IsAsking()) << "who taps on while it speaks doesn't hold it up";
     Submit();
     Do("tap UpAndDown/object_1");
     Submit();

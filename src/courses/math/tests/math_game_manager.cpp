@@ -44,9 +44,7 @@ void MathGameManager::InitData() {
 // ---------- A question
 
 void MathGameManager::Speak() {
-    if (isJudged) return;
-    asking.Stop();
-    asking = Start(Ask());
+    if (!isJudged && !asking.IsRunning()) asking = Start(Ask());
 }
 
 // Nothing can be answered while it speaks.
