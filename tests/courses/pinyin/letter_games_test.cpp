@@ -4,6 +4,7 @@
 #include "courses/pinyin/reading/read_main.h"
 #include "host/voice_recorder.h"
 #include "courses/pinyin/spelling/spell_main.h"
+#include "engine/audio/audio_source.h"
 #include "engine/io/files.h"
 #include "engine/io/preferences.h"
 #include "engine/run/story_step.h"
@@ -59,11 +60,18 @@ TEST_F(LetterGames, ALessonIsReadWhenAllOfItWasRightOnce) {
         return level && level->Read == 100;
     };
     LoadScene("ReadScene");
-    play({"say ā", "pass 2 s"});
+    PlayStoryStep("say ā");
+    PlayFor(1);
     // Grey buttons, and the way beyond the first card, lock nothing.
-    play({"tap btn_listen", "tap btn_confirm", "tap btn_pre", "pass 1 s", "expect gone interpretation_bg"});
+    play({"tap btn_listen", "tap btn_confirm", "tap btn_pre", "pass 0.5 s", "expect gone interpretation_bg"});
+    auto saysWhatToDo = [] {
+        return std::ranges::any_of(FindAll<AudioSource>(), [](auto* source) { return source->IsPlaying() && source->clip->name == "hold"; });
+    };
+    EXPECT_TRUE(saysWhatToDo());
     for (int card = 1; card <= 3; ++card) {
-        play({"hold btn_record 1 s", "pass 1 s", "tap btn_confirm", "pass 0.5 s", card == 2 ? "tap read_wrong_bg" : "tap read_right_bg", "pass 1.5 s"});
+        PlayStoryStep("hold btn_record 1 s");
+        EXPECT_FALSE(saysWhatToDo()) << "the child is recorded alone";
+        play({"pass 1 s", "tap btn_confirm", "pass 0.5 s", card == 2 ? "tap read_wrong_bg" : "tap read_right_bg", "pass 1.5 s"});
         if (card < 3) play({"tap btn_next", "pass 1.5 s"});
     }
     EXPECT_FALSE(isDone());

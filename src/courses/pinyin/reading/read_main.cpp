@@ -68,8 +68,9 @@ void Read_Main::OnStart() {
 }
 
 Task<> Read_Main::Open() {
+    auto whatToDo = co_await LoadVoice("Reading/hold");
     co_await ReadItem(0);
-    PlayOnce(co_await LoadVoice("Reading/hold"));
+    advice = PlayOnce(whatToDo);
 }
 
 void Read_Main::LayOutCards() {
@@ -144,7 +145,7 @@ void Read_Main::ShowPanel(bool isShown) {
     Part("black_bg")->SetActive(isShown);
     Part("interpretation_bg")->SetActive(isShown);
     _check_enable = isShown;
-    if (isShown) PlayOnce(Load<AudioClip>("Reading/judge"));
+    if (isShown) advice = PlayOnce(Load<AudioClip>("Reading/judge"));
 }
 
 // ---------- Cards
@@ -182,7 +183,13 @@ Task<> Read_Main::ReadItem(int index) {
 
 // ---------- The child's voice
 
+// It is heard alone, and recorded alone.
+void Read_Main::EndAdvice() {
+    if (advice) Destroy(advice);
+}
+
 void Read_Main::Record() {
+    EndAdvice();
     _mask_enable = true;
     _RecordAudio = RecordMicSpell::StartRecord(kLongestRecording);
     Part("black_bg")->SetActive(true);
@@ -207,7 +214,8 @@ Task<> Read_Main::Save() {
 }
 
 Task<> Read_Main::Listen() {
-    isTouched = false;  // or the speaker talks over the child
+    EndAdvice();
+    isTouched = false;  // the speaker, too, would talk over the child
     auto bytes = ReadFile(RecordMicSpell::PathOf(Current()._detail.contents));
     if (auto clip = AudioClip::Decode(bytes ? *bytes : "")) {
         Part("black_bg")->SetActive(true);
@@ -229,7 +237,7 @@ Task<> Read_Main::Judge(bool isRight) {
     std::string name = isRight ? "read_right" : "read_wrong";
     auto* button = Part(name + "_bg")->Need<Image>();
     button->sprite = Load<Sprite>("Sprites/Read/" + name);
-    PlayOnce(Load<AudioClip>("Reading/" + name));
+    advice = PlayOnce(Load<AudioClip>("Reading/" + name));
     co_await Seconds(1);
     button->sprite = Load<Sprite>("Sprites/Read/" + name + "_bg");
     ShowPanel(false);

@@ -45,6 +45,7 @@ private:
 
     void Slide(int direction);
     Task<> ReadItem(int index);
+    void EndAdvice();
     void Record();
     Task<> Save();
     Task<> Listen();
@@ -54,6 +55,7 @@ private:
     std::vector<Read_Character> _chracterList;
     Ref<ArmatureView> speaker, recorder, listener;
     Shared<AudioClip> _RecordAudio;
+    Ref<SceneObject> advice;           // the voice that says what to do, while it speaks
     int recordButtonPlace = 0;         // among its neighbours
     std::string _clickedName;          // the button that is held
     int curIndex = 0, audioIndex = 0;  // the card that shows, and the one that is read aloud
