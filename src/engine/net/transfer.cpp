@@ -87,9 +87,10 @@ private:
 
     void SweepRunning() {
         std::erase_if(running, [&](auto& transfer) {
-            if (transfer->dropped) transfer->Close(multi);
+            bool isDropped = transfer->dropped;  // the main thread may drop it at any moment: who isn't closed has to stay
+            if (isDropped) transfer->Close(multi);
             else if (transfer->paused && transfer->piecesOnTheWay <= kMostPiecesOnTheWay / 2) transfer->Resume();
-            return transfer->dropped.load();
+            return isDropped;
         });
     }
 
