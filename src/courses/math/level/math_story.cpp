@@ -41,7 +41,10 @@ void Open(int level, const std::string& scene) {
     LevelSceneHelper::levelName = info->name;
     LevelSceneHelper::isComplete = false;
     if (scene.empty()) return LevelSceneHelper::LoadFirstScene(info->name);
+    int before = World::SceneNumber();
     LevelSceneHelper::LoadScene(scene);
+    StoryStep::PassUntil([&] { return World::SceneNumber() != before && World::SceneName() == scene && Find("Canvas/Game(Clone)"); },
+                         "not there: the game");
 }
 
 void Solve() {
