@@ -200,6 +200,8 @@ TEST_F(Switches, HoldAtOnceAndTheNextDay) {
         OpenSettings(course);
         if (course == P) PlayStoryStep("tap Menu/system");
         Tap(key, choice);
+        for (auto& setting : LearningSetting::All())
+            if (setting.course == course && setting.key == key) EXPECT_EQ(setting.Chosen(), choice) << "a tap turns a switch around";
         EXPECT_EQ((this->*does)(), answer);
         RestartProgram();
         currentAppType = course;
