@@ -6,8 +6,8 @@
 
 // A step for stories about English lessons:
 //
-//   english 2               fetches lesson 2 and begins its game
-//   english 2 cards         or its cards
+//   english 2               fetches lesson 2 and begins the film before its game
+//   english 2 cards         or the one before its cards
 
 namespace {
 
