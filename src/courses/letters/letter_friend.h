@@ -22,7 +22,6 @@ public:
     void Show(Vec3 startPos);
     void Hide();
     void SetDirection(Vec3 touchPos);
-    Direction GetDirection() const { return m_Direction; }
     bool Waits() const { return IsActiveAndEnabled() && m_IsStartGame && !m_IsStartAction && !m_IsChangeDirection; }  // to be led
 
     void OnStart() override;
