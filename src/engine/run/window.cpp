@@ -71,13 +71,14 @@ void CloseOnHangup() {
     if (before == SIG_IGN) std::signal(SIGHUP, SIG_IGN);  // by nohup
 }
 
-// The largest of its shape that fits beside the desktop's panels, with room for its frame.
-void FitToDesktop(int& w, int& h) {
+// The largest of its shape that fits beside the desktop's panels, with room for its frame, and in the middle of what they
+// leave: in the middle of the whole desktop its lower edge would lie under them.
+void FitToDesktop(SDL_Rect& place) {
     constexpr int kFrame = 8, kTitle = 40;
     SDL_Rect free;
     if (SDL_GetDisplayUsableBounds(0, &free)) return;
-    auto place = Window::PlaceOf({float(width), float(height)}, {float(free.w - kFrame), float(free.h - kTitle)});
-    w = int(place.width), h = int(place.height);
+    auto fitting = Window::PlaceOf({float(width), float(height)}, {float(free.w - kFrame), float(free.h - kTitle)});
+    place = {free.x + int(fitting.x), free.y + int(fitting.y), int(fitting.width), int(fitting.height)};
 }
 
 Vec2 PixelsOfWindow() {
@@ -123,9 +124,9 @@ void Window::Open(const WindowOptions& options) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    int w = width, h = height;
-    if (visible && options.fitsDesktop) FitToDesktop(w, h);
-    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, w, h,
+    SDL_Rect place{SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height};
+    if (visible && options.fitsDesktop) FitToDesktop(place);
+    window = SDL_CreateWindow(options.title.c_str(), place.x, place.y, place.w, place.h,
                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) Fail("no window");
     SDL_StopTextInput();  // until a field asks for it
