@@ -130,7 +130,11 @@ tap frame/Touch
 tap ScreenBtn
 pass 1 s
 shot maths_screen.png
+tap imgLock
+expect btnPlay
+expect gone ScreenBtn
 tap btnBack
+expect ScreenBtn
 tap btnBack
 tap btnBack
 wait levelItem1

@@ -47,6 +47,7 @@ void KnowPlayerVideoCtl::StopVideo() {
 void KnowPlayerVideoCtl::ShowScreen() {
     isShowScreen = isScreen = true;
     side->SetActive(false);
+    ScreenBtn->SetActive(false);
     PlaceFrame({}, Ref(Canvas::Of(*object))->object->Size());
     ShowControls(true);
 }
@@ -54,6 +55,7 @@ void KnowPlayerVideoCtl::ReturnScreen() {
     auto& window = ApplicationUtil::IsDeviceForPad() ? kTablet : kPhone;
     isShowScreen = isScreen = false;
     side->SetActive(true);
+    ScreenBtn->SetActive(true);
     PlaceFrame(window.place, window.size);
     ShowControls(true);
 }
