@@ -127,9 +127,13 @@ TEST_F(MathMap, FilmsThatAreKnownShowWhileTheServersThink) {
     RestartProgram();
     Enter(AppType::Math);
     Standin::Misbehave("*", "delay 1");
+    auto& themes = MathKnowCategoryService::getInstance().GetList();
+    themes[1]->CategoryId = 90;
     LoadScene("MathKnowledgeListScene");
     Step(5);
     EXPECT_TRUE(Find("KnowVideoItem0"));
+    EXPECT_TRUE(Find("KnowCategoryItem0/icon")->Get<Image>()->IsEnabled());
+    EXPECT_FALSE(Find("KnowCategoryItem1/icon")->Get<Image>()->IsEnabled()) << "no level has that theme";
     Standin::BehaveWell();
     StepFor(1.5);
 }

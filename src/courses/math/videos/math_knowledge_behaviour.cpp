@@ -45,6 +45,7 @@ void MathKnowledgeBehaviour::ShowCategories() {
         item.object->SetAnchoredPosition(kCategoryStep * float(i));
         item.Show(i, themes[size_t(i)]->Name, "");
         item.icon->sprite = MathLevelItem::PictureOfTheme(themes[size_t(i)]->CategoryId);
+        item.icon->SetEnabled(bool(item.icon->sprite));  // servers may have films on what no level plays
         item.ActionChoose = [this](int index) { Choose(index); };
     });
     Choose(0);
