@@ -70,3 +70,15 @@ choose right
 choose right
 choose right
 wait next
+tap next
+launch
+launch
+launch
+# Who leaves while the last rocket flies has finished the item, too.
+pass 2 s
+tap btnBack
+tap btnConfirm
+pass 2 s
+tap btnBack
+pass 3 s
+expect item1/img/complete

@@ -50,7 +50,6 @@ Task<> IPerformance::Run() {
 
 Task<> IPerformance::Play(bool again) {
     co_await Perform(again);
-    Post(Name());
     co_await Seconds(1);
     Complete();
 }

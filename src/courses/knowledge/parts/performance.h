@@ -28,7 +28,7 @@ protected:
     SC_PRIVATE;
     virtual const char* Name() const = 0;  // as the servers call it
     virtual Task<bool> Load() = 0;         // false: there is nothing to play, and people know
-    virtual Task<> Perform(bool again) = 0;
+    virtual Task<> Perform(bool again) = 0;  // posts when the child has done it all, before the cheers: it may leave during them
     virtual void Complete() { completePanel->Init(); }  // brings the panel
     void ToNext();
 

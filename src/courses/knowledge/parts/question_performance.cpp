@@ -63,8 +63,10 @@ Task<> QuestionPerformance::Perform(bool again) {
         asking = Start(Ask(again));
         auto answer = answered;
         co_await answer;
+        bool isLast = m_subject_id + 1 == int(model.data.size());
+        if (isLast) Post(Name());
         co_await Celebrate();
-        if (m_subject_id + 1 == int(model.data.size())) break;
+        if (isLast) break;
         co_await Seconds(0.3);
         PlayAudio(other_audio[3]);
         questionBar->Play("QuestionBar_disappear");

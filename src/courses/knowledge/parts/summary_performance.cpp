@@ -61,6 +61,7 @@ Task<> SummaryPerformance::Launch(int card) {
     summary_launch_button->Play("3");
     auto tap = launched;
     co_await tap;
+    if (card + 1 == int(model.data.size())) Post(Name());
 
     auto rocket = summary_rocket[size_t(card)];
     Ref character = rocket->object->Need<KeyframePlayer>("Character");

@@ -41,6 +41,7 @@ Task<> VideoPerformance::Perform(bool) {
     mediaPlayer->Rewind();
     controls->ResetVideo();
     co_await end;
+    Post(Name());
     controls->object->SetActive(false);
     HideBackButton("back_button");
     Device::KeepAwake(false);
