@@ -172,7 +172,8 @@ const LevelSceneHelper::Way& LevelSceneHelper::Way::Current() {
         .next = [] { StopAudio(), MathNext(); },
         .cameFrom = [] { return std::string("MathMainScene"); },
         .complete = [] {
-            if (std::exchange(isComplete, true)) return;
+            bool goesBack = LoadingCtrl::getInstance().IsLeaving() && levelToolScriptMath;  // a scene: the way home has closed the tool
+            if (goesBack || std::exchange(isComplete, true)) return;
             Gold = Sum(dicGold);
             Star = StarsFor(Sum(dicWrong));
             CloseLevelTool();
@@ -180,7 +181,8 @@ const LevelSceneHelper::Way& LevelSceneHelper::Way::Current() {
         },
         .showOver = [] {
             StopAudio();
-            GameManager::Instance()->WaitAction(1, [] { Spawn("MathPrefabs/Level/MathLevelOver"); });
+            bool isLeaving = LoadingCtrl::getInstance().IsLeaving();  // then it would come above the map
+            GameManager::Instance()->WaitAction(isLeaving ? 0 : 1, [] { Spawn("MathPrefabs/Level/MathLevelOver"); });
         },
     };
     static const Way kEnglish{

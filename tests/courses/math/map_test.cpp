@@ -230,6 +230,27 @@ TEST_F(MathMap, ALevelEndsOnce) {
     EXPECT_EQ(coins, 0) << "\"next\" came before the last game's coins";
 }
 
+TEST_F(MathMap, WhoLeavesWithTheLastAnswerFindsItsStarsThere) {
+    OpenMap();
+    LevelSceneHelper::LevelId = 2;
+    Kept ended(LevelSceneHelper::isComplete);
+    LevelSceneHelper::ActionBack();
+    PlayFor(2.7);  // the curtain has closed
+    LevelSceneHelper::Complete();
+    PlayFor(4);
+    EXPECT_TRUE(FindAll<MathLevelOverBehaviour>().empty());
+    EXPECT_TRUE(MathStudyProgressService::getInstance().CompleteGame(2));
+}
+
+TEST_F(MathMap, WhoGoesBackASceneWithTheLastAnswerPlaysOn) {
+    PlayStoryStep("math 1 scene_4");
+    PlayStoryStep("tap btnPre");
+    LevelSceneHelper::Complete();
+    PlayStoryStep("wait scene scene_3");
+    EXPECT_EQ(LevelSceneHelper::LevelId, 1);
+    EXPECT_FALSE(LevelSceneHelper::isComplete) << "nothing would come at the end";
+}
+
 // Its friend shows how a question is answered, and then waits for somebody to be there.
 TEST_F(MathMap, ALevelThatNobodyTouchesStaysUnsolved) {
     auto solved = [] {
