@@ -23,6 +23,11 @@ pass 4 s
 shot ways_food.png
 tap level2/Row/Content/item1
 pass 3 s
+# An item can be left and opened again.
+tap btnBack
+pass 3 s
+tap level2/Row/Content/item1
+pass 3 s
 tap level3/Content/item3
 pass 1 s
 expect level3
