@@ -243,6 +243,29 @@ TEST_F(Knowledge, NobodyRestsDuringAPart) {
     EXPECT_EQ(ActiveSceneName(), "RestScene") << "not after another round";
 }
 
+TEST_F(Knowledge, NothingOfTheLastTimeShowsWhenAPartOpens) {
+    const struct { int part; const char* stage; const char* left; } kParts[] = {
+        {2, "Questions/Stage", "Questions/Stage/learning_avatar"}, {3, "Rockets/Stage", "Rockets/Stage/Room/Space/Rocket1"}};
+    for (auto* part : {"video", "question"}) FinishedParts::getInstance().Add({1, 1, part});
+    OpenItem();
+    for (auto& [part, stage, left] : kParts) {
+        auto* tile = Find("BookList/level3/Content")->Child(part);
+        Course().EndingLevel3(tile);
+        for (int i = 0; i < 300 && !IsShown(left); ++i) {
+            PlayFor(0.1);
+            if (auto* questions = FindComponent<QuestionPerformance>(); questions && questions->IsAsking()) questions->OnClick(questions->RightChoice());
+        }
+        ASSERT_TRUE(IsShown(left));
+        Course().ConfirmBackToMenu(true);
+        PlayFor(3);
+        Course().EndingLevel3(tile);
+        for (int i = 0; i < 300 && !IsShown(stage); ++i) PlayFor(0.1);
+        EXPECT_FALSE(IsShown(left)) << left;
+        Course().ConfirmBackToMenu(true);
+        PlayFor(3);
+    }
+}
+
 TEST_F(Knowledge, AHintIsForWhoDoesNothing) {
     FinishedParts::getInstance().Add({1, 1, "video"});
     for (bool touches : {false, true}) {

@@ -22,6 +22,7 @@ std::vector<std::string> QuestionPerformance::FilesOf(const QusetionData& q) {
 }
 
 Task<bool> QuestionPerformance::Load() {
+    for (auto& cheers : {learning_fireworks, learning_avatar}) cheers->object->SetActive(false);  // somebody left during them
     model = co_await RequestContent<QuestionModel>("v1/question/all", GetItem().item_id, files);
     if (model.data.empty()) co_return false;
     FetchAll();

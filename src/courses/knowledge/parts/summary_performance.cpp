@@ -7,6 +7,7 @@ SC_RECORD(SummaryModel, data, enable_error_alert)
 SC_CLASS(SummaryPerformance, IPerformance, summary_pool, summary_launch_button, summary_rocket, other, OnClick)
 
 Task<bool> SummaryPerformance::Load() {
+    HideRockets();  // those of the last item
     auto item = GetItem();
     model = co_await RequestContent<SummaryModel>("v1/summary/all", item.item_id, files);
     model.data.resize(std::min(model.data.size(), summary_rocket.size()));
@@ -27,8 +28,12 @@ Task<> SummaryPerformance::Say(std::string name, Shared<AudioClip> clip) {
     co_await Seconds(LengthOf(clip));
 }
 
-Task<> SummaryPerformance::Perform(bool again) {
+void SummaryPerformance::HideRockets() {
     for (auto& rocket : summary_rocket) rocket->object->SetActive(false);
+}
+
+Task<> SummaryPerformance::Perform(bool again) {
+    HideRockets();
     summary_launch_button->Play("idle");
     co_await Say("audio_title", other[3]);
     co_await Say("audio_question", files->Voice(GetItem().question_mp3));

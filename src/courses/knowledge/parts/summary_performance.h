@@ -20,6 +20,7 @@ private:
     void Complete() override { completePanel->InitGameset(); }
 
     Task<> Say(std::string name, Shared<AudioClip> clip);  // and wait for its end
+    void HideRockets();
     Task<> BringCard(int card);
     Task<> Launch(int card);
 
