@@ -59,6 +59,11 @@ void LevelPreparation::Stop() {
     if (auto running = queue) running->Stop();
 }
 
+void LevelPreparation::LetGo() {
+    if (std::exchange(isCounted, false) && asker.IsHere()) row.count(-1);
+    open = staysClosed = {};
+}
+
 void LevelPreparation::ShowPanel() {
     if (panel || !asker.IsHere()) return;
     panel = Spawn("Prefabs/Download/CanvasDownload")->Need<DownloadPanel>();

@@ -47,6 +47,8 @@ public:
     // Ends the one before. `staysClosed` when it was given up or has failed, and also when it is ready, but something else opens.
     void Begin(int id, Action open, Action staysClosed = {});
     void Stop();
+    // Who asked is gone: the packs still come down, but open nothing, and nothing else waits for them.
+    void LetGo();
     bool IsRunning() const { return queue != nullptr; }
     bool IsRunning(int id) const { return queue && queue->LevelId == id; }
     bool IsReady() const { return isReady; }  // after its end: all is here, whether it opens or not

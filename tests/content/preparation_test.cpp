@@ -69,6 +69,13 @@ TEST_F(Preparations, TheLastOneToArriveOpensExceptForLessons) {
     EXPECT_NE(end.find("opens2"), end.npos) << end;
 }
 
+TEST_F(Preparations, NothingWaitsForWhatNobodyWantsAnyMore) {
+    Tap(1), Tap(2);
+    cards[1]->LetGo();
+    EXPECT_EQ(After(1), "opens2 ");
+    EXPECT_TRUE(cards[1]->IsReady());
+}
+
 TEST_F(Preparations, NothingOpensOnTheWayElsewhereOrAfterIt) {
     Tap(1);
     PackageSceneHelper::LoadScene("Islands");

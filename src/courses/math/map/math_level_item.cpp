@@ -93,6 +93,11 @@ void MathLevelItem::OnFrame() {
     wheel->SetLocalAngles(wheel->LocalAngles() - Vec3{0, 0, kTurnsPerSecond * Time::Delta()});
 }
 
+// The dialog was closed, or shows another theme.
+void MathLevelItem::OnDestroy() {
+    if (levelQueue) levelQueue->LetGo();
+}
+
 // ---------- A tap
 
 void MathLevelItem::ClickItem() {

@@ -42,6 +42,7 @@ public:
 
     void OnStart() override;
     void OnFrame() override;
+    void OnDestroy() override;
 
 private:
     SC_PRIVATE;
