@@ -4,11 +4,11 @@
 #include "play.h"
 
 // As small children and some grown-ups tap everything.
-inline void TapTwice(const SceneObject& thing) {
+inline void TapTwice(const SceneObject& thing, double pause = 0.05) {
     using What = InputEvent::What;
     Vec2 place = WhereToTap(thing).value();
     for (auto what : {What::PointerDown, What::PointerUp, What::PointerDown, What::PointerUp}) {
         Input::Feed({what, place});
-        PlayFor(0.05);
+        PlayFor(what == What::PointerUp ? pause : 0.05);
     }
 }

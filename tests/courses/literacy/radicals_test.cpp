@@ -1,3 +1,4 @@
+#include "../../engine/double_tap.h"
 #include "../with_packs.h"
 #include "content/module_catalogues.h"
 #include "courses/level/level_scene_helper.h"
@@ -40,6 +41,12 @@ TEST_F(Radicals, MakeRoomForTheExamplesOfAStroke) {
     }
     Play("tap 横折折折钩\npass 1 s\nexpect gone example1");
     EXPECT_EQ(Heights(), before);
+}
+
+TEST_F(Radicals, KeepTheExamplesOpenForWhoTapsTwiceLikeSmallChildren) {
+    Play("open ChineseRadical\ntap btnStrokes\nwait 横\ntap 横\npass 2 s\ntap 横\npass 2 s\nexpect gone example1");
+    TapTwice(*Find("横"), 0.4);
+    Play("pass 1 s\nexpect example1");
 }
 
 TEST_F(Radicals, GreetWhoComesBackFromWritingBeforeTheyNameTheStroke) {
