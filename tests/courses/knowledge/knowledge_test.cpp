@@ -193,6 +193,21 @@ TEST_F(Knowledge, MissingContentHoldsNobody) {
     }
 }
 
+TEST_F(Knowledge, ARocketGetsItsPictureLateRatherThanNever) {
+    for (auto* part : {"video", "question"}) FinishedParts::getInstance().Add({1, 1, part});
+    OpenItem();
+    Standin::Misbehave("knowledge/picture/eagle.svg", "error");
+    OpenPart(3);
+    ASSERT_EQ(Now(), Level::Summary);
+    PlayFor(25);
+    auto* window = Find("Rockets")->FindBelow("hz")->Need<Image>();
+    ASSERT_TRUE(window->object->IsActiveInTree());
+    EXPECT_FALSE(window->IsActiveAndEnabled()) << "a white square";
+    Standin::BehaveWell();
+    PlayFor(20);
+    EXPECT_TRUE(window->IsActiveAndEnabled() && window->sprite);
+}
+
 TEST_F(Knowledge, WhoSharesAtTheEndGoesOnToTheItems) {
     OpenItem();
     for (auto* part : {"video", "question"}) FinishedParts::getInstance().Add({1, 1, part});

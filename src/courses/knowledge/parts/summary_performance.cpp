@@ -45,13 +45,21 @@ Task<> SummaryPerformance::Perform(bool again) {
     co_await Seconds(1.2);
 }
 
+// It may come late.
+Task<> SummaryPerformance::ShowPicture(Ref<Image> place, std::string url) {
+    place->SetEnabled(false);
+    co_await files->WaitFor({url}, INFINITY);
+    place->sprite = files->Picture(url);
+    place->SetEnabled(bool(place->sprite));
+}
+
 Task<> SummaryPerformance::BringCard(int card) {
     auto& [image, audio] = model.data[size_t(card)];
     co_await Played(summary_pool, "idle");
     PlayAudio(other[0]);
     auto rocket = summary_rocket[size_t(card)];
     rocket->object->SetActive(true);
-    rocket->object->FindBelow("hz")->Need<Image>()->sprite = files->Picture(image);
+    Start(ShowPicture(rocket->object->FindBelow("hz")->Need<Image>(), image));
     rocket->object->Need<KeyframePlayer>("Character")->Play("idle");
     co_await Played(rocket, "rocket_appear");
     rocket->object->Need<KeyframePlayer>("Character")->Play("5");

@@ -23,6 +23,7 @@ private:
     void HideRockets();
     Task<> BringCard(int card);
     Task<> Launch(int card);
+    Task<> ShowPicture(Ref<Image> place, std::string url);
 
     Ref<KeyframePlayer> summary_pool, summary_launch_button;  // where rockets come up
     std::vector<Ref<KeyframePlayer>> summary_rocket;          // each with a "Character", whose "hz" carries the picture
