@@ -71,6 +71,20 @@ TEST_F(CardLists, BooksHaveNoFingerOnceAChildHasSeenIt) {
     EXPECT_FALSE(Find("Guidefinger(Clone)"));
 }
 
+// Who has read a book of a lesson aloud before the first visit learns at the next one where to hear that.
+TEST_F(CardLists, BooksPointAtOneThingAtATime) {
+    Preferences::SetInt("finishWord1", 1);
+    EnglishBookListService::getInstance().SetList({{"One", "", 1}});
+    Unpacked<EnglishBookResService>(1, "resource_android/levelresources");
+    for (int visited : {0, 2}) {
+        Preferences::SetInt("isTalkBook", visited);
+        OpenList("EnglishBookListScene");
+        PlayFor(0.2);
+        EXPECT_EQ(Find("Guidefinger(Clone)") != nullptr, visited == 0);
+        EXPECT_EQ(Find("btnWorks/Finger")->IsActive(), visited == 2);
+    }
+}
+
 TEST_F(CardLists, TellWhatTheyLackAndLeadBack) {
     Open("SongListScene");
     PlayFor(3);

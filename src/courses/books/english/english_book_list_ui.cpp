@@ -32,7 +32,8 @@ Task<> EnglishBookListUI::Show() {
     if (!hasBooks || !co_await FetchPacks()) co_return;
     for (auto& book : books.GetList()) AddCard(book->ItemId, book->BookName, book->Thumb);
     CardsAreThere();
-    if (HasReadAloud() && Preferences::GetInt(kToldOfRecordings) != 2) co_await TellOfRecordings();
+    bool isNews = HasReadAloud() && Preferences::GetInt(kToldOfRecordings) != 2;
+    if (isNews && !IsFirstVisit()) co_await TellOfRecordings();  // one finger at a time
 }
 
 // Once, after the first book that was read aloud.
