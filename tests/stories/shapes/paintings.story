@@ -31,6 +31,13 @@ tap next
 pass 2 s
 tap sky_blue
 colour
+# Back at the first step another colour can be taken, and nothing points at the button that has gone.
+tap pre
+pass 1.2 s
+expect gone pos3/Hand
+tap green
+colour
+tap next
 tap finish
 pass 3 s
 tap LastTap

@@ -122,6 +122,7 @@ Task<> MainActivity::Arrive() {
 void MainActivity::GoBack() {
     if (_step == 1) return;
     arriving.Stop();  // at the step that is left again
+    CourseScript::Instance()->ResetPanel();
     next->SetActive(false);
     finish->SetActive(false);
     Tween::FadeTo(picture_list.at(size_t(_step - 1)), 0, 1).Ease(Ease::Linear);
