@@ -193,4 +193,13 @@ TEST_F(LessonParts, OpenWhereAChildHasTappedLast) {
     EXPECT_FALSE(BookSceneHelper::IsNewMainScene) << "the next book leads back to its list";
 }
 
+TEST_F(LessonParts, ASecondTapAtOnceDoesntStopASongThatComesSlowly) {
+    (void)Get(SongResService::getInstance().RequestResList(true));
+    Stall<SongResService>(1);
+    Preferences::SetInt("UserDefaultKey_FirstSongList", 1);
+    Play("open SongListScene\nwait Item0\npass 1 s");
+    TapTwice(*Find("Item0"));
+    Play("wait scene SongScene");
+}
+
 }  // namespace
