@@ -107,13 +107,14 @@ TEST_F(EnglishMain, AwardsHaveTheirWorth) {
 TEST_F(EnglishMain, ButtonsThatHaveGoneStayAwayDuringTheNextFilm) {
     LevelSceneHelper::LevelId = 3;
     auto way = Make<LoadVideoSceneCtrl>();
-    way->VideoNameList = {"scene_1.mp4", "lesson.mp4"};
-    way->VideoList.assign(2, Folders::Packaged() + "/video/vom_hops.mp4");
+    way->VideoNameList = {"scene_1.mp4", "scene_2.mp4", "lesson.mp4"};
+    way->VideoList.assign(3, Folders::Packaged() + "/video/vom_hops.mp4");
     LoadingCtrl::getInstance().AddScene(way);
     LoadingCtrl::getInstance().GoLoading();
     for (int i = 0; i < 100 && ActiveSceneName() != "EnglishVideoScene"; ++i) PlayFor(0.1);
     PlayFor(0.3);
     Ref<EnglishVideoBehaviour> films = FindComponent<EnglishVideoBehaviour>();
+    TapTwice(*films->btnSkin);  // which skips one film
     EXPECT_TRUE(films->controls->IsActive());
     films->CheckFullScreen();
     films->ClickSkin();
