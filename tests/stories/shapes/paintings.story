@@ -70,8 +70,9 @@ pass 1.2 s
 colour
 tap next
 pass 1.5 s
-# On, and at once back again.
+# On, and at once back again, by a double tap that counts once.
 tap next
+tap pre
 tap pre
 pass 1.5 s
 colour

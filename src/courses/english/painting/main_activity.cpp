@@ -120,7 +120,9 @@ Task<> MainActivity::Arrive() {
 }
 
 void MainActivity::GoBack() {
-    if (_step == 1) return;
+    constexpr double kDoubleTap = 0.5;  // leads back once
+    if (_step == 1 || goingBack.IsRunning()) return;
+    goingBack = After(kDoubleTap, [] {});
     arriving.Stop();  // at the step that is left again
     CourseScript::Instance()->ResetPanel();
     next->SetActive(false);

@@ -83,7 +83,7 @@ private:
     std::vector<Shared<AudioClip>> clips;
     std::vector<std::array<Vec3, 2>> origin_pos;  // of the first two things that move, when each step began
     int _step = 1;
-    TaskHandle arriving;
+    TaskHandle arriving, goingBack;
     bool hasBegun = false;
 };
 SC_ENUM(MainActivity::Marks, one, two, three, four, five, six, seven, eight, nine, ten, end, skeleton, none)
