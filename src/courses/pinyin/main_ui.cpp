@@ -139,8 +139,8 @@ void MainUIPinYin::OnClickParentGuide() { CallHost("Fingerpost", {Preferences::G
 
 void MainUIPinYin::OnClickMap() {
     constexpr float kWay = 600, kSeconds = 0.35f;  // out of sight
+    if (Tween::RunningOn(categoryMenuObj).IsRunning()) return;  // its way begins and ends in its places
     float way = std::exchange(isShow, !isShow) ? -kWay : kWay;
-    Tween::StopAll(categoryMenuObj);
     Tween::MoveAdd(categoryMenuObj, {way, 0, 0}, kSeconds);
 }
 

@@ -5,6 +5,7 @@
 #include "courses/pinyin/level_list.h"
 #include "courses/pinyin/level_manager.h"
 #include "courses/pinyin/level_scene_ui.h"
+#include "courses/pinyin/main_ui.h"
 #include "engine/io/files.h"
 #include "engine/ui/button.h"
 #include "progress/limits/study_limiter.h"
@@ -163,6 +164,14 @@ TEST_F(PinyinLevel, ListsOpenTheLessonsOfFinishedLevels) {
         MessageBoxBehaviour::Of(BoxStyle::Spell)->OnClickCancel();
         PlayFor(0.5);
     }
+}
+
+TEST_F(PinyinLevel, LiesOnPagesWhoseMenuComesBackToItsPlace) {
+    Open("SpellMainScene");
+    auto* home = FindComponent<MainUIPinYin>();
+    auto place = home->categoryMenuObj->Position();
+    for (double pause : {0.1, 1.0, 1.0}) home->OnClickMap(), PlayFor(pause);  // a double tap, then another
+    EXPECT_NEAR(home->categoryMenuObj->Position().x, place.x, 1);
 }
 
 TEST_F(PinyinLevel, KnowsItsFirstLevelBeforeAnybodyHasAskedTheServers) {
