@@ -58,6 +58,15 @@ key Back
 pass 1 s
 expect gone CanvasDownload(Clone)
 expect scene MainScene
+# A level of Pinyin
+pinyin 4
+tap Level3
+tap Sheet/btnBegin
+wait text 正在下载
+key Back
+expect gone GameManagerSpell/PanelProgress
+pass 20 s
+expect scene SpellMainScene
 # The maths edition's title
 servers well
 open MathLoginScene
