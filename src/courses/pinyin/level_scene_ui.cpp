@@ -1,5 +1,6 @@
 #include "courses/pinyin/level_scene_ui.h"
 
+#include "account/waiting.h"
 #include "content/async_image.h"
 #include "courses/pinyin/lesson_lists.h"
 #include "courses/pinyin/level_list.h"
@@ -52,7 +53,7 @@ void LevelSceneUI::SetBinding(int levelId) {
 Task<> LevelSceneUI::RequestLevels(int levelId) {
     auto* host = GameManagerSpell::Instance();
     isRequestLevelInfo = true;
-    host->ShowLoading("正在获取关卡信息");
+    host->ShowLoading("正在获取关卡信息", WhileHere([this] { onClickClose(); }));
     (void)co_await LevelListService::getInstance().Request(true);  // what is still missing is told
     host->HideLoading();
     SetBinding(levelId);
@@ -121,11 +122,8 @@ void LevelSceneUI::Prepare(Visit visit, const std::string& sceneName) {
 }
 
 Task<> LevelSceneUI::RequestPacks(std::string sceneName) {
-    auto* host = GameManagerSpell::Instance();
+    (void)co_await WithLoading(GameManagerSpell::Instance(), "正在获取资源信息", LevelResListServiceSpell::getInstance().RequestResList(true));
     isRequestResInfo = true;
-    host->ShowLoading("正在获取资源信息");
-    (void)co_await LevelResListServiceSpell::getInstance().RequestResList(true);
-    host->HideLoading();
     sceneName.empty() ? BeginStudy() : EnterScene(sceneName);
 }
 

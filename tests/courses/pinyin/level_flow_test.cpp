@@ -7,10 +7,12 @@
 #include "courses/pinyin/level_scene_ui.h"
 #include "courses/pinyin/main_ui.h"
 #include "engine/io/files.h"
+#include "engine/net/http.h"
 #include "engine/ui/button.h"
 #include "progress/limits/study_limiter.h"
 #include "progress/stores/progress_service.h"
 #include "shell/game_manager_spell.h"
+#include "shell/loading_behaviour.h"
 #include "shell/spell_scenes.h"
 
 namespace {
@@ -21,6 +23,7 @@ using Visit = LevelManager::VisitSceneType;
 class PinyinLevel : public WithHost {
 protected:
     void SetUp() override {
+        Network::SetReachability(Reach::None);
         ASSERT_TRUE(DeleteTree(PathHelperSpell::GetSaveDirectory()));
         LevelResListServiceSpell::DestoryInstance();
         WithHost::SetUp();
@@ -32,6 +35,7 @@ protected:
         WithHost::TearDown();
         LevelResListServiceSpell::DestoryInstance();
         EXPECT_TRUE(DeleteTree(PathHelperSpell::GetSaveDirectory()));
+        Network::SetReachability(Reach::Local);
     }
     static LocalLevelResInfo PackOf(int id, PackKind kind = PackKind::Game, const std::string& version = "1.0") {
         LocalLevelResInfo pack;
@@ -140,6 +144,23 @@ TEST_F(PinyinLevel, OneNewLevelADayUnlessTheParentsDontMind) {
         screen->SetBinding(c.id);
         screen->BeginStudy();
         EXPECT_EQ(Shows(kTold), c.isRefused) << c.id << c.playedToday << c.noLimit;
+        MessageBoxBehaviour::Of(BoxStyle::Spell)->OnClickCancel();
+        Destroy(screen->object);
+        PlayFor(0.5);
+    }
+}
+
+TEST_F(PinyinLevel, IsLeftAloneByWhomItLetsWaitTooLong) {
+    auto* host = Spawn("GameManagerSpell");
+    host->name = "GameManagerSpell";
+    for (bool givesUp : {false, true}) {
+        auto* screen = Spawn("Prefabs/Main/LevelSceneUI", NewObject("Canvas"))->Need<LevelSceneUI>();
+        screen->SetBinding(1);
+        screen->BeginStudy();  // nobody knows its packs
+        ASSERT_TRUE(Shows("正在获取资源信息"));
+        if (givesUp) host->GetBelow<LoadingBehaviour>(false)->OnClickCancel();
+        PlayFor(1);
+        EXPECT_EQ(Shows("未获取到场景资源信息"), !givesUp);
         MessageBoxBehaviour::Of(BoxStyle::Spell)->OnClickCancel();
         Destroy(screen->object);
         PlayFor(0.5);
