@@ -109,6 +109,16 @@ protected:
         for (int i = 0; i < 2; ++i)
             for (auto what : {InputEvent::What::PointerDown, InputEvent::What::PointerUp}) Input::Feed({what, pixel}), Step();
     }
+    static QuestionController* OpenAt(QuestionType page, int test) {
+        Play({"paper " + std::to_string(test)});
+        auto* paper = FindComponent<QuestionController>();
+        while (paper->CurrentQuestion()->Information()->questionType != page) Play({"solve right", "pass 1 s"});
+        return paper;
+    }
+    static void Drag(const Word& card, Vec2 goal) {
+        auto text = [](Vec2 pixel) { return NumberText(pixel.x) + "," + NumberText(pixel.y); };
+        Play({"drag " + text(*WhereToTap(*card.object)) + " " + text(Camera::Main()->WorldToScreen(goal)), "pass 0.3 s"});
+    }
     static int Score() { return ReadAnswer::getInstance().PlayerGrade(); }
 };
 
@@ -170,9 +180,7 @@ TEST_F(PaperTests, AreHandedInOnce) {
 
 // Cards are narrow. But one that has a line already takes no other, and its neighbour none in its place.
 TEST_F(PaperTests, ALineMayEndBesideItsCard) {
-    Play({"paper 1"});
-    auto* paper = FindComponent<QuestionController>();
-    while (paper->CurrentQuestion()->Information()->questionType != QuestionType::Link) Play({"solve right", "pass 1 s"});
+    auto* paper = OpenAt(QuestionType::Link, 1);
     auto* page = paper->CurrentQuestion();
     auto drag = [](Vec2 from, Vec2 to) {
         auto text = [](Vec2 world) {
@@ -199,22 +207,30 @@ TEST_F(PaperTests, ALineMayEndBesideItsCard) {
 
 // A card across the edges of two boxes lies in one of them; taken out and dropped beside them it lies in none.
 TEST_F(PaperTests, ACardLiesInOneBoxAtMost) {
-    Play({"paper 3"});
-    auto* paper = FindComponent<QuestionController>();
-    while (paper->CurrentQuestion()->Information()->questionType != QuestionType::Classify) Play({"solve right", "pass 1 s"});
-    auto* page = paper->CurrentQuestion();
+    auto* page = OpenAt(QuestionType::Classify, 3)->CurrentQuestion();
     auto& boxes = page->SubQuestions();
     auto& card = page->Words()[0];
-    auto drag = [&](Vec2 goal) {
-        auto text = [](Vec2 pixel) { return NumberText(pixel.x) + "," + NumberText(pixel.y); };
-        Play({"drag " + text(*WhereToTap(*card->object)) + " " + text(Camera::Main()->WorldToScreen(goal)), "pass 1 s"});
-    };
     boxes[1]->object->SetLocalPosition(boxes[0]->object->LocalPosition() + Vec3(2.85f, 0));
-    drag(boxes[0]->object->Position() + Vec3(1.5f, 0));
+    Drag(*card, boxes[0]->object->Position() + Vec3(1.5f, 0));
     ASSERT_EQ(page->PlayerAnswer().size(), 1u);
     EXPECT_EQ(page->PlayerAnswer()[0]->SubQuestionIndex, boxes[1]->Information().subQuestionIndex);
-    drag({0, 2.2f});
+    Drag(*card, {0, 2.2f});
     EXPECT_TRUE(page->PlayerAnswer().empty());
+}
+
+// Also where two others touch each other, or at the end of the lines: they move aside, and all can be read.
+TEST_F(PaperTests, ACardLiesWhereItWasPut) {
+    using Drops = std::vector<std::pair<size_t, float>>;
+    for (auto& drops : {Drops{{0, 2.5f}, {1, 4}, {2, 4}}, Drops{{1, -4.15f}, {0, -4.2f}, {3, 0.5f}, {2, -0.4f}}}) {
+        auto* page = OpenAt(QuestionType::Sort, 1)->CurrentQuestion();
+        auto& cards = page->Words();
+        for (auto [card, place] : drops) Drag(*cards[card], {place, 0});
+        ASSERT_EQ(page->PlayerAnswer().size(), drops.size());
+        for (size_t i = 0; i < drops.size(); ++i) {
+            EXPECT_EQ(page->PlayerAnswer()[i]->AnswerString, cards[i]->Information().answerString);
+            if (i > 0) EXPECT_LE(cards[i - 1]->Area().Right(), cards[i]->Area().x + 0.01f) << "the one below can't be read";
+        }
+    }
 }
 
 // The page says what to do; before children can spell, pictures say a letter. What is being said doesn't begin anew.

@@ -1,6 +1,7 @@
 #include "courses/pinyin/tests/question_kinds.h"
 
 #include "engine/gfx/sprite_view.h"
+#include "engine/motion/tween.h"
 #include "engine/scene/template.h"
 
 SC_CLASS(PaperTest::Question_Sort, PaperTest::Question)
@@ -10,6 +11,16 @@ SC_CLASS(PaperTest::Question_Classify, PaperTest::Question)
 SC_CLASS(PaperTest::Question_Link, PaperTest::Question)
 
 namespace PaperTest {
+namespace {
+
+constexpr float kTouch = 0.01f;  // what lies side by side may overlap by that
+
+bool Covers(const Word& card, const SubQuestion& place) {
+    Rect area = card.Area(), inner = Rect::Around(area.Center(), area.Size() - Vec2(kTouch, kTouch));
+    return std::ranges::any_of(place.words, [&](auto& other) { return inner.Overlaps(other->Area()); });
+}
+
+}  // namespace
 
 // ---------- On four lines
 
@@ -53,15 +64,41 @@ Vec2 Question_Sort::PointIn(const SubQuestion&, Vec2 finger) const {
 // The row in which it would lie lights up: only the middle one is right, and it is narrow.
 void Question_Sort::OnTouchMoved(Vec2 finger) {
     Question::OnTouchMoved(finger);
+    if (target && !HasRoomBeside(finger)) held->PutAt(PointIn(*target, finger));
     auto* row = Lines()->Part("Row");
     row->SetActive(target);
     if (target) row->SetPosition({0, held->object->Position().y});
 }
 
-// Other cards may have pushed it off.
+// The others have pushed it to a free place between the same two cards as the finger.
+bool Question_Sort::HasRoomBeside(Vec2 finger) const {
+    Vec2 place = held->object->Position();
+    return LayerAt(place) != PointLayer::None && !Covers(*held, *Lines()) && std::ranges::none_of(Lines()->words, [&](auto& other) {
+        float x = other->object->Position().x;
+        return (x < place.x) != (x < finger.x);
+    });
+}
+
+// Cards beside one that was put between them move aside. None hangs over the end of the lines, where no other could be put beside it.
+void Question_Sort::Settle(SubQuestion& lines, Word& word) {
+    constexpr double kAside = 0.2;
+    auto row = lines.words;
+    row.push_back(&word);
+    std::ranges::stable_sort(row, {}, [](auto& card) { return card->object->Position().x; });
+    std::vector<float> places;
+    for (auto& card : row) places.push_back(card->object->Position().x);
+    auto distance = [&](size_t i) { return (row[i - 1]->Area().width + row[i]->Area().width) / 2; };
+    float first = row.front()->Area().width / 2 - kEndOfLines, last = kEndOfLines - row.back()->Area().width / 2;
+    places.front() = std::max(places.front(), first);
+    for (size_t i = 1; i < row.size(); ++i) places[i] = std::max(places[i], places[i - 1] + distance(i));
+    places.back() = std::min(places.back(), last);
+    for (size_t i = row.size() - 1; i > 0; --i) places[i - 1] = std::min(places[i - 1], places[i] - distance(i));
+    if (places.front() < first - kTouch) return;  // more than the lines have room for
+    for (size_t i = 0; i < row.size(); ++i) Tween::MoveTo(row[i]->object, Vec2{places[i], row[i]->object->Position().y}, kAside);
+}
+
 bool Question_Sort::OnTouchEnded() {
     Lines()->Part("Row")->SetActive(false);
-    if (LayerAt(held->object->Position()) == PointLayer::None) target = nullptr;
     return Question::OnTouchEnded();
 }
 

@@ -14,12 +14,14 @@ protected:
     void LoadWord() override;
     SubQuestion* PlaceFor(const Word& word, Vec2 finger) const override;
     Vec2 PointIn(const SubQuestion&, Vec2 finger) const override;
+    void Settle(SubQuestion& lines, Word& word) override;
     void OnTouchMoved(Vec2 finger) override;
     bool OnTouchEnded() override;
     void Describe(Answer& answer, const Word& word) const override;
 
 private:
     SubQuestion* Lines() const { return subQuestions.at(0); }
+    bool HasRoomBeside(Vec2 finger) const;
 };
 
 // Choice and DoubleChoice: one card of each row is right, and belongs on the line above it. The first has a picture for each line, the
