@@ -141,9 +141,10 @@ TEST_F(PaperTests, ReviewWhatHasCostPoints) {
     std::vector<int> wrong, reviewed;
     for (int page = 0; page < 7; ++page) {
         auto question = FindComponent<QuestionController>()->CurrentQuestion()->Information();
-        if (page % 2) expected += FullMarks({.questionList = {*question}});
+        bool isRight = page % 2 && question->questionType != QuestionType::Select;
+        if (isRight) expected += FullMarks({.questionList = {*question}});
         else wrong.push_back(question->questionIndex);
-        Play({page % 2 ? "solve right" : "solve wrong", "pass 1 s"});
+        Play({isRight ? "solve right" : "solve wrong", "pass 1 s"});
     }
     Play({"tap btnConfirm", "wait scene GradeScene", "pass 0.1 s"});
     EXPECT_EQ(Score(), expected);
@@ -152,7 +153,16 @@ TEST_F(PaperTests, ReviewWhatHasCostPoints) {
         if (reviewed.empty() || reviewed.back() != mistake.question->questionIndex) reviewed.push_back(mistake.question->questionIndex);
     EXPECT_EQ(reviewed, wrong);
     Play({"tap btn-mistake", "pass 1 s", "expect tex-mistakeNum reads " + std::to_string(mistakes.size())});
-    for (size_t page = 1; page < mistakes.size(); ++page) Play({"tap btn-next", "pass 0.3 s"});
+    auto letters = [](const char* half) {
+        std::vector<Shared<Sprite>> shown;
+        for (auto* card : Find(half)->Child(0)->Need("AnswerWords")->GetAllBelow<Image>()) shown.push_back(card->sprite);
+        return shown;
+    };
+    for (size_t page = 0; page < mistakes.size(); ++page) {
+        if (page > 0) Play({"tap btn-next", "pass 0.3 s"});
+        if (mistakes[page].question->questionType != QuestionType::Select) continue;
+        EXPECT_EQ(letters("FalseAnswer"), letters("TrueAnswer")) << "the order isn't what was wrong";
+    }
     Play({"tap btn-next", "pass 0.3 s", "expect tex-currentIndex reads " + std::to_string(mistakes.size())});
 }
 

@@ -51,7 +51,12 @@ std::string Joined(const AnswerList& answers, const char* between) {
 
 Grading ShowAnswers(SceneObject* place, const QuestionInformation& question, bool isTrueAnswer, std::optional<int> onlyPart) {
     auto& sheet = ReadAnswer::getInstance();
-    auto truths = AnswersOf(sheet.TrueAnswer, question), answers = isTrueAnswer ? truths : AnswersOf(sheet.PlayerAnswer, question);
+    auto truths = AnswersOf(sheet.TrueAnswer, question), given = AnswersOf(sheet.PlayerAnswer, question);
+    auto answers = isTrueAnswer ? truths : given;
+    if (isTrueAnswer && question.questionType == QuestionType::Select) {  // right in any order: in the child's only what was wrong looks different
+        auto placeInRow = [&](auto& truth) { return std::ranges::find(given, truth->SubQuestionIndex, &Answer::SubQuestionIndex) - given.begin(); };
+        std::ranges::stable_sort(answers, {}, placeInRow);
+    }
     auto grading = Grade(question, truths, answers);
     if (question.questionType == QuestionType::Sort || question.questionType == QuestionType::Select) {
         ShowOnLines(place, answers, grading.isRight);
