@@ -228,6 +228,15 @@ TEST_F(PaperTests, ACardLiesInOneBoxAtMost) {
     EXPECT_TRUE(page->PlayerAnswer().empty());
 }
 
+TEST_F(PaperTests, CardsInABoxCanAllBeRead) {
+    auto* page = OpenAt(QuestionType::Classify, 9)->CurrentQuestion();
+    auto& boxes = page->SubQuestions();
+    for (auto& card : page->Words()) Drag(*card, boxes[size_t(card->Information().subQuestionIndex)]->object->Position());
+    for (auto& box : boxes)
+        for (auto& card : box->words)
+            for (auto& other : box->words) EXPECT_TRUE(card == other || !card->Area().Contains(other->Area().Center())) << other->Information().answerString;
+}
+
 // Also where two others touch each other, or at the end of the lines: they move aside, and all can be read.
 TEST_F(PaperTests, ACardLiesWhereItWasPut) {
     using Drops = std::vector<std::pair<size_t, float>>;

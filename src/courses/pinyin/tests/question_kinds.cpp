@@ -191,6 +191,10 @@ void Question_Classify::LoadWord() {
 namespace {
 
 Rect RoomOf(const SubQuestion& box) { return box.Part("BG")->Need<SpriteView>()->WorldBounds(); }
+float PartHidden(const Rect& area, const Rect& by) {
+    float width = std::min(area.Right(), by.Right()) - std::max(area.x, by.x), height = std::min(area.Top(), by.Top()) - std::max(area.y, by.y);
+    return std::max(width, 0.f) * std::max(height, 0.f) / (area.width * area.height);
+}
 
 }  // namespace
 
@@ -206,17 +210,21 @@ SubQuestion* Question_Classify::PlaceFor(const Word& word, Vec2 finger) const {
     return nearest;
 }
 
-// It glides to a spot of its own, and belongs to no other box.
+// It glides to a spot where it hides least: what the box is for, and the cards in it.
 void Question_Classify::Settle(SubQuestion& box, Word& word) {
-    constexpr int kTries = 12;
-    Rect room = RoomOf(box), spots = Rect::Around(room.Center(), room.Size() - word.Area().Size());
-    Vec2 best;
-    float most = -1;
+    constexpr int kTries = 60;
+    constexpr float kInBox = 0.7f;  // five fit
+    word.object->SetLocalScale(kInBox);
+    Vec2 size = word.Area().Size(), best;
+    Rect room = RoomOf(box), spots = Rect::Around(room.Center(), room.Size() - size);
+    std::vector<Rect> seen{box.Part("Class")->Need<SpriteView>()->WorldBounds()};
+    for (auto& other : box.words) seen.push_back(other->Area());
+    float least = INFINITY;
     for (int i = 0; i < kTries; ++i) {
         Vec2 spot{Random::Float(spots.x, spots.Right()), Random::Float(spots.y, spots.Top())};
-        float free = INFINITY;
-        for (auto& other : box.words) free = std::min(free, Distance(spot, Vec2(other->object->Position())));
-        if (free > most) best = spot, most = free;
+        float hidden = 0;
+        for (auto& area : seen) hidden = std::max(hidden, PartHidden(area, Rect::Around(spot, size)));
+        if (hidden < least) best = spot, least = hidden;
     }
     word.MoveWord(best);
 }
