@@ -237,6 +237,20 @@ TEST_F(PaperTests, CardsInABoxCanAllBeRead) {
             for (auto& other : box->words) EXPECT_TRUE(card == other || !card->Area().Contains(other->Area().Center())) << other->Information().answerString;
 }
 
+// The right card may be laid upon the wrong one, or upon what lies there from the start.
+TEST_F(PaperTests, AFullGapTakesAnotherCardInstead) {
+    for (int test : {1, 13}) {
+        auto* page = OpenAt(QuestionType::Supplement, test)->CurrentQuestion();
+        auto& gap = page->SubQuestions()[0];
+        auto cards = page->Words();
+        std::erase_if(cards, [](auto& card) { return card->IsPreSet(); });
+        for (auto [card, place] : {std::pair(0, 0.5f), {1, -1}}) Drag(*cards[size_t(card)], gap->LineLocation() + Vec2(place, 0));
+        ASSERT_EQ(gap->words.size(), 2u);
+        EXPECT_EQ(gap->words[1], cards[1]);
+        EXPECT_TRUE(gap->IsOnLine(cards[1]->object->Position()));
+    }
+}
+
 // Also where two others touch each other, or at the end of the lines: they move aside, and all can be read.
 TEST_F(PaperTests, ACardLiesWhereItWasPut) {
     using Drops = std::vector<std::pair<size_t, float>>;

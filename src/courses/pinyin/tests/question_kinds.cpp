@@ -158,10 +158,23 @@ void Question_Supplement::LoadWord() {
     LayOutCards(*object->Need("WordLayoutLocation"), row, 5);
 }
 
+static bool Fits(const SubQuestion& gap, const Word& card) { return gap.IsOnLine(card.object->Position()) && !Covers(card, gap); }
+
 // Where there is no room on one side of the cards that lie there, it goes to the other one.
 void Question_Supplement::OnTouchMoved(Vec2 finger) {
     Question::OnTouchMoved(finger);
-    if (target && !target->IsOnLine(held->object->Position())) held->PutAt(PointIn(*target, target->LineLocation()), true);
+    if (target && !Fits(*target, *held)) held->PutAt(PointIn(*target, target->LineLocation()), true);
+    if (target && !Fits(*target, *held)) held->PutAt(PointIn(*target, finger));
+}
+
+// A full gap gives back what the child has put there before.
+void Question_Supplement::Settle(SubQuestion& gap, Word& word) {
+    if (Fits(gap, word)) return;
+    std::erase_if(gap.words, [](auto& old) {
+        if (!old->IsPreSet()) old->MoveBack();
+        return !old->IsPreSet();
+    });
+    word.PutAt(PointIn(gap, gap.LineLocation()), true);
 }
 
 // Nothing that belongs anywhere is left.

@@ -43,6 +43,7 @@ protected:
     void LoadWord() override;
     Vec2 PointIn(const SubQuestion& gap, Vec2 finger) const override { return {finger.x, gap.LineLocation().y}; }
     void OnTouchMoved(Vec2 finger) override;
+    void Settle(SubQuestion& gap, Word& word) override;
     bool IsComplete() const override;
 };
 
