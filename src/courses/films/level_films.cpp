@@ -49,7 +49,7 @@ void LevelFilms::PauseVideo() {
     btnPlay->sprite = spritePlay;
 }
 void LevelFilms::ResetVideo() {
-    if (hasEnded) return;
+    if (hasEnded || IsHeld()) return;
     videoPlayer->Play();
     btnPlay->sprite = spritePause;
 }

@@ -24,6 +24,7 @@ protected:
     virtual void BeginFilm() {}     // `film` is about to be opened
     virtual bool HasControls() const { return !IsLesson(); }  // over lessons stands a tool bar
     virtual void FirstPicture() {}  // it is seen
+    virtual bool IsHeld() const { return false; }  // it waits for something else than the child
     virtual void AllSeen() = 0;     // the last one has ended
 
     std::string film;             // the name of the latest

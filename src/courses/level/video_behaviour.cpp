@@ -30,20 +30,22 @@ void VideoBehaviour::FirstPicture() {
     auto* tip = index == 1 ? &kBegin : LevelSceneHelper::LevelId != 1 ? nullptr : index == 2 ? &kSecond : index == 5 ? &kFifth : nullptr;
     if (!tip) return;
     PauseVideo();
-    Start(ShowTips(*tip));
+    announcing = Start(ShowTips(*tip));
 }
 
 Task<> VideoBehaviour::ShowTips(const Tip& tip) {
     co_await Seconds(1);
     co_await TransitionBehaviour::Announced();
-    auto* shown = Spawn(tip.prefab)->Need<LessonTips>();
-    shown->actionComplete = WhileHere([this] { ResetVideo(); });
-    shown->animator->Play(tip.state);
-    AudioHelper::PlayAudio(shown->audioDub, tip.dub);
-    if (*tip.effect) AudioHelper::PlayAudio(shown->audioEffect, tip.effect);
+    tips = Spawn(tip.prefab)->Need<LessonTips>();
+    tips->actionComplete = WhileHere([this] { ResetVideo(); });
+    tips->animator->Play(tip.state);
+    AudioHelper::PlayAudio(tips->audioDub, tip.dub);
+    if (*tip.effect) AudioHelper::PlayAudio(tips->audioEffect, tip.effect);
 }
 
 void VideoBehaviour::AllSeen() {
+    announcing.Stop();
+    if (tips) Destroy(tips->object);  // they speak of a film that was skipped
     bool counts = LevelSceneHelper::LevelId > 0 && haveVideoFile;
     if (counts && film.find("end.mp4") != film.npos) return LevelSceneHelper::CompleteLevel();
     if (counts && IsLesson()) {

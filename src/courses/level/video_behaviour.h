@@ -2,6 +2,16 @@
 #include "courses/films/level_films.h"
 #include "engine/motion/keyframe_player.h"
 
+// Speaks over a film that waits meanwhile.
+class LessonTips : public Component {
+public:
+    Ref<KeyframePlayer> animator;
+    Ref<AudioSource> audioDub, audioEffect;
+    Action actionComplete;
+
+    void OnFrame() override;
+};
+
 // The literacy course's: lessons, with tips in the first ones, and the film at the end of a level.
 class VideoBehaviour : public LevelFilms {
 public:
@@ -14,17 +24,11 @@ private:
 
     void BeginFilm() override;
     void FirstPicture() override;
+    bool IsHeld() const override { return announcing.IsRunning() || tips; }
     void AllSeen() override;
     void GoOn();
     Task<> ShowTips(const Tip& tip);
-};
 
-// Speaks over a film that waits meanwhile.
-class LessonTips : public Component {
-public:
-    Ref<KeyframePlayer> animator;
-    Ref<AudioSource> audioDub, audioEffect;
-    Action actionComplete;
-
-    void OnFrame() override;
+    TaskHandle announcing;  // until the tips show
+    Ref<LessonTips> tips;
 };

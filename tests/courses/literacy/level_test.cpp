@@ -4,6 +4,7 @@
 #include "courses/level/level_over_behaviour.h"
 #include "courses/level/level_scene_helper.h"
 #include "courses/level/toolbar.h"
+#include "courses/level/video_behaviour.h"
 #include "courses/math/level/math_level_tool.h"
 #include "engine/skeleton/armature_view.h"
 #include "progress/rewards/gold_collect_animation.h"
@@ -105,6 +106,24 @@ TEST_F(Level, WhateverStopsItsVoicesTheHostAndTheNextSceneSpeak) {
         EXPECT_EQ(later->pitch, 1);
         EXPECT_EQ(Time::Scale(), 1);
         PlayFor(3);
+    }
+}
+
+TEST_F(Level, AFilmWaitsUntilVomHasSpokenAndVomIsSilentOnceItIsSkipped) {
+    auto isTold = [] { return FindComponent<LessonTips>() != nullptr; };
+    for (bool isSkipped : {false, true}) {
+        SCOPED_TRACE(isSkipped);
+        Helper::LevelId = 4, Helper::ChineseIndex = 1;
+        Helper::LoadVideo("lesson.mp4", true);
+        for (int i = 0; i < 100 && !isTold(); ++i) PlayFor(0.1);
+        ASSERT_TRUE(isTold());
+        Ref<MediaPlayer> film = Ref(FindComponent<VideoBehaviour>())->videoPlayer;
+        Helper::toolbarScript->ClickPause(), Helper::toolbarScript->ClickPause();
+        EXPECT_FALSE(film->IsPlaying());
+        if (isSkipped) Helper::toolbarScript->ClickNext();
+        else for (int i = 0; i < 100 && isTold(); ++i) PlayFor(0.1);
+        EXPECT_FALSE(isTold());
+        EXPECT_EQ(film->IsPlaying(), !isSkipped);
     }
 }
 
