@@ -5,8 +5,10 @@
 
 #include "../with_packs.h"
 #include "courses/literacy/never_together.h"
+#include "courses/literacy/test/game_card.h"
 #include "engine/audio/audio_source.h"
 #include "engine/audio/pronunciation.h"
+#include "engine/input/event_system.h"
 #include "engine/input/pointer.h"
 #include "engine/io/zip.h"
 #include "engine/prelude.h"
@@ -217,6 +219,29 @@ TEST_F(LessonGames, EndForWhoGoesOnPressing) {
                 thing = Find(name);
             } while (thing && WhereToTap(*thing));
         }
+}
+
+// After two mistakes the right card swells until it is found.
+TEST_F(LessonGames, ATestShowsTheRightCardOnlyWhileItIsAskedFor) {
+    Play("open Ways\nlevel 6\nwait scene scene_1");
+    Ref<GameCard> game = FindComponent<GameCard>();
+    auto tap = [&](bool isRight, int which) {
+        for (int i = 0; i < 200 && !game->IsAsking(); ++i) PlayFor(0.1);
+        auto question = size_t(game->kpCount);
+        for (size_t slot = 0; slot < game->kpObjs.size(); ++slot)
+            if ((game->kpRandNums[question][slot] == game->kpNums[question] + 1) == isRight && which-- == 0)
+                return game->kpObjs[slot]->Get<PointerEvents>()->OnPointerDown({});
+    };
+    auto swells = [&] {
+        for (int i = 0; i < 20; ++i, PlayFor(0.1))
+            if (std::ranges::any_of(game->kpObjs, [](auto& card) { return card->LocalScale().x > 1.01f; })) return true;
+        return false;
+    };
+    tap(false, 0), tap(false, 1);
+    EXPECT_TRUE(swells());
+    tap(true, 0);
+    for (int i = 0; i < 200 && !game->IsAsking(); ++i) PlayFor(0.1);
+    EXPECT_FALSE(swells()) << "another one is asked for";
 }
 
 // b is called "bō" there, not "bee". These levels have all games of the course.

@@ -63,8 +63,8 @@ function Stickers:Miss()
     if self.mistakes == helpAfter then self:Also(self.Glow, self) end
 end
 function Stickers:Glow()
-    local card = self:RightCard()
-    while not self.isAnswered do
+    local card, question = self:RightCard(), self.game.kpCount
+    while self.game.kpCount == question do
         Motion.Pulse(card, 0.1, 0.8)
         wait(0.4)
     end
