@@ -25,6 +25,8 @@ TEST_F(StudyLimits, SendAChildToRestWhereItInterruptsNothing) {
         {"the next rest",                Plays,    31,    "",                 "RestScene"},
         {"the clock is set back",        Plays,    -600,  "",                 "MainScene"},
         {"and counts from there",        Plays,    20,    "",                 "MainScene"},
+        {"closes the program",           Restarts, 0,     "",                 "ComingSoonScene"},
+        {"and opens it again",           Opens,    0,     "MainScene",        "MainScene"},
         {"what is away doesn't play",    IsAway,   60,    "",                 "MainScene"},
         {"the parts of a day add up",    Plays,    11,    "",                 "RestScene"},
         {"back again",                   Plays,    6,     "",                 "MainScene"},
