@@ -210,16 +210,20 @@ TEST_F(Writing, WhoLetsGoOnTheWayHasTheStrokeFinished) {
 }
 
 TEST_F(Writing, ATapWritesNoStroke) {
-    OpenCharacter("床", WriteManner::Guided);
-    Ref controller = FindComponent<WriteController>();
-    for (int stroke = 1; stroke <= 7; ++stroke) {
-        while (!controller->canTouch) Step();
-        auto way = NodesOf(std::to_string(stroke));
-        Trace({way.front()});
-        StepFor(1);
-        EXPECT_EQ(controller->CurrentStroke(), stroke);
-        Trace({Along(way, 0), Along(way, 0.1f), Along(way, 0.2f)});
-        StepFor(1);
+    for (auto [character, strokes] : {std::pair("床", 7), {"人", 2}}) {
+        OpenCharacter(character, WriteManner::Guided);
+        Ref controller = FindComponent<WriteController>();
+        for (int stroke = 1; stroke <= strokes; ++stroke) {
+            while (!controller->canTouch) Step();
+            auto way = NodesOf(std::to_string(stroke));
+            for (Vec2 beside : {Vec2(0, 0), Vec2(0.3f, 0), Vec2(0, -0.3f)}) {
+                Trace({way.front() + beside, way.front() + beside + Vec2(0.05f, -0.1f)});  // small fingers slip
+                StepFor(1);
+                ASSERT_EQ(controller->CurrentStroke(), stroke) << character;
+            }
+            Trace({Along(way, 0), Along(way, 0.2f), Along(way, 0.4f)});
+            StepFor(1);
+        }
     }
 }
 

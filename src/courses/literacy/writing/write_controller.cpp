@@ -21,6 +21,7 @@ constexpr float kWideBrush = 5;       // covers a stroke from side to side
 constexpr double kFixUpSeconds = 0.41;
 constexpr float kGlideEnd = 0.1f;
 constexpr float kAutoFind = 0.4f;     // of the stroke
+constexpr float kStill = 0.15f;       // a small finger that only taps moves less
 constexpr float kOwnReach = 0.5f;     // of a circle on the controller itself, from the second stroke on
 
 }  // namespace
@@ -197,6 +198,8 @@ void WriteController::Touched() {
     if (auto first = std::exchange(clickDraw, {})) first();
 
     if (m_index + 1 >= m_maxCount) return NextPath();
+    if (tapped && Distance(touch, *tapped) < kStill) return;  // else a tap beside the pen would write the stroke
+    tapped = {};
     Vec2 pen = ob->Position();
     bool byWidth = m_currentPath <= int(stepTypes.size()) && stepTypes[size_t(m_currentPath - 1)] == EnumStepType::Horizontal;
     pen = FollowPiece(way, touch, pen, byWidth ? PenRule::ByWidth : PenRule::ByFinger);
@@ -213,6 +216,7 @@ bool WriteController::TakesFirstTouch(Vec2 touch) {
     if (!ColliderUnder(touch, "TouchPoint")) return false;
     if (!firstTouched) clickDraw = [this] { PaintAt(whole.front()); };
     firstTouched = isTouched = isHeldDown = true;
+    tapped = touch;
     TellWriting(true);
     Say(audioCache->GetAudioClip(m_currentPath - 1));
     if (gesture) gesture->Drawing();

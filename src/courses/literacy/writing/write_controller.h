@@ -86,6 +86,7 @@ private:
     Action listener, toNextListener, fixedListener, writeLast, clickDraw;
     RunningFinger shown;
     TaskHandle fixing;
+    std::optional<Vec2> tapped;   // where the finger came down, until it moves
     float ori_paint_size = 1, m_speed = 2;
     int m_index = 0, m_maxCount = 0, m_totalPath = 2, m_currentPath = 1, textureIndex = 1;
     int step = 0;  // what the next reward is told by those who replace strokes by items
