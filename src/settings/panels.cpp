@@ -34,12 +34,23 @@ constexpr SettingsPanels kPanels[] = {  // in the order of AppType
      .phone = {"Prefabs/Vip/BindngKnowledgePhone"}},
 };
 
+// Like the Pinyin course's settings, whose canvas is larger on tablets than they need, as far as there is room.
+void GrowWithSettings(SceneObject& panel) {
+    constexpr float kLargest = 1.25f, kWidest = 1100;  // with a button at the corner
+    if (currentAppType == AppType::Spell && ApplicationUtilSpell::IsPad())
+        panel.SetLocalScale(std::clamp(panel.Size().x / kWidest, 1.f, kLargest));
+}
+
 }  // namespace
 
 SceneObject* OpenPanel(SettingsPanels::Panel SettingsPanels::*panel) {
     auto& paths = kPanels[size_t(currentAppType)].*panel;
     auto template_ = Load<Template>(ApplicationUtil::IsDeviceForPad() ? paths.onTablets : paths.path);
-    if (template_) return template_->Spawn(SettingsFront());
+    if (template_) {
+        auto* opened = template_->Spawn(SettingsFront());
+        GrowWithSettings(*opened);
+        return opened;
+    }
     OpenScene(paths.path);
     return nullptr;
 }

@@ -2,6 +2,7 @@
 
 #include "../net/server.h"
 #include "account/membership.h"
+#include "account/screens/gates/parent_pages.h"
 #include "account/screens/login/binding_phone.h"
 #include "account/screens/login/mobile_login.h"
 #include "courses/knowledge/pages/finished_parts.h"
@@ -12,6 +13,7 @@
 #include "progress/lesson_service.h"
 #include "settings/course_settings.h"
 #include "settings/learning_settings.h"
+#include "settings/panels.h"
 #include "settings/pinyin/message_list_ui.h"
 #include "shell/package_scene_helper.h"
 #include "standin/tables.h"
@@ -278,6 +280,19 @@ TEST_F(Profile, ParentsReadWhatAPinyinLessonTeaches) {
         auto title = Find("Lesson/Title")->Need<Text>()->text;
         for (auto& initial : Split(title.substr(strlen("学习"), title.find("的") - strlen("学习")), "、")) EXPECT_TRUE(initials.contains(initial)) << title << ": " << initial;
     }
+}
+
+TEST_F(Profile, PanelsOfThePinyinCourseAreAsLargeAsThoseOfOthers) {
+    currentAppType = P;
+    Open("SpellMainScene");
+    for (auto kind : {&SettingsPanels::storage, &SettingsPanels::privacy, &SettingsPanels::realName}) {
+        auto* panel = OpenPanel(kind);
+        EXPECT_FLOAT_EQ(panel->WorldScale().y, float(Screen::Height()) / 720) << panel->name;
+    }
+    Open("SpellMainScene");
+    Spawn("Prefabs/Pad/Main/SettingUIPad", Find("CanvasPopup"));
+    Play({"tap btnVerify", "tap btnPolicy"});
+    EXPECT_FLOAT_EQ(FindComponent<ProtocolWebView>()->object->WorldScale().y, float(Screen::Height()) / 720) << "what they agree to there";
 }
 
 TEST_F(Profile, ChildrenSeeOnlyTheirCups) {

@@ -104,5 +104,7 @@ Task<> SettingInfoUI::Save(Action callback) {
 }
 
 void SettingInfoUI::onClickBtnVerify() {
-    OpenPanel(&SettingsPanels::realName)->Need<SettingVerify>()->BindingCallback = WhileHere([this] { Show(); });
+    auto* form = OpenPanel(&SettingsPanels::realName)->Need<SettingVerify>();
+    form->setPad(ApplicationUtilSpell::IsPad());
+    form->BindingCallback = WhileHere([this] { Show(); });
 }
