@@ -118,6 +118,22 @@ TEST_F(Profile, OfThePinyinCourseIsAskedForBeforeItIsLost) {
     EXPECT_EQ(MembershipPinYin::Instance().CurLoginUser->NickName, "朵朵");
 }
 
+TEST_F(Profile, OfThePinyinCourseIsWhatParentsReadThere) {
+    auto child = Get(Make<UserDalSpell>()->GetUserInfo(MembershipPinYin::Instance().UserId())).Data;
+    child.Nickname = "朵朵";
+    Get(Make<UserDalSpell>()->UpdateUserInfo(child));
+    OpenSettings(P);
+    auto* field = Find("name")->GetBelow<InputField>();
+    for (std::string name : {"明明", "朵朵"}) {  // a parent thinks better of it
+        field->Focus();
+        field->SetText(name);
+        field->Deactivate();
+        Play({"expect Name reads " + name});
+    }
+    Play({"tap btnSave", "wait text 修改用户信息成功"});
+    EXPECT_EQ(MembershipPinYin::Instance().CurLoginUser->NickName, "朵朵");
+}
+
 // ---------- Courses that begin anew
 
 TEST_F(Profile, CourseBeginsAnewWithTheServersConsent) {

@@ -30,7 +30,10 @@ void SettingInfoUI::OnWake() {
     };
     face = add("Link", "avatar", "头像", [this] { OnClickRecommendPortrait(); });
     name = add("Field", "name", "宝宝昵称");
-    name->typed = [this](const std::string& text) { changed.Nickname = text; };
+    name->typed = [this](const std::string& text) {
+        changed.Nickname = text;
+        Show();
+    };
     verify = add("Link", "btnVerify", "实名认证");
     userId = add("Link", "userId", "用户ID");
     save = add("Save", "btnSave", "保存", [this] { onClickBtnSave(); });
