@@ -269,6 +269,17 @@ TEST_F(Recordings, WhoHasDeclinedOneReadsAnew) {
     EXPECT_EQ(recordings.CountNew(kPages), 0);
 }
 
+TEST_F(Recordings, WhoseBookWasClearedFindsNoneOfItsReadings) {
+    Say("first", {0, 1, 2});
+    Result();
+    Say("declined", {0, 1, 2});
+    recordings.DeleteAll();
+    EXPECT_EQ(Kept(), "- - - ");
+    Read(kPages - 1, "EnglishToReadScene", "recordContent");
+    PlayFor(0.5);
+    EXPECT_FALSE(FindComponent<ShareCtl>());
+}
+
 TEST_F(Recordings, WhatCantBeKeptIsStillThere) {
     Say("first", {0, 1, 2});
     auto inTheWay = recordings.keptFolder.substr(0, recordings.keptFolder.size() - 1);

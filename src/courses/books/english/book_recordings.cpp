@@ -39,8 +39,9 @@ Result<> BookRecordings::Keep(int pages) const {
             if (auto moved = MoveFile(NewPath(page), KeptPath(page)); !moved) return moved;
     return {};
 }
-void BookRecordings::DeleteKept() const {
+void BookRecordings::DeleteAll() const {
     (void)DeleteTree(keptFolder);
+    BeginAnew();  // the child may have declined a later reading
     SetFinished(false);
 }
 

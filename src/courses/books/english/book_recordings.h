@@ -19,7 +19,7 @@ public:
     void DeleteNew(int page) const;
     // The new reading takes the place of the old one, page by page: no page is ever without a recording, however full the disk is.
     Result<> Keep(int pages) const;
-    void DeleteKept() const;
+    void DeleteAll() const;
 
     // The child has read all of it once.
     bool IsFinished() const;

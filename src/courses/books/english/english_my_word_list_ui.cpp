@@ -58,7 +58,7 @@ void EnglishMyWordListUI::DeleteClickAllItem() {
     bool isAnyMarked = false;
     for (auto& card : cards) {
         if (!card->Need<EnglishMyWordListItem>()->IsSelected()) continue;
-        BookRecordings(card->ItemId).DeleteKept();
+        BookRecordings(card->ItemId).DeleteAll();
         isAnyMarked = true;
     }
     if (isAnyMarked) BindingList();
