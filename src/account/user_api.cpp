@@ -271,7 +271,8 @@ Task<ApiResultInfo> UserApi::GetWordNewProgress() {
     auto reply = co_await Api(course).Get("v1/progress/word-new-progress", {{"user_id", user}});
     co_return JsonDataHelper::GetSingleValue<int>(reply.ok, reply.text, [&](auto&, const Json& data) {
         if (user != UserId()) return;  // another child plays by now
-        SetLearnedToday(JsonDataConverter::GetInt(data, "learn_today"));
+        // What was learned here may still be on its way to them.
+        SetLearnedToday(std::max(LearnedToday(), JsonDataConverter::GetInt(data, "learn_today")));
         Preferences::SetInt(UserDefaultKey::LearnTotalCount, JsonDataConverter::GetInt(data, "learn_total"));
     });
 }

@@ -11,8 +11,6 @@
 namespace standin {
 namespace {
 
-constexpr int kLearned = 2;  // status of a character
-
 // Records are kept one by one, under what makes them different.
 Json AllOf(Call& call, const std::string& shelf) {
     auto account = call.NamedAccount();
@@ -155,25 +153,23 @@ Json WriteOldWords(Call& call) {
     for (auto& word : ListIn(call, "data")) call.store.Keep(account, "old words", std::to_string(NumberIn(word, "word_id")), word.dump());
     return true;
 }
+// A character may be forgotten again: what is said last holds.
 Json WriteWords(Call& call) {
     auto account = call.NeedAccount();
     auto list = ListIn(call, "data");
     call.store.Together([&] {
-        for (auto& word : list) {
-            auto name = std::to_string(NumberIn(word, "word_id"));
-            auto before = RecordIn(call.store.Kept(account, "words", name));
-            if (NumberIn(word, "status") == kLearned) word["day"] = before.contains("day") ? before["day"] : Json(DayOf(call.now));
-            call.store.Keep(account, "words", name, word.dump());  // a character may be forgotten again
-        }
+        for (auto& word : list) call.store.Keep(account, "words", std::to_string(NumberIn(word, "word_id")), word.dump());
     });
     return true;
 }
+// Each level teaches a character, but for the tests: what those say later changes neither number.
 Json WordsLearned(Call& call) {
+    constexpr int kLevelsOfBlock = 6;  // five characters and their test
     int today = 0, total = 0;
-    for (auto& word : ReadWords(call)) {
-        if (NumberIn(word, "status") != kLearned) continue;
+    for (auto& level : kLevels.Read(call)) {
+        if (NumberIn(level, "scene_id") % kLevelsOfBlock == 0) continue;
         ++total;
-        today += NumberIn(word, "day") == DayOf(call.now);
+        today += DayOf(NumberIn(level, "created_at")) == DayOf(call.now);
     }
     return {{"learn_today", today}, {"learn_total", total}};
 }

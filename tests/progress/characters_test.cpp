@@ -80,7 +80,6 @@ TEST_F(Characters, WhatWasLearnedWithoutANetworkIsSentLaterAndHoldsOverTheServer
     AfterLogin();
     EXPECT_EQ(Known(kFire).status, Status::Learned);
     EXPECT_EQ(OtherDeviceSees(kFire), Status::Learned);
-    EXPECT_EQ(LearnedToday(), 1);
 }
 
 TEST_F(Characters, WhatAChildKnewInTheOldDictionaryIsCarriedOver) {
@@ -271,6 +270,34 @@ TEST_F(Characters, OfTheNextChildStayWhatTheyAre) {
     EXPECT_EQ(Known(kFire).status, Status::Learned);
     EXPECT_EQ(OtherDeviceSees(kFire), Status::Learned);
     EXPECT_EQ(LearnedToday(), 3);
+}
+
+// A mistake in a test takes nothing from today, nor does a test that went well add to it.
+TEST_F(Characters, LearnedTodayAreThoseWhoseLevelsWereDoneToday) {
+    auto counted = [] {
+        SetLearnedToday(-1);
+        (void)Get(Make<UserDal>()->GetWordNewProgress());
+        return LearnedToday();
+    };
+    auto& progress = StudyProgressService::getInstance();
+    constexpr int kTest = 6;
+    Learn(kFire);
+    progress.UpdateProgressForLevel(StudyProgressService::GetLevleIdForWordId(kFire), StudyType::Game, 1);
+    progress.UpdateProgressForLevel(kTest, StudyType::Game, 1);
+    for (int word = 1; word < kTest; ++word) Learn(word);
+    EXPECT_EQ(counted(), 1);
+    OtherDeviceTells(kFire, Status::Met);
+    EXPECT_EQ(counted(), 1);
+
+    SetLearnedToday(2);
+    (void)Get(Make<UserDal>()->GetWordNewProgress());
+    EXPECT_EQ(LearnedToday(), 2) << "one is still on its way";
+
+    double now = Time::Wall();
+    Time::SetWall(now + 24 * 60 * 60);
+    OtherDeviceTells(kFire, Status::Learned);
+    EXPECT_EQ(counted(), 0);
+    Time::SetWall(now);
 }
 
 TEST_F(Characters, LearnedTodayEndsWithTheDay) {

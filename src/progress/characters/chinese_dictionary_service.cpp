@@ -6,7 +6,6 @@
 
 #include "account/login_supplies.h"
 #include "account/membership.h"
-#include "account/user_api.h"
 #include "content/cache_times.h"
 #include "progress/characters/chinese_skip_service.h"
 #include "progress/stores/study_progress_service.h"
@@ -297,10 +296,7 @@ Task<> ChineseDictionaryService::Merge() {
         if (!known.contains(row.wordId)) ours.push_back(row);
     Store(theirs, false);
     Store(ours, true);
-    if (Marked(user).empty()) co_return;
     Send(user);
-    co_await Sent();
-    if (user == User()) co_await Make<UserDal>()->GetWordNewProgress();  // what they counted for today was without these
 }
 
 // ---------- Repair
