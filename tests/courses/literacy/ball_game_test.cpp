@@ -36,6 +36,7 @@ protected:
         LoadScene("ExamGameScene");
         PlayFor(0.1);
         auto& game = *FindComponent<ExamGame>();
+        EXPECT_FALSE(game.object->Need("Count")->IsActive()) << "it has nothing to say yet";
         int question = 0;
         for (int i = 0; i < 1000 && !game.object->Need("Result")->IsActive(); ++i) {
             PlayFor(0.2);

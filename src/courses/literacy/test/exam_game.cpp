@@ -65,7 +65,7 @@ void ExamGame::Init() {
     count = questionID = 0;
     canThouch = false;
     kuang->object->SetActive(false);
-    countTxt->text = "";
+    countTxt->object->Parent()->SetActive(false);  // until there is a question
     bool isChosen = ExamChoice::WasMade();
     jxxxBtn->SetActive(!isChosen);
     jxcsBtn->SetActive(isChosen);
@@ -123,6 +123,7 @@ Task<> ExamGame::SetQuestion() {
     questionID = asked.wordId;
     questionTxt->text = asked.word;
     countTxt->text = std::to_string(count) + "/" + std::to_string(QuestionCount());
+    countTxt->object->Parent()->SetActive(true);
     Say(audioSay, questionID);
     canThouch = true;
     SetBoll();
