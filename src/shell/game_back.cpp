@@ -1,13 +1,12 @@
 #include "shell/game_back.h"
 
 #include "base/application_util.h"
-#include "base/message_keys.h"
 #include "engine/scene/template.h"
 #include "shell/audio_helper.h"
 #include "shell/game_manager.h"
+#include "shell/scene_pause.h"
 #include "shell/services.h"
 #include "ui/fitting/canvas_fixed.h"
-#include "ui/messenger.h"
 
 SC_CLASS(GameBackBehaviour, Component, isShow, ActionBack, ActionReset, NoAlertMsg, (ShowBtnBack, bool),
          SetBtnBackCustom, HideBtnBack, HideBtnBackNoStatus, GetIsShowStatus, ClickBtnBack)
@@ -59,8 +58,7 @@ void GameBackBehaviour::Leave() {
 }
 
 void GameBackBehaviour::OpenPanel() {
-    Time::SetScale(0);
-    Messenger::Broadcast(MsgConst::PauseVideo);
+    ScenePause::Begin();
     auto* panel = Spawn(CurrentScreens().backPanel, GameManager::Instance()->object);
     panel->Stretch();
     panel->SetLocalScale(1);
@@ -75,12 +73,12 @@ void GameBackPanel::OnWake() { ShrinkOnTablet(object, 0.8f); }
 void GameBackPanel::OnStart() { AudioHelper::PlayAudio(audioDub, "Common/return"); }
 
 void GameBackPanel::OnDestroy() {
-    if (holdsGame) Time::SetScale(1);  // the course has ended below it
+    if (holdsGame) ScenePause::End(false);  // the course has ended below it
 }
 
-void GameBackPanel::Close() {
+void GameBackPanel::Close(bool filmsGoOn) {
     holdsGame = false;
-    Time::SetScale(1);
+    ScenePause::End(filmsGoOn);
     Destroy(object);
 }
 
@@ -97,7 +95,4 @@ void GameBackPanel::ClickReset() {
     if (ActionReset) ActionReset();
 }
 
-void GameBackPanel::ClickContinue() {
-    Close();
-    Messenger::Broadcast(MsgConst::ResetVideo);
-}
+void GameBackPanel::ClickContinue() { Close(true); }

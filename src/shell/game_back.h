@@ -43,7 +43,7 @@ public:
 
 private:
     SC_PRIVATE;
-    void Close();
+    void Close(bool filmsGoOn = false);
     Ref<AudioSource> audioDub;
     bool holdsGame = true;
 };

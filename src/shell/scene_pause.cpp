@@ -20,10 +20,10 @@ void ScenePause::Begin(const AudioSource* goesOn, Action closePanel) {
     Messenger::Broadcast(MsgConst::PauseVideo, MessengerMode::DONT_REQUIRE_LISTENER);
     SetPitch(0, goesOn);
 }
-void ScenePause::End() {
+void ScenePause::End(bool filmsGoOn) {
     closeOpenPanel = {};
     Time::SetScale(1);
-    Messenger::Broadcast(MsgConst::ResetVideo, MessengerMode::DONT_REQUIRE_LISTENER);
+    if (filmsGoOn) Messenger::Broadcast(MsgConst::ResetVideo, MessengerMode::DONT_REQUIRE_LISTENER);
     SetPitch(1, nullptr);
 }
 void ScenePause::GoOn() {

@@ -140,11 +140,14 @@ TEST_F(WithHost, BackButtonLeavesAtOnceAsksOrOffersToPlayAgain) {
     EXPECT_EQ(told, "left left ");
 
     Messenger::AddListener(MsgConst::ResetVideo, host, [&] { told += "video "; });
+    auto* voice = NewObject("Voice")->Add<AudioSource>();
     host->ShowBtnBack(leave, [&] { told += "again "; });
     button->ClickBtnBack();
     EXPECT_EQ(Time::Scale(), 0);
+    EXPECT_EQ(voice->pitch, 0);  // a sentence goes on where it was
     FindComponent<GameBackPanel>()->ClickContinue();
     EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_EQ(voice->pitch, 1);
     button->ClickBtnBack();
     FindComponent<GameBackPanel>()->ClickReset();
     EXPECT_EQ(told, "left left video again ");
