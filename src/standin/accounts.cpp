@@ -187,6 +187,7 @@ void Bind(Call& call, int64_t account) {
         Join(call.store, NamelessGuest(call.store, DeviceOf(call)), account);
         call.store.Run("UPDATE accounts SET mobile = ?, device = NULL WHERE id = ?", {mobile, account});
     });
+    if (Messages().served) Messages().served();
 }
 
 Json BindMobile(Call& call) {

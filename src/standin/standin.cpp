@@ -64,6 +64,7 @@ void Standin::Start() {
             onCode(mobile, code);
         });
     };
+    standin::Messages().served = [] { OnMainThread(TextMessageNote::Hide); };
     server = new standin::Server(Folders::Persistent() + "/standin.db", known());
     ReadFaults();
     auto given = GivenSettings("deployment.conf");

@@ -12,8 +12,12 @@ constexpr double kShownSeconds = 60;
 Ref<SceneObject> current;
 }  // namespace
 
-void TextMessageNote::Show(const std::string& code) {
+void TextMessageNote::Hide() {
     if (current) Destroy(current);
+}
+
+void TextMessageNote::Show(const std::string& code) {
+    Hide();
     current = Spawn("ui/TextMessage");
     KeepAcrossScenes(current);
     current->Need<TextMessageNote>()->message->text = "验证码 " + code + "，五分钟内有效。";

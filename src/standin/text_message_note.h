@@ -7,6 +7,7 @@
 class TextMessageNote : public Component {
 public:
     static void Show(const std::string& code);  // in place of the last one
+    static void Hide();
 
     void OnStart() override;
 

@@ -14,8 +14,9 @@ public:
     // For five minutes: a login that asks for more comes again with the same code.
     bool Accept(const std::string& mobile, const std::string& code, int64_t now);
 
-    // Where the messages go. Called on the thread that answers.
+    // Where the messages go. Called on the thread that answers, as `served` is.
     std::function<void(const std::string& mobile, const std::string& code)> deliver;
+    std::function<void()> served;  // a number is bound: its code isn't asked for again
 
 private:
     std::mutex mutex;

@@ -29,4 +29,5 @@ shot bind_phone.png
 code inputCaptcha
 tap btnBind
 wait text 绑定成功
+expect gone TextMessage(Clone)
 shot bind_done.png
