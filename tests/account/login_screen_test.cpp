@@ -1,4 +1,5 @@
 #include "account/common_merge_manager.h"
+#include "account/learned_today.h"
 #include "account/screens/login/binding_phone.h"
 #include "account/screens/login/login_buttons.h"
 #include "account/screens/login/mobile_binding.h"
@@ -309,7 +310,13 @@ TEST_F(GuestsPhone, BringsTogetherWhatWasLearnedWithAnOutsideAccountAndBesideIt)
 
 TEST_F(GuestsPhone, MayBelongToAnotherAccountAlready) {
     auto edition = std::exchange(Device::Get().packageName, CourseOf(AppType::Knowledge).packageName);
-    Get(Make<UserDal>()->MobileLoginByOther("13800000062"));
+    auto& session = Membership::Instance();
+    session.SetUserInfo(Get(Make<UserDal>()->MobileLoginByOther("13800000062")).Data);
+    HttpForm learned;
+    learned.Add("user_id", std::to_string(session.UserId()));
+    learned.Add("scene_id", "3");
+    Get(Api(CourseOf(AppType::Chinese)).Post("v1/progress/progress-new", learned));
+    session.Loginout();
     Bind("13800000062");
     EXPECT_TRUE(Shows("138****0062"));
     Tap("alreadyBoundOrderphone");
@@ -328,7 +335,8 @@ TEST_F(GuestsPhone, MayBelongToAnotherAccountAlready) {
     Type("mobileLogin(Clone)/Sheet/inputCaptcha", Standin::LastCode());
     Tap("mobileLogin(Clone)/Sheet/btnLogin");
     EXPECT_EQ(MathMembership::Instance().Mobile(), "13800000062");
-    EXPECT_EQ(Membership::Instance().Mobile(), "13800000062") << "by which all others log in";
+    EXPECT_EQ(session.Mobile(), "13800000062") << "by which all others log in";
+    EXPECT_EQ(LearnedToday(), 1) << "on the old phone";
     Device::Get().packageName = edition;
     EXPECT_EQ(Preferences::GetInt(MathUserDefaultKey::TimeLimit), 20);
     EXPECT_EQ(Preferences::GetInt(MathUserDefaultKey::LevelLimit), 2);

@@ -86,6 +86,7 @@ Task<> LogInAgain(const Course& course, std::string mobile) {
 Task<> GoOnWith(const Course& course, std::string mobile) {
     co_await LogInAgain(course, mobile);
     (void)co_await CourseProgress::Of(course.type).Merge();
+    if (course.type == AppType::Chinese) (void)co_await Make<UserDal>()->GetWordNewProgress();
 }
 
 }  // namespace
