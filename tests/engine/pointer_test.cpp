@@ -151,9 +151,9 @@ TEST_F(Pointer, TheSecondHalfOfADoubleTapIsNotForWhatTheFirstHasLaidOpenOrBrough
     for (auto& [first, second, place] : cases) {
         SCOPED_TRACE(first);
         Tap(place);
-        Step(6);
+        Step(24);
         Tap(place + Vec2(5, 0));
-        EXPECT_EQ(Told(), first);
+        EXPECT_EQ(Told(), first) << "slow as a small child may be";
         TapAnew(place);
         Tap(place);
         EXPECT_EQ(Told(), std::string(second) + second) << "what is still there hears both";
@@ -170,7 +170,7 @@ TEST_F(Pointer, TheSecondHalfOfADoubleTapIsNotForWhatTheFirstHasLaidOpenOrBrough
     Tap({100, 100});
     Step(24);
     Tap({100, 100});
-    EXPECT_EQ(Told(), "ticked ") << "not unticked at once, slow as a small child may be";
+    EXPECT_EQ(Told(), "ticked ") << "not unticked at once";
     TapAnew({100, 100});
     EXPECT_EQ(Told(), "ticked ");
 

@@ -60,8 +60,8 @@ bool HearsDoubleTapOnce(const SceneObject& thing) {
     return pressable && pressable->hearsDoubleTapOnce;
 }
 
-// From the end of the first tap to the beginning of the second. Where that one does harm, it may come as late as a small child's.
-double DoubleTapSeconds(const SceneObject& thing) { return HearsDoubleTapOnce(thing) ? 0.5 : 0.3; }
+// From the end of the first tap to the beginning of the second: small children are slow.
+constexpr double kDoubleTapSeconds = 0.5;
 
 Ref<EventSystem> current;
 
@@ -236,7 +236,7 @@ void EventSystem::Up() {
     Press ended = std::exchange(press, {});
     Tell(ended.upReceiver, kPointerUpHook, &Component::OnPointerUp, event);
     if (IsClick(ended)) {
-        lastTap = {ended.clickReceiver, event.position, Time::SinceStart() + DoubleTapSeconds(*ended.clickReceiver)};
+        lastTap = {ended.clickReceiver, event.position, Time::SinceStart() + kDoubleTapSeconds};
         Tell(ended.clickReceiver, kPointerClickHook, &Component::OnPointerClick, event);
     }
     if (ended.isDrag) Tell(ended.dragReceiver, kEndDragHook, &Component::OnEndDrag, event);
