@@ -1,4 +1,5 @@
 #include "../../account/family.h"
+#include "../../engine/double_tap.h"
 #include "account/user_api.h"
 #include "base/application_util.h"
 #include "content/level_catalogues.h"
@@ -94,6 +95,13 @@ TEST_F(Map, TheLanternAboveVomOpensItsLevel) {
     OpenMap();
     PlayStoryStep("tap level1/Top");
     EXPECT_EQ(LevelSceneHelper::LevelId, 1);
+}
+
+TEST_F(Map, ShowsItsOtherStagesToWhoTapsTwice) {
+    OpenMap();
+    TapTwice(*Find("btnStage"));
+    PlayFor(1);
+    EXPECT_TRUE(Find("switchStage/Other"));
 }
 
 TEST_F(Map, EveryToyAlongTheRoadAnswers) {
