@@ -1,5 +1,6 @@
 #include "courses/math/tests/question.h"
 
+#include "../../engine/double_tap.h"
 #include "../with_packs.h"
 #include "engine/ui/image.h"
 
@@ -47,7 +48,13 @@ class MathReview : public WithPacks {};
 
 TEST_F(MathReview, MarksWhatTheChildChose) {
     Play("tests 7\nwait Item0\ntap Item0\nwait btnSubmit\npass 5 s\nsolve wrong\npass 6 s");
-    for (int question = 2; question <= 6; ++question) Play("solve right\npass 6 s");
+    for (int question = 2; question <= 6; ++question) {
+        if (question == 4) {  // any number of cards may be marked
+            TapTwice(*Find("object_1"));
+            Play("expect object_1/Chosen\ntap object_1\nexpect gone object_1/Chosen");
+        }
+        Play("solve right\npass 6 s");
+    }
     Play("wait Over\ntap btnWrong\npass 0.5 s");
     int marks = 0;
     for (auto* image : FindAll<Image>()) marks += image->object->Path().ends_with("chip(Clone)/Mark");

@@ -87,7 +87,9 @@ void Cards::Fill() {
         Vec2 at = isColumn ? Vec2{0, -InRow(place, count, size.y + 20)}
                            : Vec2{InRow(place % columns, columns, size.x + 24), isGrid && count > 4 ? (place < columns ? 103.f : -103.f) : 0};
         auto* card = NewCard("object_" + std::to_string(i + 1), i, &SpriteField::things, at, size);
-        card->Add<Button>()->onClick.Add(this, [this, i] { Touch(int(i)); });
+        auto* button = card->Add<Button>();
+        button->hearsDoubleTapOnce = true;
+        button->onClick.Add(this, [this, i] { Touch(int(i)); });
         cards.push_back(card);
     }
 }
