@@ -159,7 +159,9 @@ TEST_F(PaperTests, ReviewWhatHasCostPoints) {
         return shown;
     };
     for (size_t page = 0; page < mistakes.size(); ++page) {
-        if (page > 0) Play({"tap btn-next", "pass 0.3 s"});
+        if (page == 1) TapTwice(*WhereToTap(*Find("btn-next")));
+        else if (page > 1) Play({"tap btn-next"});
+        Play({"pass 0.3 s", "expect tex-currentIndex reads " + std::to_string(page + 1)});
         if (mistakes[page].question->questionType != QuestionType::Select) continue;
         EXPECT_EQ(letters("FalseAnswer"), letters("TrueAnswer")) << "the order isn't what was wrong";
     }
