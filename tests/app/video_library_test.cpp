@@ -84,9 +84,11 @@ TEST_F(VideoLibrary, ARestInterruptsNoFilmAndBeginsBeforeTheNext) {
     EXPECT_EQ(ActiveSceneName(), "RestScene");
 }
 
-TEST_F(VideoLibrary, WhoTapsBackTwiceInTheFullScreenStaysInTheLibrary) {
+TEST_F(VideoLibrary, HearsWhoTapsTwiceInTheFullScreenOnce) {
     auto* library = OpenLibrary();
     library->SettingScreen();
+    TapTwice(*Find("btnPlay"));
+    EXPECT_EQ(Playing(library), "paused opening.mp4");
     TapTwice(*library->backObj);
     PlayFor(3);
     EXPECT_EQ(ActiveSceneName(), "PlayerVideoScene");

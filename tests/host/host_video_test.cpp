@@ -26,13 +26,15 @@ TEST_F(HostVideos, TellTheirBeginningAndTheirEndOnce) {
     EXPECT_EQ(heard, "FinishPlayCallback ");
 }
 
-TEST_F(HostVideos, ShowTheirButtonsToWhoTapsTwice) {
+TEST_F(HostVideos, HearWhoTapsTwiceOnce) {
     auto* film = Show("video/vom_hops.mp4")->object;
     auto* controls = film->Find("Controls");
     PlayFor(3.5);
     ASSERT_FALSE(controls->IsActive());
     TapTwice(*film->Find("Dark"));
     EXPECT_TRUE(controls->IsActive());
+    TapTwice(*controls->Find("btnPause"));
+    EXPECT_FALSE(film->GetBelow<MediaPlayer>()->IsPlaying());
 }
 
 TEST_F(HostVideos, GiveWayToTheNextOne) {
