@@ -7,6 +7,7 @@
 #include "content/spell_catalogue.h"
 #include "engine/io/files.h"
 #include "engine/run/folders.h"
+#include "engine/run/story_step.h"
 #include "engine/ui/button.h"
 #include "shell/game_manager_spell.h"
 
@@ -83,6 +84,21 @@ TEST_F(LessonVideos, TheBarLeavesALessonThatFollowsAnotherFilm) {
     PlayFor(2.5);
     EXPECT_FALSE(screen->goTool->IsActive());
     EXPECT_EQ(Calls().find("next scene"), std::string::npos) << "the lesson still plays";
+}
+
+TEST_F(LessonVideos, AFilmWaitsWhileTheChildIsAskedWhetherToLeave) {
+    Bring({"open.mp4"});
+    Open("SpellVideoScene");
+    PlayFor(1);
+    FindComponent<VideoPlayBehaviour>()->showUI();
+    PlayFor(0.05);
+    PlayStoryStep("key Back");
+    EXPECT_TRUE(Shows("确定要退出吗？"));
+    PlayFor(6);
+    EXPECT_EQ(Calls().find("next scene"), std::string::npos);
+    PlayStoryStep("key Back");
+    PlayFor(4);
+    EXPECT_NE(Calls().find("next scene"), std::string::npos);
 }
 
 TEST_F(LessonVideos, TheHostApplicationHearsWhatToShow) {

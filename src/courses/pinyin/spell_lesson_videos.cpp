@@ -121,7 +121,20 @@ Task<> VideoPlayBehaviour::ShowThumbnail(Ref<Image> image, std::string path) {
     if (image && picture) image->sprite = Make<Sprite>(picture);
 }
 
+// The film doesn't run on behind a question, such as whether to leave.
+void VideoPlayBehaviour::WaitForAnswer() {
+    auto* host = GameManagerSpell::Instance();
+    bool isAsked = host && host->HavePopupCanvas();
+    if (isAsked && videoPlayer->IsPlaying()) {
+        videoPlayer->Pause();
+        waitsForAnswer = true;
+    } else if (!isAsked && std::exchange(waitsForAnswer, false)) {
+        videoPlayer->Play();
+    }
+}
+
 void VideoPlayBehaviour::OnFrame() {
+    WaitForAnswer();
     if (videoPlayer->IsPlaying() && videoPlayer->FrameCount() > 0) {
         imgProgress->fillAmount = float(videoPlayer->GetFrame()) / float(videoPlayer->FrameCount());
         textTime->text = getTimeString(int(videoPlayer->GetTime()));

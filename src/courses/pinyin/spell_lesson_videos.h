@@ -64,12 +64,14 @@ private:
     void LoadResourceComplete() override;
     void SetPlaying(bool);
     void ShowScreen();  // a film begins, or can't
+    void WaitForAnswer();
     const Ref<SceneObject>& Bar() const { return isLessonVideo ? goTool : goTool2; }
     void ShowChapters();
     Task<> ShowThumbnail(Ref<Image> image, std::string path);
 
     bool isLessonVideo = false;
     bool isCovered = true;  // perhaps by the host application's clouds
+    bool waitsForAnswer = false;
     std::vector<Ref<SceneObject>> arrSlice;
     int autoHideUITime = -1;  // frames until the bar goes; -1: it has gone
 };
