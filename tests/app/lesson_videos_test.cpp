@@ -90,8 +90,7 @@ TEST_F(LessonVideos, AFilmWaitsWhileTheChildIsAskedWhetherToLeave) {
     Bring({"open.mp4"});
     Open("SpellVideoScene");
     PlayFor(1);
-    FindComponent<VideoPlayBehaviour>()->showUI();
-    PlayFor(0.05);
+    PlayStoryStep("key Back");  // brings the bar
     PlayStoryStep("key Back");
     EXPECT_TRUE(Shows("确定要退出吗？"));
     PlayFor(6);

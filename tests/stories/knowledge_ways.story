@@ -33,7 +33,10 @@ pass 1 s
 expect level3
 tap level3/Content/item2
 pass 7 s
-# A touch brings the way back and the lock.
+# The back key and a touch bring the way back and the lock.
+expect gone btnBack
+key Back
+expect btnBack
 tap Stage/Dark
 pass 0.3 s
 shot ways_film.png

@@ -1,6 +1,7 @@
 #include "courses/films/level_films.h"
 
 #include "base/message_keys.h"
+#include "engine/input/input.h"
 #include "engine/io/files.h"
 #include "shell/game_manager.h"
 #include "shell/loading_ctrl.h"
@@ -17,6 +18,10 @@ void LevelFilms::OnStart() {
     Messenger::AddListener(MsgConst::PauseVideo, this, &LevelFilms::PauseVideo);
     Messenger::AddListener(MsgConst::ResetVideo, this, &LevelFilms::ResetVideo);
     PlayNextVideo();
+}
+
+void LevelFilms::OnFrame() {
+    if (!hasEnded && Input::KeyWentDown(Key::Back)) BringControls();
 }
 
 void LevelFilms::PlayNextVideo() {

@@ -18,6 +18,7 @@ public:
     void ResetVideo();  // goes on
 
     void OnStart() override;
+    void OnFrame() override;
 
 protected:
     SC_PRIVATE;
@@ -25,6 +26,7 @@ protected:
     virtual bool HasControls() const { return !IsLesson(); }  // over lessons stands a tool bar
     virtual void FirstPicture() {}  // it is seen
     virtual bool IsHeld() const { return false; }  // it waits for something else than the child
+    virtual void BringControls() {}  // that have gone, and with them the way out
     virtual void AllSeen() = 0;     // the last one has ended
 
     std::string film;             // the name of the latest

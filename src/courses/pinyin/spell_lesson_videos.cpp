@@ -7,6 +7,7 @@
 #include "base/message_keys.h"
 #include "base/native_host.h"
 #include "content/spell_catalogue.h"
+#include "engine/input/input.h"
 #include "engine/io/files.h"
 #include "engine/run/folders.h"
 #include "engine/scene/template.h"
@@ -135,6 +136,7 @@ void VideoPlayBehaviour::WaitForAnswer() {
 
 void VideoPlayBehaviour::OnFrame() {
     WaitForAnswer();
+    if (!Bar()->IsActive() && Input::KeyWentDown(Key::Back)) showUI();  // and with it the way out
     if (videoPlayer->IsPlaying() && videoPlayer->FrameCount() > 0) {
         imgProgress->fillAmount = float(videoPlayer->GetFrame()) / float(videoPlayer->FrameCount());
         textTime->text = getTimeString(int(videoPlayer->GetTime()));

@@ -15,6 +15,7 @@ private:
     void BeginFilm() override { CheckButtonSkin(); }
     bool HasControls() const override { return !fullScreen; }
     void FirstPicture() override;
+    void BringControls() override { if (fullScreen) SetFullScreen(false); }
     void AllSeen() override;
 
     void CheckButtonSkin();

@@ -87,7 +87,8 @@ Task<> VideoPerformance::Reopen() {
 // ---------- Controls
 
 void VideoPerformance::OnFrame() {
-    if (!controls->IsActiveAndEnabled() || !Input::PointerIsHeld()) return;
+    bool isTouched = Input::PointerIsHeld() || Input::KeyWentDown(Key::Back);
+    if (!controls->IsActiveAndEnabled() || !isTouched) return;
     lockBtnStatus->Play("lock_appear");
     HideBackButton("back_button_hide");
 }

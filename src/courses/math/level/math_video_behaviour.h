@@ -13,6 +13,7 @@ private:
     SC_PRIVATE;
     void BeginFilm() override;
     void FirstPicture() override { ShowControlsFor(); }
+    void BringControls() override { if (fullScreen) ClickFilm(); }
     void AllSeen() override;
     void ShowControlsFor();
     void ShowControls(bool shown);
