@@ -1,5 +1,5 @@
 # Who gives up waiting for a slow server stays where they are, and can go on at once: a parent who logs in, and goes on as a guest,
-# a child at the title, and one on the way into a course or a level.
+# a child at the title, and one on the way into a course, the fish tank or a level.
 open LoginScene
 wait begin
 tap begin
@@ -40,6 +40,10 @@ wait text 正在跳转莫卡拉ABC
 key Back
 pass 5 s
 expect scene MainNewScene
+tap btnFish
+pass 0.3 s
+tap PanelProgress/btnCancel
+pass 1.3 s
 tap Page1/btnCourse
 wait lesson1
 servers well

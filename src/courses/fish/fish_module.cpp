@@ -1,6 +1,7 @@
 #include "courses/fish/fish_module.h"
 
 #include "base/app_const.h"
+#include "base/message_keys.h"
 #include "content/module_catalogues.h"
 #include "content/pack_steps.h"
 #include "engine/core/calm.h"
@@ -11,6 +12,7 @@
 #include "shell/game_manager.h"
 #include "shell/package_scene_helper.h"
 #include "shell/services.h"
+#include "ui/messenger.h"
 
 // Children only watch here: the screen stays lively for a minute after their last touch, and goes calm then.
 class WatchedTank : public Component {
@@ -60,15 +62,19 @@ void FishModule::EnterLevel() {
     levelQueue->OnQueueComplete.Add([self](LevelQueue& queue) { self->OnQueueComplete(queue); });
     levelQueue->OnQueueQuit.Add([self](LevelQueue& queue, MsgEventArgs why) { self->OnQueueQuit(queue, why); });
 
+    auto download = Make<DownloadQueueItem>(pack, false);
     if (!pack->IsDownloaded()) {
         pack->SavePath = pack.zip;
-        auto download = Make<DownloadQueueItem>(pack, false);
         download->Msg = "鱼缸";
         levelQueue->AddItem(download);
     }
-    levelQueue->AddItem(Make<UnZipResQueueItem>(pack, false, "提示"));
+    auto unzip = Make<UnZipResQueueItem>(pack, false, "提示");
+    levelQueue->AddItem(unzip);
     levelQueue->AddItem(Make<FileExistQueueItem>(pack, false, BundleFile(kScene), "鱼缸资源"));
     levelQueue->AddItem(Make<FileExistQueueItem>(pack, false, CodeFile(), "程序集"));
+    Messenger::AddListener(MsgConst::StopLevelQueue, levelQueue.Get(), [this, download, unzip] {
+        isGivenUp = download->IsBackground = unzip->IsBackground = true;
+    });
     levelQueue->Start();
 }
 
@@ -86,10 +92,11 @@ Task<> FishModule::FetchCatalogue() {
 }
 
 void FishModule::OnQueueComplete(LevelQueue&) {
-    if (ActionPlay) ActionPlay();
+    if (ActionPlay && !isGivenUp) ActionPlay();
 }
 
 void FishModule::OnQueueQuit(LevelQueue&, MsgEventArgs why) {
+    if (isGivenUp) return;
     if (why.Msg == AppConst::NoNetworkAlertMsg)
         GameManager::Instance()->ShowNetworkAlert(why.Msg);
     else

@@ -25,6 +25,7 @@ private:
     Task<> FetchCatalogue();
 
     bool isRequestResInfo = false;  // the catalogue was fetched again: once is enough
+    bool isGivenUp = false;  // the panel was closed: the pack still comes, for the next visit, but nothing opens
 };
 
 // The ways into the scene of the fish tank and out of it.
