@@ -49,7 +49,6 @@ wait text 删除成功
 tap PanelCommon/btnCancel
 pass 5 s
 expect gone btnDelete
-open ComingSoonScene
 pinyin 4 scene_2
 pass 1 s
 english 2

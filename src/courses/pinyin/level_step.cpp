@@ -31,8 +31,9 @@ StoryStep openPinyin("pinyin", [](std::string_view line) {
     currentAppType = AppType::Spell;
     for (int done = 1; done < level + opensGame; ++done) ProgressService::getInstance().UpdateProgressForLevel(done, LevelResTypeSpell::Game, 100, 3);
     Preferences::SetInt(AppConstSpell::UserDefault_GuideStatus, int(GuideStatus::Finish_Spell));
+    int before = World::SceneNumber();  // this screen may be open already
     SpellNavigation::GoMainScene(true);
-    StoryStep::PassUntil([] { return FindComponent<MainLevelUI>(); }, "not there: the main screen");
+    StoryStep::PassUntil([&] { return World::SceneNumber() != before && FindComponent<MainLevelUI>(); }, "not there: the main screen");
     auto isDone = std::make_shared<bool>();
     GameManagerSpell::Instance()->Start(FetchLists(isDone));
     StoryStep::PassUntil([&] { return *isDone; }, "not there: the lists");
