@@ -2,6 +2,7 @@
 
 #include "engine/core/message_receiver.h"
 #include "hotfix/app_domain_bll.h"
+#include "hotfix/hotfix_behaviour.h"
 
 SC_RECORD(ValueParam, name, value)
 SC_RECORD(ObjectParam, name, value, sprite, clip, prefab)
@@ -38,6 +39,7 @@ void VomScriptBehaviour::HandOverParams() const {
     std::map<std::string, Ref<Object>> objects;
     for (auto& param : valueParams) texts[param.name] = param.value;
     for (auto& param : objectParams) objects[param.name] = param.Get();
+    if (auto* base = dynamic_cast<HotfixBehaviour*>(scriptInstance.Get())) base->ParamsLoaded(texts, objects);  // the script may have its own
     Value tables[] = {Conversion<decltype(texts)>::Put(texts), Conversion<decltype(objects)>::Put(objects)};
     Guarded(scriptName + ".ParamsLoaded", [&] { CallAndStart(*scriptInstance, "ParamsLoaded", tables); });
 }

@@ -155,6 +155,7 @@ TEST_F(Module, WithoutTheClassNothingBinds) {
 TEST_F(Module, ABaseReadsParameters) {
     LoadText(R"(
         local Probe = class("Lesson.Probe", HotfixBehaviour)
+        function Probe:ParamsLoaded(texts, objects) end  -- takes nothing away from the base
         function Probe:OnWake()
             print(self:GetStringParam("text", "x"), self:GetIntParam("number", 0), self:GetFloatParam("half", 0),
                   self:GetBoolParam("yes", false), self:GetBoolParam("one", false), self:GetBoolParam("number", true),
