@@ -259,10 +259,14 @@ TEST_F(PaperTests, ACardLiesWhereItWasPut) {
     for (auto& drops : {Drops{{0, 2.5f}, {1, 4}, {2, 4}}, Drops{{1, -4.15f}, {0, -4.2f}, {3, 0.5f}, {2, -0.4f}}}) {
         auto* page = OpenAt(QuestionType::Sort, 1)->CurrentQuestion();
         auto& cards = page->Words();
-        for (auto [card, place] : drops) Drag(*cards[card], {place, 0});
+        for (auto [card, place] : drops) {
+            Drag(*cards[card], {place, 0});
+            TapTwice(Camera::Main()->WorldToScreen(cards[card]->Area().Center() + Vec2(0, 0.7f)));  // a child hears it again
+        }
         ASSERT_EQ(page->PlayerAnswer().size(), drops.size());
         for (size_t i = 0; i < drops.size(); ++i) {
             EXPECT_EQ(page->PlayerAnswer()[i]->AnswerString, cards[i]->Information().answerString);
+            EXPECT_EQ(page->PlayerAnswer()[i]->PointLayer, PointLayer::Center);
             if (i > 0) EXPECT_LE(cards[i - 1]->Area().Right(), cards[i]->Area().x + 0.01f) << "the one below can't be read";
         }
     }

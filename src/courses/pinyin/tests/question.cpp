@@ -65,6 +65,8 @@ Word* Question::NewWord(const QuestionWordInformation& word, SceneObject* parent
 
 // ---------- The drag
 
+static Vec2 Finger() { return TouchUtil::GetCurrentPlatformClickPosition(Camera::Main()); }
+
 void Question::OnFrame() {
     if (!controller) return;
     auto& state = controller->QuestionState;
@@ -73,7 +75,7 @@ void Question::OnFrame() {
         if (touched && touched->IsBelow(*object) && OnTouchBegan(*touched)) state = QuestionState::DoingTest;
     }
     if (state != QuestionState::DoingTest) return;
-    OnTouchMoved(TouchUtil::GetCurrentPlatformClickPosition(Camera::Main()));
+    OnTouchMoved(Finger() + grip);
     if (Input::PointerIsHeld()) return;
     state = QuestionState::None;
     if (OnTouchEnded()) controller->PlayTouchEffect();
@@ -87,7 +89,9 @@ bool Question::OnTouchBegan(SceneObject& touched) {
         if (auto* picture = touched.GetInParents<SubQuestion>()) picture->OnAnimationClick();
         return false;
     }
-    for (auto& place : subQuestions) std::erase(place->words, held);
+    grip = {};
+    for (auto& place : subQuestions)  // a tap on a card that lies there lets it speak, and leaves it in its row or gap
+        if (std::erase(place->words, held)) grip = Vec2(held->object->Position()) - Finger();
     held->object->SetLocalScale(1);
     held->SetSolid(true);
     held->OnTouchBegan();

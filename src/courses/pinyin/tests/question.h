@@ -54,6 +54,7 @@ protected:
 private:
     void SaveAnswer();
 
+    Vec2 grip;         // from the finger to the middle of the held card
     const bool isRow;  // cards lie side by side in their places, and push each other away
     QuestionRecord information;
     AnswerList playerAnswer, trueAnswer;
