@@ -193,6 +193,17 @@ TEST_F(Knowledge, MissingContentHoldsNobody) {
     }
 }
 
+TEST_F(Knowledge, AnItemIsNoWhiteSquareUntilItsPictureComes) {
+    Standin::Misbehave("knowledge/scene/1.svg", "error");
+    OpenItem();
+    auto* picture = Find("BookList/level3/Content/item1/img")->Need<Image>();
+    auto before = picture->sprite;
+    EXPECT_TRUE(before);
+    Standin::BehaveWell();
+    PlayFor(20);
+    EXPECT_TRUE(picture->sprite && picture->sprite != before);
+}
+
 TEST_F(Knowledge, ARocketGetsItsPictureLateRatherThanNever) {
     for (auto* part : {"video", "question"}) FinishedParts::getInstance().Add({1, 1, part});
     OpenItem();

@@ -178,7 +178,8 @@ Task<> MainProcess::LeaveItems(SceneObject* item) {
 Task<> MainProcess::OpeningLevel3() {
     level = Level::Level_3;
     auto item = OpenItem();
-    tiles[0]->sprite = files->Picture(item.zhishi_image);
+    auto picture = files->Picture(item.zhishi_image);
+    tiles[0]->sprite = picture ? picture : Load<Sprite>("knowledge/cover");  // until it comes
     cache_net_progress = {};
     ShowTiles();
     level3->object->SetActive(true);
