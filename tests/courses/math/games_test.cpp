@@ -34,4 +34,21 @@ TEST_F(MathGames, HaveAllThingsInEachRound) {
     Play("math 3 scene_2\nwait Piece3\npass 2 s\ndrag Piece1 Goal1\ndrag Piece2 Goal2\ndrag Piece3 Goal3\nwait gone Piece3\nwait Piece3");
 }
 
+// Small children touch what they count or compare, and touch again what they have found.
+TEST_F(MathGames, CountOnlyWrongChoicesAsMistakes) {
+    for (auto story : {"math 1 scene_1\nwait Thing3\npass 2 s\ntap Thing2\npass 1 s\ntap Thing2",
+                       "math 20 scene_1\nwait #3\npass 2 s\ntap Thing1\npass 1 s\ntap Thing2",
+                       "math 2 scene_4\nwait Thing3\npass 2 s\ntap Thing1\npass 1 s\ntap Thing1",
+                       "math 4 scene_1\nwait Thing3\npass 2 s\ntap Model",
+                       "math 10 scene_1\nwait Choice2\npass 2 s\ntap Link1\npass 1 s\ntap Link6",
+                       "math 4 scene_3\nwait Piece3\npass 2 s\ndrag Piece1 Goal1\npass 1 s\ndrag Piece2 Goal2\npass 1 s\ntap Goal1",
+                       "math 8 scene_1\nwait Thing2_1\npass 2 s\ndrag Thing1_0 Basket1\npass 1 s\ndrag Thing1_1 Basket1\npass 1 s\n"
+                       "drag Thing2_0 Basket2\npass 1 s\ntap Basket1"}) {
+        Play(story);
+        Play("pass 1 s");
+        EXPECT_TRUE(LevelSceneHelper::dicWrong.empty()) << story;
+        LevelSceneHelper::dicWrong.clear();
+    }
+}
+
 }  // namespace

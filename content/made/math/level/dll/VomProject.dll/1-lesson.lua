@@ -141,21 +141,25 @@ function Game:ShowHow()
     return true
 end
 
-function Game:Miss(thing)
+-- Only a wrong choice is a mistake, and a piece at a wrong goal. Children also touch what lies right already, what they count, or what
+-- they compare with.
+function Game:Miss(thing, goal)
+    if not goal and not List.Contains(self.request.choices or {}, thing) then return self:Also(Motion.Hop, thing, 30) end
     LevelSceneHelper.SetWrong(self.scene, 0)
     Story.Miss(self, thing)
 end
 
--- Where a piece belongs it stays: taken away again it comes back, and a touch is no mistake.
+-- Where a piece belongs it stays: taken away again it comes back.
 function Game:Bring(piece, place, seconds)
     local home = piece:Parent():ToLocal(place)
     piece:GetComponent("Story.Piece").home = Vec3(home.x, home.y, 0)
     self:Carry(piece, place, seconds)
 end
-function Game:Touch(thing)
-    local piece = thing:GetComponent("Story.Piece")
-    local isHome = piece and not piece.isDragged and self:IsListening() and not List.Contains(self.request.things, thing)
-    if isHome then self:Also(Motion.Hop, thing, 30) else Story.Touch(self, thing) end
+
+-- One of the choices is right.
+function Game:Choose(question, choices, right)
+    self:Await({ question = question, things = { right }, choices = choices, fits = function(thing) return thing == right end })
+    self:WinStar(right)
 end
 
 -- Things come out of nothing one after another, each a note higher.
@@ -195,8 +199,7 @@ function Game:ChooseNumber(question, number)
         if numbers[i] == number then right = card end
     end
     self:Appear(cards, 0.08)
-    self:AwaitTap(question, { right })
-    self:WinStar(right)
+    self:Choose(question, cards, right)
     self:Say(Number(number) .. "！")
     self:Vanish(cards)
 end

@@ -30,11 +30,12 @@ function Match:Round(words)
     end
     self:Appear(goals, 0.08)
     self:Appear(pieces, 0.08)
-    local left = List.Copy(pieces)
+    local left, free = List.Copy(pieces), List.Copy(goals)
     while #left > 0 do
-        local piece, goal = self:Await({ question = question, things = left, goals = goals, isQuiet = #left < count,
+        local piece, goal = self:Await({ question = question, things = left, goals = free, isQuiet = #left < count,
             belongs = function(piece, goal) return piece.name:sub(6) == goal.name:sub(5) end })
         List.Remove(left, piece)
+        List.Remove(free, goal)
         self:Also(Motion.Hop, goal, 20)
         self:Settle(piece, goal, isShadow[goal])
     end

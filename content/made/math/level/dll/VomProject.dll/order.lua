@@ -29,7 +29,8 @@ function Order:Round(words)
     end
     self:Appear(shown)
     for i = 1, count do
-        self:Await({ question = question, things = { shown[i] }, isQuiet = i > 1, fits = function(thing) return thing == shown[i] end })
+        self:Await({ question = question, things = { shown[i] }, choices = { table.unpack(shown, i) }, isQuiet = i > 1,
+            fits = function(thing) return thing == shown[i] end })
         self:Climb(shown[i], self.steps[i])
         if i < count then self:Speak(i == 1 and "然后呢？" or "下一个！") end
     end

@@ -52,8 +52,7 @@ function Pick:Round(words)
     sign:SetActive(model ~= nil)
     if model then Show(sign:Child(0), model) sign:Child(0):SetActive(true) end
     self:Appear(shown)
-    self:AwaitTap(question, { shown[1] })
-    self:WinStar(shown[1])
+    self:Choose(question, shown, shown[1])
     self:Praise(shown, question)
     self:Vanish(shown)
 end

@@ -60,7 +60,7 @@ function Row:Fill(gaps, kinds, question, isQuiet)
     end
     for _, gap in ipairs(gaps) do self:Also(Motion.Pulse, gap.link, 0.2, 0.8) end
     self:Appear(choices, 0.08)
-    local choice = self:Await({ question = question, things = right, isQuiet = isQuiet,
+    local choice = self:Await({ question = question, things = right, choices = choices, isQuiet = isQuiet,
         fits = function(thing) return List.Contains(right, thing) end })
     local gap = gapOf(offered[List.IndexOf(choices, choice)], gaps)
     List.Remove(gaps, gap)

@@ -60,6 +60,9 @@ function Sort:Scatter(pieces)
     end
 end
 
+-- A touch of a basket brings nothing, not even the last thing.
+function Sort:Send(piece) Story.Send(self, piece) end
+
 function Sort:Put(piece, basket, place)
     local scale = self:Unit()
     self:Sound("wood")
