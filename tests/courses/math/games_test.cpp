@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "../with_packs.h"
 #include "courses/level/level_scene_helper.h"
 #include "courses/math/level/math_level_tips.h"
@@ -5,7 +7,14 @@
 
 namespace {
 
-class MathGames : public WithPacks {};
+class MathGames : public WithPacks {
+protected:
+    // Between places of two things, from their middles.
+    static void Drag(const char* thing, Vec2 from, const char* goal, Vec2 to) {
+        Vec2 start = Find(thing)->ToWorld(from), end = Find(goal)->ToWorld(to);
+        Play(fmt::format("drag {:.0f},{:.0f} {:.0f},{:.0f}\npass 1 s", start.x, start.y, end.x, end.y));
+    }
+};
 
 // A rabbit and a frog are missing. A child may begin with either.
 TEST_F(MathGames, TakeRightAnswersInAnyOrder) {
@@ -49,6 +58,13 @@ TEST_F(MathGames, CountOnlyWrongChoicesAsMistakes) {
         EXPECT_TRUE(LevelSceneHelper::dicWrong.empty()) << story;
         LevelSceneHelper::dicWrong.clear();
     }
+}
+
+TEST_F(MathGames, DontMindAFingerThatSlips) {
+    Play("math 7 scene_1\nwait Piece\npass 2 s");
+    LevelSceneHelper::dicWrong.clear();
+    Drag("Piece", {0, 20}, "Piece", {0, 55});
+    EXPECT_TRUE(LevelSceneHelper::dicWrong.empty());
 }
 
 }  // namespace
