@@ -67,4 +67,10 @@ TEST_F(MathGames, DontMindAFingerThatSlips) {
     EXPECT_TRUE(LevelSceneHelper::dicWrong.empty());
 }
 
+// Three bears have climbed the stairs, and one is touched while they are praised. The smallest turtle still waits below.
+TEST_F(MathGames, DontTakeTouchesOfOneRoundForTheNext) {
+    Play("math 2 scene_4\nwait Thing3\npass 2 s\ntap Thing1\npass 1 s\ntap Thing2\npass 1 s\ntap Thing3\npass 1 s\ntap Thing1\nwait Thing4\npass 2 s");
+    EXPECT_NEAR(Find("Thing1")->LocalPosition().y, 0, 1);
+}
+
 }  // namespace

@@ -91,6 +91,7 @@ function Game:Tell()
     if TheLesson.opening then self.speaksUntil = Now() + self:Speak(TheLesson.opening) end
     for number, words in ipairs(self.rounds) do
         ShowTogether(words)
+        self.early = {}  -- touched in the round before
         self:Round(words, number)
         LevelSceneHelper.SetSceneProgress(#self.rounds, number)
     end
