@@ -73,4 +73,9 @@ TEST_F(MathGames, DontTakeTouchesOfOneRoundForTheNext) {
     EXPECT_NEAR(Find("Thing1")->LocalPosition().y, 0, 1);
 }
 
+TEST_F(MathGames, ShowTheThingsOfEachRoundAtFullSize) {
+    Play("math 4 scene_3\nwait Piece3\npass 2 s\ndrag Piece1 Goal1\ndrag Piece2 Goal2\ndrag Piece3 Goal3\nwait gone Piece3\nwait Piece3\npass 1 s");
+    EXPECT_NEAR(Find("Piece3")->LocalScale().x, 1, 0.01);
+}
+
 }  // namespace

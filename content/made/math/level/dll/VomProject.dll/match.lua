@@ -25,6 +25,7 @@ function Match:Round(words)
         isShadow[goal] = home:find("!", 1, true) and not home:find("<", 1, true)
         goal.localPosition = Vec3((i - (count + 1) / 2) * step, 0, 0)
         piece.localPosition = Vec3((places[i] - (count + 1) / 2) * step, 0, 0)
+        piece:SetLocalScale(Vec3(1, 1, 1))
         piece:GetComponent("Story.Piece").home = piece.localPosition
         pieces[i], goals[i] = piece, goal
     end
