@@ -44,6 +44,16 @@ TEST(MathQuestions, AreRightWhenEachPartIs) {
     EXPECT_FALSE(IsRight(line, {0, 2, 1}));
 }
 
+class MathSorting : public WithPacks {};
+
+// A finger that comes down while the voice speaks takes nothing along.
+TEST_F(MathSorting, HasRoomForAllAfterOneWasHeldTooEarly) {
+    Play("tests 7\nwait Item0\ntap Item0\nwait btnSubmit\npass 5 s");
+    for (int question = 1; question <= 5; ++question) Play("solve right\npass 6 s");
+    Play("drag object_1 left\npass 1 s\ntap Speaker\npass 0.3 s\nhold object_1 5 s");
+    Play("drag object_3 left\ndrag object_5 left\ndrag object_2 right\ndrag object_4 right\ndrag object_6 right\nexpect btnSubmit/Ready");
+}
+
 class MathReview : public WithPacks {};
 
 TEST_F(MathReview, MarksWhatTheChildChose) {

@@ -215,6 +215,7 @@ void Sorting::Follow(int option, Vec2 world) {
 void Sorting::Release(int option, Vec2 world) {
     constexpr float kSeconds = 0.25f;
     if (!isOpen) return;
+    Follow(option, world);  // the finger may have come down while nothing could be moved
     auto& thing = cards[size_t(option)];
     Vec2 goal = homes[size_t(option)];
     for (int side = 0; side < kSides; ++side) {
