@@ -43,7 +43,9 @@ end
 
 -- A copy of a thing answers touches too.
 function Story:Listen(thing)
-    thing:GetComponent(Button).onClick:Add(function() self:Touch(thing) end, self)
+    local button = thing:GetComponent(Button)
+    button.pressedScale = 1  -- whatever swells while a finger shrinks it would stay smaller
+    button.onClick:Add(function() self:Touch(thing) end, self)
 end
 
 -- Whether a finger is on one of the things. A hand that only holds the tablet isn't, nor one on the friends in its corners.

@@ -9,6 +9,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/audio/pronunciation.h"
 #include "engine/input/event_system.h"
+#include "engine/input/input.h"
 #include "engine/input/pointer.h"
 #include "engine/io/zip.h"
 #include "engine/prelude.h"
@@ -156,6 +157,25 @@ protected:
         auto lesson = std::ranges::find(Lessons(), game, [](auto& lesson) { return lesson.part == "write" ? "" : lesson.text.at("game"); });
         Play("open Ways\nlevel " + std::to_string(lesson->level) + (lesson->part == "learn" ? " study" : " practise") + "\nwait Canvas/Game(Clone)");
     }
+    // What the open game would point at, once it asks for something.
+    static std::vector<Ref<SceneObject>> WaitForHelp() {
+        for (int i = 0; i < 300; ++i, PlayFor(0.1))
+            for (auto* place : {"Canvas/Game(Clone)", "Canvas"})
+                for (auto* part : Find(place) ? Find(place)->Components() : std::vector<Component*>()) {
+                    if (!part->Type().HasMethod("Help")) continue;
+                    Value help;
+                    part->CallByName("Help", {}, &help);
+                    if (auto things = Conversion<std::vector<Ref<SceneObject>>>::Get(help); !things.empty() && things[0]) return things;
+                }
+        throw std::runtime_error("the game asks for nothing");
+    }
+    static void Tap(const SceneObject& thing, int times = 1) {
+        Vec2 place = *WhereToTap(thing);
+        for (int i = 0; i < 2 * times; ++i) {
+            Input::Feed({.what = i % 2 ? InputEvent::What::PointerUp : InputEvent::What::PointerDown, .position = place});
+            PlayFor(0.04);
+        }
+    }
     static std::string Unquoted(const std::string& text) {
         std::string rest;
         for (size_t i = 0; auto& part : Split(Replace(text, "”", "“"), "“"))
@@ -219,6 +239,14 @@ TEST_F(LessonGames, EndForWhoGoesOnPressing) {
                 thing = Find(name);
             } while (thing && WhereToTap(*thing));
         }
+}
+
+TEST_F(LessonGames, FastTapsLeaveAThingAsLargeAsItIs) {
+    Open("parcel");
+    Ref parcel = WaitForHelp()[0];
+    Tap(*parcel, 4);
+    PlayFor(1);
+    EXPECT_FLOAT_EQ(parcel->LocalScale().x, 1);
 }
 
 // After two mistakes the right card swells until it is found.
