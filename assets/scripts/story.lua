@@ -23,6 +23,7 @@ local timesSaid = 3     -- after that the finger shows it
 local memory = 4        -- how long a touch counts that came before its task
 local memoryOfSame = 1  -- the same for another touch of what was right last: a balloon wants three, a cookie one
 local reach = 150       -- how near to its goal a thing has to be dropped, in UI units
+local echo = 0.5        -- so long another tap on what was right is the second half of a double tap
 local tapIsWorth = 240  -- how far a finger would have gone instead, where something is rubbed or shaken
 local notes = { 1, 1.125, 1.26, 1.5, 1.68, 2 }  -- each success sounds higher than the last
 
@@ -110,7 +111,7 @@ function Story:Await(request)
         end
     end
     self.finger:SetActive(false)
-    self.request, self.answered = nil, request.answer
+    self.request, self.answered, self.answeredAt = nil, request.answer, Now()
     self:Succeed(request.answer)
     return request.answer, request.goal
 end
@@ -205,7 +206,7 @@ function Story:Touch(thing)
         List.Add(self.early, { thing = thing, name = thing.name, time = Now() })
         return self:Also(Motion.Hop, thing, 30)
     end
-    if self:Answer(thing) then return end
+    if self:Answer(thing) or thing == self.answered and Now() - self.answeredAt < echo then return end
     if request.goals and List.Contains(request.goals, thing) then
         if #request.things == 1 then self:Send(request.things[1], thing) else self:Also(Motion.Pulse, thing) end
     else
@@ -301,10 +302,14 @@ function Story:Send(piece, goal)
         self:Ask()
         return self:Also(Motion.Hop, piece, 30)
     end
+    local part = piece:GetComponent("Story.Piece")
+    if part.isSent then return end  -- the second half of a double tap would carry it past its goal
+    part.isSent = true
     piece:SetAsLastSibling()
     self:Start(function()
         self:Carry(piece, goal.position, 0.4)
-        piece:GetComponent("Story.Piece"):Settle()
+        part.isSent = false
+        part:Settle()
     end)
 end
 

@@ -152,10 +152,12 @@ protected:
         Play("pass 20 s\nwait Finger\nplay wrong");
         return GameListener::heard;
     }
+    static inline const std::map<std::string, std::string> kParts{{"know", "recognize"}, {"learn", "study"}, {"practise", "practise"}};
+
     // The first lesson with this game.
     static void Open(const std::string& game) {
         auto lesson = std::ranges::find(Lessons(), game, [](auto& lesson) { return lesson.part == "write" ? "" : lesson.text.at("game"); });
-        Play("open Ways\nlevel " + std::to_string(lesson->level) + (lesson->part == "learn" ? " study" : " practise") + "\nwait Canvas/Game(Clone)");
+        Play("open Ways\nlevel " + std::to_string(lesson->level) + " " + kParts.at(lesson->part) + "\nwait Canvas/Game(Clone)");
     }
     // What the open game would point at, once it asks for something.
     static std::vector<Ref<SceneObject>> WaitForHelp() {
@@ -176,6 +178,9 @@ protected:
             PlayFor(0.04);
         }
     }
+    static bool SoundsWrong() {
+        return std::ranges::any_of(FindAll<AudioSource>(), [](auto* source) { return source->IsPlaying() && source->clip->name.ends_with("wrong"); });
+    }
     static std::string Unquoted(const std::string& text) {
         std::string rest;
         for (size_t i = 0; auto& part : Split(Replace(text, "”", "“"), "“"))
@@ -191,11 +196,10 @@ TEST_F(LessonGames, LeadEveryChildToTheirEnd) {
     for (auto& lesson : Lessons())  // the last ones: their characters are in no sentence by chance
         if (lesson.part != "write" && lesson.text.at("step") == std::to_string(lesson.text.at("game").size() % 4 + 1)) games[lesson.text.at("game")] = &lesson;
     EXPECT_EQ(games.size(), 24u);
-    const std::map<std::string, std::string> names{{"know", "recognize"}, {"learn", "study"}, {"practise", "practise"}};
     for (auto& [game, lesson] : games) {
         SCOPED_TRACE(game);
         auto character = lesson->text.at("character");
-        for (auto& text : PlayWrongly("level " + std::to_string(lesson->level) + " " + names.at(lesson->part))) {
+        for (auto& text : PlayWrongly("level " + std::to_string(lesson->level) + " " + kParts.at(lesson->part))) {
             auto rest = Unquoted(text);
             for (auto& word : Split(lesson->text.at("words"), " ")) rest = Replace(rest, word, "");
             EXPECT_EQ(rest.find(character), rest.npos) << text;
@@ -247,6 +251,18 @@ TEST_F(LessonGames, FastTapsLeaveAThingAsLargeAsItIs) {
     Tap(*parcel, 4);
     PlayFor(1);
     EXPECT_FLOAT_EQ(parcel->LocalScale().x, 1);
+}
+
+TEST_F(LessonGames, ADoubleTapIsOneAnswer) {
+    Open("floes");
+    Ref floe = WaitForHelp()[0];
+    Tap(*floe, 2);
+    PlayFor(0.5);
+    EXPECT_FALSE(floe->IsActive()) << "it flew past its gap";
+
+    Play("open Ways\nlevel 2 study");
+    Tap(*WaitForHelp()[0], 2);
+    EXPECT_FALSE(SoundsWrong()) << "the frog is no answer to the next question";
 }
 
 // After two mistakes the right card swells until it is found.
