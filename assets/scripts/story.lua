@@ -22,7 +22,7 @@ local pause = 3         -- at least so many after the end of what was said: the 
 local timesSaid = 3     -- after that the finger shows it
 local memory = 4        -- how long a touch counts that came before its task
 local memoryOfSame = 1  -- the same for another touch of what was right last: a balloon wants three, a cookie one
-local reach = 150       -- how near to its goal a thing has to be dropped, in UI units
+local reach = 150       -- how near to the middle of its goal a thing may be dropped beside it, in UI units
 local echo = 0.5        -- so long another tap on what was right is the second half of a double tap
 local tapIsWorth = 240  -- how far a finger would have gone instead, where something is rubbed or shaken
 local notes = { 1, 1.125, 1.26, 1.5, 1.68, 2 }  -- each success sounds higher than the last
@@ -313,6 +313,11 @@ function Story:Send(piece, goal)
     end)
 end
 
+local function covers(goal, piece)
+    local place, size = goal:ToLocal(piece.position), goal:Size()
+    return math.abs(place.x) < size.x / 2 and math.abs(place.y) < size.y / 2
+end
+
 -- A piece has been let go. True: it lies at its goal.
 function Story:Drop(piece)
     local request = self.request
@@ -322,7 +327,7 @@ function Story:Drop(piece)
         local distance = Distance(piece.position, goal.position)
         if not least or distance < least then best, least = goal, distance end
     end
-    if least > reach * self:Unit() then return false end
+    if least > reach * self:Unit() and not covers(best, piece) then return false end
     if request.belongs(piece, best) then
         request.answer, request.goal = piece, best
         return true

@@ -265,6 +265,16 @@ TEST_F(LessonGames, ADoubleTapIsOneAnswer) {
     EXPECT_FALSE(SoundsWrong()) << "the frog is no answer to the next question";
 }
 
+TEST_F(LessonGames, ALabelSticksWhereverItLiesOnItsParcel) {
+    Open("parcel");
+    while (WaitForHelp().size() < 2) Tap(*WaitForHelp()[0]);
+    auto help = WaitForHelp();
+    Vec2 label = *WhereToTap(*help[0]), corner = help[1]->ToWorld(Vec2(115, -135));
+    Play("drag " + NumberText(label.x) + "," + NumberText(label.y) + " " + NumberText(corner.x) + "," + NumberText(corner.y));
+    PlayFor(0.1);
+    EXPECT_FALSE(help[0]->IsActive());
+}
+
 // After two mistakes the right card swells until it is found.
 TEST_F(LessonGames, ATestShowsTheRightCardOnlyWhileItIsAskedFor) {
     Play("open Ways\nlevel 6\nwait scene scene_1");

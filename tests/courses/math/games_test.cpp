@@ -78,4 +78,10 @@ TEST_F(MathGames, ShowTheThingsOfEachRoundAtFullSize) {
     EXPECT_NEAR(Find("Piece3")->LocalScale().x, 1, 0.01);
 }
 
+TEST_F(MathGames, HaveBasketsWithCorners) {
+    Play("math 8 scene_2\nwait Thing1_0\npass 2 s");
+    Drag("Thing1_0", {}, "Basket1", {-155, -80});
+    EXPECT_TRUE(Find("Basket1")->LocalRect().Contains(Find("Basket1")->ToLocal(Find("Thing1_0")->Position())));
+}
+
 }  // namespace
