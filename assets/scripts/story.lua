@@ -38,6 +38,7 @@ function Story:OnStart()
     self.finger = self:The("Finger")
     self.finger:SetParent(self.object)  -- in front of all things
     self.successes, self.early = 0, {}
+    self.found = {}  -- by thing, for games where it stays: no answer any more, and no mistake
     for _, button in ipairs(self.object:GetComponentsBelow(Button)) do self:Listen(button.object) end
     Tale.OnStart(self)
 end
@@ -201,6 +202,7 @@ function Story:Touch(thing)
         self:Also(Motion.Hop, thing, 40)
         return self:Ask()
     end
+    if self.found[thing] then return self:Also(Motion.Hop, thing, 30) end
     local request = self.request
     if not self:IsListening() then
         List.Add(self.early, { thing = thing, name = thing.name, time = Now() })

@@ -275,6 +275,19 @@ TEST_F(LessonGames, ALabelSticksWhereverItLiesOnItsParcel) {
     EXPECT_FALSE(help[0]->IsActive());
 }
 
+// Kites that are back, stones that were crossed.
+TEST_F(LessonGames, WhatWasFoundIsNoMistakeLater) {
+    for (std::string lesson : {"1 practise", "4 practise"}) {
+        Play("open Ways\nlevel " + lesson);
+        Ref found = WaitForHelp()[0];
+        Tap(*found);
+        PlayFor(2);
+        WaitForHelp();
+        Tap(*found);
+        EXPECT_FALSE(SoundsWrong()) << lesson;
+    }
+}
+
 // After two mistakes the right card swells until it is found.
 TEST_F(LessonGames, ATestShowsTheRightCardOnlyWhileItIsAskedFor) {
     Play("open Ways\nlevel 6\nwait scene scene_1");

@@ -5,7 +5,7 @@ local Kites = class("Kites", Story)
 
 function Kites:Tell()
     local ours, children = {}, self:All("Children")
-    self.hints, self.caught = {}, {}
+    self.hints = {}
     for _, kite in ipairs(self:All("Kites")) do
         local character = kite:Find("Character"):GetComponent(Text).text
         if character == "人" then ours[#ours + 1] = kite else self.hints[kite.name] = "这是" .. character .. "。" end
@@ -15,6 +15,7 @@ function Kites:Tell()
     for i = 1, 3 do
         local kite = self:AwaitTap(question, ours)
         List.Remove(ours, kite)
+        self.found[kite] = true
         self:Bring(kite, children[i])
         question = i == 1 and "人！|还有两个人字，在哪里？" or "人！|还有一个人字！"
     end
@@ -23,7 +24,7 @@ end
 
 function Kites:Sway(kite)
     local home, start = kite.localPosition, math.random() * 6
-    while not self.caught[kite.name] do
+    while not self.found[kite] do
         local time = Now() * 0.8 + start
         kite.localPosition = home + Vec3(math.sin(time) * 34, math.sin(time * 1.6) * 20, 0)
         kite.localAngles = Vec3(0, 0, math.sin(time + 1) * 8)
@@ -32,7 +33,6 @@ function Kites:Sway(kite)
 end
 
 function Kites:Bring(kite, child)
-    self.caught[kite.name] = true
     local start, hand = kite.position, child:Find("Hand").position
     self:Also(Motion.Grow, kite, 0.62, 0.7)
     self:Also(Motion.Turn, kite, 0, 0.7)

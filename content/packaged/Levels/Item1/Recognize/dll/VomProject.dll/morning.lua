@@ -7,6 +7,7 @@ function Morning:Tell()
     self.boy, self.girl = self:The("Boy"), self:The("Girl")
     self:Start(function() self:RiseSun() end)
     local first = self:AwaitTap("早上好！有两个小朋友还在睡觉。|点一点，叫醒他们！", { self.boy, self.girl })
+    self.found[first] = true
     self:Wake(first)
     local second = first == self.boy and self.girl or self.boy
     self:AwaitTap("还有一个在睡觉，也叫醒吧！", { second })

@@ -21,7 +21,7 @@ function Pairs:Tell()
         else
             for _, card in ipairs { first, second } do
                 self:Start(function() self:Flip(card, false) end)
-                closed[#closed + 1] = card
+                closed[#closed + 1], self.found[card] = card, nil
             end
             question = "不是朋友。|再找一找！"
             wait(0.4)
@@ -34,6 +34,7 @@ function Pairs:Word(card) return card:Find("Face"):Child(0).name end
 function Pairs:Open(closed, question)
     local card = self:AwaitTap(question, closed)
     List.Remove(closed, card)
+    self.found[card] = true
     self:Flip(card, true)
     return card
 end

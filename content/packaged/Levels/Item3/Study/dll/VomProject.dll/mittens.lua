@@ -14,6 +14,7 @@ function Mittens:Tell()
         local pair, person = self:AwaitDrop(question, mittens, people, belongs)
         List.Remove(mittens, pair)
         List.Remove(people, person)
+        self.found[person] = true
         pair:SetActive(false)
         for _, hand in ipairs { "Left", "Right" } do self:Also(Motion.Appear, person:Find(hand), 0.3) end
         self:Also(Motion.Hop, person, 40)

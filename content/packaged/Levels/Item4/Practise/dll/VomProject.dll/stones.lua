@@ -15,6 +15,7 @@ function Stones:Tell()
             self.hints[stone.name] = isNext and "这是" .. character .. "。" or "太远了！"
         end
         self:AwaitTap(step == 1 and "小明要回家。|请点大字的石头，帮他过河！" or "下一个大字，在哪里？", { right })
+        self.found[right] = true
         self:Jump(boy, right.localPosition + Vec3(0, 92, 0))
     end
     self:AwaitTap("到啦！|点一点小房子！", { house })

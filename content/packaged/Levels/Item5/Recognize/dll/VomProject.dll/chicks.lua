@@ -12,6 +12,7 @@ function Chicks:Tell()
     while #places > 0 do
         local place = self:AwaitTap(question, places)
         List.Remove(places, place)
+        self.found[place] = true
         self:ComeOut(place, self:The(chicks[place.name]))
         question = #places == 2 and "一只小鸡！|还有两只，在哪里？" or "两只小鸡！|还有一只！"
     end

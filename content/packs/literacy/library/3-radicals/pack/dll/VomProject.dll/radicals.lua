@@ -125,6 +125,7 @@ function Game:Search()
         local question = turn == 1 and self.lesson.name .. "躲起来啦！|哪个字里有" .. self.lesson.name .. "？" or "还有哪个字里有" .. self.lesson.name .. "？"
         local found = self:AwaitTap(question, friends)
         List.Remove(friends, found)
+        self.found[found] = true
         found:Find("Sign"):GetComponent(RawImage).color = Color("#FF7A59")
         self:WinStar()
         self:Say(found.name .. "！")
