@@ -306,7 +306,7 @@ function Story:Send(piece, goal)
     end
     local part = piece:GetComponent("Story.Piece")
     if part.isSent then return end  -- the second half of a double tap would carry it past its goal
-    part.isSent = true
+    part.isSent, part.ways = true, part.ways + 1
     piece:SetAsLastSibling()
     self:Start(function()
         self:Carry(piece, goal.position, 0.4)
@@ -365,7 +365,11 @@ function Piece:Settle()
     local way = self.ways
     while not self.story:IsListening() do wait() end
     if self.ways ~= way then return end  -- it was taken away again
-    if not self.story:Drop(self.object) and self.ways == way then Motion.Go(self.object, self.home, 0.3) end
+    if self.story:Drop(self.object) then return end
+    local start = self.object.localPosition
+    Motion.Over(0.3, function(part)  -- home, until somebody takes it again
+        if self.ways == way then self.object.localPosition = start + (self.home - start) * Motion.Ease(part) end
+    end)
 end
 
 -- ---------- The end

@@ -265,6 +265,15 @@ TEST_F(LessonGames, ADoubleTapIsOneAnswer) {
     EXPECT_FALSE(SoundsWrong()) << "the frog is no answer to the next question";
 }
 
+TEST_F(LessonGames, AThingCanBeTakenAgainOnItsWayHome) {
+    Open("post");
+    auto help = WaitForHelp();
+    Vec2 letter = *WhereToTap(*help[0]), box = *WhereToTap(*help[1]);
+    auto way = [](Vec2 from, Vec2 to) { return "drag " + NumberText(from.x) + "," + NumberText(from.y) + " " + NumberText(to.x) + "," + NumberText(to.y); };
+    Play(way(letter, letter + Vec2(0, 40)) + "\n" + way(letter + Vec2(0, 40), box) + "\npass 0.1 s");
+    EXPECT_FALSE(help[0]->IsActive());
+}
+
 TEST_F(LessonGames, ALabelSticksWhereverItLiesOnItsParcel) {
     Open("parcel");
     while (WaitForHelp().size() < 2) Tap(*WaitForHelp()[0]);
