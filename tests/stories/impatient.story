@@ -62,6 +62,20 @@ key Back
 pass 1 s
 expect gone CanvasDownload(Clone)
 expect scene MainScene
+# What the child knows already
+servers well
+open ChineseSkipScene
+tap btnPlacement
+tap book2
+tap btnSelect
+tap btnFinish
+servers v1/skip-word/save delay 3
+tap btnStart
+wait text 正在加载中
+key Back
+pass 6 s
+expect text 这些字不用再学啦
+servers * delay 3
 # A level of Pinyin
 pinyin 4
 tap Level3

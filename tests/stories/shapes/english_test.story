@@ -77,6 +77,13 @@ tap btn_achievement
 wait scene StudyProgressScene
 pass 2 s
 shot english_report.png
+servers v1/test/detail delay 2
+tap Read_Sentence_Click
+wait text 数据加载中
+key Back
+pass 4 s
+expect gone Detail_Dialog
+servers well
 tap Read_Sentence_Click
 wait Detail_Dialog
 pass 0.5 s

@@ -113,7 +113,7 @@ void ShareCtl::shareBtnClick() {
 
 Task<> ShareCtl::Share() {
     auto* host = GameManager::Instance();
-    host->ShowLoading("正在上传音频...");
+    host->ShowLoading("正在上传音频...", WhileHere([this] { sharing.Stop(); }));
     auto leave = co_await EnglishBookDal::GetToken(level, totalPage);
     if (!leave) {
         host->HideLoading();

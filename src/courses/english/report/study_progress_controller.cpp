@@ -32,9 +32,8 @@ Task<> StudyProgressController::OpenDialog(std::string name) {
     bool isRead = name.starts_with("Read");
     Title->text = isRead ? "口 头 评 测" : "听 力 评 测";
     auto* host = GameManager::Instance();
-    host->ShowLoading("数据加载中");
-    auto reply = co_await StudyDal().GetDetail(isRead ? "read" : "listen", name.find("Word") != name.npos ? "word" : "sentence");
-    host->HideLoading();
+    auto reply = co_await WithLoading(host, "数据加载中",
+                                      StudyDal().GetDetail(isRead ? "read" : "listen", name.find("Word") != name.npos ? "word" : "sentence"));
     if (reply.Code != 0) co_return host->ShowMsg("数据加载失败: " + reply.ErrMsg);
     good_list.clear(), bad_list.clear();
     for (auto& detail : reply.Data) (detail.result == 0 ? good_list : bad_list).push_back(detail);
@@ -76,9 +75,7 @@ void StudyProgressController::BtOnClick(const std::string& button, int row) {
 
 Task<> StudyProgressController::OpenTipDialog(int content_id) {
     auto* host = GameManager::Instance();
-    host->ShowLoading("数据加载中");
-    auto reply = co_await StudyDal().GetTip(content_id);
-    host->HideLoading();
+    auto reply = co_await WithLoading(host, "数据加载中", StudyDal().GetTip(content_id));
     if (reply.Code != 0) co_return host->ShowMsg("数据加载失败: " + reply.ErrMsg);
 
     struct Label {

@@ -1,6 +1,7 @@
 #include "courses/literacy/characters/first_skip_behaviour.h"
 
 #include "account/membership.h"
+#include "account/waiting.h"
 #include "base/preference_keys.h"
 #include "courses/literacy/characters/character_pictures.h"
 #include "engine/gfx/glyph_picture.h"
@@ -137,12 +138,9 @@ void FirstSkipBehaviour::Dialog4ClickStarStudy() { Start(Save()); }
 Task<> FirstSkipBehaviour::Save() {
     std::vector<std::string> words;
     for (int word : skipList) words.push_back(std::to_string(word));
-    auto* host = GameManager::Instance();
-    host->ShowLoading("正在加载中...");
     auto& skipped = ChineseSkipService::getInstance();
     skipped.Keep(words);
-    auto sent = co_await skipped.Send();
-    GameManager::Instance()->HideLoading();
+    auto sent = co_await WithLoading(GameManager::Instance(), "正在加载中...", skipped.Send());
     if (!sent && !sent.Error().message.empty()) GameManager::Instance()->ShowMsg(sent.Error().message);
     else OpenMap();
 }
