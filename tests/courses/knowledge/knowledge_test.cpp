@@ -10,6 +10,8 @@
 #include "courses/knowledge/parts/question_performance.h"
 #include "courses/knowledge/parts/summary_performance.h"
 #include "courses/knowledge/parts/video_performance.h"
+#include "courses/knowledge/report/report_performance.h"
+#include "engine/run/story_step.h"
 #include "net/api.h"
 #include "progress/limits/study_limiter.h"
 #include "shell/network_alert.h"
@@ -217,6 +219,16 @@ TEST_F(Knowledge, ARocketGetsItsPictureLateRatherThanNever) {
     Standin::BehaveWell();
     PlayFor(20);
     EXPECT_TRUE(window->IsActiveAndEnabled() && window->sprite);
+}
+
+TEST_F(Knowledge, TheReportHasNoWhiteFieldsWhileItsPicturesCome) {
+    Standin::Misbehave("*", "delay 2");
+    FindComponent<ReportPerformance>(true)->Init();
+    PlayStoryStep("wait album1");
+    auto* title = Find("album1")->Need<Image>("Title");
+    EXPECT_FALSE(title->IsEnabled());
+    for (int i = 0; i < 20 && !title->IsEnabled(); ++i) PlayFor(1);
+    EXPECT_TRUE(title->IsEnabled() && title->sprite);
 }
 
 TEST_F(Knowledge, WhoSharesAtTheEndGoesOnToTheItems) {

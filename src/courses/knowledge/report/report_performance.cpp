@@ -80,7 +80,10 @@ void ReportPerformance::AddItem(SceneObject& row, const ReportDataChildren& item
 }
 
 Task<> ReportPerformance::Fill(Ref<Image> image, std::string url) {
+    if (!image->sprite) image->SetEnabled(false);  // else a white field until then
     files->Picture(url);
     co_await files->WaitFor({url}, INFINITY);
-    if (image) image->sprite = files->Picture(url);
+    if (!image) co_return;
+    image->sprite = files->Picture(url);
+    image->SetEnabled(bool(image->sprite));
 }
