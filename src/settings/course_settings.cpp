@@ -9,6 +9,7 @@
 #include "base/application_util.h"
 #include "base/preference_keys.h"
 #include "engine/io/preferences.h"
+#include "engine/net/http.h"
 #include "engine/system/device.h"
 #include "progress/stats/stats_service.h"
 #include "settings/panels.h"
@@ -66,15 +67,21 @@ void CourseSettings::InitInfo() {
     if (course == AppType::Knowledge) {  // whose account may not have been in before
         KonwledgeManager::getInstance().OnChineseLogin(WhileHere([this](bool ok, auto& profile) {
             if (ok) TakeProfile(profile);
+            else isMissing = true;
         }), true);
     } else if (child.IsLogin() && !fetching.IsRunning()) {
         fetching = Start(FetchProfile());
     }
 }
 
+void CourseSettings::AskAgain() {
+    if (Network::Reachability() != Reach::None && std::exchange(isMissing, false)) InitInfo();
+}
+
 Task<> CourseSettings::FetchProfile() {
     auto reply = co_await Make<UserApi>(CourseOf(course))->GetUserInfo(Session().UserId());
     if (reply.Code == 0) co_return TakeProfile(reply.Data);
+    isMissing = true;
     if (babyNameLeft->text.empty()) babyNameLeft->text = "Mike";
     SettingsHost().ShowMsg(reply.ErrMsg);
 }

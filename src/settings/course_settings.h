@@ -7,6 +7,7 @@
 class CourseSettings : public SettingsFrame {
 public:
     void InitInfo();
+    void AskAgain();  // for a profile that couldn't be had before
     bool HasProfile() const { return info.has_value(); }  // without it nothing can be changed
     UserInfo temp;                                        // the profile as it would be saved
     void ShowChild();                                     // after a change of it
@@ -48,5 +49,6 @@ private:
     bool isHomeNear = false;  // it opens without a loading screen
     std::string report, reportQuestion;
     std::optional<UserInfo> info;  // as the servers have it
+    bool isMissing = false;        // they didn't answer
     TaskHandle fetching, saving;
 };

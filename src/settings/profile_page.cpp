@@ -76,6 +76,11 @@ void ProfilePage::OnWake() {
     }
 }
 
+void ProfilePage::OnEnable() {
+    screen->AskAgain();
+    Show();
+}
+
 void ProfilePage::Show() {
     auto& child = screen->temp;
     bool isRegistered = screen->IsRegistered();

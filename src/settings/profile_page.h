@@ -20,7 +20,7 @@ public:
     void CustomerAvatarCallback(const std::string& photo);  // from the host: a file
 
     void OnWake() override;
-    void OnEnable() override { Show(); }
+    void OnEnable() override;
 
 private:
     SC_PRIVATE;

@@ -65,5 +65,13 @@ tap EN_UserDefault_LevelLimit/Switch
 tap Menu/userInfoCtrl
 pass 0.5 s
 shot english_alone_profile.png
+# The network is back.
+online
+tap Menu/learningSettingCtrl
+tap Menu/userInfoCtrl
+pass 1 s
+tap englishName
+wait nameSelectCtrl(Clone)
+tap nameSelectCtrl(Clone)/Card/btnConfirm
 tap btnBack
 wait lesson1
