@@ -195,6 +195,11 @@ TEST_F(MathMap, ItsReportCountsAllGamesOfALevel) {
     float done = Ref(FindComponent<MathProgressItem>())->percentImg->fillAmount;
     EXPECT_GT(done, 0);
     EXPECT_LT(done, 1);
+
+    Standin::Stop();  // nobody knows
+    Open("MathProgressScene");
+    PlayFor(2);
+    EXPECT_FALSE(Shows("0%") || Shows("已学0课"));
 }
 
 TEST_F(MathMap, ALevelIsWorthItsStarsOnce) {

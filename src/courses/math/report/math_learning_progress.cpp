@@ -78,6 +78,7 @@ Task<> MathLearningProgressMain::GetProgressItemInfoList() {
     int64_t since = envelope ? JsonDataConverter::GetInt64(*envelope, "register_time") : 0;
     int days = envelope ? JsonDataConverter::GetInt(*envelope, "days") : 0;
     registerTimeText->text = "从" + DataConverter::TimeStampToString(double(since), "yyyy/MM/dd") + "开始学习，累计学习" + std::to_string(days) + "天";
+    for (auto& item : progressItemList) item->itemPercentText->text = "0%";
     progressSlider->SetValueQuietly(float(studied.Data.size()));
     OnSliderHandler(float(studied.Data.size()));
     for (auto& info : studied.Data)
