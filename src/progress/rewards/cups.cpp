@@ -58,13 +58,22 @@ void CupDal::Show(SceneObject& cup, int cupId, bool isEarned) {
 
 // ---------- The panel
 
+// Without the servers nobody knows the day, but what was won.
+static std::vector<UserCupInfo> WonHere() {
+    std::vector<UserCupInfo> cups;
+    for (int level = 1; level <= CupDal::kCount; ++level)
+        if (ProgressService::getInstance().CompleteGame(level)) cups.push_back({.CupId = level});
+    return cups;
+}
+
 Task<> CupUI::RequestData() {
     auto* host = GameManagerSpell::Instance();
     if (host) host->ShowLoading("正在获取奖杯信息");
     auto reply = co_await Make<UserDalSpell>()->GetCups();
     if (host) host->HideLoading();
     cupList = std::move(reply.Data);
-    if (reply.Code == 0) txtBtainCupNum->text = std::to_string(cupList.size());
+    if (reply.Code != 0) cupList = WonHere();
+    txtBtainCupNum->text = std::to_string(cupList.size());
     Binding(false);
 }
 
@@ -99,7 +108,8 @@ void CupUI::BuildItem(int cupId) {
     auto* earned = Earned(cupId);
     CupDal::Show(*item->Need("NumCup"), cupId, earned);
     item->Need<Text>("CupText")->text = CupDal::GetCupName(cupId);
-    item->Need<Text>("Time")->text = earned ? DataConverter::TimeStampToString(earned->CreateTime, "yyyy.MM.dd获得") : "未获得";
+    bool knowsDay = earned && earned->CreateTime > 0;
+    item->Need<Text>("Time")->text = knowsDay ? DataConverter::TimeStampToString(earned->CreateTime, "yyyy.MM.dd获得") : earned ? "已获得" : "未获得";
     auto progress = ProgressService::getInstance().GetProgress(cupId);
     int stars = !earned ? 0 : progress && progress->Star > 0 ? progress->Star : 3;
     for (int star = 1; star <= 3; ++star) item->Need<Image>("Star" + std::to_string(star))->color = star <= stars ? kWhite : kVeiled;

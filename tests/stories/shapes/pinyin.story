@@ -112,6 +112,12 @@ pass 2 s
 tap Page2/btnCourse
 wait scene SpellMainScene
 pass 2 s
+# The cup is still there.
+tap btnCup
+wait cupItem1
+expect cupItem1 reads 已获得
+key Back
+pass 1 s
 tap Level2
 pass 1 s
 shot pinyin_level2.png
