@@ -155,6 +155,7 @@ std::optional<UserInfoPinYin> MembershipPinYin::LastUser(const std::string& mobi
     user.UserToken = Preferences::GetText(kPinyinToken);
     user.Mobile = Preferences::GetText(kPinyinMobile);
     user.IsGuestUser = user.Mobile.empty();
+    user.ResetCount = -1;
     if (user.UserId.empty() || user.UserToken.empty() || user.Mobile != mobile) return {};
     return user;
 }

@@ -55,7 +55,7 @@ struct UserInfoPinYin {
     int Gender = 0;
     std::string Mobile;
     int real_verify = 0;
-    int ResetCount = 0;
+    int ResetCount = 0;  // how often the course can begin anew; below 0: nobody knows
 
     void JsonMap(const Json& data);
 };

@@ -126,8 +126,11 @@ const UserInfoPinYin& Child() {
 }
 std::string Mobile() { return Child().Mobile.empty() ? "点击绑定" : ApplicationUtil::ReturnPhoneNO(Child().Mobile); }
 bool CanBind() { return Child().Mobile.empty(); }
-std::string ResetsLeft() { return currentAppType == kPinyin ? "剩余" + std::to_string(Child().ResetCount) + "次" : ""; }
-bool CanReset() { return currentAppType != kPinyin || Child().ResetCount > 0; }
+std::string ResetsLeft() {
+    int left = Child().ResetCount;
+    return currentAppType == kPinyin && left >= 0 ? "剩余" + std::to_string(left) + "次" : "";
+}
+bool CanReset() { return currentAppType != kPinyin || Child().ResetCount != 0; }
 
 const LearningSettings::Link kLinks[] = {
     {{kPinyin}, "mobile", "手机号", [](auto& page) { page.ShowBindMobile(); }, &Mobile, &CanBind},

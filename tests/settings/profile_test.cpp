@@ -193,6 +193,13 @@ TEST_F(Profile, PinyinBeginsAnewThreeTimesAtMost) {
     }
     EXPECT_TRUE(Shows("剩余0次"));
     EXPECT_FALSE(Find("reset/Arrow")->IsActive());
+
+    // After a start without a network nobody knows how often.
+    auto& account = MembershipPinYin::Instance();
+    account.CurLoginUser = account.LastUser(account.Mobile());
+    FindComponent<LearningSettings>()->Init();
+    EXPECT_FALSE(Shows("剩余0次"));
+    EXPECT_TRUE(Find("reset/Arrow")->IsActive());
 }
 
 // ---------- Nonsense from the servers
