@@ -8,6 +8,7 @@
 #include "courses/literacy/test/game_card.h"
 #include "engine/audio/audio_source.h"
 #include "engine/audio/pronunciation.h"
+#include "engine/gfx/screen.h"
 #include "engine/input/event_system.h"
 #include "engine/input/input.h"
 #include "engine/input/pointer.h"
@@ -155,20 +156,24 @@ protected:
     static inline const std::map<std::string, std::string> kParts{{"know", "recognize"}, {"learn", "study"}, {"practise", "practise"}};
 
     // The first lesson with this game.
-    static void Open(const std::string& game) {
+    static const Lesson& Open(const std::string& game) {
         auto lesson = std::ranges::find(Lessons(), game, [](auto& lesson) { return lesson.part == "write" ? "" : lesson.text.at("game"); });
         Play("open Ways\nlevel " + std::to_string(lesson->level) + " " + kParts.at(lesson->part) + "\nwait Canvas/Game(Clone)");
+        return *lesson;
     }
-    // What the open game would point at, once it asks for something.
+    // What the open game, or that of a first lesson, answers.
+    static Value Ask(const char* method) {
+        Value answer;
+        for (auto* place : {"Canvas/Game(Clone)", "Canvas"})
+            for (auto* part : Find(place) ? Find(place)->Components() : std::vector<Component*>())
+                if (part->Type().HasMethod(method)) return part->CallByName(method, {}, &answer), answer;
+        return answer;
+    }
+    static bool IsAsking() { return ToBool(Ask("IsListening")); }
+    // What it would point at, once it asks for something.
     static std::vector<Ref<SceneObject>> WaitForHelp() {
         for (int i = 0; i < 300; ++i, PlayFor(0.1))
-            for (auto* place : {"Canvas/Game(Clone)", "Canvas"})
-                for (auto* part : Find(place) ? Find(place)->Components() : std::vector<Component*>()) {
-                    if (!part->Type().HasMethod("Help")) continue;
-                    Value help;
-                    part->CallByName("Help", {}, &help);
-                    if (auto things = Conversion<std::vector<Ref<SceneObject>>>::Get(help); !things.empty() && things[0]) return things;
-                }
+            if (auto things = Conversion<std::vector<Ref<SceneObject>>>::Get(Ask("Help")); !things.empty() && things[0]) return things;
         throw std::runtime_error("the game asks for nothing");
     }
     static void Tap(const SceneObject& thing, int times = 1) {
@@ -213,17 +218,22 @@ TEST_F(LessonGames, WaitForSlowFingers) {
     for (auto& [game, seconds] : tooLate) {
         SCOPED_TRACE(game);
         Open(game);
-        auto* story = Find("Canvas/Game(Clone)")->Components().back();
-        auto ask = [&](const char* method) {
-            Value answer;
-            story->CallByName(method, {}, &answer);
-            return answer;
-        };
-        auto help = [&] { return Conversion<std::vector<Ref<SceneObject>>>::Get(ask("Help")); };
-        for (int i = 0; i < 300 && help().empty(); ++i) PlayFor(0.1);
-        ASSERT_FALSE(help().empty());
-        Play("hold " + help()[0]->name + " " + seconds + "\npass 0.1 s");
-        EXPECT_FALSE(ToBool(ask("IsListening"))) << "it was right";
+        Play("hold " + WaitForHelp()[0]->name + " " + seconds + "\npass 0.1 s");
+        EXPECT_FALSE(IsAsking()) << "it was right";
+    }
+}
+
+// Small hands come early or late: the drum is right for as long as the right bee is to be seen.
+TEST_F(LessonGames, TheDrumIsRightWhileTheRightBeeIsThere) {
+    for (bool isLate : {false, true}) {
+        SCOPED_TRACE(isLate);
+        auto character = Open("drum").text.at("character");
+        Play("wait " + character);
+        auto* bee = Find(character);
+        for (int i = 0; isLate && i < 1000 && bee->Position().x <= float(Screen::Width()) / 2 + 1; ++i) Step();
+        ASSERT_TRUE(bee->IsActive());
+        Play("tap Drum");
+        EXPECT_FALSE(IsAsking());
     }
 }
 

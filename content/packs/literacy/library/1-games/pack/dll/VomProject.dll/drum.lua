@@ -19,7 +19,8 @@ function Drum:Tell()
         self:Sound("rumble", 1.8)
         self:WinStar(self.guest)
         self:Praise(sign)
-        self:Leave(self.guest)
+        for _, bee in ipairs(self.bees) do self:Also(self.Leave, self, bee) end
+        while self.guest:IsActive() do wait() end
     end
 end
 
@@ -34,18 +35,16 @@ function Drum:Parade(request)
         bee.localPosition = Vec3(-self.outside, 40, 0)
         bee:SetActive(true)
         Motion.Go(bee, Vec3(0, high, 0), 0.6, 60)
-        self.guest = bee
         local enough = request.mistakes + 2  -- each begins the question anew: who drums on and on would keep this bee there for ever
         while self.voice:IsPlaying() and request.mistakes < enough and not request.answer do wait() end  -- it is heard to its end
         if request.answer then return end
         Tale.Speak(self, self:NameOf(bee.name))  -- the question isn't forgotten for that
         local goes = Now() + stays * (isRight and self:InStep(2, 1.7, 1.4, 1.2) or 1)
-        while (Now() < goes or self:IsPressed() and self:IsRightTime()) and not request.answer do wait() end  -- slow fingers lift late
+        while not request.answer and (Now() < goes or self:IsPressed() and self:IsRightTime()) do wait() end  -- slow fingers lift late
         if not request.answer then self:Also(self.Leave, self, bee) end
     end
 end
 function Drum:Leave(bee)
-    self.guest = nil
     Motion.Go(bee, Vec3(self.outside, 200, 0), 0.5)
     bee:SetActive(false)
 end
@@ -54,13 +53,19 @@ function Drum:OnFrame()
     for i, bee in ipairs(self.bees) do bee:Find("Bee").localAngles = Vec3(0, 0, 8 * math.sin(Now() * 14 + i)) end
 end
 
-function Drum:IsRightTime() return self.guest ~= nil and self.guest.name == self.request.sign end
+-- While the right bee is to be seen, also on its way: small hands are early or late.
+function Drum:RightBee() return Named(self.bees, self.request.sign)[1] end
+function Drum:IsRightTime() return self:RightBee() ~= nil end
 function Drum:Help() return { self:IsListening() and self:IsRightTime() and self.drum or nil } end
 
 function Drum:Answer(thing)
-    if thing ~= self.drum and thing ~= self.guest then return false end
+    if thing ~= self.drum and not List.Contains(self.bees, thing) then return false end
     self:Also(Motion.Pulse, self.drum, -0.12, 0.2)
-    if self:IsRightTime() then self.request.answer = self.drum return true end
+    local bee = self:RightBee()
+    if bee and (thing == self.drum or thing == bee) then
+        self.guest, self.request.answer = bee, self.drum
+        return true
+    end
     self:Sound("puff", 0.7)
     return false
 end
