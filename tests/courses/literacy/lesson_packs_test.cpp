@@ -237,6 +237,15 @@ TEST_F(LessonGames, TheDrumIsRightWhileTheRightBeeIsThere) {
     }
 }
 
+TEST_F(LessonGames, WhoShakesTheTreeOnMakesNoMistake) {
+    Play("open Ways\npinyin 3 scene_1\nwait Canvas/Game(Clone)");
+    Ref tree = Find("Crown");
+    for (int taps = 0; taps < 20; PlayFor(0.2)) {
+        if (WhereToTap(*tree)) Play("tap Crown\npass 0.1 s"), ++taps;
+        ASSERT_FALSE(SoundsWrong());
+    }
+}
+
 // Small children press the same thing again and again, whatever comes by, and some as fast as they can.
 TEST_F(LessonGames, EndForWhoGoesOnPressing) {
     constexpr double kLongest = 90;

@@ -61,8 +61,8 @@ function Tree:Fall()
 end
 
 function Tree:Miss(fruit)
+    if fruit == self.tree then return self:Also(Motion.Shake, fruit, 3) end  -- who shakes on does nothing wrong
     Lesson.Game.Miss(self, fruit)
-    if not List.Contains(self.fruits, fruit) then return end
     local worm = fruit:Find("Worm")
     self:Sound("giggle")
     self:Also(function()
