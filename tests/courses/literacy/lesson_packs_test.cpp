@@ -246,6 +246,17 @@ TEST_F(LessonGames, WhoShakesTheTreeOnMakesNoMistake) {
     }
 }
 
+// A hat on the letters, a key at the foot of the door.
+TEST_F(LessonGames, PiecesNeedNotLieInTheMiddle) {
+    const std::map<std::string, std::string> places{{"pinyin 4 scene_1", "Guest/Letter"}, {"pinyin 1 scene_3", "640,180"}};
+    for (auto& [game, place] : places) {
+        SCOPED_TRACE(game);
+        Play("open Ways\n" + game + "\nwait Canvas/Game(Clone)");
+        Play("drag " + WaitForHelp()[0]->name + " " + place);
+        EXPECT_FALSE(IsAsking());
+    }
+}
+
 // Small children press the same thing again and again, whatever comes by, and some as fast as they can.
 TEST_F(LessonGames, EndForWhoGoesOnPressing) {
     constexpr double kLongest = 90;
