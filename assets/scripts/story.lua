@@ -117,12 +117,16 @@ function Story:Await(request)
     return request.answer, request.goal
 end
 
--- Quick children touch the next things while the last one still moves. That counts, unless they have become other things.
+-- Quick children touch the next things while the last one still moves. That counts, unless they have become other things. Nothing is
+-- a mistake before anybody has asked.
 function Story:AnswerEarly()
+    local request = self.request
     while #self.early > 0 and self:IsListening() do
         local touch = table.remove(self.early, 1)
         local lasts = touch.thing == self.answered and memoryOfSame or memory
-        if Now() - touch.time < lasts and touch.thing.name == touch.name then self:Answer(touch.thing) end
+        local goal = request.goals and self:GoalOf(touch.thing)
+        local mayBeRight = not request.goals or goal and request.belongs(touch.thing, goal)
+        if mayBeRight and Now() - touch.time < lasts and touch.thing.name == touch.name then self:Answer(touch.thing) end
     end
 end
 
@@ -297,9 +301,9 @@ end
 -- ---------- Dragging
 
 -- A tap on the piece sends it where there is only one goal, and one on the goal where there is only one piece.
+function Story:GoalOf(piece) return #self.request.goals == 1 and self.request.goals[1] end
 function Story:Send(piece, goal)
-    local request = self.request
-    goal = goal or #request.goals == 1 and request.goals[1]
+    goal = goal or self:GoalOf(piece)
     if not goal then
         self:Ask()
         return self:Also(Motion.Hop, piece, 30)
@@ -321,7 +325,7 @@ local function covers(goal, piece)
 end
 
 -- A piece has been let go. True: it lies at its goal.
-function Story:Drop(piece)
+function Story:Drop(piece, isEarly)
     local request = self.request
     if not self:IsListening() or not request.goals or not List.Contains(request.things, piece) then return false end
     local best, least
@@ -334,6 +338,7 @@ function Story:Drop(piece)
         request.answer, request.goal = piece, best
         return true
     end
+    if isEarly then return false end
     request.missed = piece
     self:Miss(piece, best)
     self:Refuse(piece, best)
@@ -362,10 +367,10 @@ end
 
 -- What is brought while something else still moves waits there for its turn.
 function Piece:Settle()
-    local way = self.ways
+    local way, isEarly = self.ways, not self.story:IsListening()
     while not self.story:IsListening() do wait() end
     if self.ways ~= way then return end  -- it was taken away again
-    if self.story:Drop(self.object) then return end
+    if self.story:Drop(self.object, isEarly) then return end
     local start = self.object.localPosition
     Motion.Over(0.3, function(part)  -- home, until somebody takes it again
         if self.ways == way then self.object.localPosition = start + (self.home - start) * Motion.Ease(part) end

@@ -257,6 +257,32 @@ TEST_F(LessonGames, PiecesNeedNotLieInTheMiddle) {
     }
 }
 
+TEST_F(LessonGames, NothingIsAMistakeBeforeItIsAskedFor) {
+    Play("open Ways\npinyin 4 scene_1\nwait Canvas/Game(Clone)");
+    for (int round = 1; round < 4; ++round) {
+        auto right = WaitForHelp()[0]->name;
+        Play("drag " + right + " Head\ntap " + (right == "Hat1" ? "Hat2" : "Hat1"));
+        for (int i = 0; i < 25; ++i, PlayFor(0.1)) ASSERT_FALSE(SoundsWrong()) << round;
+    }
+}
+
+TEST_F(LessonGames, AQuickSecondTryCounts) {
+    for (auto* pause : {"0.5 s", "0.9 s", "1.1 s", "1.3 s"}) {
+        SCOPED_TRACE(pause);
+        Play("open Ways\npinyin 2 scene_2\nwait Canvas/Game(Clone)");
+        auto right = WaitForHelp()[1];
+        auto boxes = Find("Boxes")->Children();
+        auto& wrong = boxes[0] == right ? *boxes[1] : *boxes[0];
+        auto at = [](SceneObject& thing) { return NumberText(thing.Position().x) + "," + NumberText(thing.Position().y + 60); };
+        auto tap = [&](SceneObject& thing) { Play("drag " + at(thing) + " " + at(thing)); };
+        tap(wrong);
+        Play(std::string("pass ") + pause);
+        tap(*right);
+        PlayFor(0.6);
+        EXPECT_FALSE(IsAsking());
+    }
+}
+
 // Small children press the same thing again and again, whatever comes by, and some as fast as they can.
 TEST_F(LessonGames, EndForWhoGoesOnPressing) {
     constexpr double kLongest = 90;

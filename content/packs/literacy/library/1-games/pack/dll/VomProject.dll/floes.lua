@@ -26,7 +26,7 @@ function Floes:Tell()
     local floes, gaps = List.Copy(self.floes), List.Copy(self.gaps)
     while #floes > 0 do
         local floe, gap = self:AwaitDrop(#floes == 4 and "冰裂开了，小企鹅回不了家！|把冰拼起来！" or "再拼一块！", floes, gaps,
-            function(piece, goal) return self:GapOf(piece) == goal end)
+            function(piece, goal) return self:GoalOf(piece) == goal end)
         List.Remove(floes, floe)
         List.Remove(gaps, gap)
         floe:SetActive(false)
@@ -39,7 +39,6 @@ function Floes:Tell()
     self:Introduce()
     self:Slide()
 end
-function Floes:GapOf(floe) return self.gaps[List.IndexOf(self.floes, floe)] end
 
 function Floes:Slide()
     local penguin = self:The("Penguin")
@@ -50,7 +49,7 @@ function Floes:Slide()
 end
 
 -- A tap sends a floe to its gap.
-function Floes:Send(floe, gap) Lesson.Game.Send(self, floe, gap or self:GapOf(floe)) end
+function Floes:GoalOf(floe) return self.gaps[List.IndexOf(self.floes, floe)] end
 
 -- Where it doesn't fit it bumps, and spins round.
 function Floes:Refuse(floe) Motion.Turn(floe, 360, 0.4) floe.localAngles = Vec3() end
