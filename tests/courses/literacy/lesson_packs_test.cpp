@@ -283,6 +283,17 @@ TEST_F(LessonGames, AQuickSecondTryCounts) {
     }
 }
 
+TEST_F(LessonGames, TheTowerMayBeTouchedAtItsTop) {
+    Play("open Ways\nenglish 5\nwait Canvas/Game(Clone)");
+    GameListener::heard.clear();
+    NewObject("Listener")->Add<GameListener>();
+    Ref top = Find("Top");
+    for (int i = 0; i < 300 && !GameListener::heard.contains("Oh! It wobbles! Touch the tower!"); ++i) Play("play 0.1 s");
+    auto place = NumberText(top->Position().x) + "," + NumberText(top->Position().y);
+    Play("drag " + place + " " + place + "\npass 0.1 s");
+    EXPECT_FALSE(SoundsWrong());
+}
+
 // Small children press the same thing again and again, whatever comes by, and some as fast as they can.
 TEST_F(LessonGames, EndForWhoGoesOnPressing) {
     constexpr double kLongest = 90;

@@ -35,6 +35,7 @@ function Tower:Tell()
         self:Say("The " .. thing.name .. " " .. Is(thing.name) .. " on the " .. below .. "!")
         below = thing.name
     end
+    self.top:SetActive(false)  -- above the tower is no wrong place to touch it
     self:AwaitTap("Oh! It wobbles! |Touch the tower!", self.tower)
     self:Topple()
 end
