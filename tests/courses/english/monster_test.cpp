@@ -8,6 +8,7 @@
 #include "content/module_catalogues.h"
 #include "engine/gfx/camera.h"
 #include "engine/gfx/render_target.h"
+#include "engine/input/pointer.h"
 #include "engine/io/preferences.h"
 #include "engine/system/random.h"
 #include "progress/rewards/gold_behaviour.h"
@@ -119,6 +120,17 @@ TEST_F(MonsterGame, PaysAChildThatLeavesAtOnce) {
     LoadScene("ComingSoonScene");
     Step(2);
     EXPECT_EQ(Membership::Instance().Gold(), before + GoldBehaviour::CoinsFor(AddGoldType::Spell));
+}
+
+TEST_F(MonsterGame, WhoStillTapsAtTheEndStaysThere) {
+    Open({1280, 720}, 1);
+    Child child(1);
+    for (int i = 0; i < 60 * 400 && EndPanels() == 0; ++i) Step(), child.Play();
+    ASSERT_EQ(EndPanels(), 1);
+    StepFor(0.8);
+    EXPECT_FALSE(WhereToTap(*Find("replay")));
+    StepFor(0.5);
+    EXPECT_TRUE(WhereToTap(*Find("replay")));
 }
 
 TEST_F(MonsterGame, OnlyOneShotIsOnItsWay) {

@@ -61,7 +61,11 @@ void GameSetTexture::Show(const std::string& season, size_t first) {
     Spawn("Prefabs/NatureTalk/button_panel");
 }
 
-void NewGameSetTexture::OnStart() { GameManager::Instance()->ShowBtnBack(true); }
+// The buttons come up where the monsters were: a child that still taps there doesn't mean them.
+void NewGameSetTexture::OnStart() {
+    GameManager::Instance()->ShowBtnBack(true);
+    After(1, [this] { Need<CanvasGroup>()->blocksRays = true; });
+}
 
 void NewGameSetTexture::Replay() { StudyTime::Of(currentAppType).IsTimeUp() ? GoHome() : EnglishNatureTalkSceneHelper::ActionReset(); }
 
