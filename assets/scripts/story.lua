@@ -41,6 +41,7 @@ function Story:OnStart()
     self.found = {}  -- by thing, for games where it stays: no answer any more, and no mistake
     for _, button in ipairs(self.object:GetComponentsBelow(Button)) do self:Listen(button.object) end
     Tale.OnStart(self)
+    self.chime = self.sounds.object:AddComponent(AudioSource)  -- what was right often makes a sound in the same moment
 end
 
 -- A copy of a thing answers touches too.
@@ -222,7 +223,8 @@ end
 
 function Story:Succeed(thing)
     self.successes = self.successes + 1
-    self:Sound("right", notes[(self.successes - 1) % #notes + 1])
+    self.chime.pitch = notes[(self.successes - 1) % #notes + 1]
+    self.chime:Play(Load("sounds/right", AudioClip))
     self:Also(Motion.Hop, thing)
     self:Burst(thing)
 end

@@ -294,6 +294,14 @@ TEST_F(LessonGames, TheTowerMayBeTouchedAtItsTop) {
     EXPECT_FALSE(SoundsWrong());
 }
 
+TEST_F(LessonGames, ChimeForWhatIsRightBesideItsOwnSound) {
+    Play("open Ways\nmath 2 scene_4\nwait Thing3\npass 6 s\ntap Thing1");
+    std::set<std::string> heard;
+    for (auto* source : FindAll<AudioSource>())
+        if (source->IsPlaying()) heard.insert(source->clip->name);
+    EXPECT_TRUE(heard.contains("right") && heard.contains("wood"));
+}
+
 // Small children press the same thing again and again, whatever comes by, and some as fast as they can.
 TEST_F(LessonGames, EndForWhoGoesOnPressing) {
     constexpr double kLongest = 90;
