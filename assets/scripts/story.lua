@@ -118,15 +118,15 @@ function Story:Await(request)
     return request.answer, request.goal
 end
 
--- Quick children touch the next things while the last one still moves. That counts, unless they have become other things. Nothing is
--- a mistake before anybody has asked.
+-- Quick children touch the next things while the last one still moves. That counts where it is right, unless they have become other
+-- things, but not in games that wait for the right moment.
 function Story:AnswerEarly()
     local request = self.request
     while #self.early > 0 and self:IsListening() do
         local touch = table.remove(self.early, 1)
         local lasts = touch.thing == self.answered and memoryOfSame or memory
         local goal = request.goals and self:GoalOf(touch.thing)
-        local mayBeRight = not request.goals or goal and request.belongs(touch.thing, goal)
+        local mayBeRight = request.fits or request.work or goal and request.belongs(touch.thing, goal)
         if mayBeRight and Now() - touch.time < lasts and touch.thing.name == touch.name then self:Answer(touch.thing) end
     end
 end

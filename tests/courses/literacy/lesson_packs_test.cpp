@@ -302,6 +302,16 @@ TEST_F(LessonGames, ChimeForWhatIsRightBesideItsOwnSound) {
     EXPECT_TRUE(heard.contains("right") && heard.contains("wood"));
 }
 
+// The crane would let the next word's character fall as soon as it is asked for.
+TEST_F(LessonGames, KeepNoSecondTapForTheNextWord) {
+    Open("crane");
+    Ref lever = WaitForHelp()[0];
+    Tap(*lever);
+    PlayFor(0.3);
+    Tap(*lever);
+    for (int i = 0; i < 60; ++i, PlayFor(0.1)) ASSERT_FALSE(SoundsWrong());
+}
+
 // Small children press the same thing again and again, whatever comes by, and some as fast as they can.
 TEST_F(LessonGames, EndForWhoGoesOnPressing) {
     constexpr double kLongest = 90;
