@@ -6,7 +6,7 @@ local gap, ajar = 176, 0.12  -- between the doors; what is left to see of one th
 
 function Doors:OnWake()
     Lesson.Game.OnWake(self)
-    self.doors, self.open = self:Things(self:The("Doors")), {}
+    self.doors = self:Things(self:The("Doors"))
     for i, door in ipairs(List.Shuffle(List.Copy(self.doors))) do door.localPosition = Vec3((i - (#self.doors + 1) / 2) * gap, 0, 0) end
     for i, door in ipairs(self.doors) do
         door:Find("Leaf"):GetComponent(Image).color = Color(colors[(i - 1) % #colors + 1])
@@ -30,7 +30,7 @@ function Doors:Tell()
     wait(0.6)
     for _, door in ipairs(self.doors) do
         self:AwaitTap("Where " .. Is(door.name) .. " the " .. door.name .. "?", { door })
-        self.open[door] = true
+        self.found[door] = true
         self:Turn(door, ajar)
         self:WinStar(door)
         self:Praise(door.name)
@@ -44,10 +44,9 @@ end
 -- A wrong door shows who is there, and closes again.
 function Doors:Miss(door)
     Lesson.Game.Miss(self, door)
-    if self.open[door] or door.name == "" then return end
     self:Start(function()
         self:Turn(door, ajar)
         wait(1)
-        if not self.open[door] then self:Turn(door, 1) end
+        if not self.found[door] then self:Turn(door, 1) end
     end)
 end

@@ -75,6 +75,7 @@ function Tones:OpenWords()
     while #closed > 0 do
         local card = self:AwaitTap(#closed == #self.cards and "卡片上有什么词？|点一点！" or "再点一张！", closed)
         List.Remove(closed, card)
+        self.found[card] = true
         self:Turn(card)
         self:WinStar(card)
         self:Say(card.name .. "！")
