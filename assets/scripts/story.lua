@@ -23,6 +23,7 @@ local timesSaid = 3     -- after that the finger shows it
 local memory = 4        -- how long a touch counts that came before its task
 local memoryOfSame = 1  -- the same for another touch of what was right last: a balloon wants three, a cookie one
 local reach = 150       -- how near to the middle of its goal a thing may be dropped beside it, in UI units
+local slip = 80         -- what is let go so near to its home wasn't brought anywhere
 local echo = 0.5        -- so long another tap on what was right is the second half of a double tap
 local tapIsWorth = 240  -- how far a finger would have gone instead, where something is rubbed or shaken
 local notes = { 1, 1.125, 1.26, 1.5, 1.68, 2 }  -- each success sounds higher than the last
@@ -326,8 +327,8 @@ local function covers(goal, piece)
     return math.abs(place.x) < size.x / 2 and math.abs(place.y) < size.y / 2
 end
 
--- A piece has been let go. True: it lies at its goal.
-function Story:Drop(piece, isEarly)
+-- A piece has been let go. True: it lies at its goal. Only what is meant can be a mistake.
+function Story:Drop(piece, isMeant)
     local request = self.request
     if not self:IsListening() or not request.goals or not List.Contains(request.things, piece) then return false end
     local best, least
@@ -340,7 +341,7 @@ function Story:Drop(piece, isEarly)
         request.answer, request.goal = piece, best
         return true
     end
-    if isEarly then return false end
+    if not isMeant then return false end
     request.missed = piece
     self:Miss(piece, best)
     self:Refuse(piece, best)
@@ -369,10 +370,11 @@ end
 
 -- What is brought while something else still moves waits there for its turn.
 function Piece:Settle()
-    local way, isEarly = self.ways, not self.story:IsListening()
+    local way = self.ways
+    local isMeant = self.story:IsListening() and Distance(self.object.localPosition, self.home) > slip
     while not self.story:IsListening() do wait() end
     if self.ways ~= way then return end  -- it was taken away again
-    if self.story:Drop(self.object, isEarly) then return end
+    if self.story:Drop(self.object, isMeant) then return end
     local start = self.object.localPosition
     Motion.Over(0.3, function(part)  -- home, until somebody takes it again
         if self.ways == way then self.object.localPosition = start + (self.home - start) * Motion.Ease(part) end

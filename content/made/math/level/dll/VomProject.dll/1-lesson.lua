@@ -143,11 +143,9 @@ function Game:ShowHow()
 end
 
 -- Only a wrong choice is a mistake, and a piece at a wrong goal. Children also touch what lies right already, what they count, or what
--- they compare with, and a finger slips: a piece that is still nearer to its home wasn't brought anywhere.
+-- they compare with.
 function Game:Miss(thing, goal)
     if not goal and not List.Contains(self.request.choices or {}, thing) then return self:Also(Motion.Hop, thing, 30) end
-    local home = goal and thing:GetComponent("Story.Piece").home
-    if home and Distance(thing.localPosition, home) < Distance(thing.position, goal.position) / self:Unit() then return end
     LevelSceneHelper.SetWrong(self.scene, 0)
     Story.Miss(self, thing)
 end
