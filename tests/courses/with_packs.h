@@ -1,4 +1,6 @@
 #pragma once
+#include <fmt/format.h>
+
 #include "../account/family.h"
 #include "base/deployment.h"
 #include "engine/io/files.h"
@@ -23,5 +25,10 @@ protected:
     // The lines of a story.
     static void Play(const std::string& lines) {
         for (auto& line : Split(lines, "\n")) PlayStoryStep(line);
+    }
+    // Between places of two things, from their middles.
+    static void Drag(const SceneObject& thing, Vec2 from, const SceneObject& goal, Vec2 to) {
+        Vec2 start = thing.ToWorld(from), end = goal.ToWorld(to);
+        Play(fmt::format("drag {:.0f},{:.0f} {:.0f},{:.0f}", start.x, start.y, end.x, end.y));
     }
 };

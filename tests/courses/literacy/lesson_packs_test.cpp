@@ -14,6 +14,7 @@
 #include "engine/input/pointer.h"
 #include "engine/io/zip.h"
 #include "engine/prelude.h"
+#include "engine/ui/image.h"
 #include "standin/tables.h"
 
 // Hears what is said in a scene.
@@ -145,9 +146,11 @@ protected:
     Value Call(HostTarget target, std::string_view method, const std::vector<std::string>& arguments) override {
         return method == "isHideDownloadBtn" ? Value(false) : WithPacks::Call(target, method, arguments);
     }
+    // "level 2 study", "pinyin 4 scene_1", "english 5"
+    static void GoTo(const std::string& lesson) { Play("open Ways\n" + lesson + "\nwait Friends"); }
     // As the finger of its help shows it, after other things. Comes back with all that was said.
-    static std::set<std::string> PlayWrongly(const std::string& opening) {
-        Play(opening + "\nwait Canvas/Game(Clone)");
+    static std::set<std::string> PlayWrongly(const std::string& lesson) {
+        GoTo(lesson);
         GameListener::heard.clear();
         NewObject("Listener")->Add<GameListener>();
         Play("pass 20 s\nwait Finger\nplay wrong");
@@ -158,7 +161,7 @@ protected:
     // The first lesson with this game.
     static const Lesson& Open(const std::string& game) {
         auto lesson = std::ranges::find(Lessons(), game, [](auto& lesson) { return lesson.part == "write" ? "" : lesson.text.at("game"); });
-        Play("open Ways\nlevel " + std::to_string(lesson->level) + " " + kParts.at(lesson->part) + "\nwait Canvas/Game(Clone)");
+        GoTo("level " + std::to_string(lesson->level) + " " + kParts.at(lesson->part));
         return *lesson;
     }
     // What the open game, or that of a first lesson, answers.
@@ -176,15 +179,20 @@ protected:
             if (auto things = Conversion<std::vector<Ref<SceneObject>>>::Get(Ask("Help")); !things.empty() && things[0]) return things;
         throw std::runtime_error("the game asks for nothing");
     }
-    static void Tap(const SceneObject& thing, int times = 1) {
-        Vec2 place = *WhereToTap(thing);
+    static void Tap(Vec2 place, int times = 1) {
         for (int i = 0; i < 2 * times; ++i) {
             Input::Feed({.what = i % 2 ? InputEvent::What::PointerUp : InputEvent::What::PointerDown, .position = place});
             PlayFor(0.04);
         }
     }
-    static bool SoundsWrong() {
-        return std::ranges::any_of(FindAll<AudioSource>(), [](auto* source) { return source->IsPlaying() && source->clip->name.ends_with("wrong"); });
+    static void Tap(const SceneObject& thing, int times = 1) { Tap(*WhereToTap(thing), times); }
+    static bool Hears(std::string_view sound) {
+        return std::ranges::any_of(FindAll<AudioSource>(), [&](auto* source) { return source->IsPlaying() && source->clip->name == sound; });
+    }
+    static bool HearsWithin(double seconds, std::string_view sound) {
+        for (double end = Time::SinceStart() + seconds; Time::SinceStart() < end; PlayFor(0.1))
+            if (Hears(sound)) return true;
+        return false;
     }
     static std::string Unquoted(const std::string& text) {
         std::string rest;
@@ -238,78 +246,78 @@ TEST_F(LessonGames, TheDrumIsRightWhileTheRightBeeIsThere) {
 }
 
 TEST_F(LessonGames, WhoShakesTheTreeOnMakesNoMistake) {
-    Play("open Ways\npinyin 3 scene_1\nwait Canvas/Game(Clone)");
-    Ref tree = Find("Crown");
-    for (int taps = 0; taps < 20; PlayFor(0.2)) {
-        if (WhereToTap(*tree)) Play("tap Crown\npass 0.1 s"), ++taps;
-        ASSERT_FALSE(SoundsWrong());
+    GoTo("pinyin 3 scene_1");
+    Ref tree = WaitForHelp()[0];
+    for (int taps = 0; taps < 20; ++taps) {
+        Tap(*tree);
+        ASSERT_FALSE(HearsWithin(0.3, "wrong"));
     }
 }
 
-// A hat on the letters, a key at the foot of the door.
+// A hat on the letters, a key at the foot of the door, a label on the corner of its parcel.
 TEST_F(LessonGames, PiecesNeedNotLieInTheMiddle) {
-    const std::map<std::string, std::string> places{{"pinyin 4 scene_1", "Guest/Letter"}, {"pinyin 1 scene_3", "640,180"}};
-    for (auto& [game, place] : places) {
-        SCOPED_TRACE(game);
-        Play("open Ways\n" + game + "\nwait Canvas/Game(Clone)");
-        Play("drag " + WaitForHelp()[0]->name + " " + place);
+    const std::map<std::string, Vec2> places{{"pinyin 4 scene_1", {0, -232}}, {"pinyin 1 scene_3", {0, -180}}, {"level 13 study", {115, -135}}};
+    for (auto& [lesson, place] : places) {
+        SCOPED_TRACE(lesson);
+        GoTo(lesson);
+        while (WaitForHelp().size() < 2) Tap(*WaitForHelp()[0]);  // a parcel is shaken first
+        auto help = WaitForHelp();
+        Drag(*help[0], {}, *help[1], place);
         EXPECT_FALSE(IsAsking());
     }
 }
 
 TEST_F(LessonGames, NothingIsAMistakeBeforeItIsAskedFor) {
-    Play("open Ways\npinyin 4 scene_1\nwait Canvas/Game(Clone)");
+    GoTo("pinyin 4 scene_1");
     for (int round = 1; round < 4; ++round) {
-        auto right = WaitForHelp()[0]->name;
-        Play("drag " + right + " Head\ntap " + (right == "Hat1" ? "Hat2" : "Hat1"));
-        for (int i = 0; i < 25; ++i, PlayFor(0.1)) ASSERT_FALSE(SoundsWrong()) << round;
+        auto help = WaitForHelp();
+        auto& other = *Find(help[0]->name == "Hat1" ? "Hat2" : "Hat1");
+        Drag(*help[0], {}, *help[1], {});
+        round % 2 ? Tap(other) : Drag(other, {}, *help[1], {});
+        EXPECT_FALSE(HearsWithin(2.5, "wrong")) << round;
     }
 }
 
-TEST_F(LessonGames, AQuickSecondTryCounts) {
-    for (auto* pause : {"0.5 s", "0.9 s", "1.1 s", "1.3 s"}) {
+// An elephant stands near the door of the middle size.
+TEST_F(LessonGames, AFingerThatSlipsMakesNoMistake) {
+    GoTo("level 4 study");
+    WaitForHelp();
+    Ref elephant = Find("Elephant");
+    Drag(*elephant, {}, *elephant, {0, 50});
+    EXPECT_FALSE(HearsWithin(0.5, "wrong"));
+}
+
+TEST_F(LessonGames, AThingCanBeTakenAgainOnItsWayHome) {
+    Open("post");
+    auto help = WaitForHelp();
+    Drag(*help[0], {}, *help[0], {0, 40});
+    Drag(*help[0], {}, *help[1], {});
+    EXPECT_FALSE(IsAsking());
+    for (double pause : {0.5, 0.9, 1.1, 1.3}) {  // from the tongue of a wrong box, too
         SCOPED_TRACE(pause);
-        Play("open Ways\npinyin 2 scene_2\nwait Canvas/Game(Clone)");
-        auto right = WaitForHelp()[1];
+        Open("post");
+        Ref right = WaitForHelp()[1];
         auto boxes = Find("Boxes")->Children();
-        auto& wrong = boxes[0] == right ? *boxes[1] : *boxes[0];
-        auto at = [](SceneObject& thing) { return NumberText(thing.Position().x) + "," + NumberText(thing.Position().y + 60); };
-        auto tap = [&](SceneObject& thing) { Play("drag " + at(thing) + " " + at(thing)); };
-        tap(wrong);
-        Play(std::string("pass ") + pause);
-        tap(*right);
+        Tap(*boxes[boxes[0] == right]);
+        PlayFor(pause);
+        Tap(*right);
         PlayFor(0.6);
         EXPECT_FALSE(IsAsking());
     }
 }
 
 TEST_F(LessonGames, TheTowerMayBeTouchedAtItsTop) {
-    Play("open Ways\nenglish 5\nwait Canvas/Game(Clone)");
-    GameListener::heard.clear();
-    NewObject("Listener")->Add<GameListener>();
+    GoTo("english 5");
     Ref top = Find("Top");
-    for (int i = 0; i < 300 && !GameListener::heard.contains("Oh! It wobbles! Touch the tower!"); ++i) Play("play 0.1 s");
-    auto place = NumberText(top->Position().x) + "," + NumberText(top->Position().y);
-    Play("drag " + place + " " + place + "\npass 0.1 s");
-    EXPECT_FALSE(SoundsWrong());
+    while (WaitForHelp().size() == 2) Play("play 0.1 s");
+    Tap(top->Position());
+    EXPECT_FALSE(HearsWithin(0.2, "wrong"));
 }
 
 TEST_F(LessonGames, ChimeForWhatIsRightBesideItsOwnSound) {
-    Play("open Ways\nmath 2 scene_4\nwait Thing3\npass 6 s\ntap Thing1");
-    std::set<std::string> heard;
-    for (auto* source : FindAll<AudioSource>())
-        if (source->IsPlaying()) heard.insert(source->clip->name);
-    EXPECT_TRUE(heard.contains("right") && heard.contains("wood"));
-}
-
-// The crane would let the next word's character fall as soon as it is asked for.
-TEST_F(LessonGames, KeepNoSecondTapForTheNextWord) {
-    Open("crane");
-    Ref lever = WaitForHelp()[0];
-    Tap(*lever);
-    PlayFor(0.3);
-    Tap(*lever);
-    for (int i = 0; i < 60; ++i, PlayFor(0.1)) ASSERT_FALSE(SoundsWrong());
+    GoTo("math 2 scene_4");
+    Tap(*WaitForHelp()[0]);
+    EXPECT_TRUE(Hears("right") && Hears("wood"));
 }
 
 // Small children press the same thing again and again, whatever comes by, and some as fast as they can.
@@ -345,40 +353,43 @@ TEST_F(LessonGames, ADoubleTapIsOneAnswer) {
     PlayFor(0.5);
     EXPECT_FALSE(floe->IsActive()) << "it flew past its gap";
 
-    Play("open Ways\nlevel 2 study");
+    GoTo("level 2 study");
     Tap(*WaitForHelp()[0], 2);
-    EXPECT_FALSE(SoundsWrong()) << "the frog is no answer to the next question";
+    EXPECT_FALSE(Hears("wrong")) << "the frog is no answer to the next question";
+
+    for (auto* game : {"crane", "photo"}) {
+        SCOPED_TRACE(game);
+        Open(game);
+        auto stars = Find("Star")->Parent()->Children();
+        Tap(*WaitForHelp()[0], 2);
+        EXPECT_FALSE(HearsWithin(6, "wrong"));
+        EXPECT_LT(stars[1]->Need<Image>()->color.a, 1) << "nobody has asked again";
+    }
 }
 
-TEST_F(LessonGames, AThingCanBeTakenAgainOnItsWayHome) {
-    Open("post");
-    auto help = WaitForHelp();
-    Vec2 letter = *WhereToTap(*help[0]), box = *WhereToTap(*help[1]);
-    auto way = [](Vec2 from, Vec2 to) { return "drag " + NumberText(from.x) + "," + NumberText(from.y) + " " + NumberText(to.x) + "," + NumberText(to.y); };
-    Play(way(letter, letter + Vec2(0, 40)) + "\n" + way(letter + Vec2(0, 40), box) + "\npass 0.1 s");
-    EXPECT_FALSE(help[0]->IsActive());
+// They tap each floe as soon as the one before has landed.
+TEST_F(LessonGames, QuickChildrenNeedNotWait) {
+    Open("floes");
+    auto floes = Find("Floes")->Children();
+    WaitForHelp();
+    for (auto* floe : floes) {
+        Tap(*floe);
+        for (int i = 0; i < 60 && IsAsking(); ++i) Step();
+    }
+    PlayFor(1);
+    for (auto* floe : floes) EXPECT_FALSE(floe->IsActive());
 }
 
-TEST_F(LessonGames, ALabelSticksWhereverItLiesOnItsParcel) {
-    Open("parcel");
-    while (WaitForHelp().size() < 2) Tap(*WaitForHelp()[0]);
-    auto help = WaitForHelp();
-    Vec2 label = *WhereToTap(*help[0]), corner = help[1]->ToWorld(Vec2(115, -135));
-    Play("drag " + NumberText(label.x) + "," + NumberText(label.y) + " " + NumberText(corner.x) + "," + NumberText(corner.y));
-    PlayFor(0.1);
-    EXPECT_FALSE(help[0]->IsActive());
-}
-
-// Kites that are back, stones that were crossed.
+// Kites that are back, stones that were crossed, doors that stand open.
 TEST_F(LessonGames, WhatWasFoundIsNoMistakeLater) {
-    for (std::string lesson : {"1 practise", "4 practise"}) {
-        Play("open Ways\nlevel " + lesson);
+    for (std::string lesson : {"level 1 practise", "level 4 practise", "english 2"}) {
+        GoTo(lesson);
         Ref found = WaitForHelp()[0];
         Tap(*found);
         PlayFor(2);
         WaitForHelp();
         Tap(*found);
-        EXPECT_FALSE(SoundsWrong()) << lesson;
+        EXPECT_FALSE(Hears("wrong")) << lesson;
     }
 }
 
@@ -409,7 +420,7 @@ TEST_F(LessonGames, ATestShowsTheRightCardOnlyWhileItIsAskedFor) {
 TEST_F(LessonGames, CallLettersInChinese) {
     for (std::string game : {"1 scene_1", "1 scene_2", "1 scene_3", "2 scene_1", "2 scene_2", "2 scene_3", "3 scene_1", "3 scene_2", "4 scene_1"}) {
         SCOPED_TRACE(game);
-        auto heard = PlayWrongly("open Ways\npinyin " + game);
+        auto heard = PlayWrongly("pinyin " + game);
         EXPECT_FALSE(heard.empty());
         for (auto& text : heard) {
             auto rest = Unquoted(text);

@@ -1,5 +1,3 @@
-#include <fmt/format.h>
-
 #include "../with_packs.h"
 #include "courses/level/level_scene_helper.h"
 #include "courses/math/level/math_level_tips.h"
@@ -7,14 +5,7 @@
 
 namespace {
 
-class MathGames : public WithPacks {
-protected:
-    // Between places of two things, from their middles.
-    static void Drag(const char* thing, Vec2 from, const char* goal, Vec2 to) {
-        Vec2 start = Find(thing)->ToWorld(from), end = Find(goal)->ToWorld(to);
-        Play(fmt::format("drag {:.0f},{:.0f} {:.0f},{:.0f}\npass 1 s", start.x, start.y, end.x, end.y));
-    }
-};
+class MathGames : public WithPacks {};
 
 // A rabbit and a frog are missing. A child may begin with either.
 TEST_F(MathGames, TakeRightAnswersInAnyOrder) {
@@ -63,7 +54,8 @@ TEST_F(MathGames, CountOnlyWrongChoicesAsMistakes) {
 TEST_F(MathGames, DontMindAFingerThatSlips) {
     Play("math 7 scene_1\nwait Piece\npass 2 s");
     LevelSceneHelper::dicWrong.clear();
-    Drag("Piece", {0, 20}, "Piece", {0, 55});
+    Drag(*Find("Piece"), {0, 20}, *Find("Piece"), {0, 55});
+    PlayFor(1);
     EXPECT_TRUE(LevelSceneHelper::dicWrong.empty());
 }
 
@@ -80,7 +72,8 @@ TEST_F(MathGames, ShowTheThingsOfEachRoundAtFullSize) {
 
 TEST_F(MathGames, HaveBasketsWithCorners) {
     Play("math 8 scene_2\nwait Thing1_0\npass 2 s");
-    Drag("Thing1_0", {}, "Basket1", {-155, -80});
+    Drag(*Find("Thing1_0"), {}, *Find("Basket1"), {-155, -80});
+    PlayFor(1);
     EXPECT_TRUE(Find("Basket1")->LocalRect().Contains(Find("Basket1")->ToLocal(Find("Thing1_0")->Position())));
 }
 
