@@ -380,13 +380,12 @@ TEST_F(LessonGames, QuickChildrenNeedNotWait) {
     for (auto* floe : floes) EXPECT_FALSE(floe->IsActive());
 }
 
-// Kites that are back, stones that were crossed, doors that stand open.
+// Kites that are back, stones that were crossed, doors that stand open, what the next thing is to be put on.
 TEST_F(LessonGames, WhatWasFoundIsNoMistakeLater) {
-    for (std::string lesson : {"level 1 practise", "level 4 practise", "english 2"}) {
+    for (std::string lesson : {"level 1 practise", "level 4 practise", "english 2", "english 5"}) {
         GoTo(lesson);
         Ref found = WaitForHelp()[0];
-        Tap(*found);
-        PlayFor(2);
+        Play("tap " + found->name + "\npass 2 s");
         WaitForHelp();
         Tap(*found);
         EXPECT_FALSE(Hears("wrong")) << lesson;

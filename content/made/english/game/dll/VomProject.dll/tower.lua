@@ -40,6 +40,12 @@ function Tower:Tell()
     self:Topple()
 end
 
+-- Who touches what the next thing goes on has understood.
+function Tower:Miss(thing, goal)
+    if List.Contains(self.tower, thing) then return self:Also(Motion.Pulse, thing) end
+    Lesson.Game.Miss(self, thing, goal)
+end
+
 function Tower:Topple()
     self.falls = true
     self:Sound("rumble")
