@@ -311,14 +311,13 @@ function Story:Send(piece, goal)
         self:Ask()
         return self:Also(Motion.Hop, piece, 30)
     end
-    local part = piece:GetComponent("Story.Piece")
-    if part.isSent then return end  -- the second half of a double tap would carry it past its goal
-    part.isSent, part.ways = true, part.ways + 1
+    local part, place = piece:GetComponent("Story.Piece"), piece:Parent():ToLocal(goal.position)
+    -- On its way it only turns to where it belongs: the other half of a double tap changes nothing.
+    if part.sentTo and (part.sentTo == goal or not self.request.belongs(piece, goal)) then return end
+    part.sentTo = goal
     piece:SetAsLastSibling()
     self:Start(function()
-        self:Carry(piece, goal.position, 0.4)
-        part.isSent = false
-        part:Settle()
+        if part:Fly(Vec3(place.x, place.y, 0), 0.4) then part:Settle() end
     end)
 end
 
@@ -370,15 +369,22 @@ end
 
 -- What is brought while something else still moves waits there for its turn.
 function Piece:Settle()
+    self.sentTo = nil
     local way = self.ways
     local isMeant = self.story:IsListening() and Distance(self.object.localPosition, self.home) > slip
     while not self.story:IsListening() do wait() end
     if self.ways ~= way then return end  -- it was taken away again
-    if self.story:Drop(self.object, isMeant) then return end
-    local start = self.object.localPosition
-    Motion.Over(0.3, function(part)  -- home, until somebody takes it again
-        if self.ways == way then self.object.localPosition = start + (self.home - start) * Motion.Ease(part) end
+    if not self.story:Drop(self.object, isMeant) and self.ways == way then self:Fly(self.home, 0.3) end
+end
+
+-- Until somebody takes it or sends it elsewhere. True: it has come there.
+function Piece:Fly(place, seconds)
+    self.ways = self.ways + 1
+    local way, start = self.ways, self.object.localPosition
+    Motion.Over(seconds, function(part)
+        if self.ways == way then self.object.localPosition = start + (place - start) * Motion.Ease(part) end
     end)
+    return self.ways == way
 end
 
 -- ---------- The end

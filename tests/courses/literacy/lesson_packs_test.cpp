@@ -293,7 +293,7 @@ TEST_F(LessonGames, AThingCanBeTakenAgainOnItsWayHome) {
     Drag(*help[0], {}, *help[0], {0, 40});
     Drag(*help[0], {}, *help[1], {});
     EXPECT_FALSE(IsAsking());
-    for (double pause : {0.5, 0.9, 1.1, 1.3}) {  // from the tongue of a wrong box, too
+    for (double pause : {0.2, 0.5, 0.9, 1.1, 1.3}) {  // from the tongue of a wrong box, too
         SCOPED_TRACE(pause);
         Open("post");
         Ref right = WaitForHelp()[1];
