@@ -239,6 +239,21 @@ TEST_F(PaperTests, CardsInABoxCanAllBeRead) {
             for (auto& other : box->words) EXPECT_TRUE(card == other || !card->Area().Contains(other->Area().Center())) << other->Information().answerString;
 }
 
+// The last card turns the page, and may still be on its way then.
+TEST_F(PaperTests, ACardArrivesInItsBoxWhileThePageTurns) {
+    Play({"paper 3"});
+    auto* paper = FindComponent<QuestionController>();
+    auto& card = paper->CurrentQuestion()->Words()[0];
+    Vec2 spot{5, -2};
+    card->object->SetPosition({0, 0});
+    card->MoveWord(spot);
+    paper->TurnNextQuestion(false);
+    Play({"pass 1 s"});
+    paper->TurnLastQuestion();
+    Play({"pass 1 s"});
+    EXPECT_LT(Distance(spot, Vec2(card->object->Position())), 0.01f);
+}
+
 // The right card may be laid upon the wrong one, or upon what lies there from the start.
 TEST_F(PaperTests, AFullGapTakesAnotherCardInstead) {
     for (int test : {1, 13}) {

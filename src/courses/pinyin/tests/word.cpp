@@ -93,7 +93,8 @@ void Word::MoveBack() {
         if (pose.isTilted) object->SetLocalAngles({0, 0, float(Random::Int(-kWidestTilt, kWidestTilt))});
     }));
 }
-void Word::MoveWord(Vec2 world) { Tween::MoveTo(object, world, BySpeed(kGlide)).Ease(Ease::Linear); }
+// Also while the page turns.
+void Word::MoveWord(Vec2 world) { Tween::MoveLocalTo(object, object->Parent()->ToLocal(world), BySpeed(kGlide)).Ease(Ease::Linear); }
 void Word::PutAt(Vec2 world, bool isPushed) {
     if (isPushed) Need<Body>()->MoveTo(world);
     else object->SetPosition(world);
