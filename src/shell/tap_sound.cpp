@@ -7,7 +7,9 @@ namespace {
 
 void PlayTap(Pressable&) {
     constexpr float kVolume = 0.6f;
-    if (ApplicationUtil::EnablePlayEffectAudio()) PlayOnce(Load<AudioClip>("sounds/tap"), kVolume, "TapSound");
+    if (!ApplicationUtil::EnablePlayEffectAudio()) return;
+    auto* sound = PlayOnce(Load<AudioClip>("sounds/tap"), kVolume, "TapSound");
+    sound->tag = "GameManager";  // the host's: a game that this tap pauses doesn't hold it
 }
 
 struct TapSound {

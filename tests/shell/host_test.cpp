@@ -2,6 +2,7 @@
 
 #include "base/message_keys.h"
 #include "base/preference_keys.h"
+#include "engine/run/story_step.h"
 #include "engine/script/script_domain.h"
 #include "shell/game_back.h"
 #include "shell/network_alert.h"
@@ -142,9 +143,10 @@ TEST_F(WithHost, BackButtonLeavesAtOnceAsksOrOffersToPlayAgain) {
     Messenger::AddListener(MsgConst::ResetVideo, host, [&] { told += "video "; });
     auto* voice = NewObject("Voice")->Add<AudioSource>();
     host->ShowBtnBack(leave, [&] { told += "again "; });
-    button->ClickBtnBack();
+    PlayStoryStep("tap btnGameBack");
     EXPECT_EQ(Time::Scale(), 0);
     EXPECT_EQ(voice->pitch, 0);  // a sentence goes on where it was
+    EXPECT_EQ(Ref(Find("TapSound"))->Need<AudioSource>()->pitch, 1);
     FindComponent<GameBackPanel>()->ClickContinue();
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_EQ(voice->pitch, 1);
