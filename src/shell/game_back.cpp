@@ -76,9 +76,9 @@ void GameBackPanel::OnDestroy() {
     if (holdsGame) ScenePause::End(false);  // the course has ended below it
 }
 
-void GameBackPanel::Close(bool filmsGoOn) {
+void GameBackPanel::Close(bool goesOn) {
     holdsGame = false;
-    ScenePause::End(filmsGoOn);
+    ScenePause::End(goesOn);
     Destroy(object);
 }
 

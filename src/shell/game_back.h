@@ -43,7 +43,7 @@ public:
 
 private:
     SC_PRIVATE;
-    void Close(bool filmsGoOn = false);
+    void Close(bool goesOn = false);
     Ref<AudioSource> audioDub;
     bool holdsGame = true;
 };

@@ -7,9 +7,20 @@ namespace {
 
 Action closeOpenPanel;
 
+std::vector<AudioSource*> SoundsOfScene() {
+    auto sounds = FindAll<AudioSource>(true);
+    std::erase_if(sounds, [](AudioSource* source) { return source->object->Root()->tag == "GameManager"; });
+    return sounds;
+}
+
 void SetPitch(float pitch, const AudioSource* goesOn) {
-    for (auto* source : FindAll<AudioSource>(true))
-        if (source->object->Root()->tag != "GameManager" && source != goesOn) source->pitch = pitch;
+    for (auto* source : SoundsOfScene())
+        if (source != goesOn) source->pitch = pitch;
+}
+
+void StopAllHeldButMusic() {
+    for (auto* source : SoundsOfScene())
+        if (!source->loop && source->pitch == 0) source->Stop();
 }
 
 }  // namespace
@@ -20,10 +31,11 @@ void ScenePause::Begin(const AudioSource* goesOn, Action closePanel) {
     Messenger::Broadcast(MsgConst::PauseVideo, MessengerMode::DONT_REQUIRE_LISTENER);
     SetPitch(0, goesOn);
 }
-void ScenePause::End(bool filmsGoOn) {
+void ScenePause::End(bool goesOn) {
     closeOpenPanel = {};
     Time::SetScale(1);
-    if (filmsGoOn) Messenger::Broadcast(MsgConst::ResetVideo, MessengerMode::DONT_REQUIRE_LISTENER);
+    if (goesOn) Messenger::Broadcast(MsgConst::ResetVideo, MessengerMode::DONT_REQUIRE_LISTENER);
+    else StopAllHeldButMusic();
     SetPitch(1, nullptr);
 }
 void ScenePause::GoOn() {

@@ -142,6 +142,7 @@ TEST_F(WithHost, BackButtonLeavesAtOnceAsksOrOffersToPlayAgain) {
 
     Messenger::AddListener(MsgConst::ResetVideo, host, [&] { told += "video "; });
     auto* voice = NewObject("Voice")->Add<AudioSource>();
+    voice->Play(Load<AudioClip>("Audios/Common/return"));
     host->ShowBtnBack(leave, [&] { told += "again "; });
     PlayStoryStep("tap btnGameBack");
     EXPECT_EQ(Time::Scale(), 0);
@@ -150,8 +151,10 @@ TEST_F(WithHost, BackButtonLeavesAtOnceAsksOrOffersToPlayAgain) {
     FindComponent<GameBackPanel>()->ClickContinue();
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_EQ(voice->pitch, 1);
+    EXPECT_TRUE(voice->IsPlaying());
     button->ClickBtnBack();
     FindComponent<GameBackPanel>()->ClickReset();
+    EXPECT_FALSE(voice->IsPlaying()) << "the game begins anew";
     EXPECT_EQ(told, "left left video again ");
     EXPECT_TRUE(host->GetIsShowStatus());
 }
