@@ -354,8 +354,24 @@ TEST_F(LessonGames, ADoubleTapIsOneAnswer) {
     EXPECT_FALSE(floe->IsActive()) << "it flew past its gap";
 
     GoTo("level 2 study");
-    Tap(*WaitForHelp()[0], 2);
+    Ref frog = WaitForHelp()[0];
+    Tap(*frog);
+    PlayFor(0.45);
+    Tap(*frog);
     EXPECT_FALSE(Hears("wrong")) << "the frog is no answer to the next question";
+
+    Open("knock");
+    Ref right = WaitForHelp()[1];
+    auto doors = Find("Doors")->Children();
+    Tap(*doors[doors[0] == right], 2);
+    EXPECT_FALSE(HearsWithin(1, "wrong")) << "the child wants to hear who is there";
+
+    GoTo("pinyin 1 scene_2");
+    right = WaitForHelp()[0];
+    PlayFor(1);
+    auto stones = Find("Stones")->Children();
+    Tap(*stones[stones[0] == right], 2);
+    for (int i = 0; i < 10; ++i, PlayFor(0.1)) EXPECT_LT(right->LocalScale().x, 1.01f) << "that comes after two mistakes";
 
     for (auto* game : {"crane", "photo"}) {
         SCOPED_TRACE(game);
