@@ -373,14 +373,20 @@ function Piece:OnEndDrag()
     self:Start(function() self:Settle() end)
 end
 
--- What is brought while something else still moves waits there for its turn.
+-- A finger still had it when all were put away. It never heard the end of that.
+function Piece:OnEnable()
+    if self.isDragged then self.isDragged, self.object.localPosition = false, self.home end
+end
+
+-- What is brought while something else still moves waits there for its turn, unless it becomes another thing.
 function Piece:Settle()
     self.sentTo = nil
-    local way = self.ways
+    local way, name = self.ways, self.object.name
     local isMeant = self.story:IsListening() and Distance(self.object.localPosition, self.home) > slip
     while not self.story:IsListening() do wait() end
     if self.ways ~= way then return end  -- it was taken away again
-    if not self.story:Drop(self.object, isMeant) and self.ways == way then self:Fly(self.home, 0.3) end
+    local isThere = self.object.name == name and self.story:Drop(self.object, isMeant)
+    if not isThere and self.ways == way then self:Fly(self.home, 0.3) end
 end
 
 -- Until somebody takes it or sends it elsewhere. True: it has come there.

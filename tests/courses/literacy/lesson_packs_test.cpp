@@ -306,6 +306,41 @@ TEST_F(LessonGames, AThingCanBeTakenAgainOnItsWayHome) {
     }
 }
 
+// A key that was tapped after the right one lies at the door when all keys get new letters.
+TEST_F(LessonGames, WhatHasBecomeAnotherThingIsNoAnswer) {
+    Ref<SceneObject> right, other;
+    do {
+        GoTo("pinyin 1 scene_3");
+        right = WaitForHelp()[0], other = Find("Keys/a");
+        Tap(*right), Tap(*other);
+        PlayFor(0.5);
+        while (!right->IsActive()) Step();
+    } while (other->name != "e");  // which is asked for next
+    PlayFor(0.2);
+    EXPECT_TRUE(IsAsking());
+}
+
+// It is put away with the others as soon as the right one is there.
+TEST_F(LessonGames, ACardThatVanishesUnderAFingerCanBeTappedLater) {
+    Open("pot");
+    Ref right = WaitForHelp()[0];
+    auto cards = Find("Cards")->Children();
+    auto& other = *cards[cards[0] == right];
+    Vec2 finger = *WhereToTap(other);
+    Tap(*right);
+    for (auto what : {InputEvent::What::PointerDown, InputEvent::What::PointerMove, InputEvent::What::PointerUp}) {
+        Input::Feed({.what = what, .position = finger});
+        PlayFor(0.3);
+        finger.y = 200;
+    }
+    while (WaitForHelp().size() < 2) Tap(*WaitForHelp()[0]);  // the soup is stirred
+    PlayFor(0.5);
+    Vec2 before = other.Position();
+    Tap(other);
+    PlayFor(0.2);
+    EXPECT_GT(Distance(Vec2(other.Position()), before), 10) << "it goes to the pot";
+}
+
 TEST_F(LessonGames, TheTowerMayBeTouchedAtItsTop) {
     GoTo("english 5");
     Ref top = Find("Top");
