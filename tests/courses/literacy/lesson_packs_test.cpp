@@ -441,6 +441,12 @@ TEST_F(LessonGames, WhatWasFoundIsNoMistakeLater) {
         Tap(*found);
         EXPECT_FALSE(Hears("wrong")) << lesson;
     }
+    GoTo("level 5 recognize");
+    Tap(*WaitForHelp()[0]);
+    PlayFor(2);
+    WaitForHelp();
+    Tap(*Find("Chick2"));
+    EXPECT_FALSE(Hears("wrong")) << "it has come out of the house";
 }
 
 // After two mistakes the right card swells until it is found.

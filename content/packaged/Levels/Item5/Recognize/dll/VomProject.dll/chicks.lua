@@ -12,8 +12,9 @@ function Chicks:Tell()
     while #places > 0 do
         local place = self:AwaitTap(question, places)
         List.Remove(places, place)
-        self.found[place] = true
-        self:ComeOut(place, self:The(chicks[place.name]))
+        local chick = self:The(chicks[place.name])
+        self.found[place], self.found[chick] = true, true
+        self:ComeOut(place, chick)
         question = #places == 2 and "一只小鸡！|还有两只，在哪里？" or "两只小鸡！|还有一只！"
     end
     self:Say("三只小鸡都找到啦！")
