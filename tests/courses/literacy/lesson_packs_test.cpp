@@ -240,7 +240,7 @@ TEST_F(LessonGames, TheDrumIsRightWhileTheRightBeeIsThere) {
         auto* bee = Find(character);
         for (int i = 0; isLate && i < 1000 && bee->Position().x <= float(Screen::Width()) / 2 + 1; ++i) Step();
         ASSERT_TRUE(bee->IsActive());
-        Play("tap Drum");
+        Play("hold Drum 0.6 s");
         EXPECT_FALSE(IsAsking());
     }
 }

@@ -46,6 +46,7 @@ function Drum:Parade(request)
 end
 function Drum:Leave(bee)
     Motion.Go(bee, Vec3(self.outside, 200, 0), 0.5)
+    while self:IsListening() and self:IsPressed() and bee.name == self.request.sign do wait() end  -- it was there when the finger came
     bee:SetActive(false)
 end
 
