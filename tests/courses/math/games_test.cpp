@@ -40,6 +40,7 @@ TEST_F(MathGames, CountOnlyWrongChoicesAsMistakes) {
                        "math 20 scene_1\nwait #3\npass 2 s\ntap Thing1\npass 1 s\ntap Thing2",
                        "math 2 scene_4\nwait Thing3\npass 2 s\ntap Thing1\npass 1 s\ntap Thing1",
                        "math 4 scene_1\nwait Thing3\npass 2 s\ntap Model",
+                       "math 7 scene_1\nwait Piece\npass 2 s\ntap Spot3",
                        "math 10 scene_1\nwait Choice2\npass 2 s\ntap Link1\npass 1 s\ntap Link6",
                        "math 4 scene_3\nwait Piece3\npass 2 s\ndrag Piece1 Goal1\npass 1 s\ndrag Piece2 Goal2\npass 1 s\ntap Goal1",
                        "math 8 scene_1\nwait Thing2_1\npass 2 s\ndrag Thing1_0 Basket1\npass 1 s\ndrag Thing1_1 Basket1\npass 1 s\n"

@@ -20,6 +20,7 @@ function Place_:Round(words)
     local count, right = seats or #names, {}
     self.thing:SetActive(seats == nil)
     if not seats then Show(self.thing, what, "Middle") self.thing:SetActive(true) end
+    self.inside = not seats and self.spots[3]
     local shown = {}
     for i = 1, count do
         local spot = self.spots[i]
@@ -43,4 +44,10 @@ function Place_:Round(words)
     List.Add(shown, self.piece)
     if not seats then List.Add(shown, self.thing) end
     self:Vanish(shown)
+end
+
+-- Who is to put a ball above a box also touches the box.
+function Place_:Send(piece, spot)
+    if spot == self.inside and not self.request.belongs(piece, spot) then return self:Also(Motion.Hop, self.thing, 30) end
+    Story.Send(self, piece, spot)
 end
