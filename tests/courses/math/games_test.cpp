@@ -52,6 +52,17 @@ TEST_F(MathGames, CountOnlyWrongChoicesAsMistakes) {
     }
 }
 
+TEST_F(MathGames, CountWrongChoicesInAllKindsOfThem) {
+    for (auto story : {"math 1 scene_3\nwait Thing3\npass 2 s\ntap Thing2", "math 2 scene_4\nwait Thing3\npass 2 s\ntap Thing2",
+                       "math 7 scene_1\nwait Piece\npass 2 s\ndrag Piece Spot2", "math 8 scene_2\nwait Thing1_0\npass 2 s\ndrag Thing1_0 Basket2",
+                       "math 4 scene_3\nwait Piece3\npass 2 s\ndrag Piece1 Goal1\npass 1 s\ndrag Piece2 Goal1"}) {
+        Play(story);
+        Play("pass 1 s");
+        EXPECT_EQ(LevelSceneHelper::dicWrong.size(), 1u) << story;
+        LevelSceneHelper::dicWrong.clear();
+    }
+}
+
 TEST_F(MathGames, DontMindAFingerThatSlips) {
     Play("math 7 scene_1\nwait Piece\npass 2 s");
     LevelSceneHelper::dicWrong.clear();

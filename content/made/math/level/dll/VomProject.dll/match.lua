@@ -31,12 +31,13 @@ function Match:Round(words)
     end
     self:Appear(goals, 0.08)
     self:Appear(pieces, 0.08)
-    local left, free = List.Copy(pieces), List.Copy(goals)
+    local left = List.Copy(pieces)
+    self.found = {}
     while #left > 0 do
-        local piece, goal = self:Await({ question = question, things = left, goals = free, isQuiet = #left < count,
+        local piece, goal = self:Await({ question = question, things = left, goals = goals, isQuiet = #left < count,
             belongs = function(piece, goal) return piece.name:sub(6) == goal.name:sub(5) end })
         List.Remove(left, piece)
-        List.Remove(free, goal)
+        self.found[goal] = true
         self:Also(Motion.Hop, goal, 20)
         self:Settle(piece, goal, isShadow[goal])
     end
