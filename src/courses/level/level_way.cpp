@@ -172,8 +172,9 @@ const LevelSceneHelper::Way& LevelSceneHelper::Way::Current() {
         .next = [] { StopAudio(), MathNext(); },
         .cameFrom = [] { return std::string("MathMainScene"); },
         .complete = [] {
-            bool goesBack = LoadingCtrl::getInstance().IsLeaving() && levelToolScriptMath;  // a scene: the way home has closed the tool
-            if (goesBack || std::exchange(isComplete, true)) return;
+            auto& loading = LoadingCtrl::getInstance();
+            bool playsOn = loading.IsLeaving() && !loading.GetCurrent()->Type().Is(TypeOf<LoadBackSceneCtrl>());  // a scene back, or all again
+            if (playsOn || std::exchange(isComplete, true)) return;
             Gold = Sum(dicGold);
             Star = StarsFor(Sum(dicWrong));
             CloseLevelTool();

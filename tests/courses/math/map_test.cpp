@@ -256,6 +256,18 @@ TEST_F(MathMap, WhoGoesBackASceneWithTheLastAnswerPlaysOn) {
     EXPECT_FALSE(LevelSceneHelper::isComplete) << "nothing would come at the end";
 }
 
+// The game below the stage still ends: its last answer was being praised when the child went on.
+TEST_F(MathMap, ALevelThatIsPlayedAgainAtOnceEndsAgain) {
+    PlayStoryStep("math 1 scene_4");
+    PlayFor(2);
+    LevelSceneHelper::Complete();
+    PlayFor(1.5);
+    Ref(FindComponent<MathLevelOverBehaviour>())->ClickRePlay();
+    LevelSceneHelper::Complete();
+    PlayStoryStep("wait scene scene_1");
+    EXPECT_FALSE(LevelSceneHelper::isComplete) << "nothing would come at the end";
+}
+
 // Its friend shows how a question is answered, and then waits for somebody to be there.
 TEST_F(MathMap, ALevelThatNobodyTouchesStaysUnsolved) {
     auto solved = [] {
