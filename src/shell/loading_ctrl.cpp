@@ -14,7 +14,7 @@ SC_CLASS(LoadMainSceneCtrl, BaseLoadCtrl, clearResources, sceneName)
 SC_CLASS(LoadBackSceneCtrl, BaseLoadCtrl, ClearResources, BackSceneName)
 SC_CLASS(LoadVideoSceneCtrl, BaseLoadCtrl, VideoList, VideoNameList, LevelId, inBundle, VideoSceneName, NoAddBackButton)
 SC_CLASS(LoadingCtrl, Object, getInstance, AddScene, RemoveScene, HaveScene, GoLoading, LoadScene, GoBack, GetCurrent,
-         IsLoading)
+         IsLoading, IsLeaving)
 
 namespace {
 

@@ -2,6 +2,7 @@
 #include "courses/level/level_scene_helper.h"
 #include "courses/math/level/math_level_tips.h"
 #include "engine/ui/image.h"
+#include "progress/stores/math_study_progress_service.h"
 
 namespace {
 
@@ -80,6 +81,13 @@ TEST_F(MathGames, DontTakeTouchesOfOneRoundForTheNext) {
 TEST_F(MathGames, ShowTheThingsOfEachRoundAtFullSize) {
     Play("math 4 scene_3\nwait Piece3\npass 2 s\ndrag Piece1 Goal1\ndrag Piece2 Goal2\ndrag Piece3 Goal3\nwait gone Piece3\nwait Piece3\npass 1 s");
     EXPECT_NEAR(Find("Piece3")->LocalScale().x, 1, 0.01);
+}
+
+TEST_F(MathGames, AreWonWithTheLastAnswer) {
+    Kept ended(LevelSceneHelper::isComplete);
+    Play("math 1 scene_4\nwait Piece3\npass 2 s\ndrag Piece1 Goal1\ndrag Piece2 Goal2\ndrag Piece3 Goal3\ntap btnPause\ntap btnGoBack\n"
+         "wait scene MathMainScene");
+    EXPECT_TRUE(MathStudyProgressService::getInstance().CompleteGame(1)) << "the child didn't wait for the praise";
 }
 
 TEST_F(MathGames, HaveBasketsWithCorners) {

@@ -46,6 +46,7 @@ local Game = class("Math.Game", Story)
 -- Each scene of a planet has its time of day.
 local tints = { "morning", "noon", "evening", "noon", "night" }
 local coins, friendFromEdge, sway, untilShown, timesPointed = 2, 114, 5, 3, 3
+local untilHidden = 0.5  -- the stage with the stars would show for a moment while the way out covers the scene
 
 function Game:OnWake()
     self.scene = tonumber(SceneName():match("%d+"))
@@ -212,10 +213,28 @@ function Game:End()
     self:Figure(self.zorp, "cheer", 2)
     Spawn("level/PaperRain", self.object).localPosition = Vec3(0, 300, 0)
     wait(1.2)
+    self:GoOn()
+end
+function Game:GoOn()
     local scene, isLast = self.scene, self.scene == TheLesson.scenes
     LevelSceneHelper.ShowGoldCollector(coins, 0, function()
         if isLast then LevelSceneHelper.Complete()
         elseif scene == 1 then LevelSceneHelper.LoadVideoAndScene("lesson.mp4", "scene_2")
         else LevelSceneHelper.LoadScene("scene_" .. scene + 1) end
     end, isLast)
+end
+
+-- Who leaves while the last answer is praised has played the scene to its end.
+function Game:WinStar(thing)
+    Story.WinStar(self, thing)
+    if self.won == self.stars then self:Also(self.EndWhenLeft, self) end
+end
+function Game:EndWhenLeft()
+    repeat
+        wait()
+        if LevelSceneHelper.isComplete then return end
+    until LoadingCtrl.getInstance():IsLeaving()
+    wait(untilHidden)
+    LevelSceneHelper.SetSceneProgress(#self.rounds, #self.rounds)
+    if self.scene == TheLesson.scenes then self:GoOn() end
 end
