@@ -227,6 +227,18 @@ TEST_F(Writing, ATapWritesNoStroke) {
     }
 }
 
+TEST_F(Writing, AQuickFingerWritesADotToo) {
+    OpenCharacter("六", WriteManner::Guided);
+    Ref controller = FindComponent<WriteController>();
+    for (int stroke = 1; stroke < 4; ++stroke) {
+        while (!controller->canTouch) Step();
+        auto way = NodesOf(std::to_string(stroke));
+        Trace({way.front(), way.back()});
+        StepFor(1);
+        EXPECT_EQ(controller->CurrentStroke(), stroke + 1);
+    }
+}
+
 TEST_F(Writing, AFingerThatStaysLeavesTheNextSheetEmpty) {
     OpenCharacter("大", WriteManner::Guided);
     auto* controller = FindComponent<WriteController>();

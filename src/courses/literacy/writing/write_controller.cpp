@@ -217,6 +217,7 @@ bool WriteController::TakesFirstTouch(Vec2 touch) {
     if (!firstTouched) clickDraw = [this] { PaintAt(whole.front()); };
     firstTouched = isTouched = isHeldDown = true;
     tapped = touch;
+    proChecker->Drawing(OnScreen(ob->Position()));  // a quick finger may be at the end a moment later
     TellWriting(true);
     Say(audioCache->GetAudioClip(m_currentPath - 1));
     if (gesture) gesture->Drawing();
