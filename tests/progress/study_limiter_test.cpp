@@ -11,7 +11,7 @@ using StudyLimits = Family;
 
 // One child's evening and the next day, with thirty minutes allowed.
 TEST_F(StudyLimits, SendAChildToRestWhereItInterruptsNothing) {
-    enum Event { Plays, Opens, Restarts, IsAway, MayPlay };
+    enum Event { Plays, Opens, Restarts, IsCutOff, IsAway, MayPlay };
     struct { const char* what; Event event; double minutes; std::string opened, scene; } moments[] = {
         {"on the map",                   Opens,    0,     "MainScene",        "MainScene"},
         {"not yet",                      Plays,    29,    "",                 "MainScene"},
@@ -30,6 +30,10 @@ TEST_F(StudyLimits, SendAChildToRestWhereItInterruptsNothing) {
         {"what is away doesn't play",    IsAway,   60,    "",                 "MainScene"},
         {"the parts of a day add up",    Plays,    11,    "",                 "RestScene"},
         {"back again",                   Plays,    6,     "",                 "MainScene"},
+        {"plays on",                     Plays,    20,    "",                 "MainScene"},
+        {"the computer is shut down",    IsCutOff, 0,     "",                 "MainScene"},
+        {"which ends no play either",    Plays,    11,    "",                 "RestScene"},
+        {"has rested once more",         Plays,    6,     "",                 "MainScene"},
         {"plays a little",               Plays,    25,    "",                 "MainScene"},
         {"sleeps",                       IsAway,   1440,  "",                 "MainScene"},
         {"a new day begins anew",        Plays,    25,    "",                 "MainScene"},
@@ -45,6 +49,7 @@ TEST_F(StudyLimits, SendAChildToRestWhereItInterruptsNothing) {
         Time::SetWall(Time::Wall() + moment.minutes * 60);
         if (moment.event == IsAway) World::TellFocus(true);
         if (moment.event == MayPlay) Preferences::SetInt(UserDefaultKey::TimeLimit, int(moment.minutes));
+        if (moment.event == IsCutOff) StudyLimiter::Of(AppType::Chinese).Forget();
         if (moment.event == Restarts) RestartProgram(), GameManager::Instance();
         if (moment.event == Opens && moment.minutes == 0) Open(moment.opened);
         for (int i = 0; i < 8 && ActiveSceneName() != moment.scene; ++i) PlayFor(1);

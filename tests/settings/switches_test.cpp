@@ -204,8 +204,9 @@ TEST_F(Switches, HoldAtOnceAndTheNextDay) {
             if (setting.course == course && setting.key == key) EXPECT_EQ(setting.Chosen(), choice) << "a tap turns a switch around";
         EXPECT_EQ((this->*does)(), answer);
         RestartProgram();
+        Time::SetWall(Time::Wall() + 24 * 60 * 60);
         currentAppType = course;
-        EXPECT_EQ((this->*does)(), answer) << "after a restart";
+        EXPECT_EQ((this->*does)(), answer) << "the next day";
         Network::SetReachability(Reach::Local);
     }
     for (auto& setting : LearningSetting::All()) EXPECT_TRUE(setting.special.isHidden || tried.contains({setting.course, setting.key})) << setting.key << " was never tried";

@@ -146,6 +146,8 @@ void StudyLimiter::CheckPlayTime() {
         LoadScene(row.restScene);
     } else if (IsTimeUp() && CheckCanRestScene()) {
         BeginRest();
+    } else if (IsPlayed()) {  // whoever shuts the computer down ends the program without a word
+        Preferences::SetInt(Key(UserDefaultKey::TotalPlayTime), int(PlayedSeconds()) / 60 * 60);
     }
 }
 
