@@ -24,7 +24,6 @@ local memory = 4        -- how long a touch counts that came before its task
 local memoryOfSame = 1  -- the same for another touch of what was right last: a balloon wants three, a cookie one
 local reach = 150       -- how near to the middle of its goal a thing may be dropped beside it, in UI units
 local slip = 80         -- what is let go so near to its home wasn't brought anywhere
-local echo = 0.8        -- so long after a tap another one on the same thing is the second half of a double tap: small hands are slow
 local tapIsWorth = 240  -- how far a finger would have gone instead, where something is rubbed or shaken
 local notes = { 1, 1.125, 1.26, 1.5, 1.68, 2 }  -- each success sounds higher than the last
 
@@ -49,11 +48,7 @@ end
 function Story:Listen(thing)
     local button = thing:GetComponent(Button)
     button.pressedScale = 1  -- whatever swells while a finger shrinks it would stay smaller
-    button.onClick:Add(function()
-        self.isEcho = thing == self.tapped and Now() - self.tappedAt < echo
-        if not self.isEcho then self.tapped, self.tappedAt = thing, Now() end
-        self:Touch(thing)
-    end, self)
+    button.onClick:Add(function() self:Touch(thing) end, self)
 end
 
 -- Whether a finger is on one of the things. A hand that only holds the tablet isn't, nor one on the friends in its corners.
@@ -219,11 +214,12 @@ function Story:Touch(thing)
         return self:Also(Motion.Hop, thing, 30)
     end
     if self:Answer(thing) then return end
+    local isSecond = EventSystem.Current():IsSecondTap()
     if request.goals and List.Contains(request.goals, thing) then
         if #request.things > 1 then return self:Also(Motion.Pulse, thing) end
         local piece = request.things[1]
-        if not self.isEcho or request.belongs(piece, thing) then self:Send(piece, thing) end
-    elseif not self.isEcho then
+        if not isSecond or request.belongs(piece, thing) then self:Send(piece, thing) end
+    elseif not isSecond then
         self:Miss(thing)
     end
 end

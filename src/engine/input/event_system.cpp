@@ -13,7 +13,8 @@
 #include "engine/ui/widget.h"
 
 SC_RECORD(engine::PointerEvent, position, movement, pressPosition, target, pressed, camera)
-SC_CLASS(engine::EventSystem, engine::Component, dragThreshold, tapThreshold, Current, Selected, Select, ClearSelection, IsPointerOverUi, Pressed)
+SC_CLASS(engine::EventSystem, engine::Component, dragThreshold, tapThreshold, Current, Selected, Select, ClearSelection, IsPointerOverUi, Pressed,
+         IsSecondTap)
 SC_CLASS(engine::PointerEvents, engine::Component, onEnter, onExit, onDown, onUp, onClick, onBeginDrag, onDrag, onEndDrag, RemoveAll)
 
 namespace engine {

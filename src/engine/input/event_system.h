@@ -28,6 +28,7 @@ public:
     // film's first tap has brought up.
     bool IsEcho(Vec2 pixel) const;
     SceneObject* Pressed() const { return press.target; }
+    bool IsSecondTap() const { return event.isSecond; }  // who hears a tap now hears the other half of a double one
 
     void OnWake() override;
     void OnDisable() override;

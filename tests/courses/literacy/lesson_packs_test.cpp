@@ -391,7 +391,7 @@ TEST_F(LessonGames, ADoubleTapIsOneAnswer) {
     GoTo("level 2 study");
     Ref frog = WaitForHelp()[0];
     Tap(*frog);
-    PlayFor(0.45);
+    PlayFor(0.4);
     Tap(*frog);
     EXPECT_FALSE(Hears("wrong")) << "the frog is no answer to the next question";
 

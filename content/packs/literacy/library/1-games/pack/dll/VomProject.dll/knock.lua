@@ -40,7 +40,7 @@ end
 
 -- The first knock asks who is there; another one at the same door hangs up the sign.
 function Knock:Touch(door)
-    local isAnswer = self.knockedAt == door and not self.isEcho  -- a double tap only knocks twice
+    local isAnswer = self.knockedAt == door and not EventSystem.Current():IsSecondTap()  -- a double tap only knocks twice
     if not List.Contains(self.doors, door) or not self:IsListening() or isAnswer then return Lesson.WordGame.Touch(self, door) end
     self.knockedAt = door
     self:Sound("wood", 0.8)
