@@ -13,30 +13,23 @@ std::vector<AudioSource*> SoundsOfScene() {
     return sounds;
 }
 
-void SetPitch(float pitch, const AudioSource* goesOn) {
-    for (auto* source : SoundsOfScene())
-        if (source != goesOn) source->pitch = pitch;
-}
-
-void StopAllHeldButMusic() {
-    for (auto* source : SoundsOfScene())
-        if (!source->loop && source->pitch == 0) source->Stop();
-}
-
 }  // namespace
 
 void ScenePause::Begin(const AudioSource* goesOn, Action closePanel) {
     closeOpenPanel = std::move(closePanel);
     Time::SetScale(0);
     Messenger::Broadcast(MsgConst::PauseVideo, MessengerMode::DONT_REQUIRE_LISTENER);
-    SetPitch(0, goesOn);
+    for (auto* source : SoundsOfScene())
+        if (source != goesOn) source->pitch = 0;
 }
 void ScenePause::End(bool goesOn) {
     closeOpenPanel = {};
     Time::SetScale(1);
     if (goesOn) Messenger::Broadcast(MsgConst::ResetVideo, MessengerMode::DONT_REQUIRE_LISTENER);
-    else StopAllHeldButMusic();
-    SetPitch(1, nullptr);
+    for (auto* source : SoundsOfScene()) {
+        if (!goesOn && !source->loop && source->pitch == 0) source->Stop();
+        source->pitch = 1;
+    }
 }
 void ScenePause::GoOn() {
     if (auto close = std::exchange(closeOpenPanel, {})) close();
