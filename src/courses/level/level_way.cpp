@@ -5,6 +5,7 @@
 #include "content/level_catalogues.h"
 #include "courses/level/level_tool.h"
 #include "courses/level/video_behaviour.h"
+#include "courses/math/level/math_level_over_behaviour.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
 #include "hotfix/hot_patch_ctrl.h"
@@ -182,8 +183,8 @@ const LevelSceneHelper::Way& LevelSceneHelper::Way::Current() {
         },
         .showOver = [] {
             StopAudio();
-            bool isLeaving = LoadingCtrl::getInstance().IsLeaving();  // then it would come above the map
-            GameManager::Instance()->WaitAction(isLeaving ? 0 : 1, [] { Spawn("MathPrefabs/Level/MathLevelOver"); });
+            if (LoadingCtrl::getInstance().IsLeaving()) MathLevelOverBehaviour::Record(LevelId);  // the stage would come above the map
+            else GameManager::Instance()->WaitAction(1, [] { Spawn("MathPrefabs/Level/MathLevelOver"); });
         },
     };
     static const Way kEnglish{

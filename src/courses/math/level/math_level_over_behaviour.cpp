@@ -30,22 +30,23 @@ void MathLevelOverBehaviour::OnStart() {
     levelId = LevelSceneHelper::LevelId;
     coins->text = std::to_string(LevelSceneHelper::Gold);
     if (auto* plaque = armatureAnim->Slot("sz")) coins->object->Parent()->SetParent(plaque->object, false);
-    Record();
+    newStar = Record(levelId);
     armatureAnim->onComplete.Add(this, &MathLevelOverBehaviour::GoOn);
     AudioHelper::PlayAudio(audioEffects, "Math/levelover_open");
     Play(newStar > 0 ? "1" : "8", 1);
 }
 
-void MathLevelOverBehaviour::Record() {
+int MathLevelOverBehaviour::Record(int levelId) {
     auto& progress = MathStudyProgressService::getInstance();
     if (!progress.CompleteGame(levelId)) {
         LevelSceneHelper::LevelId = 0;  // the map shows the next one
         MathStudyTimeService::getInstance().SetLastCompleteTime();
     }
     auto before = progress.GetProgress(levelId);
-    newStar = !before || before->Star < LevelSceneHelper::Star ? LevelSceneHelper::Star : 0;
+    int newStar = !before || before->Star < LevelSceneHelper::Star ? LevelSceneHelper::Star : 0;
     GoldService::getInstance().Earn(AddGoldType::Game, LevelSceneHelper::Gold, levelId);
     progress.UpdateProgressForLevel(levelId, StudyType::Game, 1, newStar);
+    return newStar;
 }
 
 void MathLevelOverBehaviour::Play(const std::string& animation, int times) { armatureAnim->Play(animation, times); }

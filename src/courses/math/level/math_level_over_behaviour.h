@@ -13,6 +13,7 @@ public:
     int newStar = 0;                 // 0: no more than the child had already
     int levelId = 0;
 
+    static int Record(int levelId);  // answers how many stars are new; also for who leaves before the stage comes
     void ClickReturn();
     void ClickRePlay();
     void ClickShare();
@@ -21,7 +22,6 @@ public:
 
 private:
     SC_PRIVATE;
-    void Record();
     void Play(const std::string& animation, int times);
     void GoOn(const std::string& ended);
 

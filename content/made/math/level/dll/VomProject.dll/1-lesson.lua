@@ -46,7 +46,6 @@ local Game = class("Math.Game", Story)
 -- Each scene of a planet has its time of day.
 local tints = { "morning", "noon", "evening", "noon", "night" }
 local coins, friendFromEdge, sway, untilShown, timesPointed = 2, 114, 5, 3, 3
-local untilHidden = 0.5  -- the stage with the stars would show for a moment while the way out covers the scene
 
 function Game:OnWake()
     self.scene = tonumber(SceneName():match("%d+"))
@@ -234,7 +233,6 @@ function Game:EndWhenLeft()
         wait()
         if LevelSceneHelper.isComplete then return end
     until LoadingCtrl.getInstance():IsLeaving()
-    wait(untilHidden)
     LevelSceneHelper.SetSceneProgress(#self.rounds, #self.rounds)
     if self.scene == TheLesson.scenes then self:GoOn() end
 end
