@@ -83,10 +83,6 @@ void CourseHost::OnAppPause(bool isPaused) {
     auto* study = Study();
     if (isPaused && study && PausesCount()) study->PausePlay();
 }
-// A phone pauses an app before it ends it; a window is closed at once.
-void CourseHost::OnAppQuit() {
-    if (World::HasFocus()) OnAppPause(true);
-}
 
 // ---------- Panels
 

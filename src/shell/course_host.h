@@ -62,7 +62,6 @@ public:
     void OnFrame() override;
     void OnAppFocus(bool hasFocus) override;
     void OnAppPause(bool isPaused) override;
-    void OnAppQuit() override;
 
 protected:
     SC_PRIVATE;

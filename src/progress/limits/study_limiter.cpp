@@ -146,7 +146,7 @@ void StudyLimiter::CheckPlayTime() {
         LoadScene(row.restScene);
     } else if (IsTimeUp() && CheckCanRestScene()) {
         BeginRest();
-    } else if (IsPlayed()) {  // whoever shuts the computer down ends the program without a word
+    } else if (IsPlayed()) {  // the program may end at any moment
         Preferences::SetInt(Key(UserDefaultKey::TotalPlayTime), int(PlayedSeconds()) / 60 * 60);
     }
 }
