@@ -371,7 +371,7 @@ end
 
 -- A finger still had it when all were put away. It never heard the end of that.
 function Piece:OnEnable()
-    if self.isDragged then self.isDragged, self.object.localPosition = false, self.home end
+    if self.isDragged then self.isDragged, self.sentTo, self.object.localPosition = false, nil, self.home end
 end
 
 -- What is brought while something else still moves waits there for its turn, unless it becomes another thing.

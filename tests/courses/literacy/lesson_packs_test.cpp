@@ -320,25 +320,29 @@ TEST_F(LessonGames, WhatHasBecomeAnotherThingIsNoAnswer) {
     EXPECT_TRUE(IsAsking());
 }
 
-// It is put away with the others as soon as the right one is there.
+// It is put away with the others as soon as the right one is there. The child may have caught it on its way to the pot.
 TEST_F(LessonGames, ACardThatVanishesUnderAFingerCanBeTappedLater) {
-    Open("pot");
-    Ref right = WaitForHelp()[0];
-    auto cards = Find("Cards")->Children();
-    auto& other = *cards[cards[0] == right];
-    Vec2 finger = *WhereToTap(other);
-    Tap(*right);
-    for (auto what : {InputEvent::What::PointerDown, InputEvent::What::PointerMove, InputEvent::What::PointerUp}) {
-        Input::Feed({.what = what, .position = finger});
-        PlayFor(0.3);
-        finger.y = 200;
+    for (bool isOnItsWay : {false, true}) {
+        SCOPED_TRACE(isOnItsWay);
+        Open("pot");
+        Ref right = WaitForHelp()[0];
+        auto cards = Find("Cards")->Children();
+        auto& other = *cards[cards[0] == right];
+        Tap(*right);
+        if (isOnItsWay) Tap(other);
+        Vec2 finger = *WhereToTap(other);
+        for (auto what : {InputEvent::What::PointerDown, InputEvent::What::PointerMove, InputEvent::What::PointerUp}) {
+            Input::Feed({.what = what, .position = finger});
+            PlayFor(what == InputEvent::What::PointerDown ? 0.05 : 0.5);
+            finger.y = 100;
+        }
+        while (WaitForHelp().size() < 2) Tap(*WaitForHelp()[0]);  // the soup is stirred
+        PlayFor(0.5);
+        Vec2 before = other.Position();
+        Tap(other);
+        PlayFor(0.2);
+        EXPECT_GT(Distance(Vec2(other.Position()), before), 10) << "it goes to the pot";
     }
-    while (WaitForHelp().size() < 2) Tap(*WaitForHelp()[0]);  // the soup is stirred
-    PlayFor(0.5);
-    Vec2 before = other.Position();
-    Tap(other);
-    PlayFor(0.2);
-    EXPECT_GT(Distance(Vec2(other.Position()), before), 10) << "it goes to the pot";
 }
 
 TEST_F(LessonGames, TheTowerMayBeTouchedAtItsTop) {
