@@ -422,6 +422,13 @@ TEST_F(LessonGames, ADoubleTapIsOneAnswer) {
     }
 }
 
+TEST_F(LessonGames, WhoKnocksOnAndOnHangsUpTheSign) {
+    Open("knock");
+    Ref right = WaitForHelp()[1];
+    for (int knocks = 0; knocks < 30 && IsAsking(); ++knocks) Tap(*right), PlayFor(0.1);
+    EXPECT_FALSE(IsAsking());
+}
+
 // They tap each floe as soon as the one before has landed.
 TEST_F(LessonGames, QuickChildrenNeedNotWait) {
     Open("floes");

@@ -38,14 +38,16 @@ function Knock:Turn(door, width)
     Motion.Over(0.35, function(part) leaf:SetLocalScale(Vec3(start + (width - start) * Motion.Ease(part), 1, 1)) end)
 end
 
--- The first knock asks who is there; another one at the same door hangs up the sign.
+-- The first knock asks who is there; another one at the same door hangs up the sign. Who doesn't stop knocking hears the name first,
+-- and makes no mistake.
 function Knock:Touch(door)
-    local isAnswer = self.knockedAt == door and not EventSystem.Current():IsSecondTap()  -- a double tap only knocks twice
-    if not List.Contains(self.doors, door) or not self:IsListening() or isAnswer then return Lesson.WordGame.Touch(self, door) end
-    self.knockedAt = door
+    if not List.Contains(self.doors, door) or not self:IsListening() then return Lesson.WordGame.Touch(self, door) end
+    local knocksOn = EventSystem.Current():IsSecondTap() and (self.voice:IsPlaying() or not self.request.belongs(self.plate, door))
+    if self.knockedAt == door and not knocksOn then return Lesson.WordGame.Touch(self, door) end
     self:Sound("wood", 0.8)
     self:Also(Motion.Shake, door, 3)
-    self:Speak("我是" .. Quoted(door.name) .. "！")
+    if self.knockedAt ~= door then self:Speak("我是" .. Quoted(door.name) .. "！") end
+    self.knockedAt = door
 end
 
 -- It opens a crack, and says again who lives there.
