@@ -429,6 +429,15 @@ TEST_F(LessonGames, WhoKnocksOnAndOnHangsUpTheSign) {
     EXPECT_FALSE(IsAsking());
 }
 
+// In a game for the memory, too.
+TEST_F(LessonGames, WhoFollowsTheFingerFindsAllPairs) {
+    GoTo("level 3 practise");
+    auto cards = Find("Cards")->Children();
+    for (size_t i = 0; i < cards.size(); ++i) Tap(*WaitForHelp()[0]);
+    PlayFor(2);
+    for (auto* card : cards) EXPECT_TRUE(card->Need("Face")->IsActive()) << card->name;
+}
+
 // They tap each floe as soon as the one before has landed.
 TEST_F(LessonGames, QuickChildrenNeedNotWait) {
     Open("floes");

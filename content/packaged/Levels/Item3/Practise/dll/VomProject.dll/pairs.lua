@@ -8,7 +8,9 @@ function Pairs:Tell()
     local question = "翻一翻卡片！|找一找，哪个字和哪张图是朋友？"
     while #closed > 0 do
         local first = self:Open(closed, question)
+        self.first = first
         local second = self:Open(closed, self:Word(first) .. "！|它的朋友在哪里？")
+        self.first = nil
         self:Speak(self:Word(second))
         wait(0.9)
         if self:Word(first) == self:Word(second) then
@@ -30,6 +32,14 @@ function Pairs:Tell()
 end
 
 function Pairs:Word(card) return card:Find("Face"):Child(0).name end
+
+-- The finger finds the friend of an open card: it would show the same two for ever.
+function Pairs:Help()
+    for _, card in ipairs(self.first and self:IsListening() and self.request.things or {}) do
+        if self:Word(card) == self:Word(self.first) then return { card } end
+    end
+    return Story.Help(self)
+end
 
 function Pairs:Open(closed, question)
     local card = self:AwaitTap(question, closed)
