@@ -31,8 +31,9 @@ TEST_F(MathGames, KeepWhatIsInItsBasket) {
     EXPECT_TRUE(LevelSceneHelper::dicWrong.empty());
 }
 
+// A tap is enough for the last one.
 TEST_F(MathGames, HaveAllThingsInEachRound) {
-    Play("math 3 scene_2\nwait Piece3\npass 2 s\ndrag Piece1 Goal1\ndrag Piece2 Goal2\ndrag Piece3 Goal3\nwait gone Piece3\nwait Piece3");
+    Play("math 3 scene_2\nwait Piece3\npass 2 s\ndrag Piece1 Goal1\ndrag Piece2 Goal2\npass 1 s\ntap Piece3\nwait gone Piece3\nwait Piece3");
 }
 
 // Small children touch what they count or compare, and touch again what they have found.
