@@ -47,7 +47,7 @@ TEST_F(StudyLimits, SendAChildToRestWhereItInterruptsNothing) {
         if (moment.event == IsAway) World::TellFocus(false);
         if (moment.event == Opens && moment.minutes > 0) World::SceneName() = moment.opened;
         Time::SetWall(Time::Wall() + moment.minutes * 60);
-        if (moment.event == IsAway) World::TellFocus(true);
+        if (moment.event == IsAway) PlayFor(1.1), World::TellFocus(true);
         if (moment.event == MayPlay) Preferences::SetInt(UserDefaultKey::TimeLimit, int(moment.minutes));
         if (moment.event == IsCutOff) StudyLimiter::Of(AppType::Chinese).Forget();
         if (moment.event == Restarts) RestartProgram(), GameManager::Instance();

@@ -138,6 +138,7 @@ void StudyLimiter::CheckPlayTime() {
     Load();
     UpdateRestSetting();
     if (currentAppType != row.type) return;
+    if (!World::HasFocus()) beginTime = Time::Wall();  // somebody uses another window, or the computer has slept behind its lock
     if (inRest && IsRestOver()) return ResetPlayTime();
     if (inRest) {
         if (!catchUpRest || !CheckCanRestScene()) return;
