@@ -36,7 +36,9 @@ std::string Today() {
 
 }  // namespace
 
-bool IsHubScene(const std::string& sceneName) { return sceneName.starts_with("MainNewScene") || sceneName == "MathMainNewScene"; }
+bool IsOutsideCourses(const std::string& sceneName) {
+    return sceneName.starts_with("LoginScene") || sceneName.starts_with("MainNewScene") || sceneName == "MathMainNewScene";
+}
 
 // ---------- Life
 

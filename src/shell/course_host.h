@@ -92,5 +92,5 @@ protected:
     static constexpr float intervalTime = 1;
 };
 
-// Hubs belong to no course: nobody is sent to rest there.
-bool IsHubScene(const std::string& sceneName);
+// The title and the hubs belong to no course: time there is no play, and nobody is sent to rest.
+bool IsOutsideCourses(const std::string& sceneName);

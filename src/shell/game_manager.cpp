@@ -60,12 +60,12 @@ const char* GameManager::FirstInstallKey() const { return UserDefaultKey::FirstI
 StudyTime* GameManager::Study() const {
     return currentAppType == AppType::Spell ? nullptr : &StudyTime::Of(currentAppType);
 }
-bool GameManager::PausesCount() const { return currentAppType != AppType::Chinese || !IsHubScene(ActiveSceneName()); }
+bool GameManager::PausesCount() const { return currentAppType != AppType::Chinese || !IsOutsideCourses(ActiveSceneName()); }
 
 void GameManager::CheckPlayTime() {
     if (StudyTime::checkChannelTimers) StudyTime::checkChannelTimers();
     auto* study = Study();
-    if (study && !IsHubScene(ActiveSceneName())) study->CheckPlayTime();
+    if (study && !IsOutsideCourses(ActiveSceneName())) study->CheckPlayTime();
 }
 
 // ---------- Panels

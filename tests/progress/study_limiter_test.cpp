@@ -58,6 +58,16 @@ TEST_F(StudyLimits, SendAChildToRestWhereItInterruptsNothing) {
     }
 }
 
+TEST_F(StudyLimits, DontCountTheTitle) {
+    Preferences::SetInt(UserDefaultKey::TimeLimit, 30);
+    GameManager::Instance();
+    Open("LoginScene");
+    Time::SetWall(Time::Wall() + 20 * 60);
+    PlayFor(1.1);
+    for (bool hasFocus : {false, true}) World::TellFocus(hasFocus);
+    EXPECT_EQ(Preferences::GetInt(UserDefaultKey::TotalPlayTime), 0);
+}
+
 TEST_F(StudyLimits, WaitUntilAChildHasTakenWhatItHasEarnedAndParentsHaveTyped) {
     for (auto* panel : {"Prefabs/Trophy/Trophy", "Prefabs/MainFirstSkip/ExamHintDialog", "Prefabs/Gold/LevelGold", "Prefabs/Vip/BindngPhone"}) {
         SCOPED_TRACE(panel);
