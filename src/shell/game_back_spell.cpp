@@ -45,7 +45,8 @@ void GameBackBehaviourSpell::OnGameState(bool isExit) {
         Time::SetScale(isPaused ? 1 : 0);
         playStateImage->sprite = isPaused ? pauseSprite : playSprite;
     }
-    for (auto* source : FindAll<AudioSource>()) source->pitch = Time::Scale();
+    for (auto* source : FindAll<AudioSource>())
+        if (source->object->Root()->tag != "GameManager") source->pitch = Time::Scale();  // the button clicks at once
 }
 
 void GameBackBehaviourSpell::OnContinue() {

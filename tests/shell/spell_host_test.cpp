@@ -96,11 +96,14 @@ TEST_F(SpellHost, TheMaskOfTheHostApplicationGoesWithTheOldSceneOrWhenTheLevelIs
 
 TEST_F(SpellHost, AGameIsHeldWhileTheChildDecides) {
     auto* music = NewObject("Music")->Add<AudioSource>();
+    auto* click = NewObject("Click")->Add<AudioSource>();
+    click->object->tag = "GameManager";
     World::SceneName() = "writescene_3";
     host->ShowBtnBack();
     back->ClickBtnBack();
     EXPECT_EQ(Time::Scale(), 0);
     EXPECT_EQ(music->pitch, 0);
+    EXPECT_EQ(click->pitch, 1);
     back->OnContinue();
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_EQ(music->pitch, 1);
