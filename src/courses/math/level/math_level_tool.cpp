@@ -53,9 +53,9 @@ void MathLevelTool::ClickPause() {
     ScenePause::Begin(nullptr, WhileHere([this] { EndPause(); }));
     backPanel->SetActive(true);
 }
-void MathLevelTool::EndPause() {
+void MathLevelTool::EndPause(bool goesOn) {
     if (!IsShowToolPanel()) return;
-    ScenePause::End();
+    ScenePause::End(goesOn);
     backPanel->SetActive(false);
 }
 void MathLevelTool::ClickContinue() { EndPause(); }
@@ -73,7 +73,7 @@ void MathLevelTool::ClickNext() {
     else if (ActionNext) ActionNext();
 }
 void MathLevelTool::ClickReturn() {
-    EndPause();
+    EndPause(false);
     auto leave = ActionBack;
     Destroy(object);
     if (!leave) return;

@@ -29,5 +29,5 @@ public:
     void OnDestroy() override;
 
 private:
-    void EndPause();
+    void EndPause(bool goesOn = true);
 };
