@@ -60,6 +60,14 @@ TEST_F(EnglishMain, TheNextThingToDoIsTheFirstThatLacks) {
     EXPECT_EQ(FindComponent<MainPageScrollView>()->GetCurrentPageIndex(), 19);
 }
 
+// Twenty lessons are a long way.
+TEST_F(EnglishMain, ItsArrowsHearEveryTap) {
+    Open("EnglishMainSceneNew");
+    TapTwice(*Find("btnRight"), 0.4);
+    PlayFor(1);
+    EXPECT_EQ(FindComponent<MainPageScrollView>()->GetCurrentPageIndex(), 2);
+}
+
 TEST_F(EnglishMain, LessonsComeInTheirOrderAndOneADay) {
     constexpr const char *kOrder = "要先完成上一关，才能继续学习后面的内容", *kTomorrow = "一天只能学习一个关卡，明天再来玩吧";
     EXPECT_TRUE(Refuses(2, kOrder));
