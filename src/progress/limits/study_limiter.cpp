@@ -113,7 +113,7 @@ void StudyLimiter::BeginPlay() {
     beginTime = Time::Wall();
     bool isNewDay = lastPlayDay != DayOfYear();
     if (isNewDay) Preferences::SetInt(Key(UserDefaultKey::LastPlayDay), lastPlayDay = DayOfYear());
-    if (isNewDay || (row.forgivesOverrun && totalPlayTime > needRestTime * 60)) SetTotalPlayTime(0);
+    if (isNewDay || (row.forgivesOverrun && totalPlayTime > needRestTime * 60.0)) SetTotalPlayTime(0);
 }
 
 void StudyLimiter::PausePlay() {
@@ -132,7 +132,7 @@ bool StudyLimiter::IsPlayed() const {
     return currentAppType == row.type && (row.type != AppType::Spell || SpellCourse::Instance().PlayType() == "1");
 }
 
-bool StudyLimiter::IsTimeUp() { return needRestTime > 0 && IsPlayed() && PlayedSeconds() > needRestTime * 60; }
+bool StudyLimiter::IsTimeUp() { return needRestTime > 0 && IsPlayed() && PlayedSeconds() > needRestTime * 60.0; }
 
 void StudyLimiter::CheckPlayTime() {
     Load();
