@@ -54,6 +54,22 @@ TEST_F(MathSorting, HasRoomForAllAfterOneWasHeldTooEarly) {
     Play("drag object_3 left\ndrag object_5 left\ndrag object_2 right\ndrag object_4 right\ndrag object_6 right\nexpect btnSubmit/Ready");
 }
 
+class MathLines : public WithPacks {};
+
+TEST_F(MathLines, AreDrawnAlsoWhenTheFingerCameWhileTheVoiceSpoke) {
+    using What = InputEvent::What;
+    Play("tests 7\nwait Item0\ntap Item0\nwait btnSubmit\npass 5 s");
+    for (int question = 1; question <= 4; ++question) Play("solve right\npass 6 s");
+    Play("tap Speaker\npass 0.3 s");
+    Vec2 from = WhereToTap(*Find("object_1")).value(), to = WhereToTap(*Find("object-1")).value();
+    Input::Feed({What::PointerDown, from});
+    Input::Feed({What::PointerMove, to});
+    PlayFor(5);
+    Input::Feed({What::PointerUp, to});
+    PlayFor(0.1);
+    EXPECT_NEAR(Bounds(Find("line_1")->WorldCorners()).width, std::abs(to.x - from.x), 20);
+}
+
 class MathReview : public WithPacks {};
 
 TEST_F(MathReview, MarksWhatTheChildChose) {

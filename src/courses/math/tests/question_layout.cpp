@@ -160,6 +160,7 @@ void Lines::Follow(int option, Vec2 world) {
 }
 void Lines::Release(int option, Vec2 world) {
     if (!isOpen) return;
+    Follow(option, world);  // the finger may have come here while nothing could be drawn
     int target = TargetAt(world);
     lines[size_t(option)]->SetActive(target != kNothing);
     Set(size_t(option), target);
