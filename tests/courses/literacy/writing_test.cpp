@@ -239,6 +239,22 @@ TEST_F(Writing, AQuickFingerWritesADotToo) {
     }
 }
 
+// The lines of these begin with a short piece that leads elsewhere than the rest.
+TEST_F(Writing, AFingerBesideTheLineWritesTheStroke) {
+    for (auto [character, strokes, beside] : {std::tuple("手", 1, Vec2(0, -0.2f)), {"年", 3, {0, 0.2f}}, {"小", 1, {-0.3f, 0}}, {"石", 3, {-0.3f, 0}}}) {
+        OpenCharacter(character, WriteManner::Guided);
+        Ref controller = FindComponent<WriteController>();
+        for (int stroke = 1; stroke <= strokes; ++stroke) {
+            while (!controller->canTouch) Step();
+            std::vector<Vec2> way;
+            for (int i = 0; i <= 40; ++i) way.push_back(Along(NodesOf(std::to_string(stroke)), float(i) / 40) + beside);
+            Trace(way);
+            StepFor(1);
+            ASSERT_EQ(controller->CurrentStroke(), stroke + 1) << character;
+        }
+    }
+}
+
 TEST_F(Writing, AFingerThatStaysLeavesTheNextSheetEmpty) {
     OpenCharacter("大", WriteManner::Guided);
     auto* controller = FindComponent<WriteController>();
