@@ -469,6 +469,15 @@ TEST_F(LessonGames, WhatWasFoundIsNoMistakeLater) {
     EXPECT_FALSE(Hears("wrong")) << "it has come out of the house";
 }
 
+TEST_F(LessonGames, WhoAsksOrWaitsIsNoWrongAnswer) {
+    for (auto [lesson, friendly] : {std::pair("pinyin 4 scene_1", "Guest"), {"pinyin 4 scene_2", "Friend"}}) {
+        GoTo(lesson);
+        WaitForHelp();
+        Tap(*Find(friendly));
+        EXPECT_FALSE(Hears("wrong")) << lesson;
+    }
+}
+
 // After two mistakes the right card swells until it is found.
 TEST_F(LessonGames, ATestShowsTheRightCardOnlyWhileItIsAskedFor) {
     Play("open Ways\nlevel 6\nwait scene scene_1");

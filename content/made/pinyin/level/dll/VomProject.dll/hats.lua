@@ -51,6 +51,13 @@ function Hats:PutOn(hat, sound)
     self:Draw(self.guest, sound)
 end
 
+-- Who touches it hears it again.
+function Hats:Touch(thing)
+    if thing ~= self.guest then return Lesson.Game.Touch(self, thing) end
+    self:Also(Motion.Hop, thing, 30)
+    self:Ask()
+end
+
 -- It hears itself, and throws the hat off.
 function Hats:Refuse(hat)
     local request, wrong = self.request, inTone(self.sound, tonumber(hat.name:sub(4)))

@@ -41,5 +41,6 @@ end
 -- Stones on which the bird has been are no answer any more.
 function River:Touch(thing)
     if thing.name == "Seat" then return self:Start(function() Motion.Hop(self.bird, 30) end) end
+    if thing.name == "Friend" then return self:Also(Motion.Hop, thing, 30) end
     Lesson.Game.Touch(self, thing)
 end
