@@ -1,6 +1,7 @@
 #include "../account/family.h"
 #include "../engine/full_disk.h"
 #include "engine/io/files.h"
+#include "engine/run/window.h"
 #include "progress/rewards/gold_service.h"
 #include "progress/rewards/level_gold_service.h"
 #include "progress/stores/english_study_progress_service.h"
@@ -200,6 +201,14 @@ TEST_F(Stores, CoinsEarnedWithoutNetworkCountAfterALogin) {
     PlayFor(0.5);
     EXPECT_TRUE(GoldService::getInstance().GetList().empty());
     EXPECT_EQ(Membership::Instance().Gold(), 10);
+    EXPECT_EQ(LogIn().Credit, 10);
+}
+
+TEST_F(Stores, CoinsOnTheirWayCountOnceThoughSomebodyClosesTheWindow) {
+    GoldService::getInstance().Earn(AddGoldType::Game, 10, 7);
+    GoldService::getInstance().UpdateToClound();
+    for (Window::Quit(); !Window::WantsToClose();) Step();
+    EXPECT_TRUE(GoldService::getInstance().GetList().empty());
     EXPECT_EQ(LogIn().Credit, 10);
 }
 

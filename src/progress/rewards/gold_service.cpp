@@ -4,6 +4,7 @@
 #include "account/membership.h"
 #include "base/message_keys.h"
 #include "engine/io/preferences.h"
+#include "engine/run/window.h"
 #include "net/api.h"
 #include "ui/messenger.h"
 
@@ -76,7 +77,9 @@ void GoldService::UpdateToClound() {
     if (!uploading.IsRunning() && !GetList().empty()) uploading = StartTask(*this, Upload());
 }
 
+// Who closes the program before the answer would be given the same coins again at the next start.
 Task<> GoldService::Upload() {
+    Window::HeldOpen untilTaken;
     std::vector<std::string> records;
     for (auto& record : GetList()) records.push_back(ToJson(*record));
     sent = records.size();
