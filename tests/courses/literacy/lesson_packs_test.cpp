@@ -320,6 +320,19 @@ TEST_F(LessonGames, WhatHasBecomeAnotherThingIsNoAnswer) {
     EXPECT_TRUE(IsAsking());
 }
 
+// Whoever taps only in one lane has to listen, too.
+TEST_F(LessonGames, TheRightCloudsDriftInSeveralLanes) {
+    GoTo("pinyin 1 scene_1");
+    std::set<int> lanes;
+    for (int round = 0; round < 3; ++round) {
+        Ref right = WaitForHelp()[0];
+        for (auto& cloud : Find("Clouds")->Children())
+            if (cloud->name == right->name) lanes.insert(int(cloud->Position().y) / 100);
+        Tap(*right);
+    }
+    EXPECT_GT(lanes.size(), 1u);
+}
+
 // It is put away with the others as soon as the right one is there. The child may have caught it on its way to the pot.
 TEST_F(LessonGames, ACardThatVanishesUnderAFingerCanBeTappedLater) {
     for (bool isOnItsWay : {false, true}) {

@@ -17,11 +17,13 @@ function Clouds:OnWake()
     self:Deal(self:SignOf(1))
 end
 
--- Three of the clouds carry what is asked for, the others something else.
+-- Three of the clouds carry what is asked for, in whatever lanes they drift, the others something else.
 function Clouds:Deal(item)
     local choices = self:Mix(item, 6)
     List.Remove(choices, item)
-    for i, cloud in ipairs(self.clouds) do self:Show(cloud, i % 3 == 1 and item or choices[i % #choices + 1]) end
+    for i, cloud in ipairs(List.Shuffle(List.Copy(self.clouds))) do
+        self:Show(cloud, i <= 3 and item or choices[i % #choices + 1])
+    end
 end
 
 function Clouds:OnFrame()
