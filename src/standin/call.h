@@ -5,6 +5,7 @@
 #include <string>
 
 #include "base/channels.h"
+#include "engine/core/time.h"
 
 namespace standin {
 
@@ -17,7 +18,7 @@ inline Json RecordIn(const std::string& kept) {
     return record.is_object() ? record : Json::object();
 }
 
-inline int64_t DayOf(int64_t time) { return (time + 8 * 3600) / 86400; }  // in China
+inline int64_t DayOf(int64_t time) { return (time + Time::ZoneOffset()) / 86400; }  // where the family lives
 
 // What an endpoint throws when it can't do what was asked. The caller gets it in the envelope.
 struct Refusal {

@@ -97,6 +97,22 @@ TEST_F(Servers, AFamilyFindsItsProgressAgainAfterTheProgramWasKilled) {
     EXPECT_EQ(Ask("v1/user/verify-token", {{"user_id", session.id}, {"token", session.token}})["data"]["mobile"].To<std::string>(), "13800000000");
 }
 
+TEST_F(Servers, ANewDayBeginsAtMidnightWhereTheFamilyLives) {
+    const std::map<const char*, const char*> families{{"CST-8", "13800000000"}, {"EST5", "13900000000"}};
+    for (auto& [zone, mobile] : families) {
+        setenv("TZ", zone, 1), tzset();
+        double midnight = 20'000 * 86'400.0 - Time::ZoneOffset();
+        Time::SetWall(midnight - 600);
+        LogIn(mobile);
+        Ask("v1/progress/progress-new", {{"user_id", session.id}, {"scene_id", "3"}, {"game", "1"}});
+        for (int learned : {1, 0}) {
+            EXPECT_EQ(Ask("v1/progress/word-new-progress?" + MyId())["data"]["learn_today"].To<int>(), learned) << zone;
+            Time::SetWall(midnight + 600);
+        }
+    }
+    unsetenv("TZ"), tzset();
+}
+
 TEST_F(Servers, AGuestGoesOnWhenTheFamilyTakesItsFolderToANewComputer) {
     auto enter = [this] { return Ask("v1/user/login-by-guest", {{"device_id", Device::Get().id}})["data"]["user_id"].To<int>(); };
     int guest = enter();
