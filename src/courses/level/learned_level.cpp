@@ -22,7 +22,6 @@ int CountUp(const char* key) {
 Task<> SendWordProgress(int words) { (void)co_await ExamDal::SetExamProgress(words, words / 5); }
 
 void CountNewLevel(int levelId) {
-    LevelSceneHelper::TempLevelSpeed = LevelSceneHelper::LevelId = 0;
     SetLearnedToday(LearnedToday() + 1);
     CountUp(UserDefaultKey::LearnTotalCount);
     RunInBackground(SendWordProgress(CountUp(UserDefaultKey::LearnTotalTemp)));
@@ -33,10 +32,12 @@ void CountNewLevel(int levelId) {
 
 }  // namespace
 
-void RecordLearnedLevel(int levelId, int coins, int stars) {
-    if (levelId < 1) return;
+bool RecordLearnedLevel(int levelId, int coins) {
+    if (levelId < 1) return false;
     auto& progress = StudyProgressService::getInstance();
-    if (!progress.CompleteGame(levelId)) CountNewLevel(levelId);
-    progress.UpdateProgressForLevel(levelId, StudyType::Game, 1, stars);
+    bool isNew = !progress.CompleteGame(levelId);
+    if (isNew) CountNewLevel(levelId);
+    progress.UpdateProgressForLevel(levelId, StudyType::Game, 1);
     if (coins > 0) GoldService::getInstance().Earn(AddGoldType::Game, coins, levelId);
+    return isNew;
 }

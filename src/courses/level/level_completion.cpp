@@ -1,5 +1,6 @@
 #include "base/application_util.h"
 #include "courses/level/level_module_over.h"
+#include "courses/level/level_over_behaviour.h"
 #include "courses/level/level_tool.h"
 #include "courses/level/level_way.h"
 #include "engine/scene/scenes.h"
@@ -15,7 +16,7 @@ namespace {
 using Helper = LevelSceneHelper;
 using Knows = ChineseDictionaryUserInfo;
 
-constexpr int kCoinsOfModule = 2, kCoinsOfLevel = 10, kCoinsOfStroke = 3;
+constexpr int kCoinsOfModule = 2, kCoinsOfStroke = 3;
 
 // ---------- A module
 
@@ -92,7 +93,7 @@ void LevelSceneHelper::CompleteLevel() {
     auto& way = Way::Current();
     if (!way.showOver || std::exchange(isComplete, true)) return;
     ForbidPauseScene = true;
-    Gold = kCoinsOfLevel;
+    Gold = LevelOverBehaviour::kCoins;
     CloseToolbar();
     way.showOver();
 }

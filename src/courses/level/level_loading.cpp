@@ -2,6 +2,7 @@
 #include "content/background_download.h"
 #include "content/level_catalogues.h"
 #include "content/module_catalogues.h"
+#include "courses/level/level_over_behaviour.h"
 #include "courses/level/level_way.h"
 #include "courses/level/practise_service.h"
 #include "engine/run/folders.h"
@@ -115,6 +116,7 @@ void LevelSceneHelper::ResetValue() {
     Gold = KpCount = 0;
     ChineseIndex = 1;
     dicWrong.clear(), dicWrongSecond.clear(), dicGold.clear();
+    LevelOverBehaviour::BeginAnew();
 }
 
 void LevelSceneHelper::LoadLevel() {

@@ -13,16 +13,19 @@ namespace {
 
 constexpr float kSecondsToReturn = 3;
 
+StepHook forget(Phase::Shutdown, &LevelOverBehaviour::BeginAnew);
+
 }  // namespace
 
 // ---------- What the level was worth
 
-void LevelOverBehaviour::Record() const {
-    if (levelId < 1) return;
+void LevelOverBehaviour::Record(int coins) {
+    int levelId = LevelSceneHelper::LevelId;
+    if (levelId < 1 || isNew) return;
     auto& dictionary = ChineseDictionaryService::getInstance();
     if (auto known = dictionary.GetChineseUserInfo(levelId))
         dictionary.UpdateStatus({ChineseDictionaryUserInfo::AllDone(known->wordId, known->userId)});
-    RecordLearnedLevel(levelId, coins, newStar);
+    isNew = RecordLearnedLevel(levelId, coins);
 }
 
 // ---------- The stage
@@ -31,7 +34,8 @@ void LevelOverBehaviour::OnStart() {
     Messenger::Broadcast(MsgConst::ShowingLevelOver, MessengerMode::DONT_REQUIRE_LISTENER);
     levelId = LevelSceneHelper::LevelId;
     coins = LevelSceneHelper::Gold;
-    Record();
+    Record(coins);
+    if (std::exchange(isNew, {}).value_or(false)) LevelSceneHelper::TempLevelSpeed = LevelSceneHelper::LevelId = 0;
     Start(Celebrate());
 }
 

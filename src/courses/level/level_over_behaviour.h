@@ -4,8 +4,8 @@
 #include "engine/ui/text.h"
 #include "progress/rewards/coin_throw.h"
 
-// The end of a literacy level, on a stage: stars, coins into the purse, and one button to go on. It writes down what the
-// level was worth, once. Whoever doesn't tap is led back after some seconds.
+// The end of a literacy level, on a stage: stars, coins into the purse, and one button to go on. Whoever doesn't tap is led
+// back after some seconds.
 class LevelOverBehaviour : public Component {
 public:
     Ref<KeyframePlayer> animator;  // "1": curtain and stars
@@ -17,6 +17,12 @@ public:
 
     int levelId = 0;
 
+    // Writes down what the open level is worth, once each time that it is played: with its last stroke, since a child may leave
+    // the cheers before the stage, or else on the stage.
+    static constexpr int kCoins = 10;
+    static void Record(int coins = kCoins);
+    static void BeginAnew() { isNew.reset(); }
+
     void PlayStar(const std::string& number);  // each a note higher; the animation calls it
     void Hurry();               // a tap anywhere: to the button at once
     void ClickReturn();
@@ -25,11 +31,11 @@ public:
 
 private:
     SC_PRIVATE;
-    void Record() const;
     Task<> Celebrate();
     void Count(int landed);
     void ShowReturnButton();
 
+    static inline std::optional<bool> isNew;  // to the child; known once the level is written down
     int coins = 0;
     bool isShowButton = false, isReturning = false;
 };

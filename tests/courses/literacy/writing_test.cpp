@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "../../engine/play.h"
+#include "courses/level/level_over_behaviour.h"
 #include "courses/level/level_scene_helper.h"
 #include "courses/literacy/writing/baking_material.h"
 #include "courses/literacy/writing/other_setting.h"
@@ -11,6 +12,7 @@
 #include "engine/run/story_step.h"
 #include "engine/run/window.h"
 #include "engine/scene/scenes.h"
+#include "progress/stores/study_progress_service.h"
 
 using namespace CCWrite;
 
@@ -104,11 +106,19 @@ TEST_F(Writing, FreelyTakesWhatAChildMeansWell) {
 
 // Figures have a state for the first strokes only; the character has more.
 TEST_F(Writing, EveryRewardEndsTheCharacterOnce) {
+    Kept level(LevelSceneHelper::LevelId);
+    auto& progress = StudyProgressService::getInstance();
+    progress.SetList({});
     LevelSceneHelper::playType = LevelPlayType::Normal;
     for (auto& reward : kEnumItems<AnimType>) {
         bool hasRounds = HasRounds(AnimType(reward.value));
         OpenCharacter("本", hasRounds ? WriteManner::Guided : WriteManner::Free, {{"Rewards/\\w+", "Rewards/" + std::string(reward.name)}});
-        for (int round = 0; round < (hasRounds ? 2 : 1); ++round) PlayStoryStep("write");
+        LevelSceneHelper::LevelId = reward.value + 1;
+        LevelOverBehaviour::BeginAnew();
+        if (hasRounds) PlayStoryStep("write");
+        EXPECT_FALSE(progress.CompleteGame(LevelSceneHelper::LevelId)) << reward.name;
+        PlayStoryStep("write");
+        EXPECT_TRUE(progress.CompleteGame(LevelSceneHelper::LevelId)) << reward.name << ": the child may leave now";
         EXPECT_EQ(Logged("the character is written"), 0) << reward.name;
         PlayFor(8);
         EXPECT_EQ(Logged("the character is written"), 1) << reward.name;

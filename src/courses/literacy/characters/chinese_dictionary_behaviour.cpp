@@ -74,7 +74,8 @@ void ChineseDictionaryBehaviour::CheckComplete() {
     auto character = Dictionary().SearchForChineseData(played);
     if (!character || character->status != ChineseDictionaryUserInfo::Learned) return;
     bool isFromGame = LevelSceneHelper::playType == LevelPlayType::Dictionary;
-    RecordLearnedLevel(character->levelId, isFromGame ? LevelSceneHelper::Gold : 0);
+    bool isNew = RecordLearnedLevel(character->levelId, isFromGame ? LevelSceneHelper::Gold : 0);
+    if (isNew) LevelSceneHelper::TempLevelSpeed = LevelSceneHelper::LevelId = 0;
 }
 
 void ChineseDictionaryBehaviour::OnClickX() {

@@ -1,5 +1,6 @@
 #include "courses/literacy/writing/other_setting.h"
 
+#include "courses/level/level_over_behaviour.h"
 #include "courses/level/level_scene_helper.h"
 #include "courses/literacy/writing/paint_controller.h"
 #include "courses/literacy/writing/tracing.h"
@@ -92,6 +93,10 @@ Task<> OtherSetting::Fly(double seconds, Action action) {
 }
 
 // ---------- The end
+
+void OtherSetting::LastStroke() {
+    if (currentAppType == AppType::Chinese && LevelSceneHelper::playType == LevelPlayType::Normal) LevelOverBehaviour::Record();
+}
 
 void OtherSetting::CompleteWrite() {
     if (isEnding) return;

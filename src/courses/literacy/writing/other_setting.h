@@ -28,6 +28,7 @@ public:
 
     // A stroke is finished. `step` is its number from 0 for the first seven, the round from 0 for the others.
     void PlayAnim(int step);
+    void LastStroke();     // the child has done all, and sees the last reward now
     void CompleteWrite();  // the character is done
 
     SceneObject* GetAnim_Effect() const { return Beside("effect"); }

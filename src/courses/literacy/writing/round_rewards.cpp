@@ -295,6 +295,7 @@ void RoundReward::Play(OtherSetting& scene, int round) {
     Figure f{scene};
     int count = round < 2 ? f.lite.GetInteger("count") : scene.animator->GetInteger("count");
     bool isLast = count >= scene.StrokeCount() - 1;
+    if (isLast && round == 1) scene.LastStroke();
     if (!row.writing) return PlayFlight(f, round, isLast);
     if (round == 2) {
         scene.animator->SetInteger("count", isLast ? 0 : count + 1);

@@ -126,6 +126,7 @@ void StrokeReward::Play(OtherSetting& scene, int step) {
     auto& row = RowOf(scene);
     auto& animator = *scene.animator;
     bool isLast = step >= StrokesNow() - 1;
+    if (isLast) scene.LastStroke();
     if (isLast && row.parameter >= 0) animator.SetBool(row.parameter, row.opens);
     scene.PlayClip(isLast ? row.lastClip : row.clip == kStrokeClip ? step : row.clip);
     auto state = isLast && row.lastState ? row.lastState : StateFor(scene, row, step);
