@@ -2,6 +2,7 @@
 #include "content/background_download.h"
 #include "content/level_catalogues.h"
 #include "content/module_catalogues.h"
+#include "courses/english/main/english_level_over_behaviour.h"
 #include "courses/level/level_over_behaviour.h"
 #include "courses/level/level_way.h"
 #include "courses/level/practise_service.h"
@@ -259,7 +260,10 @@ void LevelSceneHelper::LoadReadScene() {
     if (!SceneExists("FollowTalk")) return LoadGameScene();
     OpenLessonStep("FollowTalk", EnglishLevelResService::getInstance().GetAssetBundleFilePath(LevelId, "levelresources"), LoadingType::TransitionEnglish);
 }
-void LevelSceneHelper::LoadGameScene() { LoadVideoAndScene("scene_3.mp4", "scene_1"); }
+void LevelSceneHelper::LoadGameScene() {
+    EnglishLevelOverBehaviour::BeginAnew();
+    LoadVideoAndScene("scene_3.mp4", "scene_1");
+}
 
 // ---------- Leaving
 

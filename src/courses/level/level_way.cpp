@@ -3,6 +3,7 @@
 #include "base/application_util.h"
 #include "content/background_download.h"
 #include "content/level_catalogues.h"
+#include "courses/english/main/english_level_over_behaviour.h"
 #include "courses/level/level_tool.h"
 #include "courses/level/video_behaviour.h"
 #include "courses/math/level/math_level_over_behaviour.h"
@@ -109,6 +110,8 @@ int StarsFor(int mistakes) { return Helper::haveSkin || mistakes > 10 ? 1 : mist
 // ---------- English: steps with a film before each
 
 void ShowEnglishEnd() {
+    EnglishLevelOverBehaviour::Record();
+    if (LoadingCtrl::getInstance().IsLeaving()) return;  // the child has gone home meanwhile
     Helper::LoadVideo("scene_4.mp4", false);
     auto way = Make<LoadPackageSceneCtrl>();
     way->sceneName = "EnglishLevelOverScene";

@@ -32,12 +32,13 @@ int GoldBehaviour::CoinsFor(AddGoldType type) {
 
 void GoldBehaviour::ShowGoldPig() {
     if (std::exchange(isShown, true)) return;
-    ShowBalance();
-    if (CanRewardGold) GoldService::getInstance().Earn(AddType, coins = CoinsFor(AddType), LevelId);
+    ShowBalance(Earned);
+    coins = Earned;
+    if (CanRewardGold && coins == 0) GoldService::getInstance().Earn(AddType, coins = CoinsFor(AddType), LevelId);
     Start(Show());
 }
 
-void GoldBehaviour::ShowBalance() { textGold->text = std::to_string(Membership::Instance().Gold()); }
+void GoldBehaviour::ShowBalance(int without) { textGold->text = std::to_string(Membership::Instance().Gold() - without); }
 
 Task<> GoldBehaviour::Show() {
     panelMask->SetActive(ShowMask);

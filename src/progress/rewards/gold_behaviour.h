@@ -23,6 +23,7 @@ public:
     bool AutoHideGold = true;   // the piggy bank runs away before `actionComplete`, else it stays
     bool ShowMask = true;       // darkens what lies behind
     bool CanRewardGold = true;  // false: shows the balance alone
+    int Earned = 0;             // coins that the child has got already, and sees now; 0: it gets them here
     Action actionComplete;
 
     void ShowGoldPig();  // once
@@ -34,7 +35,7 @@ private:
     SC_PRIVATE;
     Task<> Show();
     Task<> Reward();
-    void ShowBalance();
+    void ShowBalance(int without = 0);
 
     Ref<ArmatureView> goldPig;    // "1" comes, "55" waits, "2" gives a coin, "5" is glad, "14" leaves
     Ref<SceneObject> panelMask, balance, goldNum, AddEffect;  // the balance; the award, which flies there; its splash

@@ -94,10 +94,11 @@ TEST_F(EnglishMain, ALessonWithoutFilmsBeginsWithItsCards) {
 TEST_F(EnglishMain, TheEndOfALessonPaysAndCountsForToday) {
     LevelSceneHelper::LevelId = 1, LevelSceneHelper::Gold = 12;
     int before = Membership::Instance().Gold();
+    LevelSceneHelper::Complete();
+    EXPECT_TRUE(EnglishStudyProgressService::getInstance().CompleteGame(1)) << "the child may leave the film that comes now";
+    EXPECT_TRUE(EnglishStudyTimeService::getInstance().IsCompleteOnce());
     Open("EnglishLevelOverScene");
     EXPECT_EQ(Membership::Instance().Gold(), before + 12);
-    EXPECT_TRUE(EnglishStudyProgressService::getInstance().CompleteGame(1));
-    EXPECT_TRUE(EnglishStudyTimeService::getInstance().IsCompleteOnce());
     Preferences::DeleteAll();
     Open("EnglishLevelOverScene");
     EXPECT_FALSE(EnglishStudyTimeService::getInstance().IsCompleteOnce()) << "it was no new lesson";
@@ -200,6 +201,12 @@ TEST_F(LessonParts, OpenWhereAChildHasTappedLast) {
     FindComponent<EnglishLessonController>()->EnterLevel(2);
     Play("wait scene ClickCard");
     EXPECT_FALSE(BookSceneHelper::IsNewMainScene) << "the next book leads back to its list";
+}
+
+TEST_F(LessonParts, AreDoneWithTheLastAnswer) {
+    Play("english 1\nwait scene scene_1");
+    for (auto* word : {"apple", "ant", "airplane", "arm", "astronaut"}) Play(std::string("pass 2 s\ntap ") + word);
+    Play("key Back\npass 1 s\ntap btnReturn\nwait Part0\nexpect Part0/Star");
 }
 
 TEST_F(LessonParts, ASecondTapAtOnceDoesntStopASongThatComesSlowly) {

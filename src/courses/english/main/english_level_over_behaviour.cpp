@@ -11,13 +11,22 @@
 #include "shell/package_scene_helper.h"
 #include "shell/services.h"
 
-SC_CLASS(EnglishLevelOverBehaviour, Component, buttons, ClickReturn, ClickRePlay, ClickShare)
+SC_CLASS(EnglishLevelOverBehaviour, Component, buttons, Record, ClickReturn, ClickRePlay, ClickShare)
 
-void EnglishLevelOverBehaviour::OnStart() {
+static StepHook forget(Phase::Shutdown, &EnglishLevelOverBehaviour::BeginAnew);
+
+void EnglishLevelOverBehaviour::Record() {
+    if (coins > 0) return;
     int lesson = LevelSceneHelper::LevelId;
     auto& progress = EnglishStudyProgressService::getInstance();
     if (!progress.CompleteGame(lesson)) EnglishStudyTimeService::getInstance().SetLastCompleteTime();
     progress.UpdateProgressForLevel(lesson, EnglishStudyType::Game, 1);
+    coins = GoldBehaviour::CoinsFor(AddGoldType::Game);
+    GoldService::getInstance().Earn(AddGoldType::Game, coins, lesson);
+}
+
+void EnglishLevelOverBehaviour::OnStart() {
+    Record();
     ShowGold();
     constexpr int kUntilCoinsAreThere = 3;
     After(kUntilCoinsAreThere, [this] { buttons->SetActive(true); });
@@ -25,8 +34,7 @@ void EnglishLevelOverBehaviour::OnStart() {
 
 void EnglishLevelOverBehaviour::ShowGold() const {
     auto* panel = Spawn("Prefabs/Gold/CanvasGold")->Need<GoldBehaviour>();
-    panel->AddType = AddGoldType::Game;
-    panel->LevelId = LevelSceneHelper::LevelId;
+    panel->Earned = std::exchange(coins, 0);
     panel->AutoHideGold = panel->ShowMask = false;
     panel->ShowGoldPig();
 }

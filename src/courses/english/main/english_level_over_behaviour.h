@@ -1,11 +1,16 @@
 #pragma once
 #include "engine/prelude.h"
 
-// The end of an English lesson, on the stage: it is written down as done, and the piggy bank brings the coins. Then the child
-// goes home or plays the lesson once more, or a parent sends a poster of it.
+// The end of an English lesson, on the stage: the piggy bank brings the coins. Then the child goes home or plays the lesson once
+// more, or a parent sends a poster of it.
 class EnglishLevelOverBehaviour : public Component {
 public:
     Ref<SceneObject> buttons;
+
+    // The lesson is done, and its coins are the child's, once each time that it is played: with the last answer, since a child may
+    // leave the praise and the film before the stage, or else on the stage.
+    static void Record();
+    static void BeginAnew() { coins = 0; }
 
     void ClickReturn();
     void ClickRePlay();
@@ -16,5 +21,6 @@ public:
 private:
     SC_PRIVATE;
     void ShowGold() const;
+    static inline int coins = 0;  // that the child has got, and doesn't see before the stage
     bool isLeaving = false;
 };

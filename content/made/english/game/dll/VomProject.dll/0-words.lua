@@ -30,6 +30,8 @@ function Game:OnWake()
 end
 function Game:HasBeenPlayed() return EnglishStudyProgressService.getInstance():CompleteGame(LevelSceneHelper.LevelId) end
 
+function Game:WonAll() EnglishLevelOverBehaviour.Record() end
+
 function Game:SignOf(round) return words[round] end
 function Game:NameOf(word) return "the " .. word end
 function Game:Draw(thing, word)

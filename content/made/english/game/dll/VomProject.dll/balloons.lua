@@ -30,6 +30,7 @@ function Balloons:Tell()
         self:AwaitTap(first .. self.question:format(self:NameOf(wanted.name)), { wanted })
         self:Pop(wanted)
         List.Remove(left, wanted)
+        if #left == 0 then self:WonAll() end  -- the last star comes when the thing has fallen
         self:Spread(List.Shuffle(left), 1)
         self:Praise(wanted.name)
     end
