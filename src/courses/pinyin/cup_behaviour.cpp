@@ -25,31 +25,59 @@ constexpr GuideStep kGuideSteps[] = {{1, 3, 4}, {3, 6, 6}, {4, 8, 8}};
 
 constexpr int kMostStars = 3, kFetchesAhead = 3, kDone = 100;
 
+int OpenLevel() { return std::clamp(LevelManager::getInstance().LevelId, 1, CupDal::kCount); }
+
+void MarkNewLists(int level) {
+    auto& lessons = LessonService::getInstance();
+    for (auto [key, isNew] : {std::pair(AppConstSpell::UserDefault_IndicateRead, lessons.CheckHaveRead(level)),
+                              std::pair(AppConstSpell::UserDefault_IndicateSpell, lessons.CheckHaveSpell(level)),
+                              std::pair(AppConstSpell::UserDefault_IndicateExam, lessons.CheckHaveExam(level))})
+        if (isNew) Preferences::SetInt(key, 1);
+}
+
+// True: the guide leads on, and not the next level.
+bool Guide(int level) {
+    auto* step = std::ranges::find(kGuideSteps, level, &GuideStep::level);
+    if (step == std::end(kGuideSteps)) {
+        MarkNewLists(level);
+        return false;
+    }
+    if (Preferences::GetInt(AppConstSpell::UserDefault_GuideStatus) >= step->below) return false;
+    Preferences::SetInt(AppConstSpell::UserDefault_GuideStatus, step->status);
+    return true;
+}
+
+StepHook forget(Phase::Shutdown, &CupBehaviour::BeginAnew);
+
 }  // namespace
 
 void CupBehaviour::OnStart() {
-    level = std::clamp(LevelManager::getInstance().LevelId, 1, CupDal::kCount);
+    level = OpenLevel();
     star = std::clamp(LevelManager::Star, 0, kMostStars);
-    if (auto* host = GameManagerSpell::Instance()) host->HideButtonBar();
+    auto* host = GameManagerSpell::Instance();
+    if (host) host->HideButtonBar();
     CupDal::Show(*jb1, level, true);
     zi1->text = CupDal::GetCupName(level);
     btnShare->SetActive(SceneExists("ShareScene"));
     stars->object->SetActive(star > 0);
-    WriteDown();
+    WriteDown(star);
+    now = *std::exchange(written, {});
+    auto* ahead = host && level > kFetchesAhead ? host->GetDownloadLevelBehaviour() : nullptr;
+    if (ahead) static_cast<DownloadLevelBehaviour*>(ahead)->BackgroundDownloadRes(false);
 }
 
-void CupBehaviour::WriteDown() {
+void CupBehaviour::WriteDown(int stars) {
+    if (written) return;
+    int level = OpenLevel();
     auto& progress = ProgressService::getInstance();
-    firstCompleteLevel = !progress.CompleteGame(level);
-    if (firstCompleteLevel) {
+    bool isNew = !progress.CompleteGame(level);
+    if (isNew) {
         Log("firstCompleteLevel");
         StudyTimeServiceSpell::getInstance().SetLastCompleteTime();
     }
-    progress.UpdateProgressForLevel(level, LevelResTypeSpell::Game, kDone, star);
-    auto* host = GameManagerSpell::Instance();
-    auto* ahead = host && level > kFetchesAhead ? host->GetDownloadLevelBehaviour() : nullptr;
-    if (ahead) static_cast<DownloadLevelBehaviour*>(ahead)->BackgroundDownloadRes(false);
-    ApplicationUtilSpell::quitForLevelId = level + 1;
+    progress.UpdateProgressForLevel(level, LevelResTypeSpell::Game, kDone, std::clamp(stars, 0, kMostStars));
+    written = {isNew, isNew && Guide(level)};
+    ApplicationUtilSpell::quitForLevelId = written->isGuided ? 0 : level + 1;
 }
 
 void CupBehaviour::OnFrame() {
@@ -62,32 +90,15 @@ void CupBehaviour::ShowStar() {
     if (star > 0) stars->Play(std::to_string(star));
     btnClose->SetActive(true);
     Praise();
-    if (firstCompleteLevel) ShowGuide();
+    if (now.isGuided && level == 1 && btnShare->IsActive()) guide->SetActive(true);
 }
 
 void CupBehaviour::Praise() {
     auto praiseStars = WhileHere([this] {
         if (star > 0) AudioHelper::PlayAudio(audioEffects, "cup/cup_star" + std::to_string(star));
     });
-    if (firstCompleteLevel) AudioHelper::PlayAudio(audioEffects, "cup/cup_level_" + std::to_string(level), praiseStars);
+    if (now.isNew) AudioHelper::PlayAudio(audioEffects, "cup/cup_level_" + std::to_string(level), praiseStars);
     else praiseStars();
-}
-
-void CupBehaviour::ShowGuide() {
-    auto* step = std::ranges::find(kGuideSteps, level, &GuideStep::level);
-    if (step == std::end(kGuideSteps)) return SetIndicateValue();
-    if (Preferences::GetInt(AppConstSpell::UserDefault_GuideStatus) >= step->below) return;
-    Preferences::SetInt(AppConstSpell::UserDefault_GuideStatus, step->status);
-    ApplicationUtilSpell::quitForLevelId = 0;
-    if (level == 1 && btnShare->IsActive()) guide->SetActive(true);
-}
-
-void CupBehaviour::SetIndicateValue() {
-    auto& lessons = LessonService::getInstance();
-    for (auto [key, isNew] : {std::pair(AppConstSpell::UserDefault_IndicateRead, lessons.CheckHaveRead(level)),
-                              std::pair(AppConstSpell::UserDefault_IndicateSpell, lessons.CheckHaveSpell(level)),
-                              std::pair(AppConstSpell::UserDefault_IndicateExam, lessons.CheckHaveExam(level))})
-        if (isNew) Preferences::SetInt(key, 1);
 }
 
 void CupBehaviour::OnClose() { SpellNavigation::GoMainScene(true); }

@@ -3,8 +3,7 @@
 #include "engine/motion/keyframe_player.h"
 #include "engine/ui/text.h"
 
-// The end of a Pinyin level: its cup comes in, then the stars that the child has won. The level is written down at once, and what
-// it opens on the main screen is marked there.
+// The end of a Pinyin level: its cup comes in, then the stars that the child has won.
 class CupBehaviour : public Component {
 public:
     Ref<SceneObject> jb1;     // the cup
@@ -13,6 +12,11 @@ public:
     Ref<KeyframePlayer> stars;     // one state for each number of stars
     Ref<SceneObject> btnShare, btnClose, guide;
     Ref<AudioSource> audioEffects;
+
+    // The level is done, and what it opens on the main screen is marked there, once each time that it is played: with the last
+    // answer, since a child may leave the films before the cup, or else when the cup comes.
+    static void WriteDown(int stars);
+    static void BeginAnew() { written.reset(); }
 
     void OnClose();
     void OnShare();
@@ -23,12 +27,14 @@ public:
 
 private:
     SC_PRIVATE;
-    void WriteDown();
     void ShowStar();
     void Praise();
-    void ShowGuide();
-    void SetIndicateValue();
 
+    struct Written {
+        bool isNew = false, isGuided = false;  // the level was new to the child; the guide leads on from it
+    };
+    static inline std::optional<Written> written;
+    Written now;
     int level = 1, star = 0;
-    bool firstCompleteLevel = false, isShowStar = false;
+    bool isShowStar = false;
 };

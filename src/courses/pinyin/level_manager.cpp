@@ -1,6 +1,7 @@
 #include "courses/pinyin/level_manager.h"
 
 #include "base/message_keys.h"
+#include "courses/pinyin/cup_behaviour.h"
 #include "engine/io/files.h"
 #include "engine/scene/scenes.h"
 #include "progress/lesson_service.h"
@@ -11,7 +12,7 @@
 
 SC_CLASS(LevelManager, Object, getInstance, LevelName, LevelId, VisitScene, NextSceneName, Star, GetVideoList, GetScenetype, GetNextSceneType,
          GetIsNewWriteVersion, EnterLevel, EnterScene, EnterWriteScene, (LoadNextScene, const std::string&), (LoadNextScene, const std::string&, bool),
-         LoadVideoScene, LoadVideoSceneForList, CompleteLevel)
+         LoadVideoScene, LoadVideoSceneForList, RecordLevel, CompleteLevel)
 SC_DEFAULTS(LevelManager, LoadVideoScene, true)
 SC_DEFAULTS(LevelManager, LoadVideoSceneForList, true)
 SC_CLASS(ScenesController, Object, GetInstance, ChangeScene, GetSceneLevel)
@@ -67,6 +68,7 @@ bool LevelManager::checkVideoExist() const { return std::ranges::any_of(videoLis
 
 void LevelManager::Begin(const LocalLevelResInfo& level) {
     videoList.clear();
+    CupBehaviour::BeginAnew();
     LevelName = level.LevelIdentify();
     LevelSession::LevelId = LevelId = level.LevelId;
 }
@@ -119,9 +121,14 @@ void LevelManager::LoadVideoSceneForList(const std::string& nextSceneName, bool 
     checkVideoExist() ? GoVideoScene(showTransition) : LoadNextScene(nextSceneName, false);
 }
 
+void LevelManager::RecordLevel(int stars) {
+    if (VisitScene != CompleteScene) CupBehaviour::WriteDown(stars);
+}
+
 void LevelManager::CompleteLevel(const std::string& videoName) {
     videoList.clear();
     if (VisitScene == CompleteScene) return GoHome();
+    RecordLevel(Star);
     VisitScene = GoMainScene;
     videoList = {videoName, AppConstSpell::TrailerMp4};
     LoadVideoSceneForList(AppConstSpell::CupScene, true);

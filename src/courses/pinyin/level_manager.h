@@ -42,6 +42,7 @@ public:
     void LoadNextScene(const std::string& sceneName, bool goLoading);  // through the loading scene, at once
     void LoadVideoScene(const std::string& videoName, const std::string& nextSceneName, bool showTransition = true);
     void LoadVideoSceneForList(const std::string& nextSceneName, bool showTransition = true);
+    void RecordLevel(int stars);  // it is done, unless only one of its games is played; a child may leave before the cup comes
     void CompleteLevel(const std::string& videoName);
     void CompleteWrite();  // the last letter is written
 

@@ -82,6 +82,7 @@ TEST_F(PinyinLevel, PlaysFilmsThatExistAndEndsWithACupOnlyWhenItWasPlayedWhole) 
     level.LoadVideoScene("gone.mp4", "scene_3");
     EXPECT_EQ(Way(), " > scene_3");
     level.CompleteLevel("end.mp4");
+    EXPECT_TRUE(ProgressService::getInstance().CompleteGame(2)) << "the child may leave the films that come now";
     EXPECT_EQ(Way(), "end.mp4 trailer.mp4 > CupScene");
     EXPECT_EQ(level.VisitScene, Visit::GoMainScene);
     level.VisitScene = Visit::CompleteScene;

@@ -57,14 +57,20 @@ function Game:Miss(thing, goal)
     Lesson.AnyGame.Miss(self, thing, goal)
 end
 
+-- Of the level, with this game.
+function Game:StarsSoFar()
+    local stars = (self.number == 1 and 0 or LevelManager.Star) + (self.mistakes <= forgiven and 1 or 0)
+    return self.number == 3 and math.max(stars, 1) or stars
+end
+
+function Game:WonAll()
+    if self.number == 3 then LevelManager.getInstance():RecordLevel(self:StarsSoFar()) end
+end
+
 function Game:End()
-    if self.number == 1 then LevelManager.Star = 0 end
-    if self.mistakes <= forgiven then LevelManager.Star = LevelManager.Star + 1 end
+    LevelManager.Star = self:StarsSoFar()
     local level = LevelManager.getInstance()
-    if self.number < 3 then
-        local next = "scene_" .. self.number + 1
-        return level:LoadVideoScene(next .. ".mp4", next)
-    end
-    LevelManager.Star = math.max(LevelManager.Star, 1)
-    level:CompleteLevel("end.mp4")
+    if self.number == 3 then return level:CompleteLevel("end.mp4") end
+    local next = "scene_" .. self.number + 1
+    level:LoadVideoScene(next .. ".mp4", next)
 end
