@@ -113,13 +113,16 @@ TEST_F(MonsterGame, APackWithoutWordsIsPlayedToo) {
 }
 
 TEST_F(MonsterGame, PaysAChildThatLeavesAtOnce) {
-    int before = Membership::Instance().Gold();
-    Open({1280, 720}, 1);
-    Child child(1);
-    for (int i = 0; i < 60 * 400 && EndPanels() == 0; ++i) Step(), child.Play();
-    LoadScene("ComingSoonScene");
-    Step(2);
-    EXPECT_EQ(Membership::Instance().Gold(), before + GoldBehaviour::CoinsFor(AddGoldType::Spell));
+    auto isWon = [] { return GlobeManager::enemies_count == GlobeManager::kBossBeaten; };
+    for (int panels : {0, 1}) {  // while all cheer, or at the picture that it has won
+        int before = Membership::Instance().Gold();
+        Open({1280, 720}, 1);
+        Child child(1);
+        for (int i = 0; i < 60 * 400 && !(isWon() && EndPanels() == panels); ++i) Step(), child.Play();
+        LoadScene("ComingSoonScene");
+        Step(2);
+        EXPECT_EQ(Membership::Instance().Gold(), before + GoldBehaviour::CoinsFor(AddGoldType::Spell)) << panels;
+    }
 }
 
 TEST_F(MonsterGame, WhoStillTapsAtTheEndStaysThere) {

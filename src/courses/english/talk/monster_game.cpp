@@ -172,7 +172,13 @@ Task<> MonsterManager::SendBoss() {
 
 // ---------- Won
 
+// It is written down first: a child may leave while all cheer.
 Task<> MonsterManager::Win() {
+    int level = EnglishNatureTalkSceneHelper::LevelId;
+    EnglishStudyProgressService::getInstance().UpdateProgressForLevel(level, EnglishStudyType::Spell, 1);
+    if (is_course) Preferences::SetInt(kTutorialDone, 1);
+    if (auto& purse = GoldService::getInstance(); purse.CanRewardGold(AddGoldType::Spell, level))
+        purse.Earn(AddGoldType::Spell, coins = GoldBehaviour::CoinsFor(AddGoldType::Spell), level);
     auto figure = boss->Need<BossMove>()->anim;
     figure->Play("3", 1);
     co_await Seconds(figure->Duration("3"));
@@ -187,25 +193,14 @@ Task<> MonsterManager::Win() {
 }
 
 void MonsterManager::GameSet() {
-    int level = EnglishNatureTalkSceneHelper::LevelId;
-    EnglishStudyProgressService::getInstance().UpdateProgressForLevel(level, EnglishStudyType::Spell, 1);
-    if (is_course) Preferences::SetInt(kTutorialDone, 1);
     float cheer = GameSetTexture::_instance->SetUpSprite(SeasonRandomer::_instance->current_sprite->name);
-    owesCoins = GoldService::getInstance().CanRewardGold(AddGoldType::Spell, level);
-    if (owesCoins) After(cheer, [this] { Pay(); });
+    if (coins > 0) After(cheer, [this] { ShowCoins(); });
 }
 
-void MonsterManager::Pay() {
-    owesCoins = false;
+void MonsterManager::ShowCoins() {
     auto* panel = Spawn("Prefabs/Gold/CanvasGold")->Need<GoldBehaviour>();
-    panel->AddType = AddGoldType::Spell;
-    panel->LevelId = EnglishNatureTalkSceneHelper::LevelId;
+    panel->Earned = coins;
     panel->ShowGoldPig();
-}
-
-// Who leaves at once gets them, too.
-void MonsterManager::OnDestroy() {
-    if (owesCoins) GoldService::getInstance().Earn(AddGoldType::Spell, GoldBehaviour::CoinsFor(AddGoldType::Spell), EnglishNatureTalkSceneHelper::LevelId);
 }
 
 // ---------- Seasons

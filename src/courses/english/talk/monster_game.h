@@ -62,7 +62,6 @@ public:
 
     void OnWake() override;
     void OnStart() override;
-    void OnDestroy() override;
 
 private:
     SC_PRIVATE;
@@ -72,8 +71,8 @@ private:
     Task<> SendBoss();
     Task<> Win();
     void GameSet();
-    void Pay();
-    bool owesCoins = false;  // the game is won, and the piggy bank hasn't come yet
+    void ShowCoins();
+    int coins = 0;  // that the child has won
 };
 
 // Words and noises.
