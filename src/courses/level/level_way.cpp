@@ -186,8 +186,12 @@ const LevelSceneHelper::Way& LevelSceneHelper::Way::Current() {
         },
         .showOver = [] {
             StopAudio();
-            if (LoadingCtrl::getInstance().IsLeaving()) MathLevelOverBehaviour::Record(LevelId);  // the stage would come above the map
-            else GameManager::Instance()->WaitAction(1, [] { Spawn("MathPrefabs/Level/MathLevelOver"); });
+            int levelId = LevelId, newStar = MathLevelOverBehaviour::Record(levelId);  // the program may be closed before the stage comes
+            if (LoadingCtrl::getInstance().IsLeaving()) return;                        // the stage would come above the map
+            GameManager::Instance()->WaitAction(1, [=] {
+                auto* stage = Spawn("MathPrefabs/Level/MathLevelOver")->Need<MathLevelOverBehaviour>();
+                stage->levelId = levelId, stage->newStar = newStar;
+            });
         },
     };
     static const Way kEnglish{

@@ -86,9 +86,15 @@ TEST_F(MathGames, ShowTheThingsOfEachRoundAtFullSize) {
 
 TEST_F(MathGames, AreWonWithTheLastAnswer) {
     Kept ended(LevelSceneHelper::isComplete);
-    Play("math 1 scene_4\nwait Piece3\npass 2 s\ndrag Piece1 Goal1\ndrag Piece2 Goal2\ndrag Piece3 Goal3\ntap btnPause\ntap btnGoBack\n"
-         "wait scene MathMainScene");
-    EXPECT_TRUE(MathStudyProgressService::getInstance().CompleteGame(1)) << "the child didn't wait for the praise";
+    auto isWon = [] { return MathStudyProgressService::getInstance().CompleteGame(1); };
+    for (bool closes : {false, true}) {
+        BuyPhone();
+        Play("math 1 scene_4\nwait Piece3\npass 2 s\ndrag Piece1 Goal1\ndrag Piece2 Goal2\ndrag Piece3 Goal3");
+        ASSERT_FALSE(isWon()) << "it is still praised";
+        if (!closes) Play("tap btnPause\ntap btnGoBack\nwait scene MathMainScene");
+        else for (auto* part : Find("Canvas/Game(Clone)")->Components()) part->OnAppQuit();
+        EXPECT_TRUE(isWon()) << (closes ? "the program is closed" : "the child leaves");
+    }
 }
 
 TEST_F(MathGames, HaveBasketsWithCorners) {

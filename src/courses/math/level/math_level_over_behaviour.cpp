@@ -27,10 +27,9 @@ constexpr Follower kFollowers[] = {
 }  // namespace
 
 void MathLevelOverBehaviour::OnStart() {
-    levelId = LevelSceneHelper::LevelId;
+    if (levelId < 1) levelId = LevelSceneHelper::LevelId, newStar = Record(levelId);  // a pack has brought the stage by itself
     coins->text = std::to_string(LevelSceneHelper::Gold);
     if (auto* plaque = armatureAnim->Slot("sz")) coins->object->Parent()->SetParent(plaque->object, false);
-    newStar = Record(levelId);
     armatureAnim->onComplete.Add(this, &MathLevelOverBehaviour::GoOn);
     AudioHelper::PlayAudio(audioEffects, "Math/levelover_open");
     Play(newStar > 0 ? "1" : "8", 1);

@@ -4,7 +4,7 @@
 #include "engine/ui/text.h"
 
 // The end of a maths level, on a stage: new stars fall into their places one by one, with the coins of the level below them.
-// It writes down what the level was worth, once, and leads back to the map or into the level again. Parents can send a poster of it.
+// It leads back to the map or into the level again. Parents can send a poster of it.
 class MathLevelOverBehaviour : public Component {
 public:
     Ref<ArmatureView> armatureAnim;  // what it plays stands in math_level_over_behaviour.cpp
@@ -13,7 +13,7 @@ public:
     int newStar = 0;                 // 0: no more than the child had already
     int levelId = 0;
 
-    static int Record(int levelId);  // answers how many stars are new; also for who leaves before the stage comes
+    static int Record(int levelId);  // what the level was worth, before the stage comes; answers how many stars are new
     void ClickReturn();
     void ClickRePlay();
     void ClickShare();

@@ -223,7 +223,7 @@ function Game:GoOn()
     end, isLast)
 end
 
--- Who leaves while the last answer is praised has played the scene to its end.
+-- Who leaves or closes the program while the last answer is praised has played the scene to its end.
 function Game:WinStar(thing)
     Story.WinStar(self, thing)
     if self.won == self.stars then self:Also(self.EndWhenLeft, self) end
@@ -233,6 +233,12 @@ function Game:EndWhenLeft()
         wait()
         if LevelSceneHelper.isComplete then return end
     until LoadingCtrl.getInstance():IsLeaving()
+    self:EndAtOnce()
+end
+function Game:OnAppQuit()
+    if self.won == self.stars then self:EndAtOnce() end
+end
+function Game:EndAtOnce()
     LevelSceneHelper.SetSceneProgress(#self.rounds, #self.rounds)
     if self.scene == TheLesson.scenes then self:GoOn() end
 end
