@@ -57,9 +57,11 @@ TEST(WindowEvents, MouseAndFirstFingerAreOnePointerCountedFromTheLowerLeft) {
     Push(SDL_WINDOWEVENT, [](SDL_Event& e) { e.window.event = SDL_WINDOWEVENT_FOCUS_LOST; });
     Step();
     EXPECT_TRUE(Input::PointerWentUp()) << "its end goes to another window";
+    EXPECT_FALSE(World::HasFocus());
     Touch(SDL_FINGERDOWN, 10, 0.5f, 0.5f);
     Step();
     EXPECT_TRUE(Input::PointerWentDown());
+    EXPECT_TRUE(World::HasFocus()) << "somebody plays";
     Touch(SDL_FINGERUP, 10, 0.5f, 0.5f);
     Push(SDL_WINDOWEVENT, [](SDL_Event& e) { e.window.event = SDL_WINDOWEVENT_FOCUS_GAINED; });
     Step();

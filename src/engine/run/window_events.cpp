@@ -66,6 +66,7 @@ std::optional<Key> ToKey(SDL_Keycode code) {
 
 void Point(What what, Vec2 place) {
     if (what != What::PointerMove) isHeld = what == What::PointerDown;
+    if (what == What::PointerDown) World::TellFocus(true);  // without a window manager nobody else tells
     Input::Feed({what, place});
 }
 
