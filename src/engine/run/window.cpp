@@ -10,6 +10,7 @@
 
 #include "engine/base/log.h"
 #include "engine/core/time.h"
+#include "engine/core/world.h"
 #include "engine/gfx/screen.h"
 
 namespace engine {
@@ -22,6 +23,7 @@ int width = 1280, height = 720;  // that screens are laid out for
 uint64_t drawnStep = 0;
 bool visible = false;
 std::optional<std::chrono::steady_clock::time_point> closedAt;  // by somebody
+StepHook isOver{Phase::Shutdown, [] { closedAt.reset(); }};
 
 // After a change of the window's size: X follows a picture later, and only whole pictures clear what lies beside them.
 constexpr int kWholePictures = 3;
@@ -153,7 +155,9 @@ bool Window::WantsToClose() {
     constexpr std::chrono::seconds kPatience{5};
     return closedAt && (!HeldOpen::count || std::chrono::steady_clock::now() - *closedAt > kPatience);
 }
-void Window::Quit() { closedAt = std::chrono::steady_clock::now(); }
+void Window::Quit() {
+    if (!closedAt) closedAt = std::chrono::steady_clock::now();  // who clicks again doesn't wait longer
+}
 
 void Window::StartTyping(Rect field) {
     if (!window) return;
