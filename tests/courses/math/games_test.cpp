@@ -1,6 +1,7 @@
 #include "../with_packs.h"
 #include "courses/level/level_scene_helper.h"
 #include "courses/math/level/math_level_tips.h"
+#include "engine/audio/audio_source.h"
 #include "engine/ui/image.h"
 #include "progress/stores/math_study_progress_service.h"
 
@@ -95,6 +96,13 @@ TEST_F(MathGames, AreWonWithTheLastAnswer) {
         else for (auto* part : Find("Canvas/Game(Clone)")->Components()) part->OnAppQuit();
         EXPECT_TRUE(isWon()) << (closes ? "the program is closed" : "the child leaves");
     }
+}
+
+// It pauses the first sentence. The question after that would come while the clouds close.
+TEST_F(MathGames, SayNoMoreToAChildThatHasLeft) {
+    Play("math 1 scene_1\npass 4 s\ntap btnPause\ntap btnGoBack");
+    for (; World::SceneName() == "scene_1"; PlayFor(0.1))
+        for (auto* source : FindAll<AudioSource>()) ASSERT_FALSE(source->IsPlaying() && source->clip->isSpoken) << source->clip->name;
 }
 
 TEST_F(MathGames, HaveBasketsWithCorners) {

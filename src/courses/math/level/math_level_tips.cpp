@@ -2,6 +2,7 @@
 
 #include "engine/gfx/camera.h"
 #include "hotfix/bundle_cache.h"
+#include "shell/loading_ctrl.h"
 
 SC_CLASS(LevelTips, Component)
 SC_CLASS(MathLevelTips, LevelTips, positionType, tipsVom, armatureVom, Show, PlayAudioPath, PlayAudioClip, HideVom, ClickVom, IsSpeaking)
@@ -71,7 +72,7 @@ Task<> MathLevelTips::Enter() {
 Task<> MathLevelTips::Speak() {
     armatureVom->Play(kBegin);
     co_await Seconds(armatureVom->Duration(kBegin));
-    if (audioClip && audioSource) {
+    if (audioClip && audioSource && !LoadingCtrl::getInstance().IsLeaving()) {  // who has left isn't asked anything more
         audioSource->Play(audioClip);
         armatureVom->Play(kTalk, 0);
         co_await Seconds(audioClip->Length());
