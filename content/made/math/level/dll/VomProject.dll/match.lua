@@ -53,13 +53,7 @@ function Match:Round(words)
 end
 
 -- A tap sends the last thing: only one place is free.
-function Match:GoalOf()
-    local free = {}
-    for _, goal in ipairs(self.request.goals) do
-        if not self.found[goal] then List.Add(free, goal) end
-    end
-    return #free == 1 and free[1]
-end
+function Match:GoalOf() return #self.request.things == 1 and self:Help()[2] end
 
 -- Its shadow is filled. Anything else moves up, so that both are to be seen.
 function Match:Settle(piece, goal, isShadow)
