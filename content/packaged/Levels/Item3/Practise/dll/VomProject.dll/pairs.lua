@@ -33,7 +33,7 @@ end
 
 function Pairs:Word(card) return card:Find("Face"):Child(0).name end
 
--- The finger finds the friend of an open card: it would show the same two for ever.
+-- Once a card is open, the finger shows its friend. Else it would lead to the same two cards again and again.
 function Pairs:Help()
     for _, card in ipairs(self.first and self:IsListening() and self.request.things or {}) do
         if self:Word(card) == self:Word(self.first) then return { card } end
