@@ -31,27 +31,27 @@ wait scene writescene_3
 trace
 wait scene scene_1
 pass 2 s
-tap e
+tap a
 pass 1 s
 shot pinyin_c1.png
 pass 2 s
-tap a
-pass 3 s
 tap o
 pass 3 s
 tap e
 pass 3 s
 tap a
+pass 3 s
+tap o
 wait scene scene_2
 pass 3 s
-tap a
-pass 2 s
-tap o
-pass 2 s
-shot pinyin_r2.png
 tap e
 pass 2 s
 tap a
+pass 2 s
+shot pinyin_r2.png
+tap o
+pass 2 s
+tap e
 wait scene scene_3
 pass 3 s
 shot pinyin_d1.png

@@ -38,8 +38,8 @@ function Game:OnWake()
 end
 function Game:HasBeenPlayed() return ProgressService.getInstance():CompleteGame(LevelManager.getInstance().LevelId) end
 
--- Each of the level's letters has its turn.
-function Game:SignOf(round) return self.items[(self.number + round) % #self.items + 1] end
+-- Each of the level's letters has its turn: where there are seven, in the first or in the last game.
+function Game:SignOf(round) return self.items[(2 * self.number + round) % #self.items + 1] end
 function Game:SoundOf(item) return sounds[item] end
 function Game:NameOf(item) return Quoted(self:SoundOf(item)) end
 
