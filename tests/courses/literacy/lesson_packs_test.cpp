@@ -333,6 +333,28 @@ TEST_F(LessonGames, TheRightCloudsDriftInSeveralLanes) {
     EXPECT_GT(lanes.size(), 1u);
 }
 
+// In these games a child could win by what was right last time, without the question.
+TEST_F(LessonGames, NeitherPlaceNorColourTellsWhatIsRight) {
+    auto place = [](const SceneObject& thing) { return fmt::format("{:.0f}", thing.Position().x / 100); };
+    auto colour = [](const SceneObject& thing) {
+        auto* painted = thing.Find("Skin") ? thing.Find("Skin") : thing.Find("Leaf");
+        return fmt::format("{:.2f} {:.2f}", painted->Need<Image>()->color.r, painted->Need<Image>()->color.g);
+    };
+    struct {
+        std::string game;
+        std::function<std::string(const SceneObject&)> look;
+    } cases[] = {{"cookies", place}, {"bubbles", place}, {"english 1", colour}, {"english 2", colour}};
+    for (auto& [game, look] : cases) {
+        std::set<std::string> looks;
+        for (int plays = 0; plays < 12 && looks.size() < 2; ++plays) {
+            if (game.starts_with("english")) GoTo(game);
+            else Open(game);
+            looks.insert(look(*WaitForHelp()[0]));
+        }
+        EXPECT_GT(looks.size(), 1u) << game;
+    }
+}
+
 // It is put away with the others as soon as the right one is there. The child may have caught it on its way to the pot.
 TEST_F(LessonGames, ACardThatVanishesUnderAFingerCanBeTappedLater) {
     for (bool isOnItsWay : {false, true}) {

@@ -7,8 +7,9 @@ local gap = 172
 function Balloons:OnWake()
     Lesson.Game.OnWake(self)
     self.balloons = self:Things(self:The("Balloons"))
-    for i, balloon in ipairs(self.balloons) do balloon:Find("Skin"):GetComponent(Image).color = Color(colors[(i - 1) % #colors + 1]) end
-    self:Spread(List.Shuffle(List.Copy(self.balloons)), 0)
+    local row = List.Shuffle(List.Copy(self.balloons))
+    for i, balloon in ipairs(row) do balloon:Find("Skin"):GetComponent(Image).color = Color(colors[(i - 1) % #colors + 1]) end
+    self:Spread(row, 0)
 end
 
 -- Side by side, some higher than others.

@@ -7,8 +7,8 @@ local gap, ajar = 176, 0.12  -- between the doors; what is left to see of one th
 function Doors:OnWake()
     Lesson.Game.OnWake(self)
     self.doors = self:Things(self:The("Doors"))
-    for i, door in ipairs(List.Shuffle(List.Copy(self.doors))) do door.localPosition = Vec3((i - (#self.doors + 1) / 2) * gap, 0, 0) end
-    for i, door in ipairs(self.doors) do
+    for i, door in ipairs(List.Shuffle(List.Copy(self.doors))) do
+        door.localPosition = Vec3((i - (#self.doors + 1) / 2) * gap, 0, 0)
         door:Find("Leaf"):GetComponent(Image).color = Color(colors[(i - 1) % #colors + 1])
         self:Move(door, ajar)
     end

@@ -12,6 +12,8 @@ function Bubbles:OnWake()
         local number = (i - 1) % lanes
         local x, y = (number - (lanes - 1) / 2) * lane, number * 0.37 % 0.5 + (i > lanes and 0.5 or 0)
         bubble.localPosition = Vec3(x, (y - 0.5) * way, 0)
+    end
+    for i, bubble in ipairs(List.Shuffle(List.Copy(self.bubbles))) do
         self:Show(bubble, i % 3 == 1 and self.character or self:Other(self.character))
     end
 end
@@ -22,10 +24,10 @@ function Bubbles:MateOf(bubble)
     return self.bubbles[i > half and i - half or i + half]
 end
 
--- From below, with another character. There is always something to find.
-function Bubbles:ComeAgain(bubble)
-    local right = #Named(self.bubbles, self.character) - (bubble.name == self.character and 1 or 0)
-    self:Show(bubble, right < 3 and self.character or self:Other(self.character))
+-- From below, with the character if fewer than `least` others have it.
+function Bubbles:ComeAgain(bubble, least)
+    bubble:SetActive(false)
+    self:Show(bubble, #Named(self.bubbles, self.character) < least and self.character or self:Other(self.character))
     local below = math.min(-way / 2, self:MateOf(bubble).localPosition.y - way / 4)
     bubble.localPosition = Vec3(bubble.localPosition.x, below, 0)
     bubble:SetActive(true)
@@ -35,7 +37,7 @@ function Bubbles:OnFrame()
     local pace = climb + faster * self.step
     for i, bubble in ipairs(self.bubbles) do
         bubble.localPosition = bubble.localPosition + Vec3(math.sin(Now() * 1.3 + i) * 9, pace, 0) * Delta()
-        if bubble.localPosition.y > way / 2 then self:ComeAgain(bubble) end
+        if bubble.localPosition.y > way / 2 then self:ComeAgain(bubble, 3) end
     end
 end
 
@@ -45,6 +47,6 @@ function Bubbles:Tell()
         self:WinStar(bubble)
         bubble:SetActive(false)
         self:Say(self.called .. "！")
-        self:ComeAgain(bubble)
+        self:ComeAgain(bubble, 1)  -- the next right one is elsewhere
     end
 end

@@ -3,13 +3,17 @@ local Cookies = class("Games.Cookies", Lesson.Game)
 Cookies.stars = 5
 
 local places = { { -390, 56 }, { -222, 72 }, { 222, 72 }, { 390, 56 }, { -302, -98 }, { 302, -98 } }
-local wanted = 2  -- cookies with the character that lie there
 
 function Cookies:OnWake()
     Lesson.Game.OnWake(self)
     self.cookies = Copies(self:The("Cookies"), #places)
-    for i, cookie in ipairs(self.cookies) do
-        cookie.localPosition = Vec3(places[i][1], places[i][2], 0)
+    for i, cookie in ipairs(self.cookies) do cookie.localPosition = Vec3(places[i][1], places[i][2], 0) end
+    self:Bake()
+end
+
+-- Every other one has the character, wherever it lies.
+function Cookies:Bake()
+    for i, cookie in ipairs(List.Shuffle(List.Copy(self.cookies))) do
         self:Show(cookie, i % 2 == 0 and self.character or self:Other(self.character))
     end
 end
@@ -24,14 +28,15 @@ function Cookies:Tell()
         self:Figure(self.zorp, "cheer")
         self:Start(function() Motion.Grow(self.zorp, 1 + 0.06 * bite, 0.3) end)
         self:Say(self.called .. "！饼干真好吃！")
-        if bite < self.stars then self:Bake(cookie) end
+        if bite < self.stars then self:Replace(cookie) end
     end
 end
 
-function Cookies:Bake(cookie)
-    local right = #Named(self.cookies, self.character) - 1
-    local isRight = right == 0 or right < wanted and math.random(2) == 1
-    self:Show(cookie, isRight and self.character or self:Other(self.character))
+-- By another character. When the right one is nowhere any more, all are new.
+function Cookies:Replace(cookie)
+    self:Show(cookie, self:Other(self.character))
     cookie.localPosition = cookie:GetComponent("Story.Piece").home
-    self:Start(function() Motion.Appear(cookie) end)
+    local isOver = #Named(self.cookies, self.character) == 0
+    if isOver then self:Bake() end
+    for _, new in ipairs(isOver and self.cookies or { cookie }) do self:Also(Motion.Appear, new) end
 end
