@@ -29,7 +29,7 @@ end
 
 -- One after another, and every other one is right. That one stays longer.
 function Peek:PeekOut(sign, round)
-    local last, turn = nil, 0
+    local last, turn = nil, math.random(2)
     local function isOver() return self.won >= round or self.request and self.request.answer end
     while not isOver() do
         local guest = List.Shuffle(List.Copy(self.guests))[1]

@@ -9,10 +9,11 @@ local gap, speed, faster, slow, inFrame = 250, 96, 24, 0.45, 120  -- the right o
 function Photo:OnWake()
     Lesson.Game.OnWake(self)
     self.walkers, self.photo = Copies(self:The("Parade"), math.ceil(self.object:Size().x / gap) + 1), self:The("Photo")
+    local first = math.random(3)
     for i, walker in ipairs(self.walkers) do
         walker.localPosition = Vec3((i - #self.walkers / 2) * gap, 0, 0)
         walker:Find("Animal"):GetComponent(Image).sprite = Load("pictures/" .. animals[(i - 1) % #animals + 1], Sprite)
-        self:Show(walker, i % 3 == 0 and self.character or self:Other(self.character))
+        self:Show(walker, (i + first) % 3 == 0 and self.character or self:Other(self.character))
     end
 end
 
