@@ -172,6 +172,12 @@ function Game:Appear(things, pause)
     end
     wait(0.2)
 end
+-- From left to right: in the order of the text, what is right would come first.
+function Game:AppearInRow(things, pause)
+    local row = List.Copy(things)
+    table.sort(row, function(one, other) return one.localPosition.x < other.localPosition.x end)
+    self:Appear(row, pause)
+end
 function Game:Vanish(things)
     for _, thing in ipairs(things) do
         self:Start(function()
@@ -184,20 +190,15 @@ function Game:Vanish(things)
     wait(0.35)
 end
 
--- Three numbers, one of them right.
+-- Three numbers in a row, one of them right.
 function Game:ChooseNumber(question, number)
-    local others = {}
-    for other = math.max(0, number - 2), number + 2 do
-        if other ~= number then List.Add(others, other) end
-    end
-    List.Shuffle(others)
     local cards, right = self:The("Cards"):Children(), nil
-    local numbers = { number, others[1], others[2] }
-    table.sort(numbers)
+    local first = math.max(0, number - math.random(0, #cards - 1))
     for i, card in ipairs(cards) do
-        Show(card, "#" .. numbers[i])
-        self.hints[card.name] = "这是" .. Number(numbers[i]) .. "。"
-        if numbers[i] == number then right = card end
+        local each = first + i - 1
+        Show(card, "#" .. each)
+        self.hints[card.name] = "这是" .. Number(each) .. "。"
+        if each == number then right = card end
     end
     self:Appear(cards, 0.08)
     self:Choose(question, cards, right)

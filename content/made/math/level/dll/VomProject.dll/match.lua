@@ -30,7 +30,7 @@ function Match:Round(words)
         pieces[i], goals[i] = piece, goal
     end
     self:Appear(goals, 0.08)
-    self:Appear(pieces, 0.08)
+    self:AppearInRow(pieces, 0.08)
     local left = List.Copy(pieces)
     self.found = {}
     while #left > 0 do

@@ -27,7 +27,7 @@ function Order:Round(words)
         self.things[i]:SetLocalScale(Vec3(1, 1, 1))
         shown[i] = self.things[i]
     end
-    self:Appear(shown)
+    self:AppearInRow(shown)
     for i = 1, count do
         self:Await({ question = question, things = { shown[i] }, choices = { table.unpack(shown, i) }, isQuiet = i > 1,
             fits = function(thing) return thing == shown[i] end })

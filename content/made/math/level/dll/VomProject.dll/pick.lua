@@ -51,7 +51,7 @@ function Pick:Round(words)
     local shown, sign = self:Place(specs, model), self:The("Model")
     sign:SetActive(model ~= nil)
     if model then Show(sign:Child(0), model) sign:Child(0):SetActive(true) end
-    self:Appear(shown)
+    self:AppearInRow(shown)
     self:Choose(question, shown, shown[1])
     self:Praise(shown, question)
     self:Vanish(shown)

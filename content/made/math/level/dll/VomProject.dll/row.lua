@@ -49,7 +49,7 @@ function Row:Fill(gaps, kinds, question, isQuiet)
     for i, spec in ipairs(List.Shuffle(List.Copy(kinds))) do
         if i <= #self.choices then List.Add(offered, spec) end
     end
-    if not List.Contains(offered, gaps[1].spec) then offered[1] = gaps[1].spec end
+    if not List.Contains(offered, gaps[1].spec) then offered[math.random(#offered)] = gaps[1].spec end
     local choices = {}
     for i, spec in ipairs(offered) do
         local choice = self.choices[i]

@@ -35,7 +35,7 @@ function Sort:Round(words)
     end
     self:Scatter(pieces)
     self:Appear(baskets, 0.08)
-    self:Appear(pieces, 0.06)
+    self:AppearInRow(pieces, 0.06)
     local waiting = List.Copy(pieces)
     while #waiting > 0 do
         local piece, basket = self:Await({ question = words[1], things = waiting, goals = baskets, isQuiet = #waiting < #pieces,
