@@ -73,7 +73,7 @@ function Game:Visit()
     sign.anchoredPosition = sign.anchoredPosition + self:ToMiddle()
     self:Also(Motion.Appear, self.radical)
 
-    local waiting = List.Copy(self.cards)
+    local waiting = List.Shuffle(List.Copy(self.cards))
     while #waiting > 0 do
         local greeting = #waiting == #self.cards and "我是" .. self.lesson.name .. "，我的朋友在等我。" or "还有朋友在等我！"
         local _, card = self:AwaitDrop(greeting .. "|送我去" .. waiting[1].name .. "那里！", { self.radical }, waiting,
@@ -104,7 +104,7 @@ function Game:Search()
     self.radical:SetActive(false)
 
     local friends, order = {}, List.Shuffle({ 1, 2, 3, 4, 5, 6 })
-    for i, place in ipairs(order) do
+    for place, i in ipairs(order) do
         local bubble, word = self.bubbles[i], self.lesson.words[i]
         if word then
             bubble.name = word.text
