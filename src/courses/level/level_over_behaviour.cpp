@@ -21,11 +21,11 @@ StepHook forget(Phase::Shutdown, &LevelOverBehaviour::BeginAnew);
 
 void LevelOverBehaviour::Record(int coins) {
     int levelId = LevelSceneHelper::LevelId;
-    if (levelId < 1 || isNew) return;
+    if (levelId < 1 || (written && written->levelId == levelId)) return;
     auto& dictionary = ChineseDictionaryService::getInstance();
     if (auto known = dictionary.GetChineseUserInfo(levelId))
         dictionary.UpdateStatus({ChineseDictionaryUserInfo::AllDone(known->wordId, known->userId)});
-    isNew = RecordLearnedLevel(levelId, coins);
+    written = {levelId, RecordLearnedLevel(levelId, coins)};
 }
 
 // ---------- The stage
@@ -35,7 +35,7 @@ void LevelOverBehaviour::OnStart() {
     levelId = LevelSceneHelper::LevelId;
     coins = LevelSceneHelper::Gold;
     Record(coins);
-    if (std::exchange(isNew, {}).value_or(false)) LevelSceneHelper::TempLevelSpeed = LevelSceneHelper::LevelId = 0;
+    if (std::exchange(written, {}).value_or(Written()).isNew) LevelSceneHelper::TempLevelSpeed = LevelSceneHelper::LevelId = 0;
     Start(Celebrate());
 }
 

@@ -21,7 +21,7 @@ public:
     // the cheers before the stage, or else on the stage.
     static constexpr int kCoins = 10;
     static void Record(int coins = kCoins);
-    static void BeginAnew() { isNew.reset(); }
+    static void BeginAnew() { written.reset(); }
 
     void PlayStar(const std::string& number);  // each a note higher; the animation calls it
     void Hurry();               // a tap anywhere: to the button at once
@@ -35,7 +35,11 @@ private:
     void Count(int landed);
     void ShowReturnButton();
 
-    static inline std::optional<bool> isNew;  // to the child; known once the level is written down
+    struct Written {
+        int levelId = 0;
+        bool isNew = false;  // to the child
+    };
+    static inline std::optional<Written> written;
     int coins = 0;
     bool isShowButton = false, isReturning = false;
 };

@@ -67,8 +67,8 @@ void CupBehaviour::OnStart() {
 }
 
 void CupBehaviour::WriteDown(int stars) {
-    if (written) return;
     int level = OpenLevel();
+    if (written && written->level == level) return;
     auto& progress = ProgressService::getInstance();
     bool isNew = !progress.CompleteGame(level);
     if (isNew) {
@@ -76,7 +76,7 @@ void CupBehaviour::WriteDown(int stars) {
         StudyTimeServiceSpell::getInstance().SetLastCompleteTime();
     }
     progress.UpdateProgressForLevel(level, LevelResTypeSpell::Game, kDone, std::clamp(stars, 0, kMostStars));
-    written = {isNew, isNew && Guide(level)};
+    written = {level, isNew, isNew && Guide(level)};
     ApplicationUtilSpell::quitForLevelId = written->isGuided ? 0 : level + 1;
 }
 

@@ -31,6 +31,7 @@ private:
     void Praise();
 
     struct Written {
+        int level = 0;
         bool isNew = false, isGuided = false;  // the level was new to the child; the guide leads on from it
     };
     static inline std::optional<Written> written;

@@ -102,6 +102,10 @@ TEST_F(EnglishMain, TheEndOfALessonPaysAndCountsForToday) {
     Preferences::DeleteAll();
     Open("EnglishLevelOverScene");
     EXPECT_FALSE(EnglishStudyTimeService::getInstance().IsCompleteOnce()) << "it was no new lesson";
+    LevelSceneHelper::Complete();  // and the child leaves the film
+    LevelSceneHelper::LevelId = 2;
+    Open("EnglishLevelOverScene");
+    EXPECT_TRUE(EnglishStudyProgressService::getInstance().CompleteGame(2)) << "the one before doesn't stand for it";
 }
 
 TEST_F(EnglishMain, AwardsHaveTheirWorth) {

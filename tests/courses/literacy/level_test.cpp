@@ -127,6 +127,16 @@ TEST_F(Level, AFilmWaitsUntilVomHasSpokenAndVomIsSilentOnceItIsSkipped) {
     }
 }
 
+// Packs may lead on to a level by ways of their own.
+TEST_F(Level, OneThatWasLeftInItsCheersDoesntStandForTheNext) {
+    for (int level : {7, 8}) {
+        Helper::LevelId = level;
+        LevelOverBehaviour::Record();
+        EXPECT_TRUE(StudyProgressService::getInstance().CompleteGame(level)) << level;
+    }
+    LevelOverBehaviour::BeginAnew();
+}
+
 TEST_F(Level, ALevelThatEndsTwiceIsWrittenDownOnce) {
     int coins = Membership::Instance().Gold();
     Helper::CompleteLevel();

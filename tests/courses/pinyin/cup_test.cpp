@@ -41,6 +41,10 @@ TEST_F(Cups, EndALevelOnceAndKeepItsBestStars) {
     EXPECT_EQ(ProgressService::getInstance().GetProgress(1)->Star, 2);
     EXPECT_EQ(Guide(), 0) << "it was done before";
     EXPECT_EQ(ApplicationUtilSpell::quitForLevelId, 2);
+
+    CupBehaviour::WriteDown(1);  // and the child leaves the films before the cup
+    End(2, 3);
+    EXPECT_TRUE(ProgressService::getInstance().CompleteGame(2)) << "the level before doesn't stand for it";
 }
 
 TEST_F(Cups, LeadToATourThatNoRestCutsShort) {

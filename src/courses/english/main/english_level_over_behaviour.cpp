@@ -16,8 +16,9 @@ SC_CLASS(EnglishLevelOverBehaviour, Component, buttons, Record, ClickReturn, Cli
 static StepHook forget(Phase::Shutdown, &EnglishLevelOverBehaviour::BeginAnew);
 
 void EnglishLevelOverBehaviour::Record() {
-    if (coins > 0) return;
     int lesson = LevelSceneHelper::LevelId;
+    if (coins > 0 && writtenLesson == lesson) return;
+    writtenLesson = lesson;
     auto& progress = EnglishStudyProgressService::getInstance();
     if (!progress.CompleteGame(lesson)) EnglishStudyTimeService::getInstance().SetLastCompleteTime();
     progress.UpdateProgressForLevel(lesson, EnglishStudyType::Game, 1);

@@ -21,6 +21,6 @@ public:
 private:
     SC_PRIVATE;
     void ShowGold() const;
-    static inline int coins = 0;  // that the child has got, and doesn't see before the stage
+    static inline int writtenLesson = 0, coins = 0;  // for it the child has got them, and doesn't see them before the stage
     bool isLeaving = false;
 };
