@@ -2,6 +2,7 @@
 
 #include "../../engine/play.h"
 #include "courses/pinyin/lesson_lists.h"
+#include "courses/pinyin/lesson_texts.h"
 #include "courses/pinyin/tests/audio_manager.h"
 #include "courses/pinyin/tests/grade_controller.h"
 #include "courses/pinyin/tests/question_controller.h"
@@ -132,6 +133,16 @@ TEST_F(PaperTests, GiveFullMarksForAllThatIsRightAndNoneForAllThatIsWrong) {
             EXPECT_EQ(Score(), score) << test;
             EXPECT_EQ(GradeController::_instance->mistakes.empty(), score == 100) << test;
         }
+}
+
+// "哭" for k, "草" for c.
+TEST_F(PaperTests, HaveAWordWithEachLetterThatBeginsOne) {
+    std::string asked;
+    for (int test = 0; test < 15; ++test)
+        for (auto& question : ReadTestInformation::getInstance().LoadTestInformation(test)->questionList)
+            for (auto& part : question.subQuestionList) asked += " " + part.audioName;
+    for (int lesson = 3; lesson <= 9; ++lesson)
+        for (auto& letter : ItemsOfLesson("write", lesson)) EXPECT_NE(asked.find(" " + letter), asked.npos) << letter;
 }
 
 // Every other page is wrong: score and review tell of the same ones.
