@@ -158,7 +158,8 @@ private:
             if (other.pinyin != character.pinyin && Fits(other.text, mixed)) others.push_back(other.text), mixed.push_back(other.text);
             auto isStrange = [&](const Word& word) {
                 bool isOther = word.text.find(character.text) == word.text.npos && Fits(word.text, words) && Fits(word.text, strangers);
-                return isOther && (word.picture.empty() || pictures.find("\t" + word.picture + "\n") == pictures.npos);
+                bool isNew = !std::ranges::count(strangers, word.text);  // characters learned together share words: 蝴蝶
+                return isOther && isNew && (word.picture.empty() || pictures.find("\t" + word.picture + "\n") == pictures.npos);
             };
             if (auto word = std::ranges::find_if(other.words, isStrange); word != other.words.end() && strangers.size() < kStrangers) add(*word, strangers);
         }

@@ -68,7 +68,9 @@ TEST(LessonPacks, EachLevelHasWhatItsGamesAskFor) {
         bool hasTone = Decode(lesson["pinyin"]).size() < lesson["pinyin"].size();
         EXPECT_EQ(Trim(NumberedPinyin("“" + character + "”")), hasTone ? NumberedPinyin(lesson["pinyin"]) : lesson["pinyin"] + "5") << where;
         for (auto* list : {"others", "alike", "strangers"}) {
-            EXPECT_GE(Split(lesson[list], " ").size(), list == std::string("others") ? 4u : 3u) << where;
+            auto items = Split(lesson[list], " ");
+            EXPECT_GE(items.size(), list == std::string("others") ? 4u : 3u) << where;
+            EXPECT_EQ(std::set<std::string>(items.begin(), items.end()).size(), items.size()) << where << ": " << lesson[list];
             EXPECT_EQ((" " + lesson[list] + " ").find(list == std::string("strangers") ? character : " " + character + " "), std::string::npos) << where;
         }
         for (auto& word : Split(lesson["words"], " ")) EXPECT_NE(word.find(character), word.npos) << where << ": " << word;
