@@ -19,12 +19,12 @@ protected:
     void SetUp() override {
         if (!Window::IsOpen()) Window::Open({.visible = false});
         ProgressService::getInstance().ResetList();
+        Spell_Main::spellIndex = 4;  // syllables of three parts, of level 9
     }
     void TearDown() override { World::UnloadScene(); }
 };
 
 TEST_F(LetterGames, ALessonIsSpelledWhenAllItsWordsAre) {
-    Spell_Main::spellIndex = 4;  // syllables of three parts, of level 9
     LoadScene("SpellScene");
     StepFor(0.5);
     PlayStoryStep("spell wrong");
