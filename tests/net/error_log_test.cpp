@@ -126,8 +126,9 @@ public:
     Crashes() { LevelSession::LevelId = 0; }
     ~Crashes() override {
         LevelSession::LevelId = 0;
-        SpellCourse::Install(nullptr);
+        SpellCourse::Install(pinyin);
     }
+    SpellCourse* pinyin = &SpellCourse::Instance();
 };
 
 TEST_F(Crashes, AreToldOncePerTextWithThePlaceWhereTheyHappened) {

@@ -26,7 +26,7 @@ protected:
         calls.clear();
     }
     void TearDown() override {
-        SpellCourse::Install(nullptr);
+        SpellCourse::Install(before);
         ApplicationUtilSpell::quitType = QuitTypeSpell::Main;
         WithHost::TearDown();
     }
@@ -37,6 +37,7 @@ protected:
 
     std::string Calls() { return Join(std::exchange(calls, {}), "; "); }
 
+    SpellCourse* before = &SpellCourse::Instance();
     GameManagerSpell* host = nullptr;
     GameBackBehaviourSpell* back = nullptr;
 };
