@@ -31,6 +31,7 @@ TEST_F(Courses, OfEveryEditionLogInByTheNumberThatAParentTyped) {
     for (auto edition : {AppType::Spell, AppType::English, AppType::Math, AppType::Knowledge}) {
         SCOPED_TRACE(CourseOf(edition).name);
         BuyPhone();
+        MembershipPinYin::Instance().Leave();
         Device::Get().packageName = CourseOf(edition).packageName;
         EXPECT_EQ(CommonMembership::Instance().Mobile(), "");
         Membership::Instance().SetUserInfo(Get(Make<UserDal>()->MobileLoginByOther("13800000005")).Data);

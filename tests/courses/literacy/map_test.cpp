@@ -62,6 +62,7 @@ TEST_F(Map, LetsAChildInWhereItsParentsAllowIt) {
     EXPECT_EQ(Tap("level9"), "skipped");
     DestroyNow(Find("DialogSkipTip(Clone)"));
 
+    ApplicationUtil::isShowSkipTips = false;  // it is told once
     Preferences::SetInt(UserDefaultKey::LearnInOrder, 1);
     EXPECT_EQ(Tap("level3"), "opens") << "it is next";
     EXPECT_EQ(Tap("level2"), "opens") << "again";
