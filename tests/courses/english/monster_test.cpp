@@ -12,6 +12,7 @@
 #include "engine/io/preferences.h"
 #include "engine/system/random.h"
 #include "progress/rewards/gold_behaviour.h"
+#include "progress/stores/english_study_progress_service.h"
 
 using namespace NatureTalk;
 
@@ -112,16 +113,20 @@ TEST_F(MonsterGame, APackWithoutWordsIsPlayedToo) {
     EXPECT_TRUE(PlayOn(1));
 }
 
-TEST_F(MonsterGame, PaysAChildThatLeavesAtOnce) {
+TEST_F(MonsterGame, CountsForAChildThatLeavesAtOnce) {
     auto isWon = [] { return GlobeManager::enemies_count == GlobeManager::kBossBeaten; };
+    Kept level(EnglishNatureTalkSceneHelper::LevelId);
     for (int panels : {0, 1}) {  // while all cheer, or at the picture that it has won
         int before = Membership::Instance().Gold();
+        level.shared = panels + 1;
         Open({1280, 720}, 1);
         Child child(1);
         for (int i = 0; i < 60 * 400 && !(isWon() && EndPanels() == panels); ++i) Step(), child.Play();
         LoadScene("ComingSoonScene");
         Step(2);
         EXPECT_EQ(Membership::Instance().Gold(), before + GoldBehaviour::CoinsFor(AddGoldType::Spell)) << panels;
+        auto progress = EnglishStudyProgressService::getInstance().GetProgress(level.shared);
+        EXPECT_TRUE(progress && progress->Spell) << panels;
     }
 }
 
