@@ -17,13 +17,12 @@ static StepHook forget(Phase::Shutdown, &EnglishLevelOverBehaviour::BeginAnew);
 
 void EnglishLevelOverBehaviour::Record() {
     int lesson = LevelSceneHelper::LevelId;
-    if (coins > 0 && writtenLesson == lesson) return;
-    writtenLesson = lesson;
+    if (written && written->lesson == lesson) return;
     auto& progress = EnglishStudyProgressService::getInstance();
     if (!progress.CompleteGame(lesson)) EnglishStudyTimeService::getInstance().SetLastCompleteTime();
     progress.UpdateProgressForLevel(lesson, EnglishStudyType::Game, 1);
-    coins = GoldBehaviour::CoinsFor(AddGoldType::Game);
-    GoldService::getInstance().Earn(AddGoldType::Game, coins, lesson);
+    written = {lesson, GoldBehaviour::CoinsFor(AddGoldType::Game)};
+    GoldService::getInstance().Earn(AddGoldType::Game, written->coins, lesson);
 }
 
 void EnglishLevelOverBehaviour::OnStart() {
@@ -35,7 +34,7 @@ void EnglishLevelOverBehaviour::OnStart() {
 
 void EnglishLevelOverBehaviour::ShowGold() const {
     auto* panel = Spawn("Prefabs/Gold/CanvasGold")->Need<GoldBehaviour>();
-    panel->Earned = std::exchange(coins, 0);
+    panel->Earned = std::exchange(written, {})->coins;
     panel->AutoHideGold = panel->ShowMask = false;
     panel->ShowGoldPig();
 }

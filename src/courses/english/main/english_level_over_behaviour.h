@@ -10,7 +10,7 @@ public:
     // The lesson is done, and its coins are the child's, once each time that it is played: with the last answer, since a child may
     // leave the praise and the film before the stage, or else on the stage.
     static void Record();
-    static void BeginAnew() { coins = 0; }
+    static void BeginAnew() { written.reset(); }
 
     void ClickReturn();
     void ClickRePlay();
@@ -21,6 +21,10 @@ public:
 private:
     SC_PRIVATE;
     void ShowGold() const;
-    static inline int writtenLesson = 0, coins = 0;  // for it the child has got them, and doesn't see them before the stage
+
+    struct Written {
+        int lesson = 0, coins = 0;
+    };
+    static inline std::optional<Written> written;  // until the stage shows its coins
     bool isLeaving = false;
 };
