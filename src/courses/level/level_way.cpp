@@ -81,6 +81,7 @@ void LoadMathSceneWithFilm() { Helper::LoadVideoAndScene("lesson.mp4", "scene_2"
 void BeginMath() {
     Helper::Gold = 0, Helper::haveSkin = Helper::isComplete = false;
     Helper::dicGold.clear(), Helper::dicWrong.clear(), Helper::dicWrongSecond.clear();
+    MathLevelOverBehaviour::BeginAnew();
     LoadMathScene(1);
     MathLevelBGDownload::getInstance().AddItem(Helper::LevelId + 1);
 }
@@ -99,13 +100,6 @@ void MathNext() {
     if (number == 1) LoadMathSceneWithFilm();
     else LoadMathScene(ActiveSceneName() == kMathFilm ? 2 : number + 1);
 }
-
-int Sum(const auto& counts) {
-    int sum = 0;
-    for (auto& [key, count] : counts) sum += count;
-    return sum;
-}
-int StarsFor(int mistakes) { return Helper::haveSkin || mistakes > 10 ? 1 : mistakes > 4 ? 2 : 3; }
 
 // ---------- English: steps with a film before each
 
@@ -179,19 +173,14 @@ const LevelSceneHelper::Way& LevelSceneHelper::Way::Current() {
             auto& loading = LoadingCtrl::getInstance();
             bool playsOn = loading.IsLeaving() && !loading.GetCurrent()->Type().Is(TypeOf<LoadBackSceneCtrl>());  // a scene back, or all again
             if (playsOn || std::exchange(isComplete, true)) return;
-            Gold = Sum(dicGold);
-            Star = StarsFor(Sum(dicWrong));
+            MathLevelOverBehaviour::Record();
             CloseLevelTool();
             Current().showOver();
         },
         .showOver = [] {
             StopAudio();
-            int levelId = LevelId, newStar = MathLevelOverBehaviour::Record(levelId);  // the program may be closed before the stage comes
-            if (LoadingCtrl::getInstance().IsLeaving()) return;                        // the stage would come above the map
-            GameManager::Instance()->WaitAction(1, [=] {
-                auto* stage = Spawn("MathPrefabs/Level/MathLevelOver")->Need<MathLevelOverBehaviour>();
-                stage->levelId = levelId, stage->newStar = newStar;
-            });
+            if (LoadingCtrl::getInstance().IsLeaving()) return;  // the stage would come above the map
+            GameManager::Instance()->WaitAction(1, [] { Spawn("MathPrefabs/Level/MathLevelOver"); });
         },
     };
     static const Way kEnglish{

@@ -1,6 +1,8 @@
 #include "../with_packs.h"
 #include "courses/level/level_scene_helper.h"
+#include "courses/math/level/math_level_over_behaviour.h"
 #include "courses/math/level/math_level_tips.h"
+#include "courses/math/map/math_level_list_ui.h"
 #include "engine/audio/audio_source.h"
 #include "engine/ui/image.h"
 #include "progress/stores/math_study_progress_service.h"
@@ -85,17 +87,27 @@ TEST_F(MathGames, ShowTheThingsOfEachRoundAtFullSize) {
     EXPECT_NEAR(Find("Piece3")->LocalScale().x, 1, 0.01);
 }
 
+// Also for a child that doesn't wait for the praise, and once for one that does.
 TEST_F(MathGames, AreWonWithTheLastAnswer) {
     Kept ended(LevelSceneHelper::isComplete);
-    auto isWon = [] { return MathStudyProgressService::getInstance().CompleteGame(1); };
-    for (bool closes : {false, true}) {
+    for (bool waits : {false, true}) {
         BuyPhone();
+        LevelSceneHelper::dicGold.clear();  // of other scenes
         Play("math 1 scene_4\nwait Piece3\npass 2 s\ndrag Piece1 Goal1\ndrag Piece2 Goal2\ndrag Piece3 Goal3");
-        ASSERT_FALSE(isWon()) << "it is still praised";
-        if (!closes) Play("tap btnPause\ntap btnGoBack\nwait scene MathMainScene");
-        else for (auto* part : Find("Canvas/Game(Clone)")->Components()) part->OnAppQuit();
-        EXPECT_TRUE(isWon()) << (closes ? "the program is closed" : "the child leaves");
+        EXPECT_TRUE(MathStudyProgressService::getInstance().CompleteGame(1));
+        if (waits) {
+            Play("wait MathLevelOver(Clone)");
+            EXPECT_EQ(FindComponent<MathLevelOverBehaviour>()->newStar, 3) << "it shows what was new";
+            Play("pass 2 s\ntap btnGoBack");
+        } else {
+            Play("tap btnPause\ntap btnGoBack");
+        }
+        Play("wait scene MathMainScene");
+        EXPECT_EQ(FindComponent<MathLevelListUI>()->locationId, 2) << "the next one";
+        EXPECT_EQ(Membership::Instance().Gold(), 2) << "the last scene's coins";
     }
+    Play("math 5 scene_4\nwait Thing5\npass 2 s\ntap Thing1\ntap Thing2\ntap Thing3\ntap Thing4\ntap Thing5\npass 0.2 s");
+    EXPECT_TRUE(MathStudyProgressService::getInstance().CompleteGame(5)) << "before all have hopped";
 }
 
 // It pauses the first sentence. The question after that would come while the clouds close.

@@ -9,7 +9,8 @@
 #include "shell/audio_helper.h"
 #include "shell/services.h"
 
-SC_CLASS(MathLevelOverBehaviour, Component, armatureAnim, coins, audioEffects, audioStar, newStar, levelId, ClickReturn, ClickRePlay, ClickShare)
+SC_CLASS(MathLevelOverBehaviour, Component, armatureAnim, coins, audioEffects, audioStar, newStar, levelId, Record, ClickReturn, ClickRePlay,
+         ClickShare)
 
 namespace {
 
@@ -24,28 +25,58 @@ constexpr Follower kFollowers[] = {
     {"1", 1, "2", true}, {"2", 1, "3", false}, {"2", 2, "4", true}, {"4", 2, "5", false}, {"4", 3, "6", true}, {"6", 3, "7", false}, {"8", 0, "9", false},
 };
 
+// The level that was written down last, until it or another one begins.
+struct Written {
+    int levelId = 0, newStar = 0;
+    bool isNew = false;  // to the child
+} written;
+StepHook forget(Phase::Shutdown, &MathLevelOverBehaviour::BeginAnew);
+
+bool IsWritten() { return LevelSceneHelper::LevelId < 1 || written.levelId == LevelSceneHelper::LevelId; }
+
+void WriteDown() {
+    int levelId = LevelSceneHelper::LevelId, stars = LevelSceneHelper::Star;
+    auto& progress = MathStudyProgressService::getInstance();
+    auto before = progress.GetProgress(levelId);
+    written = {levelId, !before || before->Star < stars ? stars : 0, !progress.CompleteGame(levelId)};
+    if (written.isNew) MathStudyTimeService::getInstance().SetLastCompleteTime();
+    GoldService::getInstance().Earn(AddGoldType::Game, LevelSceneHelper::Gold, levelId);
+    progress.UpdateProgressForLevel(levelId, StudyType::Game, 1, written.newStar);
+}
+
+int Sum(const auto& counts) {
+    int sum = 0;
+    for (auto& [key, count] : counts) sum += count;
+    return sum;
+}
+int StarsFor(int mistakes) { return LevelSceneHelper::haveSkin || mistakes > 10 ? 1 : mistakes > 4 ? 2 : 3; }
+
 }  // namespace
 
+// ---------- What the level was worth
+
+void MathLevelOverBehaviour::Record(int coins) {
+    if (IsWritten()) return;
+    auto& best = LevelSceneHelper::dicGold[ActiveSceneName()];
+    best = std::max(best, coins);
+    LevelSceneHelper::Gold = Sum(LevelSceneHelper::dicGold);
+    LevelSceneHelper::Star = StarsFor(Sum(LevelSceneHelper::dicWrong));
+    WriteDown();
+}
+void MathLevelOverBehaviour::BeginAnew() { written = {}; }
+bool MathLevelOverBehaviour::WasNew(int levelId) { return written.isNew && written.levelId == levelId; }
+
+// ---------- The stage
+
 void MathLevelOverBehaviour::OnStart() {
-    if (levelId < 1) levelId = LevelSceneHelper::LevelId, newStar = Record(levelId);  // a pack has brought the stage by itself
+    if (!IsWritten()) WriteDown();  // a pack may have brought the stage by itself
+    levelId = written.levelId, newStar = written.newStar;
+    if (written.isNew) LevelSceneHelper::LevelId = 0;  // the map shows the next one
     coins->text = std::to_string(LevelSceneHelper::Gold);
     if (auto* plaque = armatureAnim->Slot("sz")) coins->object->Parent()->SetParent(plaque->object, false);
     armatureAnim->onComplete.Add(this, &MathLevelOverBehaviour::GoOn);
     AudioHelper::PlayAudio(audioEffects, "Math/levelover_open");
     Play(newStar > 0 ? "1" : "8", 1);
-}
-
-int MathLevelOverBehaviour::Record(int levelId) {
-    auto& progress = MathStudyProgressService::getInstance();
-    if (!progress.CompleteGame(levelId)) {
-        LevelSceneHelper::LevelId = 0;  // the map shows the next one
-        MathStudyTimeService::getInstance().SetLastCompleteTime();
-    }
-    auto before = progress.GetProgress(levelId);
-    int newStar = !before || before->Star < LevelSceneHelper::Star ? LevelSceneHelper::Star : 0;
-    GoldService::getInstance().Earn(AddGoldType::Game, LevelSceneHelper::Gold, levelId);
-    progress.UpdateProgressForLevel(levelId, StudyType::Game, 1, newStar);
-    return newStar;
 }
 
 void MathLevelOverBehaviour::Play(const std::string& animation, int times) { armatureAnim->Play(animation, times); }

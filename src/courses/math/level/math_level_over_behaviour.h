@@ -13,7 +13,12 @@ public:
     int newStar = 0;                 // 0: no more than the child had already
     int levelId = 0;
 
-    static int Record(int levelId);  // what the level was worth, before the stage comes; answers how many stars are new
+    // Writes down what the open level is worth, once each time that it is played: with its last answer, since a child may leave
+    // while that is praised, or else when it ends. `coins` are those of the open scene.
+    static void Record(int coins = 0);
+    static void BeginAnew();
+    static bool WasNew(int levelId);  // to the child, when it was written down last
+
     void ClickReturn();
     void ClickRePlay();
     void ClickShare();

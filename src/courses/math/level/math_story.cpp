@@ -1,6 +1,7 @@
 #include "content/background_download.h"
 #include "content/level_catalogues.h"
 #include "courses/level/level_scene_helper.h"
+#include "courses/math/level/math_level_over_behaviour.h"
 #include "engine/run/story_step.h"
 #include "engine/scene/scenes.h"
 #include "progress/math_lists.h"
@@ -40,6 +41,7 @@ void Open(int level, const std::string& scene) {
     LevelSceneHelper::LevelId = level;
     LevelSceneHelper::levelName = info->name;
     LevelSceneHelper::isComplete = false;
+    MathLevelOverBehaviour::BeginAnew();
     if (scene.empty()) return LevelSceneHelper::LoadFirstScene(info->name);
     int before = World::SceneNumber();
     LevelSceneHelper::LoadScene(scene);

@@ -5,6 +5,7 @@
 #include "base/preference_keys.h"
 #include "content/level_catalogues.h"
 #include "courses/level/level_scene_helper.h"
+#include "courses/math/level/math_level_over_behaviour.h"
 #include "engine/gfx/camera.h"
 #include "engine/gfx/screen.h"
 #include "engine/io/preferences.h"
@@ -29,7 +30,7 @@ constexpr double kUntilNextTry = 5, kUntilGuide = 1.5;
 // Back from a level that was done before, that one; else the child's next one. When all are done the map shows its start.
 int LevelToShow() {
     int played = std::exchange(LevelSceneHelper::LevelId, 0);
-    if (played > 0) return played;
+    if (played > 0 && !MathLevelOverBehaviour::WasNew(played)) return played;
     auto& progress = MathStudyProgressService::getInstance();
     int next = progress.StudyingLevel();
     return progress.CompleteGame(next) ? 0 : next;

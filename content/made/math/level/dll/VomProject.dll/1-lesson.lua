@@ -224,22 +224,10 @@ function Game:GoOn()
     end, isLast)
 end
 
--- Who leaves or closes the program while the last answer is praised has played the scene to its end.
+-- The last answer ends the scene, and in the last one the level: a child may leave while it is praised.
 function Game:WinStar(thing)
     Story.WinStar(self, thing)
-    if self.won == self.stars then self:Also(self.EndWhenLeft, self) end
-end
-function Game:EndWhenLeft()
-    repeat
-        wait()
-        if LevelSceneHelper.isComplete then return end
-    until LoadingCtrl.getInstance():IsLeaving()
-    self:EndAtOnce()
-end
-function Game:OnAppQuit()
-    if self.won == self.stars then self:EndAtOnce() end
-end
-function Game:EndAtOnce()
+    if self.won < self.stars then return end
     LevelSceneHelper.SetSceneProgress(#self.rounds, #self.rounds)
-    if self.scene == TheLesson.scenes then self:GoOn() end
+    if self.scene == TheLesson.scenes then MathLevelOverBehaviour.Record(coins) end
 end

@@ -34,13 +34,13 @@ function Order:Round(words)
         self:Climb(shown[i], self.steps[i])
         if i < count then self:Speak(i == 1 and "然后呢？" or "下一个！") end
     end
+    self:WinStar(shown[count])
     wait(0.5)
     for i, thing in ipairs(shown) do
         self:Also(Motion.Hop, thing, 50)
         self:Sound("tap", 0.9 + 0.1 * i)
         wait(0.12)
     end
-    self:WinStar(shown[count])
     self:Say("排好啦！")
     self:Vanish(shown)
 end

@@ -27,12 +27,12 @@ function Row:Round(words)
     self:Appear(shown, 0.1)
     local last
     while #gaps > 0 do last = self:Fill(gaps, kinds, question, last ~= nil) end
+    self:WinStar(last)
     for i, link in ipairs(shown) do  -- a wave runs along it
         self:Also(Motion.Hop, link, 40, 0.35)
         self:Sound("tap", 0.9 + 0.08 * i)
         wait(0.1)
     end
-    self:WinStar(last)
     self:Say("接上啦！")
     self:Vanish(shown)
 end
