@@ -87,6 +87,21 @@ TEST_F(MathGames, ShowTheThingsOfEachRoundAtFullSize) {
     EXPECT_NEAR(Find("Piece3")->LocalScale().x, 1, 0.01);
 }
 
+// The thing to tap first, among as many.
+TEST_F(MathGames, HaveWhatIsRightInAnyPlace) {
+    for (auto [scene, count] : {std::pair("1 scene_3", 3), {"6 scene_2", 3}, {"14 scene_1", 2}}) {
+        std::set<int> places;
+        for (int i = 0; i < 100 && int(places.size()) < count; ++i) {
+            Play(fmt::format("math {}\nwait Thing{}\npass 1 s", scene, count));
+            int place = 0;
+            for (int other = 2; other <= count; ++other)
+                place += Find(fmt::format("Thing{}", other))->LocalPosition().x < Find("Thing1")->LocalPosition().x;
+            places.insert(place);
+        }
+        EXPECT_EQ(int(places.size()), count) << scene;
+    }
+}
+
 // Also for a child that doesn't wait for the praise, and once for one that does.
 TEST_F(MathGames, AreWonWithTheLastAnswer) {
     Kept ended(LevelSceneHelper::isComplete);

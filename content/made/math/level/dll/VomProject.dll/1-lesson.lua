@@ -193,7 +193,7 @@ end
 -- Three numbers in a row, one of them right.
 function Game:ChooseNumber(question, number)
     local cards, right = self:The("Cards"):Children(), nil
-    local first = math.max(0, number - math.random(0, #cards - 1))
+    local first = number - math.random(0, math.min(number, #cards - 1))
     for i, card in ipairs(cards) do
         local each = first + i - 1
         Show(card, "#" .. each)

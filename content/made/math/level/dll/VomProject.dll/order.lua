@@ -15,7 +15,7 @@ function Order:Round(words)
     local question, count = words[1], #words - 1
     local step, order, shown = math.min(wide / count, 210), {}, {}
     for i = 1, count do order[i] = i end
-    repeat List.Shuffle(order) until order[1] ~= 1
+    List.Shuffle(order)
     for i, stair in ipairs(self.steps) do
         stair:SetActive(i <= count)
         stair.localPosition = Vec3((i - (count + 1) / 2) * step, 0, 0)
