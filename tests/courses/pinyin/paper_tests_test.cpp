@@ -135,14 +135,15 @@ TEST_F(PaperTests, GiveFullMarksForAllThatIsRightAndNoneForAllThatIsWrong) {
         }
 }
 
-// "哭" for k, "草" for c.
-TEST_F(PaperTests, HaveAWordWithEachLetterThatBeginsOne) {
-    std::string asked;
+// "哭" for k, "草" for c. In gaps the beginning lies there already.
+TEST_F(PaperTests, AskForEachLetterThatBeginsAWord) {
+    std::set<std::string> asked;
     for (int test = 0; test < 15; ++test)
         for (auto& question : ReadTestInformation::getInstance().LoadTestInformation(test)->questionList)
-            for (auto& part : question.subQuestionList) asked += " " + part.audioName;
+            for (auto& part : question.subQuestionList)
+                if (question.questionType != QuestionType::Supplement) asked.insert(part.audioName.substr(0, part.audioName.find('h') == 1 ? 2 : 1));
     for (int lesson = 3; lesson <= 9; ++lesson)
-        for (auto& letter : ItemsOfLesson("write", lesson)) EXPECT_NE(asked.find(" " + letter), asked.npos) << letter;
+        for (auto& letter : ItemsOfLesson("write", lesson)) EXPECT_TRUE(asked.contains(letter)) << letter;
 }
 
 // Every other page is wrong: score and review tell of the same ones.
