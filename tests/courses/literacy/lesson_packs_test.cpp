@@ -322,14 +322,18 @@ TEST_F(LessonGames, WhatHasBecomeAnotherThingIsNoAnswer) {
     EXPECT_TRUE(IsAsking());
 }
 
-// Whoever taps only in one lane has to listen, too.
-TEST_F(LessonGames, TheRightCloudsDriftInSeveralLanes) {
-    GoTo("pinyin 1 scene_1");
+// Whoever taps only in one lane, or the letter that most clouds carry, has to listen, too.
+TEST_F(LessonGames, NeitherLaneNorNumberTellsWhichCloudsAreRight) {
+    GoTo("pinyin 5 scene_1");
     std::set<int> lanes;
     for (int round = 0; round < 3; ++round) {
         Ref right = WaitForHelp()[0];
-        for (auto& cloud : Find("Clouds")->Children())
+        std::map<std::string, int> clouds;
+        for (auto& cloud : Find("Clouds")->Children()) {
+            ++clouds[cloud->name];
             if (cloud->name == right->name) lanes.insert(int(cloud->Position().y) / 100);
+        }
+        for (auto& [letter, count] : clouds) EXPECT_EQ(count, clouds[right->name]) << letter;
         Tap(*right);
     }
     EXPECT_GT(lanes.size(), 1u);

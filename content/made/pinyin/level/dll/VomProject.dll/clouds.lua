@@ -17,13 +17,10 @@ function Clouds:OnWake()
     self:Deal(self:SignOf(1))
 end
 
--- Three of the clouds carry what is asked for, in whatever lanes they drift, the others something else.
+-- Three letters on three clouds each, in any lane: the one that is asked for isn't on more of them than others.
 function Clouds:Deal(item)
-    local choices = self:Mix(item, 6)
-    List.Remove(choices, item)
-    for i, cloud in ipairs(List.Shuffle(List.Copy(self.clouds))) do
-        self:Show(cloud, i <= 3 and item or choices[i % #choices + 1])
-    end
+    local letters = self:Mix(item, 3)
+    for i, cloud in ipairs(List.Shuffle(List.Copy(self.clouds))) do self:Show(cloud, letters[i % #letters + 1]) end
 end
 
 function Clouds:OnFrame()
