@@ -322,6 +322,20 @@ TEST_F(LessonGames, WhatHasBecomeAnotherThingIsNoAnswer) {
     EXPECT_TRUE(IsAsking());
 }
 
+// Those of the levels that have the most letters.
+TEST_F(LessonGames, AskForEachLetterOfTheirLevel) {
+    for (auto [level, sounds] : {std::pair("pinyin 7", "gē kē hē jī qī xī"), {"pinyin 10", "zī cī sī zhī chī shī rī"}}) {
+        GameListener::heard.clear();
+        for (auto* scene : {" scene_1", " scene_2", " scene_3"}) {
+            GoTo(std::string(level) + scene);
+            NewObject("Listener")->Add<GameListener>();
+            Play("play");
+        }
+        auto said = Join({GameListener::heard.begin(), GameListener::heard.end()}, "");
+        for (auto& sound : Split(sounds, " ")) EXPECT_NE(said.find("“" + sound + "”"), said.npos) << level << ": " << sound;
+    }
+}
+
 // Whoever taps only in one lane, or the letter that most clouds carry, has to listen, too.
 TEST_F(LessonGames, NeitherLaneNorNumberTellsWhichCloudsAreRight) {
     GoTo("pinyin 5 scene_1");
