@@ -6,6 +6,7 @@
 #include "../with_packs.h"
 #include "courses/literacy/never_together.h"
 #include "courses/literacy/test/game_card.h"
+#include "courses/pinyin/level_manager.h"
 #include "engine/audio/audio_source.h"
 #include "engine/audio/pronunciation.h"
 #include "engine/gfx/screen.h"
@@ -15,6 +16,7 @@
 #include "engine/io/zip.h"
 #include "engine/prelude.h"
 #include "engine/ui/image.h"
+#include "progress/stores/progress_service.h"
 #include "standin/tables.h"
 
 // Hears what is said in a scene.
@@ -333,6 +335,26 @@ TEST_F(LessonGames, AskForEachLetterOfTheirLevel) {
         }
         auto said = Join({GameListener::heard.begin(), GameListener::heard.end()}, "");
         for (auto& sound : Split(sounds, " ")) EXPECT_NE(said.find("“" + sound + "”"), said.npos) << level << ": " << sound;
+    }
+}
+
+// The child may leave while the door opens. Who only visits that game has played no level.
+TEST_F(LessonGames, APinyinLevelIsDoneWithItsLastAnswer) {
+    using Visit = LevelManager::VisitSceneType;
+    auto& progress = ProgressService::getInstance();
+    for (auto visit : {Visit::BeginScene, Visit::CompleteScene}) {
+        GoTo("pinyin 1 scene_3");
+        progress.SetList({});
+        LevelManager::getInstance().VisitScene = visit;
+        LevelManager::Star = 1;
+        for (int locks = 3; locks > 0; --locks) {
+            EXPECT_FALSE(progress.CompleteGame(1)) << locks;
+            auto help = WaitForHelp();
+            Drag(*help[0], {}, *help[1], {});
+            PlayFor(0.2);
+        }
+        EXPECT_EQ(progress.CompleteGame(1), visit == Visit::BeginScene);
+        if (auto level = progress.GetProgress(1)) EXPECT_EQ(level->Star, 2);
     }
 }
 
