@@ -18,6 +18,7 @@ protected:
         auto login = Get(Make<UserDalSpell>()->MobileLogin("13800000051"));
         ASSERT_EQ(login.Code, 0) << login.ErrMsg;
         MembershipPinYin::Instance().SetUser(login.Data);
+        ApplicationUtilSpell::quitForLevelId = 0;
     }
     static void End(int level, int stars) {
         LevelManager::getInstance().LevelId = level;
