@@ -71,18 +71,19 @@ std::string FaultOfStrokes() {
 // ---------- The pen on its way
 
 Vec2 FollowPiece(const std::vector<Vec3>& way, Vec2 touch, Vec2 pen, PenRule rule) {
-    constexpr float kLong = 0.5f;  // a piece that a finger can hardly miss
+    constexpr float kWide = 0.5f;  // a piece whose right end a finger can hardly miss
     Vec2 from = way.at(0), to = way.at(1), last = way.back();
     if (Distance(from, to) < kSamePlace) return from;  // the pen was let go at the node that comes next
     float width = to.x - from.x, height = to.y - from.y;
     bool isSlanted = width != 0 && height != 0;
     float slope = isSlanted ? width / height : 0;
 
-    bool byWidth = rule == PenRule::ByWidth || (rule == PenRule::ByFinger && isSlanted && width > kLong);
+    bool byWidth = rule == PenRule::ByWidth || (rule == PenRule::ByFinger && isSlanted && width > kWide);
     if (byWidth) return touch.x < from.x ? pen : Vec2(touch.x, from.y + (isSlanted ? (touch.x - from.x) / slope : 0));
     if (width == 0) return {from.x, touch.y};
     if (height == 0) return {touch.x, from.y};
-    // By width or height alone, a finger beside a short piece would never come to its end, and the pen would stay behind.
+    // Short pieces, and all that lead to the left. By width or height alone, the pen would stay behind at the end of a short one when the
+    // finger goes beside it, and jump on a flat one whenever the finger goes a little higher or lower.
     if (rule == PenRule::ByFinger) return Lerp(from, to, Clamp01(Dot(touch - from, to - from) / Dot(to - from, to - from)));
 
     // Near the right end of the piece the finger may already be on the next one.
