@@ -181,6 +181,9 @@ TEST_F(Writing, AStrokeCanPaintItself) {
 }
 
 TEST_F(Writing, AnExampleIsWrittenThreeTimes) {
+    Kept level(LevelSceneHelper::LevelId);
+    LevelSceneHelper::LevelId = 7;  // the number of its radical
+    StudyProgressService::getInstance().SetList({});
     OpenCharacter("人", WriteManner::Free);
     LevelSceneHelper::playType = LevelPlayType::Stroke;
     for (int round = 1; round <= 3; ++round) {
@@ -191,6 +194,7 @@ TEST_F(Writing, AnExampleIsWrittenThreeTimes) {
         bool goesOn = controller && controller->IsEnabled();
         EXPECT_EQ(goesOn, round < 3);
     }
+    EXPECT_FALSE(StudyProgressService::getInstance().CompleteGame(7)) << "no level of the map";
     LevelSceneHelper::playType = LevelPlayType::Normal;
     World::Shutdown();  // it was on its way back to the radicals
 }
