@@ -28,6 +28,7 @@ protected:
         ASSERT_EQ(login.Code, 0) << login.ErrMsg;
         Membership::Instance().SetUserInfo(login.Data);
         ASSERT_TRUE(Get(ChineseDictionaryService::getInstance().UpdateChineseDatas()));
+        ApplicationUtil::tempLevelId = 0;  // the map opens where the child played last
     }
     static void OpenMap() {
         Open("MainScene");
