@@ -37,7 +37,7 @@ std::string Today() {
 }  // namespace
 
 bool IsOutsideCourses(const std::string& sceneName) {
-    return sceneName.starts_with("LoginScene") || sceneName.starts_with("MainNewScene") || sceneName == "MathMainNewScene";
+    return sceneName.find("LoginScene") != sceneName.npos || sceneName.find("MainNewScene") != sceneName.npos;  // maths has its own
 }
 
 // ---------- Life

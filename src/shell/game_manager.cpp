@@ -65,7 +65,9 @@ bool GameManager::PausesCount() const { return currentAppType != AppType::Chines
 void GameManager::CheckPlayTime() {
     if (StudyTime::checkChannelTimers) StudyTime::checkChannelTimers();
     auto* study = Study();
-    if (study && !IsOutsideCourses(ActiveSceneName())) study->CheckPlayTime();
+    if (!study) return;
+    if (IsOutsideCourses(ActiveSceneName())) study->BeginPlay();  // whoever leaves it plays from then on
+    else study->CheckPlayTime();
 }
 
 // ---------- Panels

@@ -1,6 +1,7 @@
 #include "../account/family.h"
 #include "courses/level/level_scene_helper.h"
 #include "engine/run/story_step.h"
+#include "engine/system/device.h"
 #include "progress/limits/study_limiter.h"
 #include "shell/game_back.h"
 #include "shell/package_scene_helper.h"
@@ -58,14 +59,23 @@ TEST_F(StudyLimits, SendAChildToRestWhereItInterruptsNothing) {
     }
 }
 
-TEST_F(StudyLimits, DontCountTheTitle) {
-    Preferences::SetInt(UserDefaultKey::TimeLimit, 30);
-    GameManager::Instance();
-    Open("LoginScene");
-    Time::SetWall(Time::Wall() + 20 * 60);
-    PlayFor(1.1);
-    for (bool hasFocus : {false, true}) World::TellFocus(hasFocus);
-    EXPECT_EQ(Preferences::GetInt(UserDefaultKey::TotalPlayTime), 0);
+TEST_F(StudyLimits, DontCountTitlesAndHubs) {
+    struct { AppType home; const char* scene; } screens[] = {
+        {AppType::Chinese, "LoginScene"}, {AppType::Math, "MathLoginScene"}, {AppType::Math, "MathMainNewScene"}};
+    Kept edition(Device::Get().packageName);
+    for (auto& screen : screens) {
+        SCOPED_TRACE(screen.scene);
+        Device::Get().packageName = CourseOf(screen.home).packageName;
+        Enter(screen.home);
+        Preferences::SetInt(CourseOf(screen.home).Key(UserDefaultKey::TimeLimit), 15);
+        Open(screen.scene);
+        Time::SetWall(Time::Wall() + 20 * 60);
+        PlayFor(1.1);
+        for (bool hasFocus : {false, true}) World::TellFocus(hasFocus);
+        Open(CourseOf(screen.home).mainScene);
+        PlayFor(2);
+        EXPECT_EQ(ActiveSceneName(), CourseOf(screen.home).mainScene) << "nobody has to rest";
+    }
 }
 
 TEST_F(StudyLimits, WaitUntilAChildHasTakenWhatItHasEarnedAndParentsHaveTyped) {

@@ -103,7 +103,7 @@ TEST_F(WithHost, CountsTheTimeOfTheCourseThatIsPlayed) {
     StudyTime::checkChannelTimers = [&] { told += '.'; };
     struct { AppType course; const char* scene; std::string start, away; } cases[] = {
         {AppType::Chinese, "TransitionScene", "b.c.c", "pb"}, {AppType::Math, "TransitionScene", "B.C.C", "PB"},
-        {AppType::Chinese, "MainNewScenePad", "b..", ""},     {AppType::Math, "MainNewScenePad", "B..", "PB"},
+        {AppType::Chinese, "MainNewScenePad", "b.b.b", ""},   {AppType::Math, "MainNewScenePad", "B.B.B", "PB"},
         {AppType::Spell, "TransitionScene", "..", ""}};
     for (auto& c : cases) {
         SCOPED_TRACE(std::string(c.scene) + " " + CourseOf(c.course).name);
