@@ -74,6 +74,7 @@ void RunLoop() {
     bool isShown = false;
     Speakers::Open();
     while (!Window::WantsToClose()) {
+        FollowClock(SystemClock());  // first: whoever comes back to a minimised window plays from now on
         TakeWindowEvents();
         Speakers::LookAgain();
         Speakers::SetSilent(Window::IsMinimised());
@@ -82,7 +83,6 @@ void RunLoop() {
             last = Clock::now();
             continue;
         }
-        FollowClock(SystemClock());
         Calm::forPeople = Calm::Seconds();
         auto pace = PaceNow();
         auto now = Clock::now();
