@@ -98,16 +98,18 @@ TEST_F(Servers, AFamilyFindsItsProgressAgainAfterTheProgramWasKilled) {
 }
 
 TEST_F(Servers, ANewDayBeginsAtMidnightWhereTheFamilyLives) {
-    const std::map<const char*, const char*> families{{"CST-8", "13800000000"}, {"EST5", "13900000000"}};
+    const std::map<const char*, const char*> families{
+        {"CST-8", "13800000000"}, {"EST5", "13900000000"}, {"EST5EDT,M3.2.0,M11.1.0", "13700000000"}};
     for (auto& [zone, mobile] : families) {
         setenv("TZ", zone, 1), tzset();
-        double midnight = 20'000 * 86'400.0 - Time::ZoneOffset();
+        Time::SetWall(20'156 * 86'400.0);  // the day on which the last one's clocks go forward, at two
+        double midnight = Time::Wall() - Time::ZoneOffset();
         Time::SetWall(midnight - 600);
         LogIn(mobile);
         Ask("v1/progress/progress-new", {{"user_id", session.id}, {"scene_id", "3"}, {"game", "1"}});
         for (int learned : {1, 0}) {
             EXPECT_EQ(Ask("v1/progress/word-new-progress?" + MyId())["data"]["learn_today"].To<int>(), learned) << zone;
-            Time::SetWall(midnight + 600);
+            Time::SetWall(midnight + 3 * 3600);
         }
     }
     unsetenv("TZ"), tzset();
