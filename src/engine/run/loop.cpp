@@ -78,7 +78,7 @@ void RunLoop() {
         TakeWindowEvents();
         Speakers::LookAgain();
         Speakers::SetSilent(Window::IsMinimised());
-        if (Window::IsMinimised()) {
+        if (Window::IsMinimised() && !Window::IsClosed()) {  // a closed one goes on: somebody's work is being kept
             std::this_thread::sleep_for(std::chrono::milliseconds(100));
             last = Clock::now();
             continue;

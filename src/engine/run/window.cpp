@@ -151,6 +151,7 @@ void Window::Tell(const std::string& sentence) {
     for (int ending : {SIGHUP, SIGINT, SIGTERM}) std::signal(ending, SIG_DFL);  // such a box doesn't look for them
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "mokala", sentence.c_str(), nullptr);
 }
+bool Window::IsClosed() { return closedAt.has_value(); }
 bool Window::WantsToClose() {
     constexpr std::chrono::seconds kPatience{5};
     return closedAt && (!HeldOpen::count || std::chrono::steady_clock::now() - *closedAt > kPatience);

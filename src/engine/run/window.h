@@ -36,6 +36,7 @@ public:
     static Vec2 ToScreen(Vec2 point, Vec2 window, Vec2 shape);
 
     static void Tell(const std::string& sentence);  // in a box of the desktop, which knows Latin letters only
+    static bool IsClosed();      // by somebody; it may still be held open
     static bool WantsToClose();  // as soon as nobody holds it open
     static void Quit();
 
