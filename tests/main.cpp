@@ -9,9 +9,11 @@
 #include "host/desktop_host.h"
 #include "shell/services.h"
 
-// One test may end in the middle of a level, while a game pauses, without a network, or after it has filmed something.
+// One test may end in the middle of a level, while a game pauses, without a network, or after it has filmed something, and
+// leave things in the scene.
 struct FreshStart : testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
+        World::Shutdown();
         Time::SetScale(1);
         LevelSession::LevelId = 0;
         Network::SetReachability(Reach::Local);

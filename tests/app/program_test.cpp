@@ -48,6 +48,7 @@ struct WholeProgram : testing::Test {
         LevelResources::removeAll();  // the child may have got as far as a pack
         World::Shutdown();
         Standin::Stop();
+        Preferences::DeleteAll();  // nobody stays logged in
         currentAppType = AppType::Chinese;
         std::filesystem::remove(ServerSettings());
         ReloadDeployment();

@@ -72,7 +72,7 @@ TEST_F(Module, IsReadyOnlyWhenItsFileMadeSense) {
     EXPECT_EQ(module.GetAppdomain(), nullptr);
     EXPECT_EQ(LoadText("class('Lesson.Star', Component)"), "complete VomProject.dll;");
     EXPECT_TRUE(module.IsReady);
-    auto* first = module.GetAppdomain();
+    Ref first = module.GetAppdomain();
     EXPECT_TRUE(FindType("Lesson.Star"));
 
     EXPECT_EQ(LoadText("class('Lesson.Moon', Component) x = = 1"), "failed VomProject.dll because;");
@@ -81,7 +81,7 @@ TEST_F(Module, IsReadyOnlyWhenItsFileMadeSense) {
     EXPECT_FALSE(module.IsReady);
     EXPECT_EQ(LoadText("class('Lesson.Moon', Component)"), "complete VomProject.dll;");
     EXPECT_TRUE(module.IsReady);
-    EXPECT_NE(module.GetAppdomain(), first);
+    EXPECT_FALSE(first) << "there is another one";
     EXPECT_FALSE(FindType("Lesson.Star"));
 
     AppDomainBll::DestoryInstance();
