@@ -9,12 +9,13 @@
 #include "host/desktop_host.h"
 #include "shell/services.h"
 
-// One test may end in the middle of a level, while a game pauses, without a network, or after it has filmed something, and
-// leave things in the scene.
+// One test may end in any course, in the middle of a level, while a game pauses, without a network, or after it has filmed
+// something, and leave things in the scene.
 struct FreshStart : testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
         World::Shutdown();
         Time::SetScale(1);
+        currentAppType = AppType::Chinese;
         LevelSession::LevelId = 0;
         Network::SetReachability(Reach::Local);
         if (Window::IsOpen()) Window::SetSize(1280, 720);

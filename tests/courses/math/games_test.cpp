@@ -107,7 +107,6 @@ TEST_F(MathGames, AreWonWithTheLastAnswer) {
     Kept ended(LevelSceneHelper::isComplete);
     for (bool waits : {false, true}) {
         BuyPhone();
-        LevelSceneHelper::dicGold.clear();  // of other scenes
         Play("math 1 scene_4\nwait Piece3\npass 2 s\ndrag Piece1 Goal1\ndrag Piece2 Goal2\ndrag Piece3 Goal3");
         EXPECT_TRUE(MathStudyProgressService::getInstance().CompleteGame(1));
         if (waits) {

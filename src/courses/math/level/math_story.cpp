@@ -40,7 +40,8 @@ void Open(int level, const std::string& scene) {
     LoadingCtrl::getInstance().RemoveScene();
     LevelSceneHelper::LevelId = level;
     LevelSceneHelper::levelName = info->name;
-    LevelSceneHelper::isComplete = false;
+    LevelSceneHelper::isComplete = LevelSceneHelper::haveSkin = false;
+    LevelSceneHelper::dicWrong.clear(), LevelSceneHelper::dicGold.clear();
     MathLevelOverBehaviour::BeginAnew();
     if (scene.empty()) return LevelSceneHelper::LoadFirstScene(info->name);
     int before = World::SceneNumber();
