@@ -1,11 +1,11 @@
 #pragma once
 #include <httplib.h>
 
-#include <ctime>
 #include <nlohmann/json.hpp>
 #include <string>
 
 #include "base/channels.h"
+#include "engine/core/time.h"
 
 namespace standin {
 
@@ -19,11 +19,7 @@ inline Json RecordIn(const std::string& kept) {
 }
 
 // Where the family lives, whose clocks may have been changed since.
-inline int64_t DayOf(std::time_t time) {
-    std::tm local{};
-    localtime_r(&time, &local);
-    return (time + local.tm_gmtoff) / 86400;
-}
+inline int64_t DayOf(int64_t time) { return (time + Time::ZoneOffset(double(time))) / 86400; }
 
 // What an endpoint throws when it can't do what was asked. The caller gets it in the envelope.
 struct Refusal {

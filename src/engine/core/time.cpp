@@ -17,7 +17,7 @@ uint64_t step = 0;
 std::atomic<double> sinceStart{0};
 std::atomic<double> wallAtStart{SystemClock()};
 
-std::tm LocalTime(double wall = Time::Wall()) {
+std::tm LocalTime(double wall) {
     auto t = std::time_t(wall);
     std::tm local{};
     localtime_r(&t, &local);
@@ -35,9 +35,9 @@ float Time::Scale() { return scale; }
 void Time::SetScale(float s) { scale = s; }
 double Time::Wall() { return wallAtStart + sinceStart; }
 void Time::SetWall(double seconds) { wallAtStart = seconds - sinceStart; }
-int Time::ZoneOffset() { return int(LocalTime().tm_gmtoff); }
+int Time::ZoneOffset(double wall) { return int(LocalTime(wall).tm_gmtoff); }
 int Time::DaylightDelta() {
-    auto today = LocalTime();
+    auto today = LocalTime(Wall());
     if (today.tm_isdst <= 0) return 0;
     constexpr double kMonth = 30 * 86400;
     for (int months = 1; months < 12; ++months) {  // not an hour everywhere

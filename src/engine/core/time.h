@@ -18,7 +18,7 @@ struct Time {
     // The clock on the wall: seconds since 1970 (UTC), moved on by the steps; any thread.
     static double Wall();
     static void SetWall(double secondsSince1970);
-    static int ZoneOffset();     // seconds to add for local time, daylight saving included
+    static int ZoneOffset(double wall = Wall());  // seconds to add for local time, daylight saving included
     static int DaylightDelta();  // the part of it that is daylight saving now
 
     static void Advance(double seconds);  // called by the loop
