@@ -107,13 +107,6 @@ end
 -- What the course says about the sign before a game asks for it.
 function Game:Meet() end
 
--- The last answer is given. Here a course writes down what the child has done: it may leave while it is praised.
-function Game:WonAll() end
-function Game:WinStar(thing)
-    Story.WinStar(self, thing)
-    if self.won == self.stars then self:WonAll() end
-end
-
 -- ---------- What can be wiped away
 
 -- Copies of the first child lie all over the thing.

@@ -286,9 +286,13 @@ end
 -- A row of dull ones, for `OnWake`.
 function Story:ShowStars(count) self.starRow, self.won = Copies(Spawn("story/Stars", self.object), count), 0 end
 
+-- The last answer is given. Here a course writes down what the child has done: it may leave while it is praised.
+function Story:WonAll() end
+
 -- A star flies from the thing into the row.
 function Story:WinStar(thing)
     self.won = self.won + 1
+    if self.won == #self.starRow then self:WonAll() end
     local home = self.starRow[self.won]
     if not home then return end
     local star, start = Spawn("story/Star", self.object), thing.position

@@ -224,10 +224,8 @@ function Game:GoOn()
     end, isLast)
 end
 
--- The last answer ends the scene, and in the last one the level: a child may leave while it is praised.
-function Game:WinStar(thing)
-    Story.WinStar(self, thing)
-    if self.won < self.stars then return end
+-- The last answer ends the scene, and in the last one the level.
+function Game:WonAll()
     LevelSceneHelper.SetSceneProgress(#self.rounds, #self.rounds)
     if self.scene == TheLesson.scenes then MathLevelOverBehaviour.Record(coins) end
 end
