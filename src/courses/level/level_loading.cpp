@@ -2,10 +2,9 @@
 #include "content/background_download.h"
 #include "content/level_catalogues.h"
 #include "content/module_catalogues.h"
-#include "courses/english/main/english_level_over_behaviour.h"
-#include "courses/level/level_over_behaviour.h"
 #include "courses/level/level_way.h"
 #include "courses/level/practise_service.h"
+#include "courses/level/written_level.h"
 #include "engine/run/folders.h"
 #include "engine/scene/scenes.h"
 #include "hotfix/app_domain_bll.h"
@@ -117,7 +116,7 @@ void LevelSceneHelper::ResetValue() {
     Gold = KpCount = 0;
     ChineseIndex = 1;
     dicWrong.clear(), dicWrongSecond.clear(), dicGold.clear();
-    LevelOverBehaviour::BeginAnew();
+    LevelPlay::Begin();
 }
 
 void LevelSceneHelper::LoadLevel() {
@@ -261,7 +260,7 @@ void LevelSceneHelper::LoadReadScene() {
     OpenLessonStep("FollowTalk", EnglishLevelResService::getInstance().GetAssetBundleFilePath(LevelId, "levelresources"), LoadingType::TransitionEnglish);
 }
 void LevelSceneHelper::LoadGameScene() {
-    EnglishLevelOverBehaviour::BeginAnew();
+    LevelPlay::Begin();
     LoadVideoAndScene("scene_3.mp4", "scene_1");
 }
 

@@ -13,19 +13,17 @@ namespace {
 
 constexpr float kSecondsToReturn = 3;
 
-StepHook forget(Phase::Shutdown, &LevelOverBehaviour::BeginAnew);
-
 }  // namespace
 
 // ---------- What the level was worth
 
 void LevelOverBehaviour::Record(int coins) {
     int levelId = LevelSceneHelper::LevelId;
-    if (levelId < 1 || (written && written->levelId == levelId)) return;
+    if (levelId < 1 || written.Find(levelId)) return;
     auto& dictionary = ChineseDictionaryService::getInstance();
     if (auto known = dictionary.GetChineseUserInfo(levelId))
         dictionary.UpdateStatus({ChineseDictionaryUserInfo::AllDone(known->wordId, known->userId)});
-    written = {levelId, RecordLearnedLevel(levelId, coins)};
+    written.Keep(levelId, RecordLearnedLevel(levelId, coins));
 }
 
 // ---------- The stage
@@ -35,7 +33,7 @@ void LevelOverBehaviour::OnStart() {
     levelId = LevelSceneHelper::LevelId;
     coins = LevelSceneHelper::Gold;
     Record(coins);
-    if (std::exchange(written, {}).value_or(Written()).isNew) LevelSceneHelper::TempLevelSpeed = LevelSceneHelper::LevelId = 0;
+    if (written.Take()) LevelSceneHelper::TempLevelSpeed = LevelSceneHelper::LevelId = 0;
     Start(Celebrate());
 }
 

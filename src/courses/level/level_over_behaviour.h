@@ -1,4 +1,5 @@
 #pragma once
+#include "courses/level/written_level.h"
 #include "engine/audio/audio_source.h"
 #include "engine/motion/keyframe_player.h"
 #include "engine/ui/text.h"
@@ -21,7 +22,6 @@ public:
     // the cheers before the stage, or else on the stage.
     static constexpr int kCoins = 10;
     static void Record(int coins = kCoins);
-    static void BeginAnew() { written.reset(); }
 
     void PlayStar(const std::string& number);  // each a note higher; the animation calls it
     void Hurry();               // a tap anywhere: to the button at once
@@ -35,11 +35,7 @@ private:
     void Count(int landed);
     void ShowReturnButton();
 
-    struct Written {
-        int levelId = 0;
-        bool isNew = false;  // to the child
-    };
-    static inline std::optional<Written> written;
+    static inline WrittenLevel<bool> written;  // true: it was new to the child
     int coins = 0;
     bool isShowButton = false, isReturning = false;
 };

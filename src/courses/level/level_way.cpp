@@ -6,6 +6,7 @@
 #include "courses/english/main/english_level_over_behaviour.h"
 #include "courses/level/level_tool.h"
 #include "courses/level/video_behaviour.h"
+#include "courses/level/written_level.h"
 #include "courses/math/level/math_level_over_behaviour.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/template.h"
@@ -81,7 +82,7 @@ void LoadMathSceneWithFilm() { Helper::LoadVideoAndScene("lesson.mp4", "scene_2"
 void BeginMath() {
     Helper::Gold = 0, Helper::haveSkin = Helper::isComplete = false;
     Helper::dicGold.clear(), Helper::dicWrong.clear(), Helper::dicWrongSecond.clear();
-    MathLevelOverBehaviour::BeginAnew();
+    LevelPlay::Begin();
     LoadMathScene(1);
     MathLevelBGDownload::getInstance().AddItem(Helper::LevelId + 1);
 }

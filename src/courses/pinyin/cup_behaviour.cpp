@@ -47,8 +47,6 @@ bool Guide(int level) {
     return true;
 }
 
-StepHook forget(Phase::Shutdown, &CupBehaviour::BeginAnew);
-
 }  // namespace
 
 void CupBehaviour::OnStart() {
@@ -61,14 +59,14 @@ void CupBehaviour::OnStart() {
     btnShare->SetActive(SceneExists("ShareScene"));
     stars->object->SetActive(star > 0);
     WriteDown(star);
-    now = *std::exchange(written, {});
+    now = written.Take();
     auto* ahead = host && level > kFetchesAhead ? host->GetDownloadLevelBehaviour() : nullptr;
     if (ahead) static_cast<DownloadLevelBehaviour*>(ahead)->BackgroundDownloadRes(false);
 }
 
 void CupBehaviour::WriteDown(int stars) {
     int level = OpenLevel();
-    if (written && written->level == level) return;
+    if (written.Find(level)) return;
     auto& progress = ProgressService::getInstance();
     bool isNew = !progress.CompleteGame(level);
     if (isNew) {
@@ -76,8 +74,8 @@ void CupBehaviour::WriteDown(int stars) {
         StudyTimeServiceSpell::getInstance().SetLastCompleteTime();
     }
     progress.UpdateProgressForLevel(level, LevelResTypeSpell::Game, kDone, std::clamp(stars, 0, kMostStars));
-    written = {level, isNew, isNew && Guide(level)};
-    ApplicationUtilSpell::quitForLevelId = written->isGuided ? 0 : level + 1;
+    auto& worth = written.Keep(level, {isNew, isNew && Guide(level)});
+    ApplicationUtilSpell::quitForLevelId = worth.isGuided ? 0 : level + 1;
 }
 
 void CupBehaviour::OnFrame() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "courses/level/written_level.h"
 #include "engine/audio/audio_source.h"
 #include "engine/motion/keyframe_player.h"
 #include "engine/ui/text.h"
@@ -16,7 +17,6 @@ public:
     // The level is done, and what it opens on the main screen is marked there, once each time that it is played: with the last
     // answer, since a child may leave the films before the cup, or else when the cup comes.
     static void WriteDown(int stars);
-    static void BeginAnew() { written.reset(); }
 
     void OnClose();
     void OnShare();
@@ -30,12 +30,11 @@ private:
     void ShowStar();
     void Praise();
 
-    struct Written {
-        int level = 0;
+    struct Worth {
         bool isNew = false, isGuided = false;  // the level was new to the child; the guide leads on from it
     };
-    static inline std::optional<Written> written;
-    Written now;
+    static inline WrittenLevel<Worth> written;
+    Worth now;
     int level = 1, star = 0;
     bool isShowStar = false;
 };

@@ -68,7 +68,7 @@ bool LevelManager::checkVideoExist() const { return std::ranges::any_of(videoLis
 
 void LevelManager::Begin(const LocalLevelResInfo& level) {
     videoList.clear();
-    CupBehaviour::BeginAnew();
+    LevelPlay::Begin();
     LevelName = level.LevelIdentify();
     LevelSession::LevelId = LevelId = level.LevelId;
 }

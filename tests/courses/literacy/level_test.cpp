@@ -134,7 +134,6 @@ TEST_F(Level, OneThatWasLeftInItsCheersDoesntStandForTheNext) {
         LevelOverBehaviour::Record();
         EXPECT_TRUE(StudyProgressService::getInstance().CompleteGame(level)) << level;
     }
-    LevelOverBehaviour::BeginAnew();
 }
 
 TEST_F(Level, ALevelThatEndsTwiceIsWrittenDownOnce) {

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "../../engine/play.h"
-#include "courses/level/level_over_behaviour.h"
 #include "courses/level/level_scene_helper.h"
 #include "courses/literacy/writing/baking_material.h"
 #include "courses/literacy/writing/other_setting.h"
@@ -114,7 +113,6 @@ TEST_F(Writing, EveryRewardEndsTheCharacterOnce) {
         bool hasRounds = HasRounds(AnimType(reward.value));
         OpenCharacter("本", hasRounds ? WriteManner::Guided : WriteManner::Free, {{"Rewards/\\w+", "Rewards/" + std::string(reward.name)}});
         LevelSceneHelper::LevelId = reward.value + 1;
-        LevelOverBehaviour::BeginAnew();
         if (hasRounds) PlayStoryStep("write");
         EXPECT_FALSE(progress.CompleteGame(LevelSceneHelper::LevelId)) << reward.name;
         PlayStoryStep("write");

@@ -204,7 +204,6 @@ TEST_F(MathMap, ItsReportCountsAllGamesOfALevel) {
 
 TEST_F(MathMap, ALevelIsWorthItsStarsOnce) {
     auto finish = [](int level, int stars, int coins) {
-        MathLevelOverBehaviour::BeginAnew();
         LevelSceneHelper::LevelId = level;
         LevelSceneHelper::Star = stars, LevelSceneHelper::Gold = coins;
         Ref<MathLevelOverBehaviour> over = Spawn("MathPrefabs/Level/MathLevelOver")->Get<MathLevelOverBehaviour>();

@@ -13,16 +13,13 @@
 
 SC_CLASS(EnglishLevelOverBehaviour, Component, buttons, Record, ClickReturn, ClickRePlay, ClickShare)
 
-static StepHook forget(Phase::Shutdown, &EnglishLevelOverBehaviour::BeginAnew);
-
 void EnglishLevelOverBehaviour::Record() {
     int lesson = LevelSceneHelper::LevelId;
-    if (written && written->lesson == lesson) return;
+    if (written.Find(lesson)) return;
     auto& progress = EnglishStudyProgressService::getInstance();
     if (!progress.CompleteGame(lesson)) EnglishStudyTimeService::getInstance().SetLastCompleteTime();
     progress.UpdateProgressForLevel(lesson, EnglishStudyType::Game, 1);
-    written = {lesson, GoldBehaviour::CoinsFor(AddGoldType::Game)};
-    GoldService::getInstance().Earn(AddGoldType::Game, written->coins, lesson);
+    GoldService::getInstance().Earn(AddGoldType::Game, written.Keep(lesson, GoldBehaviour::CoinsFor(AddGoldType::Game)), lesson);
 }
 
 void EnglishLevelOverBehaviour::OnStart() {
@@ -34,7 +31,7 @@ void EnglishLevelOverBehaviour::OnStart() {
 
 void EnglishLevelOverBehaviour::ShowGold() const {
     auto* panel = Spawn("Prefabs/Gold/CanvasGold")->Need<GoldBehaviour>();
-    panel->Earned = std::exchange(written, {})->coins;
+    panel->Earned = written.Take();
     panel->AutoHideGold = panel->ShowMask = false;
     panel->ShowGoldPig();
 }

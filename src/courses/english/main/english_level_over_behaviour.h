@@ -1,4 +1,5 @@
 #pragma once
+#include "courses/level/written_level.h"
 #include "engine/prelude.h"
 
 // The end of an English lesson, on the stage: the piggy bank brings the coins. Then the child goes home or plays the lesson once
@@ -10,7 +11,6 @@ public:
     // The lesson is done, and its coins are the child's, once each time that it is played: with the last answer, since a child may
     // leave the praise and the film before the stage, or else on the stage.
     static void Record();
-    static void BeginAnew() { written.reset(); }
 
     void ClickReturn();
     void ClickRePlay();
@@ -21,10 +21,6 @@ public:
 private:
     SC_PRIVATE;
     void ShowGold() const;
-
-    struct Written {
-        int lesson = 0, coins = 0;
-    };
-    static inline std::optional<Written> written;  // until the stage shows its coins
+    static inline WrittenLevel<int> written;  // its coins
     bool isLeaving = false;
 };

@@ -1,6 +1,7 @@
 #include "courses/math/level/math_level_over_behaviour.h"
 
 #include "courses/level/level_scene_helper.h"
+#include "courses/level/written_level.h"
 #include "engine/run/folders.h"
 #include "progress/limits/study_limiter.h"
 #include "progress/rewards/gold_service.h"
@@ -25,23 +26,22 @@ constexpr Follower kFollowers[] = {
     {"1", 1, "2", true}, {"2", 1, "3", false}, {"2", 2, "4", true}, {"4", 2, "5", false}, {"4", 3, "6", true}, {"6", 3, "7", false}, {"8", 0, "9", false},
 };
 
-// The level that was written down last, until it or another one begins.
-struct Written {
-    int levelId = 0, newStar = 0;
+struct Worth {
+    int newStar = 0;
     bool isNew = false;  // to the child
-} written;
-StepHook forget(Phase::Shutdown, &MathLevelOverBehaviour::BeginAnew);
+};
+WrittenLevel<Worth> written;
 
-bool IsWritten() { return LevelSceneHelper::LevelId < 1 || written.levelId == LevelSceneHelper::LevelId; }
+bool IsWritten() { return LevelSceneHelper::LevelId < 1 || written.Find(LevelSceneHelper::LevelId); }
 
 void WriteDown() {
     int levelId = LevelSceneHelper::LevelId, stars = LevelSceneHelper::Star;
     auto& progress = MathStudyProgressService::getInstance();
     auto before = progress.GetProgress(levelId);
-    written = {levelId, !before || before->Star < stars ? stars : 0, !progress.CompleteGame(levelId)};
-    if (written.isNew) MathStudyTimeService::getInstance().SetLastCompleteTime();
+    auto& worth = written.Keep(levelId, {!before || before->Star < stars ? stars : 0, !progress.CompleteGame(levelId)});
+    if (worth.isNew) MathStudyTimeService::getInstance().SetLastCompleteTime();
     GoldService::getInstance().Earn(AddGoldType::Game, LevelSceneHelper::Gold, levelId);
-    progress.UpdateProgressForLevel(levelId, StudyType::Game, 1, written.newStar);
+    progress.UpdateProgressForLevel(levelId, StudyType::Game, 1, worth.newStar);
 }
 
 int Sum(const auto& counts) {
@@ -63,15 +63,19 @@ void MathLevelOverBehaviour::Record(int coins) {
     LevelSceneHelper::Star = StarsFor(Sum(LevelSceneHelper::dicWrong));
     WriteDown();
 }
-void MathLevelOverBehaviour::BeginAnew() { written = {}; }
-bool MathLevelOverBehaviour::WasNew(int levelId) { return written.isNew && written.levelId == levelId; }
+bool MathLevelOverBehaviour::WasNew(int levelId) {
+    auto* worth = written.Find(levelId);
+    return worth && worth->isNew;
+}
 
 // ---------- The stage
 
 void MathLevelOverBehaviour::OnStart() {
     if (!IsWritten()) WriteDown();  // a pack may have brought the stage by itself
-    levelId = written.levelId, newStar = written.newStar;
-    if (written.isNew) LevelSceneHelper::LevelId = 0;  // the map shows the next one
+    levelId = LevelSceneHelper::LevelId;
+    auto worth = written.Take();
+    newStar = worth.newStar;
+    if (worth.isNew) LevelSceneHelper::LevelId = 0;  // the map shows the next one
     coins->text = std::to_string(LevelSceneHelper::Gold);
     if (auto* plaque = armatureAnim->Slot("sz")) coins->object->Parent()->SetParent(plaque->object, false);
     armatureAnim->onComplete.Add(this, &MathLevelOverBehaviour::GoOn);

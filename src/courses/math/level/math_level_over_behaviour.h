@@ -16,8 +16,7 @@ public:
     // Writes down what the open level is worth, once each time that it is played: with its last answer, since a child may leave
     // while that is praised, or else when it ends. `coins` are those of the open scene.
     static void Record(int coins = 0);
-    static void BeginAnew();
-    static bool WasNew(int levelId);  // to the child, when it was written down last
+    static bool WasNew(int levelId);  // to the child that has left before the stage came
 
     void ClickReturn();
     void ClickRePlay();

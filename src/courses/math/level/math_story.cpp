@@ -1,7 +1,7 @@
 #include "content/background_download.h"
 #include "content/level_catalogues.h"
 #include "courses/level/level_scene_helper.h"
-#include "courses/math/level/math_level_over_behaviour.h"
+#include "courses/level/written_level.h"
 #include "engine/run/story_step.h"
 #include "engine/scene/scenes.h"
 #include "progress/math_lists.h"
@@ -42,7 +42,7 @@ void Open(int level, const std::string& scene) {
     LevelSceneHelper::levelName = info->name;
     LevelSceneHelper::isComplete = LevelSceneHelper::haveSkin = false;
     LevelSceneHelper::dicWrong.clear(), LevelSceneHelper::dicGold.clear();
-    MathLevelOverBehaviour::BeginAnew();
+    LevelPlay::Begin();
     if (scene.empty()) return LevelSceneHelper::LoadFirstScene(info->name);
     int before = World::SceneNumber();
     LevelSceneHelper::LoadScene(scene);
