@@ -34,6 +34,7 @@ protected:
         Helper::LevelId = 6;
         Helper::KpCount = 0;
         Helper::dicWrong.clear(), Helper::dicWrongSecond.clear();
+        LevelPlay::Begin();
     }
     void TearDown() override {
         AssetBundleManager::getInstance().Remove();
@@ -41,6 +42,7 @@ protected:
         Family::TearDown();
     }
     static ChineseDictionaryService& Dictionary() { return ChineseDictionaryService::getInstance(); }
+    static int StatusOf(int level) { return Dictionary().GetChineseUserInfo(level)->status; }
 
     GameCard& Begin(const std::string& plan) {
         AssetBundleManager::getInstance().Remove();
@@ -120,6 +122,21 @@ TEST_F(TestLevel, GoesOnWithoutAVoiceAndEndsAfterItsLastQuestion) {
     EXPECT_FALSE(game.IsAsking());
 }
 
+// Also for a child that leaves before the result shows, and once for one that waits for it.
+TEST_F(TestLevel, CountsWithItsLastAnswer) {
+    Helper::KpCount = 9;
+    Helper::dicWrong = {{1, 1}, {2, 1}}, Helper::dicWrongSecond = {{1, 1}};
+    auto& game = Begin("10||5-0,5-0");
+    game.ShowKp(0);
+    Tap(game, true);
+    EXPECT_TRUE(StudyProgressService::getInstance().CompleteGame(6));
+    EXPECT_EQ(StatusOf(1), Status::Met);
+    EXPECT_EQ(StatusOf(2), Status::Learned);
+    Dictionary().UpdateStatus({ChineseDictionaryUserInfo::ToRepeat(Dictionary().GetChineseByLevelId(2)->wordId, Membership::Instance().UserId())});
+    Spawn("Prefabs/Exam/ExamResult")->Need<ExamResult>()->SetResult(Helper::dicWrong, Helper::dicWrongSecond);
+    EXPECT_EQ(StatusOf(2), Status::Met) << "it was written down twice";
+}
+
 // The speaker on the tool bar says a character again for who doesn't answer.
 TEST_F(TestLevel, NoCharacterThatWasFoundIsSaidIntoTheTipBeforeTheNext) {
     Helper::AddToolbar();
@@ -159,7 +176,6 @@ TEST_F(TestLevel, ItsResultSaysWhatTheChildKnows) {
     const Case cases[] = {{{}, {}, "100%", "good", Status::Learned},
                           {{{1, 2}, {2, 1}, {3, 0}}, {{5, 1}}, "70%", "good", Status::Learned},
                           {{{2, 1}, {3, 1}}, {{1, 1}, {2, 1}}, "60%", "bad", Status::Met}};
-    auto statusOf = [](int level) { return Dictionary().GetChineseUserInfo(level)->status; };
     ChineseSkipService::getInstance().SaveStringConfig(std::to_string(Dictionary().GetChineseByLevelId(4)->wordId));
     ApplicationUtil::tempLevelId = 6;
     for (auto& c : cases) {
@@ -168,8 +184,8 @@ TEST_F(TestLevel, ItsResultSaysWhatTheChildKnows) {
         PlayFor(0.1);
         EXPECT_EQ(panel->textPercent->text, c.percent);
         EXPECT_TRUE(panel->imgResult->sprite == Load<Sprite>(std::string("Sprites/Exam/") + c.picture)) << c.percent;
-        EXPECT_EQ(statusOf(1), c.person) << c.percent;
-        EXPECT_EQ(statusOf(4), Status::New) << c.percent;  // was ticked as known
+        EXPECT_EQ(StatusOf(1), c.person) << c.percent;
+        EXPECT_EQ(StatusOf(4), Status::New) << c.percent;  // was ticked as known
         EXPECT_EQ(ApplicationUtil::tempLevelId, &c == cases ? 0 : 6);  // only the first time the map goes on
         ApplicationUtil::tempLevelId = 6;
         DestroyNow(panel->object);

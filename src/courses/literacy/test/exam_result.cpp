@@ -29,29 +29,42 @@ bool IsWrong(const std::map<int, int>& mistakes, int question) {
 
 Shared<Sprite> Picture(const std::string& name) { return Load<Sprite>("Sprites/Exam/" + name); }
 
+const ChineseDictionaryInfo* CharacterOf(int question) {  // from 1
+    return ChineseDictionaryService::getInstance().GetChineseByLevelId(LevelSceneHelper::LevelId - kCharacters - 1 + question);
+}
+
 }  // namespace
 
-void ExamResult::SetResult(const std::map<int, int>& dicWrong, const std::map<int, int>& dicWrongSecond) {
+void ExamResult::Record(const std::map<int, int>& dicWrong, const std::map<int, int>& dicWrongSecond) {
     int test = LevelSceneHelper::LevelId;
+    if (written.Find(test)) return;
     auto& progress = StudyProgressService::getInstance();
-    if (!progress.CompleteGame(test)) ApplicationUtil::tempLevelId = 0;  // the map goes on to the next level
+    if (written.Keep(test, !progress.CompleteGame(test))) ApplicationUtil::tempLevelId = 0;  // the map goes on to the next level
 
-    auto& dictionary = ChineseDictionaryService::getInstance();
     std::vector<Knows> learned;
+    int user = Membership::Instance().UserId();
+    for (auto* round : {&dicWrong, &dicWrongSecond})
+        for (int question = 1; question <= kCharacters; ++question) {
+            auto* character = CharacterOf(question);
+            if (!character || character->wordId < 1 || ChineseSkipService::getInstance().Has(character->wordId)) continue;
+            learned.push_back(IsWrong(*round, question) ? Knows::ToRepeat(character->wordId, user) : Knows::AllDone(character->wordId, user));
+        }
+    ChineseDictionaryService::getInstance().UpdateStatus(learned);  // in this order: the second round decides
+    progress.UpdateProgressForLevel(test, StudyType::Game, 1, kStars);
+}
+
+void ExamResult::SetResult(const std::map<int, int>& dicWrong, const std::map<int, int>& dicWrongSecond) {
     int wrong = 0;
     for (int answer = 0; answer < kAnswers; ++answer) {
         int question = answer % kCharacters + 1;
         bool isRight = !IsWrong(answer < kCharacters ? dicWrong : dicWrongSecond, question);
         wrong += !isRight;
-        auto* character = dictionary.GetChineseByLevelId(test - kCharacters - 1 + question);
+        auto* character = CharacterOf(question);
         ShowAnswer(answer + 1, character ? character->word : "", isRight);
-        if (!character || character->wordId < 1 || ChineseSkipService::getInstance().Has(character->wordId)) continue;
-        int user = Membership::Instance().UserId();
-        learned.push_back(isRight ? Knows::AllDone(character->wordId, user) : Knows::ToRepeat(character->wordId, user));
     }
     ShowScore(wrong);
-    if (!learned.empty()) dictionary.UpdateStatus(learned);  // in this order: the second round decides
-    progress.UpdateProgressForLevel(test, StudyType::Game, 1, kStars);
+    Record(dicWrong, dicWrongSecond);
+    written.Take();
 }
 
 void ExamResult::ShowScore(int wrong) {

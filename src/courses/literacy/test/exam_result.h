@@ -1,9 +1,9 @@
 #pragma once
+#include "courses/level/written_level.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// What a test on the map has shown: the part that was right, the five characters of both rounds, and the way on. What the child
-// knows of them is written down with it.
+// What a test on the map has shown: the part that was right, the five characters of both rounds, and the way on.
 class ExamResult : public Component {
 public:
     Ref<Image> imgResult, imgVom, imgPercent;
@@ -11,6 +11,10 @@ public:
 
     // Mistakes by question, from 1 to 5. Answers are right unless they are in here.
     void SetResult(const std::map<int, int>& dicWrong, const std::map<int, int>& dicWrongSecond);
+    // Writes down that the test is done and what the child knows of the characters, once each time that it is played: with the last
+    // answer, since a child may leave the cheers before the panel, or else with that.
+    static void Record(const std::map<int, int>& dicWrong, const std::map<int, int>& dicWrongSecond);
+
     void ClickReplay();
     void ClickBack();
 
@@ -21,4 +25,6 @@ private:
     SC_PRIVATE;
     void ShowScore(int wrong);
     void ShowAnswer(int cell, const std::string& character, bool isRight);
+
+    static inline WrittenLevel<bool> written;  // true: it was new to the child
 };

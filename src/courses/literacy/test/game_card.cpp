@@ -4,6 +4,7 @@
 #include "courses/level/level_scene_helper.h"
 #include "courses/level/toolbar.h"
 #include "courses/literacy/never_together.h"
+#include "courses/literacy/test/exam_result.h"
 #include "engine/input/event_system.h"
 #include "engine/io/files.h"
 #include "engine/motion/tween.h"
@@ -12,6 +13,7 @@
 #include "engine/system/random.h"
 #include "hotfix/bundle_cache.h"
 #include "progress/characters/chinese_dictionary_service.h"
+#include "progress/level_lists.h"
 #include "shell/audio_helper.h"
 
 SC_CLASS(GameCard, Component, (ShowKp, int), (ShowKp, int, bool, const std::string&), DownKp, GetRandomNum, LoadFile, wrongNum, isClick,
@@ -189,6 +191,7 @@ void GameCard::AnswerRight(int slot) {
     Helper::AnswerRightSpeaker();
     HideTips();
     AudioHelper::PlayAudio(soundPlayer, "kapai");
+    if (kpCount + 1 == totalNumber && LevelListInfoService::IsExam(Helper::LevelId)) ExamResult::Record(Helper::dicWrong, Helper::dicWrongSecond);
     asking = Start(Succeed(slot));
     if (ActionChooseTrueAfterClicking) ActionChooseTrueAfterClicking(kpCount);
 }
