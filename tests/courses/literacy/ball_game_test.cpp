@@ -28,8 +28,7 @@ protected:
     }
     static ChineseDictionaryService& Dictionary() { return ChineseDictionaryService::getInstance(); }
 
-    // Plays to the result, with mistakes in these questions.
-    static ExamGame& Play(const std::string& words, bool isByEar, const std::set<int>& mistakes) {
+    static ExamGame& Begin(const std::string& words, bool isByEar) {
         Open("ComingSoonScene");  // a game that ends forgets the choice
         Preferences::SetText(ExamChoice::kWords, words);
         Preferences::SetInt(AppConst::ExamSlelectModel, isByEar ? 0 : 1);
@@ -37,6 +36,11 @@ protected:
         PlayFor(0.1);
         auto& game = *FindComponent<ExamGame>();
         EXPECT_FALSE(game.object->Need("Count")->IsActive()) << "it has nothing to say yet";
+        return game;
+    }
+    // Plays to the result, with mistakes in these questions.
+    static ExamGame& Play(const std::string& words, bool isByEar, const std::set<int>& mistakes) {
+        auto& game = Begin(words, isByEar);
         int question = 0;
         for (int i = 0; i < 1000 && !game.object->Need("Result")->IsActive(); ++i) {
             PlayFor(0.2);
@@ -66,6 +70,14 @@ TEST_F(BallGame, OneMistakeInAnyRoundMakesACharacterOneToRepeat) {
 
     Play("1 2 3 4 5 ", true, {});
     for (int word = 1; word <= 5; ++word) EXPECT_EQ(StatusOf(word), Status::Learned) << word;
+}
+
+// A child may leave before the result shows.
+TEST_F(BallGame, CountsWithItsLastAnswer) {
+    auto& game = Begin("3 ", true);
+    for (int i = 0; i < 100 && game.AskedCard() < 0; ++i) PlayFor(0.1);
+    game.OnClickCard(game.AskedCard());
+    EXPECT_EQ(StatusOf(3), Status::Learned);
 }
 
 TEST_F(BallGame, PlaysWithFewerThanFiveAndLeavesOutWhatItDoesNotKnow) {

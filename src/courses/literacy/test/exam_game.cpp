@@ -161,6 +161,7 @@ void ExamGame::OnClickCard(int index) {
         Log("答错了：" + std::to_string(count) + questionTxt->text);
     }
     questionList.erase(questionList.begin());
+    if (count == QuestionCount()) WriteDown();
     playing = Start(isRight ? IsRight(index) : IsError(index));
 }
 
@@ -214,11 +215,7 @@ Task<> ExamGame::IsError(int index) {
 void ExamGame::ToResult() {
     resultPlane->SetActive(true);
     ShowAnswers();
-    WriteDown();
     ShowScore(100 - int(std::lround(100.0 * double(worngDict.size()) / QuestionCount())));
-    Preferences::SetInt(UserDefaultKey::LearnExamTemp, 0);
-    Preferences::SetInt(UserDefaultKey::LearnTotalTemp, 0);
-    if (ExamChoice::WasMade()) GameManager::Instance()->Start(ResetCounters());
 }
 
 // The first row has the first round, the second one the second.
@@ -239,6 +236,7 @@ void ExamGame::ShowAnswers() {
     }
 }
 
+// With the last answer: a child may leave before the result shows.
 void ExamGame::WriteDown() {
     using Knows = ChineseDictionaryUserInfo;
     int user = Membership::Instance().UserId();
@@ -248,6 +246,9 @@ void ExamGame::WriteDown() {
         chineseUsersList.push_back(wasWrong ? Knows::ToRepeat(character.wordId, user) : Knows::AllDone(character.wordId, user));
     }
     ChineseDictionaryService::getInstance().UpdateStatus(chineseUsersList);
+    Preferences::SetInt(UserDefaultKey::LearnExamTemp, 0);
+    Preferences::SetInt(UserDefaultKey::LearnTotalTemp, 0);
+    if (ExamChoice::WasMade()) GameManager::Instance()->Start(ResetCounters());
 }
 
 void ExamGame::ShowScore(int score) {
