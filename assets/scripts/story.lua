@@ -286,8 +286,9 @@ end
 -- A row of dull ones, for `OnWake`.
 function Story:ShowStars(count) self.starRow, self.won = Copies(Spawn("story/Stars", self.object), count), 0 end
 
--- The last answer is given. Here a course writes down what the child has done: it may leave while it is praised.
-function Story:WonAll() end
+-- The last answer is given. Here a course writes down what the child has done: it may leave while it is praised. Modules of characters
+-- are ticked when they were opened from the dictionary.
+function Story:WonAll() LevelSceneHelper.RecordModule(LevelSceneHelper.lessonType) end
 
 -- A star flies from the thing into the row.
 function Story:WinStar(thing)

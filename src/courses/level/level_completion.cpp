@@ -52,14 +52,12 @@ void GoOnAfter(const ModuleEnd& module) {
         case LevelPlayType::Normal:
             if (isWrite) return goOn();
             return Helper::ShowGoldCollector(kCoinsOfModule, 0, goOn);
-        case LevelPlayType::Dictionary: AddProgress(module.lesson); return Helper::ActionBack();
+        case LevelPlayType::Dictionary: return Helper::ActionBack();
         case LevelPlayType::ChosseScene:
-            if (isWrite) AddProgress(module.lesson), Helper::LoadPractiseScene();
+            if (isWrite) Helper::LoadPractiseScene();
             return;
         case LevelPlayType::Stroke:
-            if (!isWrite) return;
-            GoldService::getInstance().Earn(AddGoldType::Stroke, kCoinsOfStroke, Helper::LevelId);
-            return Helper::ActionBack();
+            if (isWrite) Helper::ActionBack();
     }
 }
 
@@ -69,6 +67,7 @@ void EndModule(LessonType lesson) {
     if (std::exchange(endedScene, World::SceneNumber()) == World::SceneNumber()) return;
     Helper::ForbidPauseScene = true;
     ScenePause::GoOn();
+    Helper::RecordModule(lesson);
     Helper::CompleteModule([lesson] { GoOnAfter(EndOf(lesson)); });
 }
 
@@ -80,6 +79,14 @@ void LevelSceneHelper::CompletePractise() { EndModule(LessonType::Practise); }
 void LevelSceneHelper::CompleteWrite() { EndModule(LessonType::Write); }
 void LevelSceneHelper::CompleteModule(Action actionCompleteModule) {
     Spawn("Prefabs/Level/LevelModuleOver")->Need<LevelModuleOver>()->ActionComplete = std::move(actionCompleteModule);
+}
+
+void LevelSceneHelper::RecordModule(LessonType lesson) {
+    static int writtenScene = -1;
+    bool counts = playType == LevelPlayType::Dictionary || (playType != LevelPlayType::Normal && lesson == LessonType::Write);
+    if (!counts || std::exchange(writtenScene, World::SceneNumber()) == World::SceneNumber()) return;
+    if (playType == LevelPlayType::Stroke) GoldService::getInstance().Earn(AddGoldType::Stroke, kCoinsOfStroke, LevelId);
+    else AddProgress(lesson);
 }
 
 void LevelSceneHelper::AddRecognizeProgress() { AddProgress(LessonType::Recognize); }
@@ -139,7 +146,7 @@ SC_STATIC(LevelSceneHelper, LevelId, lessonType, ForbidPauseScene, LevelType, pl
           (LoadVideo, const std::string&, bool), (LoadVideo, const std::vector<std::string>&, bool), LoadVideoAndScene,
           LoadCardScene, LoadReadScene, LoadGameScene, GoLoading, GoMainScene, ActionBack, ActionReset,
           GetStudyPath, GetRecognizePath, GetPractisePath, GetGameCommonPath,
-          CompleteRecognize, CompleteStudy, CompletePractise, CompleteWrite, CompleteModule, CompleteLevel, Complete,
+          CompleteRecognize, CompleteStudy, CompletePractise, CompleteWrite, CompleteModule, CompleteLevel, Complete, RecordModule,
           (ShowGoldCollector, int, int, Action), (ShowGoldCollector, int, int, Action, bool, bool),
           (SetWrong, int, int), (SetWrong, int), SetSceneProgress,
           AddRecognizeProgress, AddLessonProgress, AddPractiseProgress, AddWriteProgress,

@@ -81,6 +81,9 @@ public:
     static void CompletePractise();
     static void CompleteWrite();
     static void CompleteModule(Action actionCompleteModule);
+    // What a module gives that isn't played as a part of its level: a tick in the dictionary, or the coins for an example of a radical.
+    // Once for each scene: with the last answer, since a child may leave the cheers, or else with those.
+    static void RecordModule(LessonType lesson);
     static void CompleteLevel();
     static void Complete();                                   // tests, maths and English levels
     static void ShowGoldCollector(int gold_count, int anim, Action sender);

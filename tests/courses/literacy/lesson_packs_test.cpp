@@ -4,6 +4,7 @@
 #include <set>
 
 #include "../with_packs.h"
+#include "courses/level/level_module_over.h"
 #include "courses/literacy/never_together.h"
 #include "courses/literacy/test/game_card.h"
 #include "courses/pinyin/level_manager.h"
@@ -16,6 +17,7 @@
 #include "engine/io/zip.h"
 #include "engine/prelude.h"
 #include "engine/ui/image.h"
+#include "progress/characters/chinese_dictionary_service.h"
 #include "progress/stores/progress_service.h"
 #include "standin/tables.h"
 
@@ -356,6 +358,25 @@ TEST_F(LessonGames, APinyinLevelIsDoneWithItsLastAnswer) {
         EXPECT_EQ(progress.CompleteGame(1), visit == Visit::BeginScene);
         if (auto level = progress.GetProgress(1)) EXPECT_EQ(level->Star, 2);
     }
+}
+
+// The child may leave while it is praised, but not before.
+TEST_F(LessonGames, ThoseFromTheDictionaryAreTickedWithTheirLastAnswer) {
+    using Knows = ChineseDictionaryUserInfo;
+    auto& dictionary = ChineseDictionaryService::getInstance();
+    ASSERT_TRUE(Get(dictionary.UpdateChineseDatas()));
+    for (auto [part, tick] : {std::pair("recognize", &Knows::recognize), {"study", &Knows::lesson}, {"practise", &Knows::practise}})
+        for (int level : {1, 2, 3, 5, 7}) {
+            SCOPED_TRACE(fmt::format("level {} {}", level, part));
+            GoTo(fmt::format("level {} {}", level, part));
+            for (; (*dictionary.GetChineseUserInfo(level)).*tick == 0; PlayFor(0.1))
+                if (IsAsking()) {
+                    auto help = WaitForHelp();
+                    Drag(*help[0], {}, *help.back(), {});
+                }
+            EXPECT_FALSE(FindComponent<LevelModuleOver>());
+            for (int i = 0; i < 100 && !FindComponent<LevelModuleOver>(); ++i, PlayFor(0.1)) ASSERT_FALSE(IsAsking()) << "there is more to do";
+        }
 }
 
 // Whoever taps only in one lane, or the letter that most clouds carry, has to listen, too.

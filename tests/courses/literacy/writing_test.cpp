@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "../../engine/play.h"
+#include "account/membership.h"
 #include "courses/level/level_scene_helper.h"
 #include "courses/literacy/writing/baking_material.h"
 #include "courses/literacy/writing/other_setting.h"
@@ -184,8 +185,10 @@ TEST_F(Writing, AnExampleIsWrittenThreeTimes) {
     StudyProgressService::getInstance().SetList({});
     OpenCharacter("人", WriteManner::Free);
     LevelSceneHelper::playType = LevelPlayType::Stroke;
+    int coins = Membership::Instance().Gold();
     for (int round = 1; round <= 3; ++round) {
         PlayStoryStep("write");
+        EXPECT_EQ(Membership::Instance().Gold(), coins + (round < 3 ? 0 : 3)) << "the child may leave now";
         PlayFor(20);  // nobody taps the coin: it goes by itself
         EXPECT_EQ(Logged("the character is written"), 1);
         auto* controller = FindComponent<PaintController>();
@@ -193,6 +196,7 @@ TEST_F(Writing, AnExampleIsWrittenThreeTimes) {
         EXPECT_EQ(goesOn, round < 3);
     }
     EXPECT_FALSE(StudyProgressService::getInstance().CompleteGame(7)) << "no level of the map";
+    EXPECT_EQ(Membership::Instance().Gold(), coins + 3);
     LevelSceneHelper::playType = LevelPlayType::Normal;
     World::Shutdown();  // it was on its way back to the radicals
 }

@@ -95,7 +95,10 @@ Task<> OtherSetting::Fly(double seconds, Action action) {
 // ---------- The end
 
 void OtherSetting::LastStroke() {
-    if (currentAppType == AppType::Chinese && LevelSceneHelper::playType == LevelPlayType::Normal) LevelOverBehaviour::Record();
+    if (currentAppType != AppType::Chinese) return;
+    if (LevelSceneHelper::playType == LevelPlayType::Normal) return LevelOverBehaviour::Record();
+    bool comesAgain = LevelSceneHelper::playType == LevelPlayType::Stroke && m_roundTimes < kRoundsToRepeat;
+    if (!comesAgain) LevelSceneHelper::RecordModule(LessonType::Write);
 }
 
 void OtherSetting::CompleteWrite() {

@@ -19,6 +19,7 @@ function Kites:Tell()
         self:Bring(kite, children[i])
         question = i == 1 and "人！|还有两个人字，在哪里？" or "人！|还有一个人字！"
     end
+    self:WonAll()
     self:Say("人！人！人！风筝都回来啦！")
 end
 

@@ -47,6 +47,7 @@ function Morning:BecomeCharacter()
     self.boy:SetActive(false)
     self.girl:SetActive(false)
     self:AwaitTap("人！点一点人！", { character })
+    self:WonAll()
     self:Also(Motion.Pulse, character, 0.25, 0.8)
     self:Say("人！你是人，我们的爸爸妈妈也是人。")
 end

@@ -16,6 +16,7 @@ function Bus:Tell()
         self:Board(person, self:The("Window" .. seat))
         question = seat == 1 and "人，请上车！|还有谁是人？" or "两个人上车了！|还有一个人，在哪里？"
     end
+    self:WonAll()
     self:Leave()
 end
 

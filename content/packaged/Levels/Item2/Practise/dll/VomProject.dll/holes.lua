@@ -24,6 +24,7 @@ function Holes:Tell()
         for hole in pairs(signs) do self:Also(Motion.GoBy, self:The("Hamster" .. hole), Vec3(0, -240, 0), 0.3) end
         wait(0.5)
     end
+    self:WonAll()
     self:Say("口字都找到啦！")
 end
 

@@ -33,6 +33,7 @@ function Hungry:Become(mouth)
     self:The("Eater"):SetActive(false)
     self:HearOut()
     self:AwaitTap("这就是口！|点一点口！", { character })
+    self:WonAll()
     self:Also(Motion.Pulse, character, 0.25, 0.8)
     self:Say("口！我们用口吃饭，用口说话。")
 end

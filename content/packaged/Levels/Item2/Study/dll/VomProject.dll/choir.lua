@@ -16,6 +16,7 @@ function Choir:Tell()
     end
     wait(0.5)
     for number, song in ipairs(songs) do self:SingTogether(song, number) end
+    self:WonAll()
     self:Say("我们都用口唱歌！")
 end
 

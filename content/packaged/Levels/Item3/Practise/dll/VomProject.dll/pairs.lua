@@ -19,7 +19,10 @@ function Pairs:Tell()
             self:Burst(second)
             self:Sound("right")
             question = self:Word(first) .. "！找到啦！|还有哪些是朋友？"
-            if #closed == 0 then self:Say(self:Word(first) .. "！都找到啦！") end
+            if #closed == 0 then
+                self:WonAll()
+                self:Say(self:Word(first) .. "！都找到啦！")
+            end
         else
             for _, card in ipairs { first, second } do
                 self:Start(function() self:Flip(card, false) end)

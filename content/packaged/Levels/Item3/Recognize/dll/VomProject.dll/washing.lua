@@ -53,6 +53,7 @@ function Washing:Wave()
     Motion.Appear(character, 0.6)
     self:HearOut()
     self:AwaitTap("这就是手！|点一点手！", { character })
+    self:WonAll()
     self:Also(Motion.Pulse, character, 0.25, 0.8)
     self:Say("手！一只手，两只手，拍拍手！")
 end

@@ -20,6 +20,7 @@ function Mittens:Tell()
         self:Also(Motion.Hop, person, 40)
         question = #mittens == 2 and "手暖和了！|还有谁的手冷？" or "谢谢你！|还有一双手套！"
     end
+    self:WonAll()
     wait(0.4)
     self:Say("六只手都暖和啦！来，拍拍手！")
     for clap = 1, 3 do

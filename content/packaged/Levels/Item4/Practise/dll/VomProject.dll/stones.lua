@@ -19,6 +19,7 @@ function Stones:Tell()
         self:Jump(boy, right.localPosition + Vec3(0, 92, 0))
     end
     self:AwaitTap("到啦！|点一点小房子！", { house })
+    self:WonAll()
     self:Jump(boy, house.localPosition + Vec3(-30, -20, 0))
     self:Say("小明到家啦！谢谢你！")
 end

@@ -44,6 +44,7 @@ function Balloon:Land(balloon, zorp)
     Motion.Appear(character, 0.8)
     self:HearOut()
     self:AwaitTap("气球真大！这就是大！|点一点大！", { character })
+    self:WonAll()
     self:Also(Motion.Pulse, character, 0.3, 1)
     self:Say("大！大气球，大大的气球！")
 end

@@ -18,6 +18,7 @@ function Pond:Tell()
         List.Remove(byCharacter[character], fish)
         self:Catch(fish, bucket)
     end
+    self:WonAll()
     self:Say("人，口，手，大，小！你都认识啦！")
 end
 

@@ -52,6 +52,7 @@ function Chicks:Become()
         self:The(chick):SetActive(false)
     end
     self:AwaitTap("这就是小！|点一点小！", { character })
+    self:WonAll()
     self:Also(Motion.Pulse, character, -0.4, 1)
     self:Say("小！小小的小鸡，小小的我！")
 end

@@ -18,5 +18,6 @@ function Picnic:Tell()
         thing:SetActive(false)
         question = (eater.name == "Elephant" and "大象吃大的！" or "小老鼠吃小的！") .. "|还有呢？"
     end
+    self:WonAll()
     self:Say("吃饱啦！大象大，老鼠小，都是好朋友！")
 end
