@@ -23,6 +23,13 @@ protected:
         for (auto& award : GoldService::getInstance().GetList()) coins += award->num;
         return coins;
     }
+    // What the open game would point at.
+    static std::vector<Ref<SceneObject>> Help() {
+        Value help;
+        for (auto* part : Find("Canvas")->Components())
+            if (part->Type().HasMethod("Help")) part->CallByName("Help", {}, &help);
+        return Conversion<std::vector<Ref<SceneObject>>>::Get(help);
+    }
 };
 
 // The row of examples pushes away what stands below it, and leaves all as it was.
@@ -90,6 +97,7 @@ TEST_F(Radicals, ShowAsManyExamplesAsThereAre) {
     Play("tap 竖\npass 2 s\nexpect gone example1\ntap 撇\npass 2 s\nexpect example4");
 }
 
+// At once, since the child may leave while the coins fly or the last answer is praised.
 TEST_F(Radicals, RewardAFilmOnceAndAGameOnce) {
     Play("open ChineseRadical\nwait 口字旁\ntap 口字旁\nwait scene PlayerChineseRadical\npass 1 s");
     Play("tap cover\npass 1 s\ntap btnBack\npass 1 s\nexpect cover");
@@ -97,8 +105,12 @@ TEST_F(Radicals, RewardAFilmOnceAndAGameOnce) {
     Play("tap cover\npass 1 s");
     auto* player = FindComponent<PlayerRadicalBehaviour>()->videoPlayer.Get();
     player->Seek(player->Duration() - 300);
-    Play("wait scene scene_1");
+    Play("wait GoldCollecter");
     EXPECT_EQ(Earned(), 3);
+    Play("wait scene scene_1");
+    for (int i = 0; i < 600 && Earned() == 3; ++i, PlayFor(0.1))
+        if (auto help = Help(); !help.empty() && help[0]) Drag(*help[0], {}, *help.back(), {});
+    EXPECT_FALSE(LoadingCtrl::getInstance().IsLeaving());
     RadicalSceneHelper::Complete(), RadicalSceneHelper::Complete();
     Play("wait scene PlayerChineseRadical");
     EXPECT_EQ(Earned(), 5);

@@ -41,8 +41,6 @@ void PlayerRadicalBehaviour::OnClickPlayGame() {
 void PlayerRadicalBehaviour::Hear(MediaEvent event) {
     if (event != MediaEvent::FinishedPlaying || std::exchange(isSeen, true)) return;
     ShowControls(false);
-    RadicalSceneHelper::ShowGoldCollector(kCoinsOfFilm, 0, WhileHere([] {
-        GoldService::getInstance().Earn(AddGoldType::Stroke, kCoinsOfFilm, RadicalSceneHelper::ItemId);
-        RadicalSceneHelper::LoadScene("scene_1", true);
-    }));
+    GoldService::getInstance().Earn(AddGoldType::Stroke, kCoinsOfFilm, RadicalSceneHelper::ItemId);
+    RadicalSceneHelper::ShowGoldCollector(kCoinsOfFilm, 0, WhileHere([] { RadicalSceneHelper::LoadScene("scene_1", true); }));
 }

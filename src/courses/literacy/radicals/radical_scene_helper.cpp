@@ -8,7 +8,7 @@
 #include "progress/rewards/gold_service.h"
 #include "shell/audio_helper.h"
 
-SC_STATIC(RadicalSceneHelper, ItemId, LoadScene, GoLoading, ActionBack, Complete, EnablePlayBgAudio, GetConfigPath, ShowGoldCollector,
+SC_STATIC(RadicalSceneHelper, ItemId, LoadScene, GoLoading, ActionBack, Record, Complete, EnablePlayBgAudio, GetConfigPath, ShowGoldCollector,
           PlayAudioStreamingAssets, AudioEffectCallback, CreateSprite, CreateCard)
 
 namespace {
@@ -44,11 +44,15 @@ void RadicalSceneHelper::LoadScene(const std::string& sceneName, bool immediatel
 
 void RadicalSceneHelper::ActionBack() { LoadBackSceneCtrl::Return("PlayerChineseRadical"); }
 
-// Once, however often the game says so.
+// Both once, however often the game says so.
+void RadicalSceneHelper::Record() {
+    static int wonScene = -1;
+    if (std::exchange(wonScene, World::SceneNumber()) != World::SceneNumber()) GoldService::getInstance().Earn(AddGoldType::Stroke, kCoinsOfGame, ItemId);
+}
 void RadicalSceneHelper::Complete() {
     static int endedScene = -1;
     if (std::exchange(endedScene, World::SceneNumber()) == World::SceneNumber()) return;
-    GoldService::getInstance().Earn(AddGoldType::Stroke, kCoinsOfGame, ItemId);
+    Record();
     ActionBack();
 }
 

@@ -11,7 +11,8 @@ public:
     static void LoadScene(const std::string& sceneName, bool immediately);
     static void GoLoading();
     static void ActionBack();  // to the film
-    static void Complete();    // the game was won: coins, and back
+    static void Record();      // the game was won: its coins come with the last answer, since a child may leave while that is praised
+    static void Complete();    // back; games that didn't tell before are won now
     static bool EnablePlayBgAudio();
     static std::string GetConfigPath();
     static void ShowGoldCollector(int goldCount, int faceAnimation, Action callback);

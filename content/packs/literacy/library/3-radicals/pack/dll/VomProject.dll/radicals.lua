@@ -50,6 +50,7 @@ end
 
 function Game:WinStar()
     self.won = self.won + 1
+    if self.won == both then RadicalSceneHelper.Record() end
     local star = self.stars[self.won]
     star:GetComponent(Image).color = Color("#FFFFFF")
     self:Also(Motion.Pulse, star, 0.4)
