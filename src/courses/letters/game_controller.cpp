@@ -128,6 +128,7 @@ void GameController::Praise(Vec3 place) {
 }
 
 Task<> GameController::GameOver() {
+    ScenesController::GetInstance().RecordScene();
     co_await Seconds(1.2);
     PlayOnce(Load<AudioClip>("Audios/Write/GameOver"));
     ShowFireworks();

@@ -134,14 +134,16 @@ void LevelManager::CompleteLevel(const std::string& videoName) {
     LoadVideoSceneForList(AppConstSpell::CupScene, true);
 }
 
-void LevelManager::CompleteWrite() {
+void LevelManager::RecordWrite() {
     auto& progress = ProgressService::getInstance();
-    if (VisitScene == WriteScene) {
-        if (LessonService::getInstance().CheckIsSecondWrite(writeIndex)) progress.UpdateProgressForIndex(writeIndex, PackKind::Write, 100);
-        else progress.UpdateProgressForLevel(LevelId, PackKind::Write, 100);
-        return GoHome();
-    }
-    if (!progress.IsCompleteWrite(LevelId)) progress.UpdateProgressForLevel(LevelId, PackKind::Write, 100);
+    bool isLesson = VisitScene == WriteScene;
+    if (isLesson && LessonService::getInstance().CheckIsSecondWrite(writeIndex)) progress.UpdateProgressForIndex(writeIndex, PackKind::Write, 100);
+    else if (isLesson || !progress.IsCompleteWrite(LevelId)) progress.UpdateProgressForLevel(LevelId, PackKind::Write, 100);
+}
+
+void LevelManager::CompleteWrite() {
+    RecordWrite();
+    if (VisitScene == WriteScene) return GoHome();
     videoList = {"lesson_2.mp4", "scene_1.mp4"};
     LoadVideoSceneForList(kFirstGame);
 }
@@ -166,11 +168,18 @@ int ScenesController::GetSceneLevel() {
     return int(number);
 }
 
-void ScenesController::ChangeScene() {
-    auto& level = LevelManager::getInstance();
-    int current = GetSceneLevel();
+std::string ScenesController::NextScene() {
+    int level = LevelManager::getInstance().LevelId, current = GetSceneLevel();
     auto next = "writescene_" + std::to_string(current + 1);
-    bool exists = level.LevelId == 1 ? current < kWritingScenesOfFirstLevel
-                                     : FileExists(Packs().GetResourcePath(level.LevelId, PackKind::Write, LevelManager::SceneFile(level.LevelId, next)));
-    exists ? LoadScene(next) : level.CompleteWrite();
+    bool exists = level == 1 ? current < kWritingScenesOfFirstLevel
+                             : FileExists(Packs().GetResourcePath(level, PackKind::Write, LevelManager::SceneFile(level, next)));
+    return exists ? next : "";
+}
+
+void ScenesController::RecordScene() {
+    if (NextScene().empty()) LevelManager::getInstance().RecordWrite();
+}
+void ScenesController::ChangeScene() {
+    auto next = NextScene();
+    next.empty() ? LevelManager::getInstance().CompleteWrite() : LoadScene(next);
 }

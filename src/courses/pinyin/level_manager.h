@@ -44,7 +44,8 @@ public:
     void LoadVideoSceneForList(const std::string& nextSceneName, bool showTransition = true);
     void RecordLevel(int stars);  // it is done, unless only one of its games is played; a child may leave before the cup comes
     void CompleteLevel(const std::string& videoName);
-    void CompleteWrite();  // the last letter is written
+    void RecordWrite();    // the last letter is written; a child may leave before what comes next
+    void CompleteWrite();
 
     // Levels but the first have an ending: "scene_1.scene".
     static constexpr char SceneFileExtension[] = ".scene";
@@ -68,6 +69,10 @@ SC_ENUM(LevelManager::VisitSceneType, BeginScene, ChoseScene, WriteScene, Comple
 class ScenesController : public Object, public Service<ScenesController> {
 public:
     static ScenesController& GetInstance() { return getInstance(); }
+    void RecordScene();  // its letter is written
     void ChangeScene();
     static int GetSceneLevel();  // the number in the open scene's name
+
+private:
+    static std::string NextScene();  // none after the last one
 };

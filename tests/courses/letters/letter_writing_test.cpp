@@ -11,6 +11,7 @@
 #include "engine/run/story_step.h"
 #include "engine/run/window.h"
 #include "engine/scene/scenes.h"
+#include "progress/stores/progress_service.h"
 
 namespace {
 
@@ -54,6 +55,19 @@ TEST_F(LetterWriting, AScriptedFingerWritesThemAll) {
                 PlayStoryStep(finger);
                 EXPECT_TRUE(GameController::_instance->IsGameOver()) << letter << ", " << finger;
             }
+}
+
+// The child may leave the fireworks.
+TEST_F(LetterWriting, ALessonIsDoneWithItsLastStroke) {
+    auto& progress = ProgressService::getInstance();
+    progress.ResetList();
+    LevelManager::getInstance().VisitScene = LevelManager::VisitSceneType::BeginScene;
+    for (int level : {1, 4}) {  // after this letter the first one has two more
+        LevelManager::getInstance().LevelId = level;
+        Open("a");
+        PlayStoryStep("trace");
+        EXPECT_EQ(progress.IsCompleteWrite(level), level != 1);
+    }
 }
 
 // On the first visit a finger shows how to lead the character; it goes for good when the child has done so.
