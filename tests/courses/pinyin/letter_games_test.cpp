@@ -28,10 +28,15 @@ TEST_F(LetterGames, ALessonIsSpelledWhenAllItsWordsAre) {
     LoadScene("SpellScene");
     StepFor(0.5);
     PlayStoryStep("spell wrong");
+    for (int word = 1; word <= 9; ++word) {
+        EXPECT_FALSE(ProgressService::getInstance().GetProgress(9)) << word;
+        PlayStoryStep("spell");
+    }
+    ASSERT_TRUE(ProgressService::getInstance().GetProgress(9)) << "the child may leave while the last word is read aloud";
+    EXPECT_EQ(ProgressService::getInstance().GetProgress(9)->Spell, 100);
     PlayStoryStep("spell all");
     PlayFor(1.5);
     EXPECT_TRUE(ActiveSceneName().starts_with("SpellListScene")) << ActiveSceneName();
-    EXPECT_EQ(ProgressService::getInstance().GetProgress(9)->Spell, 100);
 }
 
 TEST_F(LetterGames, AChildThatWaitsHearsTheWordAgainButNotForEver) {
@@ -77,7 +82,7 @@ TEST_F(LetterGames, ALessonIsReadWhenAllOfItWasRightOnce) {
     EXPECT_FALSE(isDone());
     play({"tap btn_pre", "pass 1.5 s", "tap btn_listen", "pass 0.1 s", "tap speaker"});
     EXPECT_EQ(FindComponent<Read_Main>()->object->FindBelow("speaker")->Need<ArmatureView>()->LastAnimation(), "1") << "it talks over the child";
-    play({"pass 2 s", "tap btn_confirm", "pass 0.5 s", "tap read_right_bg", "pass 1.5 s"});
+    play({"pass 2 s", "tap btn_confirm", "pass 0.5 s", "tap read_right_bg", "pass 0.1 s"});
     EXPECT_TRUE(isDone());
     PlayStoryStep("say");
 }

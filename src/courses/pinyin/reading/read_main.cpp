@@ -233,6 +233,8 @@ Task<> Read_Main::Judge(bool isRight) {
     isTouched = _check_enable = false;
     Current()._isChecked = isRight;
     Preferences::SetInt(kResult + Current()._detail.contents, isRight);
+    bool isDone = std::ranges::all_of(_chracterList, &Read_Character::_isChecked);
+    if (isDone) WriteDown();
     ShowBackground();
     std::string name = isRight ? "read_right" : "read_wrong";
     auto* button = Part(name + "_bg")->Need<Image>();
@@ -242,11 +244,14 @@ Task<> Read_Main::Judge(bool isRight) {
     button->sprite = Load<Sprite>("Sprites/Read/" + name + "_bg");
     ShowPanel(false);
     isTouched = true;
-    if (!std::ranges::all_of(_chracterList, &Read_Character::_isChecked)) co_return;
+    if (!isDone) co_return;
     Part("black_bg")->SetActive(true);
     recorder->object->SetActive(true);
     recorder->Play("3", 1);
     PlayOnce(Load<AudioClip>("sounds/cheer"));
+}
+
+void Read_Main::WriteDown() const {
     if (levelId < 1) ProgressService::getInstance().UpdateProgressForIndex(readIndex, LevelResTypeSpell::Read, 100);
     else ProgressService::getInstance().UpdateProgressForLevel(levelId, LevelResTypeSpell::Read, 100, 0);
 }

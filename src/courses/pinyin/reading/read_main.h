@@ -50,6 +50,7 @@ private:
     Task<> Save();
     Task<> Listen();
     Task<> Judge(bool isRight);
+    void WriteDown() const;
 
     Read_Character_Mode configInfo;
     std::vector<Read_Character> _chracterList;

@@ -166,6 +166,7 @@ void Spell_Main::Tapped(const std::string& name) {
     if (int tone = numberAfter("choose_tone_")) {
         if (tone == Word().tone) {
             isTouched = false;
+            if (IsLastWord()) WriteDown();
             ShowTone();
             Start(ReadAloud());
         } else {
@@ -289,7 +290,7 @@ Task<> Spell_Main::ReadAloud() {
 }
 
 Task<> Spell_Main::NextWord() {
-    if (_word_cur_index == std::ssize(configInfo.words)) {
+    if (IsLastWord()) {
         co_await End();
         co_return;
     }
@@ -299,9 +300,13 @@ Task<> Spell_Main::NextWord() {
     BeginWord();
 }
 
-Task<> Spell_Main::End() {
+// With the last tone: a child may leave while its word is read aloud.
+void Spell_Main::WriteDown() const {
     if (levelId < 1) ProgressService::getInstance().UpdateProgressForIndex(spellIndex, LevelResTypeSpell::Spell, 100);
     else ProgressService::getInstance().UpdateProgressForLevel(levelId, LevelResTypeSpell::Spell, 100, 0);
+}
+
+Task<> Spell_Main::End() {
     co_await Seconds(1);
     if (auto* host = GameManagerSpell::Instance()) host->HideBtnBack();
     LoadSpellScene("SpellListScene", true);

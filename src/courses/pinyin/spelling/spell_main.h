@@ -35,6 +35,8 @@ private:
     const Word_Detail& Word() const { return configInfo.words[size_t(_word_index)]; }
     bool IsFilled() const { return _choosedCharacter_finish_index == std::ssize(Word().spells); }
 
+    bool IsLastWord() const { return _word_cur_index == std::ssize(configInfo.words); }
+
     void ShowWord();
     void BeginWord();
     std::vector<int> Choices() const;
@@ -44,6 +46,7 @@ private:
     void Tapped(const std::string& name);
     void Cheer();
     void FillLetters(int count);
+    void WriteDown() const;
     void ShowTone();
 
     Task<> SayWord();
