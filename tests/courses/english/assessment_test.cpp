@@ -96,6 +96,11 @@ TEST_F(Assessment, ReachesTheBoardWhateverTheScorerSays) {
     scorer = {"90+@", "late 80+old", "70+@|10+again", "", "nonsense", "error: busy", "nan+@", "40+@", "late 20+old|99+old", "250+@"};
     for (int lesson : {1, 20}) {
         auto& test = Begin(lesson);
+        auto isDone = [&] { return EnglishStudyProgressService::getInstance().GetProgress(lesson) != nullptr; };
+        ASSERT_FALSE(isDone());
+        for (int i = 0; i < 3000 && !isDone(); ++i, PlayFor(0.2)) GoOn();
+        PlayFor(1);
+        EXPECT_FALSE(IsThere("bj2")) << "the child may leave before it comes";
         GoToBoard();
         int heard = int(test.MyChoice.size());
         std::vector<std::string> said;

@@ -75,7 +75,7 @@ Task<> CapabilityAssessment::Run() {
     co_await game_start();
     for (;;) {
         co_await (IsHeard() ? Listen() : Speak());
-        if (ischongce || item + 1 == All()) {
+        if (BoardFollows()) {
             co_await gameover();
             continue;
         }
@@ -176,6 +176,7 @@ Task<> CapabilityAssessment::Listen() {
     taps->isWorking = false;
     guide->Hide();
     Judgelist[question] = MyChoice[question] == Checkpoints->Answerlist[question];
+    WriteDown();
     bool isRight = Judgelist[question];
     Play(isRight ? kRight : kWrong);
     bf->Play(isRight ? "cheer" : "think");
@@ -209,6 +210,7 @@ Task<> CapabilityAssessment::Speak() {
     taps->isWorking = false;
     if (points > kGood) MyChoice2[Place()] = 1;
     Myrecording[Place()] = speech->Myrecording;
+    WriteDown();
     auto praise = Start(scoreExpression(points));
     bool isLast = item + 1 == All();
     if (isLast) co_await Seconds(2);  // the board comes before the curtain is up again
@@ -236,7 +238,6 @@ Task<> CapabilityAssessment::scoreExpression(double points) {
 
 // Until a row of it was tapped, whose item is asked then.
 Task<> CapabilityAssessment::gameover() {
-    StartTask(*GameManager::Instance(), PostSaveresult());  // also when the child leaves at once
     auto& list = Checkpoints->VerticalList;
     if (!ischongce) list->InitData();
     list->InitList(All() + 2, [this](const std::string&, int index) { clickType(index); }, [this](SceneObject* row, int index) { FillRow(row, index); });
@@ -288,6 +289,11 @@ void CapabilityAssessment::clickType(int index) {
     if (guide->IsAt(AssessmentGuide::Board)) return;
     item = index - (index > int(MyChoice.size()) ? 2 : 1);
     retake.Resolve();
+}
+
+// Before the board comes: a child may leave at once.
+void CapabilityAssessment::WriteDown() {
+    if (BoardFollows()) StartTask(*GameManager::Instance(), PostSaveresult());
 }
 
 Task<> CapabilityAssessment::PostSaveresult() {

@@ -24,6 +24,8 @@ private:
     bool IsHeard() const { return item < int(MyChoice.size()); }
     size_t Place() const { return size_t(item) - (IsHeard() ? 0 : MyChoice.size()); }  // among what is heard, or said
 
+    bool BoardFollows() const { return ischongce || item + 1 == All(); }
+
     Task<> Run();
     Task<> game_start();
     Task<> Nextquestion();
@@ -46,6 +48,7 @@ private:
     Task<> ExplainBoard();
     void FillRow(SceneObject* row, int index) const;
     void clickType(int index);
+    void WriteDown();
     Task<> PostSaveresult();
 
     Ref<AssessmentConfig> Checkpoints;
