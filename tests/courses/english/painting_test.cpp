@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "../../shell/host_fixture.h"
+#include "account/membership.h"
 #include "content/module_catalogues.h"
 #include "courses/english/cards/english_paint_list_ui.h"
 #include "courses/english/painting/course_script.h"
@@ -19,6 +20,7 @@
 #include "engine/skeleton/armature_view.h"
 #include "engine/ui/button.h"
 #include "hotfix/bundle_cache.h"
+#include "progress/rewards/gold_behaviour.h"
 
 namespace {
 
@@ -166,11 +168,14 @@ TEST_F(PaintingScenes, AreColouredToTheirEnd) {
     Enter(AppType::English);
     Preferences::SetInt("paint_course", 1);
     Open("samples/PaintingByHand");
-    for (auto* step : {"pass 2 s", "drag 600,360 620,360", "pass 1.3 s", "colour", "tap next", "pass 2 s", "colour", "tap finish", "pass 3 s",
-                       "tap last_tap", "pass 0.2 s"})
-        PlayStoryStep(step);
+    int coins = Membership::Instance().Gold() + GoldBehaviour::CoinsFor(AddGoldType::Exam);
+    for (auto* step : {"pass 2 s", "drag 600,360 620,360", "pass 1.3 s", "colour", "tap next", "pass 2 s", "colour", "tap finish"}) PlayStoryStep(step);
+    EXPECT_EQ(Membership::Instance().Gold(), coins) << "the child may leave now";
+    for (auto* step : {"pass 3 s", "tap last_tap", "pass 0.2 s"}) PlayStoryStep(step);
     EXPECT_EQ(Find("word")->Position().x, 0) << "what it is called";
     EXPECT_EQ(Find("figure")->Position().x, 0);
+    PlayStoryStep("wait Pig");
+    EXPECT_EQ(Membership::Instance().Gold(), coins);
 }
 
 TEST_F(PaintingScenes, AreKeptThoughSomebodyClosesTheWindowAtTheirEnd) {

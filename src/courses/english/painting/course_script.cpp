@@ -171,7 +171,7 @@ Task<> CourseScript::End() {
     Hint("PaperRain", true);
     co_await Activity().PlayClip();
 
-    GiveCoins(AddGoldType::Exam, EnglishPaintSceneHelper::LevelId, &EnglishPaintSceneHelper::Complete);
+    ShowCoins(coins, &EnglishPaintSceneHelper::Complete);
 }
 
 // ---------- The switch

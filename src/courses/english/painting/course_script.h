@@ -18,7 +18,8 @@ public:
     void ResetPanel();
     void EndTalk();
 
-    void ClickFinger();  // waits for the last tap
+    int coins = 0;       // for the painting, which the child sees after the last tap
+    void ClickFinger();  // waits for it
 
     void OnWake() override;
     void OnStart() override;

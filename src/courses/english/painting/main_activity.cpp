@@ -2,6 +2,7 @@
 
 #include "content/load_texture.h"
 #include "content/module_catalogues.h"
+#include "courses/cards/coins.h"
 #include "courses/english/cards/english_paint_list_ui.h"
 #include "courses/english/painting/course_script.h"
 #include "courses/english/painting/panel_manager.h"
@@ -138,6 +139,7 @@ void MainActivity::GoBack() {
 // ---------- The end
 
 void MainActivity::Finish() {
+    CourseScript::Instance()->coins = EarnCoins(AddGoldType::Exam, EnglishPaintSceneHelper::LevelId);
     CourseScript::Instance()->EndTalk();
     for (auto* list : {&draw_picture_list, &picture_list})
         for (auto& thing : *list) thing->SetActive(false);

@@ -4,6 +4,7 @@
 
 #include "anim/course_finger.h"
 #include "anim/idle_life.h"
+#include "courses/cards/coins.h"
 #include "courses/english/talk/monster_end.h"
 #include "courses/english/talk/monster_hero.h"
 #include "courses/english/talk/monster_walkers.h"
@@ -13,7 +14,6 @@
 #include "engine/scene/template.h"
 #include "engine/skeleton/armature_view.h"
 #include "engine/system/random.h"
-#include "progress/rewards/gold_behaviour.h"
 #include "progress/stores/english_study_progress_service.h"
 
 SC_CLASS(NatureTalk::GlobeManager, Component, _instance, enemies_count, player, GetOffset, GameOver)
@@ -177,8 +177,7 @@ Task<> MonsterManager::Win() {
     int level = EnglishNatureTalkSceneHelper::LevelId;
     EnglishStudyProgressService::getInstance().UpdateProgressForLevel(level, EnglishStudyType::Spell, 1);
     if (is_course) Preferences::SetInt(kTutorialDone, 1);
-    if (auto& purse = GoldService::getInstance(); purse.CanRewardGold(AddGoldType::Spell, level))
-        purse.Earn(AddGoldType::Spell, coins = GoldBehaviour::CoinsFor(AddGoldType::Spell), level);
+    coins = EarnCoins(AddGoldType::Spell, level);
     auto figure = boss->Need<BossMove>()->anim;
     figure->Play("3", 1);
     co_await Seconds(figure->Duration("3"));
@@ -194,13 +193,7 @@ Task<> MonsterManager::Win() {
 
 void MonsterManager::GameSet() {
     float cheer = GameSetTexture::_instance->SetUpSprite(SeasonRandomer::_instance->current_sprite->name);
-    if (coins > 0) After(cheer, [this] { ShowCoins(); });
-}
-
-void MonsterManager::ShowCoins() {
-    auto* panel = Spawn("Prefabs/Gold/CanvasGold")->Need<GoldBehaviour>();
-    panel->Earned = coins;
-    panel->ShowGoldPig();
+    After(cheer, [this] { ShowCoins(coins, [] {}); });
 }
 
 // ---------- Seasons

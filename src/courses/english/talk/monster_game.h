@@ -71,7 +71,6 @@ private:
     Task<> SendBoss();
     Task<> Win();
     void GameSet();
-    void ShowCoins();
     int coins = 0;  // that the child has won
 };
 
