@@ -3,6 +3,7 @@
 #include "../../engine/double_tap.h"
 #include "../../net/server.h"
 #include "../../shell/host_fixture.h"
+#include "account/membership.h"
 #include "courses/books/english/auto_flip.h"
 #include "courses/books/english/book_recordings.h"
 #include "courses/books/english/book_scene_helper.h"
@@ -343,6 +344,24 @@ TEST_F(Recordings, ArentNeededFromAChildWhoCantBeHeard) {
         auto lesson = EnglishStudyProgressService::getInstance().GetProgress(3);
         EXPECT_TRUE(lesson && lesson->Book == 1);
     }
+}
+
+// The child may leave before it has heard itself.
+TEST_F(Recordings, CountWithTheLastPage) {
+    Microphone::Hear(Make<AudioClip>(std::vector<float>(22050, 0.5f), 1, 44100));
+    Say("read", {0, 1});
+    Read(kPages - 1, "EnglishToReadScene", "recordContent");
+    int coins = Membership::Instance().Gold() + GoldBehaviour::CoinsFor(AddGoldType::BookFollowRead);
+    Messenger::Broadcast("wordCurrentPageChange", kPages - 1);
+    for (int i = 0; i < 200 && !recordings.HasNew(kPages - 1); ++i) PlayFor(0.1);
+    PlayFor(0.1);
+    EXPECT_EQ(Membership::Instance().Gold(), coins);
+    auto lesson = EnglishStudyProgressService::getInstance().GetProgress(3);
+    EXPECT_TRUE(lesson && lesson->Book == 1);
+    EXPECT_FALSE(FindComponent<ShareCtl>());
+    PlayFor(5);
+    EXPECT_TRUE(FindComponent<ShareCtl>() && FindComponent<GoldBehaviour>());
+    EXPECT_EQ(Membership::Instance().Gold(), coins);
 }
 
 TEST_F(Recordings, WhoGoesOnFromTheLastPageStaysThere) {

@@ -145,13 +145,14 @@ Task<> FollowUpMain::Record() {
     state = State::Busy;
     org_beeker->Play("4", 1);
     auto saved = co_await RecordMic::SaveRecord(clip, BookRecordings::NameOf(currentIndex), Recordings().newFolder);
+    int coins = WriteDown() ? EarnCoins(AddGoldType::BookFollowRead, BookSceneHelper::LevelId) : 0;  // the child may leave before it hears itself
     co_await Seconds(kPauseBeforeListening);
     mayGoOn = !saved || !*saved;
     if (saved && *saved) co_await PlayBack(org_beeker, "3", "1");
     Rest();
     DetermineRecord();
     if (!saved) GameManager::Instance()->ShowMsg(saved.Error().message);
-    if (JudgeIfWorkComplete()) GiveCoins(AddGoldType::BookFollowRead, BookSceneHelper::LevelId, [] {});
+    if (JudgeIfWorkComplete()) ShowCoins(coins, [] {});
 }
 
 Task<> FollowUpMain::PlayBack(ArmatureView* figure, const char* playing, const char* resting) {
@@ -170,12 +171,17 @@ Task<> FollowUpMain::PlayBack(ArmatureView* figure, const char* playing, const c
 
 // ---------- The end
 
-bool FollowUpMain::JudgeIfWorkComplete() {
+bool FollowUpMain::WriteDown() {
     if (Recordings().CountNew(totalPage) < totalPage) return false;
+    EnglishStudyProgressService::getInstance().UpdateProgressForLevel(BookSceneHelper::LevelId, EnglishStudyType::Book, 1);
+    return true;
+}
+
+bool FollowUpMain::JudgeIfWorkComplete() {
+    if (!WriteDown()) return false;
     currentIndex = 0;
     Messenger::Broadcast("wordCurrentPageChange", 0);
     Recordings().SetFinished(true);
-    EnglishStudyProgressService::getInstance().UpdateProgressForLevel(BookSceneHelper::LevelId, EnglishStudyType::Book, 1);
     ShareCtl::Show(object, totalPage, WhileHere([this] {
         DetermineRecord();
         Begin(ReadPage(kPauseBeforePage));

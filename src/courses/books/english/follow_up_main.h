@@ -28,6 +28,7 @@ private:
     Task<> ReadPage(float pause);
     Task<> Record();
     Task<> PlayBack(ArmatureView* figure, const char* playing, const char* resting);
+    bool WriteDown();            // when each page is recorded
     bool JudgeIfWorkComplete();  // then it shows what can be done with the reading
     void ShowRing(float part);
 
