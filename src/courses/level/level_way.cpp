@@ -4,6 +4,7 @@
 #include "content/background_download.h"
 #include "content/level_catalogues.h"
 #include "courses/english/main/english_level_over_behaviour.h"
+#include "courses/level/level_over_behaviour.h"
 #include "courses/level/level_tool.h"
 #include "courses/level/video_behaviour.h"
 #include "courses/level/written_level.h"
@@ -67,6 +68,7 @@ void CompleteTest() {
 }
 
 void ShowLiteracyOver() {
+    LevelOverBehaviour::Record();  // also when the writing was skipped
     StatsService::Instance().LevelProgress(Helper::LevelId);
     ApplicationUtil::numCueTone = Helper::LevelId + 1;
     GameManager::Instance()->WaitAction(0.5f, [] { Spawn("Prefabs/Level/LevelOver")->name = "LevelOver"; });

@@ -139,11 +139,11 @@ TEST_F(Level, OneThatWasLeftInItsCheersDoesntStandForTheNext) {
 TEST_F(Level, ALevelThatEndsTwiceIsWrittenDownOnce) {
     int coins = Membership::Instance().Gold();
     Helper::CompleteLevel();
+    EXPECT_TRUE(StudyProgressService::getInstance().CompleteGame(7)) << "before the stage comes";
     Helper::CompleteLevel();
     PlayFor(1);
     EXPECT_EQ(FindAll<LevelOverBehaviour>().size(), 1u);
     EXPECT_EQ(Membership::Instance().Gold(), coins + 10);
-    EXPECT_TRUE(StudyProgressService::getInstance().CompleteGame(7));
     EXPECT_EQ(Helper::LevelId, 0);
     Helper::isComplete = false;
     Helper::CompleteLevel();  // of no level
