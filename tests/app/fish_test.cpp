@@ -1,10 +1,11 @@
-#include "../account/family.h"
+#include "../courses/with_packs.h"
+#include "base/application_util.h"
 #include "courses/fish/fish_module.h"
-#include "engine/run/story_step.h"
 
 namespace {
 
 using FishTank = Family;
+using FullFishTank = WithPacks;
 
 TEST_F(FishTank, IsAskedForOnceMoreWhenTheServerDoesNotKnowIt) {
     constexpr char kMessage[] = "未获取到模块资源信息";
@@ -23,6 +24,19 @@ TEST_F(FishTank, IsAskedForOnceMoreWhenTheServerDoesNotKnowIt) {
     }
     EXPECT_FALSE(Shows(kMessage));
     EXPECT_FALSE(hasBegun);
+}
+
+// From the hub, where a new stretch of play begins each time.
+TEST_F(FullFishTank, TwoVisitsAreAsMuchPlayAsOneLongOne) {
+    Kept isThere(ApplicationUtil::isFishScene);
+    Preferences::SetInt(UserDefaultKey::TimeLimit, 30);
+    Preferences::SetInt(UserDefaultKey::MainNewSceneMask, 1);
+    Open("MainNewScene");
+    for (bool isSecond : {false, true}) {
+        Play("pass 1 s\ntap btnFish\nwait scene FishBowlScene");
+        Time::SetWall(Time::Wall() + 20 * 60);
+        Play(isSecond ? "wait scene RestScene" : "tap btnGameBack\ntap btnConfirm\nwait scene MainNewScene");
+    }
 }
 
 }  // namespace

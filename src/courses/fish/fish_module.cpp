@@ -132,5 +132,6 @@ void FishSceneHelper::ActionBack() {
 
 void FishSceneHelper::GoBack() {
     GameManager::Instance()->HideBtnBack();
+    StudyTime::Of(currentAppType).PausePlay();  // the hub begins a new stretch
     PackageSceneHelper::LoadMainScene();
 }
