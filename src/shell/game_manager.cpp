@@ -64,9 +64,11 @@ bool GameManager::PausesCount() const { return currentAppType != AppType::Chines
 
 void GameManager::CheckPlayTime() {
     if (StudyTime::checkChannelTimers) StudyTime::checkChannelTimers();
+    bool isOther = std::exchange(counted, currentAppType) != currentAppType;
     auto* study = Study();
     if (!study) return;
-    if (IsOutsideCourses(ActiveSceneName())) study->BeginPlay();  // whoever leaves it plays from then on
+    // Whoever leaves a title or hub plays from then on, and so does who comes from another course on the same host.
+    if (isOther || IsOutsideCourses(ActiveSceneName())) study->BeginPlay();
     else study->CheckPlayTime();
 }
 

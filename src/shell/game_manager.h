@@ -52,4 +52,5 @@ private:
     static Ref<GameManager> _instance;
     static Ref<SceneObject> handedOn;  // the transition of the last host, until the next one is there
     Ref<SceneObject> transition;
+    AppType counted = currentAppType;  // whose time was looked at last
 };

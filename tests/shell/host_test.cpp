@@ -116,6 +116,13 @@ TEST_F(WithHost, CountsTheTimeOfTheCourseThatIsPlayed) {
         World::TellFocus(true);
         EXPECT_EQ(told, c.away);
     }
+    World::SceneName() = "TransitionScene";
+    Enter(AppType::Math);
+    PlayFor(0.1);
+    currentAppType = AppType::Chinese;  // the way back from the fish tank leads through it
+    told.clear();
+    PlayFor(2);
+    EXPECT_EQ(told, ".b.c") << "what was played in the other course isn't its time";
     StudyTime::Set(AppType::Chinese, &literacyBefore);
     StudyTime::Set(AppType::Math, &mathBefore);
 }
