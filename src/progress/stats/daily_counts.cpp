@@ -8,7 +8,7 @@ SC_RECORD(EvaluationCountList, scene_id, sn, umbern)
 
 namespace {
 
-std::string Today() { return DataConverter::TimeStampToString(DataConverter::TimeToTimeStamp(), "yyyyMMdd"); }
+std::string Today() { return DataConverter::TimeStampToString(Time::Wall(), "yyyyMMdd"); }
 std::string FolderOf(const DailyCountsRow& row) { return PathHelper::GetConfigPath(CourseOf(row.course)) + row.folder; }
 
 }  // namespace

@@ -186,7 +186,7 @@ private:
         EachRising([&](auto& field) { hasMore |= own.*field.value > other.*field.value; });
         return hasMore;
     }
-    static std::string Today() { return DataConverter::TimeStampToString(DataConverter::TimeToTimeStamp(), "yyyy-MM-dd"); }
+    static std::string Today() { return DataConverter::TimeStampToString(Time::Wall(), "yyyy-MM-dd"); }
 
     bool IsOthers(const T& record) const {
         if constexpr (std::is_same_v<decltype(T::UserId), std::string>) return !record.UserId.empty() && record.UserId != owner;

@@ -14,7 +14,7 @@ void GradeUI::OnStart() {
 
 void GradeUI::OnClickGrade() {
     object->SetActive(false);
-    auto now = DataConverter::TimeStampToString(DataConverter::TimeToTimeStamp(), "yyyy-MM-dd HH:mm:ss");
+    auto now = DataConverter::TimeStampToString(Time::Wall(), "yyyy-MM-dd HH:mm:ss");
     Preferences::SetText(AppConstSpell::UserDefault_GotoGrade, now);
     Preferences::SetInt(AppConstSpell::UserDefault_IsGrade, 1);
     ApplicationUtil::GoAppStore(CourseOf(AppType::Spell).packageName, AppConst::ChinesLoadUrl);
