@@ -120,7 +120,8 @@ Date = {}
 
 -- Of a moment, or now; in local time.
 function Date.Of(seconds)
-    local local_ = math.floor(seconds or Globals.Wall()) + Globals.ZoneOffset()
+    local moment = math.floor(seconds or Globals.Wall())
+    local local_ = moment + Globals.ZoneOffset(moment)
     local days, rest = local_ // 86400, local_ % 86400
     local z = days + 719468  -- years begin in March, so that the leap day comes last
     local era = z // 146097
@@ -141,7 +142,8 @@ function Date.Seconds(date)
     local yearOfEra = year % 400
     local dayOfYear = (153 * (date.month + (date.month > 2 and -3 or 9)) + 2) // 5 + date.day - 1
     local days = era * 146097 + yearOfEra * 365 + yearOfEra // 4 - yearOfEra // 100 + dayOfYear - 719468
-    return days * 86400 + (date.hour or 0) * 3600 + (date.minute or 0) * 60 + (date.second or 0) - Globals.ZoneOffset()
+    local local_ = days * 86400 + (date.hour or 0) * 3600 + (date.minute or 0) * 60 + (date.second or 0)
+    return local_ - Globals.ZoneOffset(local_ - Globals.ZoneOffset(local_))
 end
 
 -- "2024-02-29 08:05:00"

@@ -99,10 +99,21 @@ TEST_F(Script, ModulesUseTheProgramByItsNames) {
          "CastRay(Vec2(-5, 0), Vec2(1, 0))[1].distance)", "0\t1\t4.5;"},
         {"local t = ReadJson('{\"a\":[1,2.5],\"b\":\"x\"}')  print(t.a[2], t.b, WriteJson({n = {1, 'z'}}))", "2.5\tx\t{\"n\":[1,\"z\"]};"},
         {"print(Date.Text(Date.Of(Date.Seconds { year = 2024, month = 2, day = 29, hour = 8 })))", "2024-02-29 08:00:00;"},
+        {"print(Globals.ZoneOffset() == Globals.ZoneOffset(Globals.Wall()))", "true;"},
         {"print(('f(a(b)c)d'):match('%b()'), ('THE (quick) fox'):find('%f[%a]%a+%f[%A]', 5), ('abab'):match('(ab)%1'))", "(a(b)c)\t6\tab;"},
         {"print(('  a1b22 '):gsub('%d+', '<%0>'), ('k=v'):match('(%w+)=(%w+)'), ('a.b'):find('.', 1, true))", "  a<1>b<22> \tk\t2\t2;"},
     };
     for (auto& c : cases) EXPECT_EQ(Run(c.text), c.printed) << c.text;
+}
+
+TEST_F(Script, DatesInSummerAndWinterHaveTheTimeOfThatSeason) {
+    setenv("TZ", "EST5EDT,M3.2.0,M11.1.0", 1), tzset();
+    EXPECT_EQ(Run(R"(for _, month in ipairs { 1, 7 } do
+                         local seconds = Date.Seconds { year = 2024, month = month, day = 1 }
+                         print(seconds, Date.Text(Date.Of(seconds)))
+                     end)"),
+              "1704085200\t2024-01-01 00:00:00;1719806400\t2024-07-01 00:00:00;");
+    unsetenv("TZ"), tzset();
 }
 
 TEST_F(Script, ListsMapsAndRecordsAreChangedInPlace) {

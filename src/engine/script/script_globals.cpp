@@ -20,6 +20,7 @@ SC_DEFAULTS(engine::Globals, CastRay, 1e6f)
 SC_RECORD(engine::RayHit, collider, point, distance)
 SC_DEFAULTS(engine::Globals, Send, engine::Value())
 SC_DEFAULTS(engine::Globals, PlayOnce, 1.f, "PlayOnce")
+SC_DEFAULTS(engine::Globals, ZoneOffset, engine::Value())
 
 namespace engine {
 
@@ -65,7 +66,7 @@ void Globals::LogError(const std::string& text) { engine::LogError(text); }
 double Globals::Now() { return Time::Now(); }
 float Globals::Delta() { return Time::Delta(); }
 double Globals::Wall() { return Time::Wall(); }
-int Globals::ZoneOffset() { return Time::ZoneOffset(); }
+int Globals::ZoneOffset(const Value& moment) { return Time::ZoneOffset(moment.IsEmpty() ? Time::Wall() : ToDouble(moment)); }
 float Globals::TimeScale() { return Time::Scale(); }
 void Globals::SetTimeScale(float scale) { Time::SetScale(scale > 0 ? 1 : 0); }
 
