@@ -418,6 +418,16 @@ TEST_F(LessonGames, NeitherPlaceNorColourTellsWhatIsRight) {
     }
 }
 
+// Who presses again at once would win with the same animal.
+TEST_F(LessonGames, TheParadeGoesOnAfterEachPicture) {
+    Open("photo");
+    Tap(*WaitForHelp()[0]);
+    auto fromMiddle = [](auto* walker) { return std::abs(walker->LocalPosition().x); };
+    auto* taken = std::ranges::min(Find("Parade")->Children(), {}, fromMiddle);
+    while (!IsAsking()) Step();
+    EXPECT_GT(fromMiddle(taken), 100);
+}
+
 // It is put away with the others as soon as the right one is there. The child may have caught it on its way to the pot.
 TEST_F(LessonGames, ACardThatVanishesUnderAFingerCanBeTappedLater) {
     for (bool isOnItsWay : {false, true}) {

@@ -9,11 +9,12 @@ local gap, speed, faster, slow, inFrame = 250, 96, 24, 0.45, 120  -- the right o
 function Photo:OnWake()
     Lesson.Game.OnWake(self)
     self.walkers, self.photo = Copies(self:The("Parade"), math.ceil(self.object:Size().x / gap) + 1), self:The("Photo")
-    local first = math.random(3)
     for i, walker in ipairs(self.walkers) do
         walker.localPosition = Vec3((i - #self.walkers / 2) * gap, 0, 0)
         walker:Find("Animal"):GetComponent(Image).sprite = Load("pictures/" .. animals[(i - 1) % #animals + 1], Sprite)
-        self:Show(walker, (i + first) % 3 == 0 and self.character or self:Other(self.character))
+    end
+    for i, walker in ipairs(List.Shuffle(List.Copy(self.walkers))) do
+        self:Show(walker, i % 3 == 1 and self.character or self:Other(self.character))
     end
 end
 
@@ -24,15 +25,15 @@ function Photo:InFrame()
 end
 function Photo:IsRightTime()
     local seen = self:InFrame()
-    return seen ~= nil and seen.name == self.character
+    return self:IsListening() and seen ~= nil and seen.name == self.character
 end
 
 -- The finger shows not only where, but when.
-function Photo:Help() return { self:IsListening() and self:IsRightTime() and self:The("Shutter") or nil } end
+function Photo:Help() return { self:IsRightTime() and self:The("Shutter") or nil } end
 
 function Photo:OnFrame()
     local edge, pace = #self.walkers * gap / 2, (speed + faster * self.step) * (self:IsRightTime() and slow or 1)
-    if self.stands or self:IsPressed() and self:IsRightTime() then pace = 0 end  -- slow fingers lift late
+    if self:IsPressed() and self:IsRightTime() then pace = 0 end  -- slow fingers lift late
     for _, walker in ipairs(self.walkers) do
         local x = walker.localPosition.x - pace * Delta()
         walker.localPosition = Vec3(x < -edge and x + 2 * edge or x, 14 * math.abs(math.sin(x / 40)), 0)
@@ -42,17 +43,19 @@ end
 function Photo:Tell()
     for round = 1, self.stars do
         local question = (round == 1 and "小动物来啦！|" or "") .. self.called .. "走过来，就拍一张！"
-        self:Develop(self:Await({ question = question, things = { self:The("Shutter") } }))
+        local walker = self:Await({ question = question, things = { self:The("Shutter") } })
+        self:Develop(walker)
         self:WinStar(self.photo)
         self:Say(self.called .. "！")
-        self:PutAway()
+        while self:InFrame() == walker do wait() end  -- else who presses again at once would be right
+        self.photo:SetActive(false)
     end
 end
 
 -- The button of the camera counts, and so does whoever is in the frame. All others say who they are, and wait for their turn.
 function Photo:Answer(thing)
     local walker = self:InFrame()
-    if self.stands then return true end
+    if self.photo:IsActive() then return true end
     if thing ~= self:The("Shutter") and thing ~= walker then
         if not List.Contains(self.walkers, thing) then return false end
         self:Also(Motion.Shake, thing)
@@ -67,7 +70,7 @@ function Photo:Answer(thing)
         self:Also(function()
             self:Develop()
             wait(1.2)
-            self:PutAway()
+            self.photo:SetActive(false)
         end)
     end
     return true
@@ -75,7 +78,6 @@ end
 
 -- The picture shows who was there, or Zorp, who has jumped in front.
 function Photo:Develop(walker)
-    self.stands = true
     self.photo:Find("Guest"):SetActive(walker == nil)
     self.photo:Find("Animal"):SetActive(walker ~= nil)
     self.photo:Find("Character"):SetActive(walker ~= nil)
@@ -84,8 +86,4 @@ function Photo:Develop(walker)
         self.photo:Find("Character"):GetComponent(Text).text = walker.name
     end
     Motion.Appear(self.photo, 0.3)
-end
-function Photo:PutAway()
-    self.photo:SetActive(false)
-    self.stands = false
 end
