@@ -104,6 +104,12 @@ function Game:AwaitSign(question, things, sign)
     return self:Await({ question = question, things = things, fits = function(thing) return thing.name == sign end })
 end
 
+-- Whether the next one is right, where things come one after another: by lot, and the third at the latest.
+function Game:IsNextRight()
+    self.wrongOnes = math.random(2) == 1 and 0 or ((self.wrongOnes or 0) + 1) % 3
+    return self.wrongOnes == 0
+end
+
 -- What the course says about the sign before a game asks for it.
 function Game:Meet() end
 

@@ -418,6 +418,22 @@ TEST_F(LessonGames, NeitherPlaceNorColourTellsWhatIsRight) {
     }
 }
 
+// Who has seen a wrong one behind the boxes can't know that the next one is right.
+TEST_F(LessonGames, RightAndWrongDontTakeTurns) {
+    int wrongOnes = 0;
+    for (int plays = 0; plays < 50 && wrongOnes < 2; ++plays) {
+        auto character = Open("peek").text.at("character");
+        wrongOnes = 0;
+        for (SceneObject *guest = nullptr, *last = nullptr; !guest || guest->name != character; Step(), last = guest)
+            for (auto* box : Find("Boxes")->Children())
+                if (auto* each = box->FindBelow("Animal")->Parent(); each->IsActive()) {
+                    guest = each;
+                    if (guest != last && guest->name != character) ++wrongOnes;
+                }
+    }
+    EXPECT_EQ(wrongOnes, 2);
+}
+
 // Who presses again at once would win with the same animal.
 TEST_F(LessonGames, TheParadeGoesOnAfterEachPicture) {
     Open("photo");

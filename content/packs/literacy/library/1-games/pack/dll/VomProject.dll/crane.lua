@@ -6,8 +6,8 @@ local edge, speed, faster, slow, near, gap = 200, 96, 16, 0.5, 66, 168
 function Crane:OnWake()
     Lesson.WordGame.OnWake(self)
     self.hook, self.load, self.wagons = self:The("Hook"), self:The("Load"), self:The("Wagons")
-    self.hangs, self.way, self.turns = self.load.localPosition, 1, 0
-    self:Show(self.load, self.character)
+    self.hangs, self.way = self.load.localPosition, 1
+    self:Load()
 end
 
 function Crane:Tell()
@@ -21,9 +21,23 @@ function Crane:Tell()
         self:Sound("rumble", 1.4)
         self:WinStar(self.load)
         self:Say(word .. "！")
-        wait(0.4)
-        self.load.localPosition, self.isDown = self.hangs, false
+        self:FetchNext()
     end
+end
+
+-- In the first step all are right.
+function Crane:Load()
+    self:Show(self.load, (self.step == 1 or self:IsNextRight()) and self.character or self:Other(self.character))
+end
+
+-- From the end of its rail: over the same place again, who presses at once would be right.
+function Crane:FetchNext()
+    self.load:SetActive(false)
+    self.place:Parent():Find("Card"):SetActive(true)  -- the word stays whole
+    Motion.Go(self.hook, Vec3(-self.way * edge, self.hook.localPosition.y, 0), 0.4)
+    self.load.localPosition, self.isDown = self.hangs, false
+    self:Load()
+    self.load:SetActive(true)
 end
 
 -- The characters of the word stand on wagons. Comes back with the place of the missing one.
@@ -44,13 +58,13 @@ function Crane:Bring(word)
     return place
 end
 
--- Later the crane brings another character on every other way. Pressed in time, it waits there: slow fingers lift late.
+-- Each way brings another load. Pressed in time, it waits there: slow fingers lift late.
 function Crane:OnFrame()
     if self.isDown and not self.isRising or not self.place or self:IsPressed() and self:IsRightTime() then return end
     local x = self.hook.localPosition.x
     if x * self.way > edge then
-        self.way, self.turns = -self.way, self.turns + 1
-        self:Show(self.load, self.turns % 2 == 1 and self.step > 1 and self:Other(self.character) or self.character)
+        self.way = -self.way
+        self:Load()
     end
     local pace = (speed + faster * self.step) * (self:IsRightTime() and slow or 1)
     self.hook.localPosition = self.hook.localPosition + Vec3(self.way * pace * Delta(), 0, 0)

@@ -27,10 +27,10 @@ end
 -- One after another; the right one stays longer.
 function Drum:Parade(request)
     wait(untilFirst)
-    local turn = math.random(2)
+    local turn = 0
     while not request.answer do
         turn = turn + 1
-        local isRight, bee = turn % 3 == 0 or turn % 5 == 0, self.bees[turn % 2 + 1]
+        local isRight, bee = self:IsNextRight(), self.bees[turn % 2 + 1]
         self:Show(bee, isRight and request.sign or self:Other(request.sign))
         bee.localPosition = Vec3(-self.outside, 40, 0)
         bee:SetActive(true)

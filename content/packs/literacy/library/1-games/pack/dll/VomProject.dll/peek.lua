@@ -27,15 +27,15 @@ function Peek:Tell()
     end
 end
 
--- One after another, and every other one is right. That one stays longer.
+-- One after another; the right one stays longer.
 function Peek:PeekOut(sign, round)
-    local last, turn = nil, math.random(2)
+    local last
     local function isOver() return self.won >= round or self.request and self.request.answer end
     while not isOver() do
         local guest = List.Shuffle(List.Copy(self.guests))[1]
         if guest == last then guest = self.guests[List.IndexOf(self.guests, guest) % #self.guests + 1] end
-        last, turn = guest, turn + 1
-        local isRight = turn % 2 == 0
+        last = guest
+        local isRight = self:IsNextRight()
         self:Show(guest, isRight and sign or self:Other(sign))
         guest:Find("Animal"):GetComponent(Image).sprite = Load("pictures/" .. self.animals[math.random(#self.animals)], Sprite)
         guest.localPosition = Vec3(0, hidden, 0)
