@@ -14,8 +14,9 @@ end
 function Post:Tell()
     local signs = self:Mix(self:SignOf(1), #self.boxes)
     for i, box in ipairs(self.boxes) do self:Show(box, signs[i]) end
-    for round = 1, self.stars do
-        local sign = round % 2 == 1 and self:SignOf(1) or signs[math.random(#signs)]
+    local letters = List.Copy(signs)  -- one for each box, and the others by lot
+    while #letters < self.stars do List.Add(letters, signs[math.random(#signs)]) end
+    for round, sign in ipairs(List.Shuffle(letters)) do
         self.letter.localPosition = self.hand
         self:Show(self.letter, sign)
         self:Also(Motion.Appear, self.letter)
