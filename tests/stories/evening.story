@@ -29,15 +29,7 @@ wait text I am Mike.
 say I am Mike.
 wait scene scene_1
 pass 2 s
-tap apple
-pass 2 s
-tap ant
-pass 2 s
-tap airplane
-pass 2 s
-tap arm
-pass 2 s
-tap astronaut
+play
 wait scene EnglishLevelOverScene
 tap btnReturn
 wait Part0
@@ -196,7 +188,6 @@ wait text I am Mike.
 say I am Mike.
 wait scene scene_1
 pass 2 s
-tap apple
-pass 2 s
+play 2 s
 shot evening.png
-tap ant
+play 1 s

@@ -210,7 +210,7 @@ TEST_F(LessonParts, OpenWhereAChildHasTappedLast) {
 TEST_F(LessonParts, AreDoneWithTheLastAnswer) {
     for (auto* praised : {"0 s", "2.4 s"}) {  // the last film mustn't fetch a child back that goes home just before it
         Play("english 1\nwait scene scene_1");
-        for (auto* word : {"apple", "ant", "airplane", "arm", "astronaut"}) Play(std::string("pass 2 s\ntap ") + word);
+        for (auto* balloon : Find("Balloons")->Children()) Play("pass 2 s\ntap " + balloon->name);  // they are asked for in this order
         Play(std::string("pass ") + praised + "\nkey Back\npass 1 s\ntap btnReturn\nwait Part0\nexpect Part0/Star");
     }
 }

@@ -315,14 +315,17 @@ TEST_F(LessonGames, AThingCanBeTakenAgainOnItsWayHome) {
 // A key that was tapped after the right one lies at the door when all keys get new letters.
 TEST_F(LessonGames, WhatHasBecomeAnotherThingIsNoAnswer) {
     Ref<SceneObject> right, other;
+    std::string before;
     do {
         GoTo("pinyin 1 scene_3");
-        right = WaitForHelp()[0], other = Find("Keys/a");
+        right = WaitForHelp()[0];
+        auto keys = Find("Keys")->Children();
+        other = keys[keys[0] == right], before = other->name;
         Tap(*right), Tap(*other);
         PlayFor(0.5);
         while (!right->IsActive()) Step();
-    } while (other->name != "e");  // which is asked for next
-    PlayFor(0.2);
+        PlayFor(0.2);
+    } while (other->name == before || (IsAsking() && WaitForHelp()[0] != other));  // until it has become what is asked for now
     EXPECT_TRUE(IsAsking());
 }
 
@@ -397,7 +400,8 @@ TEST_F(LessonGames, NeitherLaneNorNumberTellsWhichCloudsAreRight) {
 }
 
 // In these games a child could win by what was right last time, without the question.
-TEST_F(LessonGames, NeitherPlaceNorColourTellsWhatIsRight) {
+TEST_F(LessonGames, NeitherPlaceNorColourNorOrderTellsWhatIsRight) {
+    auto name = [](const SceneObject& thing) { return thing.name; };
     auto place = [](const SceneObject& thing) { return fmt::format("{:.0f}", thing.Position().x / 100); };
     auto colour = [](const SceneObject& thing) {
         auto* painted = thing.Find("Skin") ? thing.Find("Skin") : thing.Find("Leaf");
@@ -406,11 +410,11 @@ TEST_F(LessonGames, NeitherPlaceNorColourTellsWhatIsRight) {
     struct {
         std::string game;
         std::function<std::string(const SceneObject&)> look;
-    } cases[] = {{"cookies", place}, {"bubbles", place}, {"english 1", colour}, {"english 2", colour}};
+    } cases[] = {{"cookies", place}, {"bubbles", place}, {"english 1", colour}, {"english 2", colour}, {"english 3", name}, {"pinyin 5 scene_1", name}};
     for (auto& [game, look] : cases) {
         std::set<std::string> looks;
         for (int plays = 0; plays < 12 && looks.size() < 2; ++plays) {
-            if (game.starts_with("english")) GoTo(game);
+            if (game.find(' ') != game.npos) GoTo(game);
             else Open(game);
             looks.insert(look(*WaitForHelp()[0]));
         }

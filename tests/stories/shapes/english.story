@@ -36,15 +36,7 @@ say I am Mike.
 wait scene scene_1
 pass 2 s
 shot english_game.png
-tap apple
-pass 2 s
-tap ant
-pass 2 s
-tap airplane
-pass 2 s
-tap arm
-pass 2 s
-tap astronaut
+play
 wait scene EnglishLevelOverScene
 pass 3 s
 shot english_coins.png

@@ -5,15 +5,7 @@ pass 1 s
 english 1
 wait scene scene_1
 pass 2 s
-tap apple
-pass 2 s
-tap ant
-pass 2 s
-tap airplane
-pass 2 s
-tap arm
-pass 2 s
-tap astronaut
+play
 wait scene EnglishLevelOverScene
 pass 3 s
 tap btnReturn

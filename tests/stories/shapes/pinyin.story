@@ -31,37 +31,20 @@ wait scene writescene_3
 trace
 wait scene scene_1
 pass 2 s
-tap a
-pass 1 s
+play 1 s
 shot pinyin_c1.png
-pass 2 s
-tap o
-pass 3 s
-tap e
-pass 3 s
-tap a
-pass 3 s
-tap o
+play
 wait scene scene_2
 pass 3 s
-tap e
-pass 2 s
-tap a
-pass 2 s
+play 4 s
 shot pinyin_r2.png
-tap o
-pass 2 s
-tap e
+play
 wait scene scene_3
 pass 3 s
 shot pinyin_d1.png
-drag o Door
-pass 3 s
-drag e Door
-pass 3 s
-drag a Door
-pass 3 s
+play 5 s
 shot pinyin_d3.png
+play
 wait scene CupScene
 pass 4 s
 shot pinyin_cup.png
