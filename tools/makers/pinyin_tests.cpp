@@ -1,3 +1,5 @@
+#include <random>
+
 #include "courses/letters/letter_strokes.h"
 #include "courses/pinyin/lesson_texts.h"
 #include "courses/pinyin/tests/grading.h"
@@ -90,6 +92,7 @@ public:
     TestMaker(const Row& row, int number, const std::map<std::string, std::string>& pictures)
         : row(row), pictures(pictures), taught(TaughtUpTo(LessonService::getInstance().GetLevelIdForExamIndex(number))) {
         test.testIndex = number - 1;
+        lots.seed(unsigned(number));
         test.testName = row["name"];
         test.subQuestionAnimationPath = test.wordAnimationPath = "Prefabs/Test/Cards/";
         test.subQuestionAmratureName = "picture", test.wordAmratureName = "word";
@@ -122,10 +125,10 @@ private:
         auto voice = tone == kTones.npos ? text : kToneNames[tone];
         question.questionWordList.push_back({part, size, sortIndex, QuestionWordPositionType::Default, text, voice});
     }
-    // Which place the right one has changes from row to row.
+    // In any order, which is the same in each build.
     void AddOptions(QuestionInformation& question, int part, Names options) {
         auto right = options[0];
-        std::ranges::rotate(options, options.begin() + (part + test.testIndex) % std::ssize(options));
+        std::ranges::shuffle(options, lots);
         for (auto& option : options) AddCard(question, part, kOwnSize, option, option != right);
     }
 
@@ -233,6 +236,7 @@ private:
     const std::map<std::string, std::string>& pictures;  // by their characters
     const Taught taught;
     TestInformation test;
+    std::mt19937 lots;
     size_t speakers = 0;
 };
 
