@@ -84,10 +84,10 @@ Json ItemList(Call& call) {
     return list;
 }
 
-// The right choice stands left as often as right, without an order that a child could learn.
+// The right choice stands left as often as right, and on the same side again about as often as on the other one.
 bool StandsRight(int64_t item, int question) {
-    constexpr const char* kOrders[] = {"0110", "1001", "1011", "0100", "1100", "0010", "1010"};
-    return kOrders[item % 7][question] == '1';
+    constexpr const char* kOrders[] = {"0110", "0011", "1101", "1000", "0100", "1001", "1100", "0010", "0111", "1011"};
+    return kOrders[size_t(item) % std::size(kOrders)][question] == '1';
 }
 
 Json Questions(Call& call) {
