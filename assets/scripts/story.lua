@@ -51,6 +51,13 @@ function Story:Listen(thing)
     button.onClick:Add(function() self:Touch(thing) end, self)
 end
 
+-- Each stands where another one did, for `OnWake`: else who plays again knows the places.
+function Story:ChangePlaces(things)
+    local ground = {}
+    for i, thing in ipairs(things) do ground[i] = thing.localPosition - Vec3(0, thing:Size().y / 2, 0) end
+    for i, place in ipairs(List.Shuffle(ground)) do things[i].localPosition = place + Vec3(0, things[i]:Size().y / 2, 0) end
+end
+
 -- Whether a finger is on one of the things. A hand that only holds the tablet isn't, nor one on the friends in its corners.
 function Story:IsPressed()
     local system = EventSystem.Current()

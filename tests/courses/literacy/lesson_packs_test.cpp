@@ -410,7 +410,7 @@ TEST_F(LessonGames, NeitherPlaceNorColourNorOrderTellsWhatIsRight) {
     struct {
         std::string game;
         std::function<std::string(const SceneObject&)> look;
-    } cases[] = {{"cookies", place}, {"bubbles", place}, {"english 1", colour}, {"english 2", colour}, {"english 3", name}, {"pinyin 5 scene_1", name}};
+    } cases[] = {{"cookies", place}, {"bubbles", place}, {"level 2 practise", place}, {"english 1", colour}, {"english 2", colour}, {"english 3", name}, {"pinyin 5 scene_1", name}};
     for (auto& [game, look] : cases) {
         std::set<std::string> looks;
         for (int plays = 0; plays < 12 && looks.size() < 2; ++plays) {

@@ -3,6 +3,8 @@ use "story"
 
 local Kites = class("Kites", Story)
 
+function Kites:OnWake() self:ChangePlaces(self:All("Kites")) end
+
 function Kites:Tell()
     local ours, children = {}, self:All("Children")
     self.hints = {}

@@ -5,6 +5,8 @@ local Bus = class("Bus", Story)
 
 Bus.hints = { Cat = "这是小猫，不是人。", Dog = "这是小狗，不是人。", Rabbit = "这是小兔子，不是人。" }
 
+function Bus:OnWake() self:ChangePlaces(self:All("Stop")) end
+
 function Bus:Tell()
     self.bus = self:The("Bus")
     self:Also(Motion.Go, self.bus, Vec3(0, self.bus.localPosition.y, 0), 2)

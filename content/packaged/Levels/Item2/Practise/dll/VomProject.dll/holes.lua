@@ -10,6 +10,8 @@ local rounds = {  -- what the hamsters hold up, by hole
     { [1] = "口", [2] = "日", [4] = "人", [5] = "大" },
 }
 
+function Holes:OnWake() self:ChangePlaces(self:All("Holes")) end
+
 function Holes:Tell()
     for number, signs in ipairs(rounds) do
         local right

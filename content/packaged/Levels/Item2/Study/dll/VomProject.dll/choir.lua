@@ -6,6 +6,8 @@ local Choir = class("Choir", Story)
 local tones = { Frog1 = 1, Frog2 = 1.26, Frog3 = 1.5 }
 local songs = { { 1, 2 }, { 1, 2, 3 }, { 3, 2, 1 } }
 
+function Choir:OnWake() self:ChangePlaces(self:All("Frogs")) end
+
 function Choir:Tell()
     self.frogs = self:All("Frogs")
     local silent = List.Copy(self.frogs)

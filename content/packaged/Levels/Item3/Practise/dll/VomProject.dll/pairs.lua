@@ -3,6 +3,8 @@ use "story"
 
 local Pairs = class("Pairs", Story)
 
+function Pairs:OnWake() self:ChangePlaces(self:All("Cards")) end
+
 function Pairs:Tell()
     local closed = self:All("Cards")
     local question = "翻一翻卡片！|找一找，哪个字和哪张图是朋友？"

@@ -3,6 +3,18 @@ use "story"
 
 local Stones = class("Stones", Story)
 
+function Stones:OnWake()
+    for step = 1, 4 do self:ChangePlaces(self:StonesOf(step)) end
+end
+
+function Stones:StonesOf(step)
+    local stones = {}
+    for _, stone in ipairs(self:All("Stones")) do
+        if stone.name:sub(6, 6) == tostring(step) then List.Add(stones, stone) end
+    end
+    return stones
+end
+
 function Stones:Tell()
     local boy, house = self:The("Boy"), self:The("House")
     self.hints = {}
@@ -10,7 +22,7 @@ function Stones:Tell()
         local right
         for _, stone in ipairs(self:All("Stones")) do
             local character = stone:Find("Character"):GetComponent(Text).text
-            local isNext = stone.name:sub(6, 6) == tostring(step)
+            local isNext = List.Contains(self:StonesOf(step), stone)
             if isNext and character == "大" then right = stone end
             self.hints[stone.name] = isNext and "这是" .. character .. "。" or "太远了！"
         end

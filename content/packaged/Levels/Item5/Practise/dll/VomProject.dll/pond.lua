@@ -3,6 +3,8 @@ use "story"
 
 local Pond = class("Pond", Story)
 
+function Pond:OnWake() self:ChangePlaces(self:All("Fish")) end
+
 function Pond:Tell()
     local bucket, byCharacter = self:The("Bucket"), {}
     self.hints, self.caught = {}, {}
