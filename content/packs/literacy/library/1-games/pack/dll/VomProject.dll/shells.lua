@@ -35,10 +35,11 @@ function Shells:Fill(shell, character)
 end
 
 function Shells:Tell()
-    self:Meet(self.shells[1])
-    for i, shell in ipairs(self.shells) do
+    local first = self.shells[1]
+    self:Meet(first)
+    for i, shell in ipairs(List.Shuffle(self.shells)) do
         shell:SetActive(true)
-        self:Fill(shell, i == 1 and self.character or nil)
+        self:Fill(shell, shell == first and self.character or nil)
         self:Start(function() Motion.Go(shell, Vec3((i - 2) * gap, 0, 0), 0.5) end)
     end
     self:Hide(self.step)
