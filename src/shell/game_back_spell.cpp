@@ -19,7 +19,7 @@ void GameBackBehaviourSpell::HideBtnBackNoStatus() {
 bool GameBackBehaviourSpell::ShowButtonBar(const std::string& sceneName) {
     if (!sceneName.starts_with("scene") && !sceneName.starts_with("writescene_")) return false;
     panelButtonBar->SetActive(true);
-    playStateImage->sprite = pauseSprite;
+    ShowPaused(false);
     return true;
 }
 void GameBackBehaviourSpell::HideButtonBar() {
@@ -43,10 +43,15 @@ void GameBackBehaviourSpell::OnGameState(bool isExit) {
     bool isPaused = Time::Scale() == 0;
     if (!isPaused || !isExit) {
         Time::SetScale(isPaused ? 1 : 0);
-        playStateImage->sprite = isPaused ? pauseSprite : playSprite;
+        ShowPaused(!isPaused);
     }
     for (auto* source : FindAll<AudioSource>())
         if (source->object->Root()->tag != "GameManager") source->pitch = Time::Scale();  // the button clicks at once
+}
+
+void GameBackBehaviourSpell::ShowPaused(bool isPaused) {
+    playStateImage->sprite = isPaused ? playSprite : pauseSprite;
+    object->Need("Held")->SetActive(isPaused);
 }
 
 void GameBackBehaviourSpell::OnContinue() {

@@ -5,6 +5,8 @@
 #include "base/preference_keys.h"
 #include "engine/audio/audio_source.h"
 #include "engine/input/input.h"
+#include "engine/input/pointer.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/pressed_by_key.h"
 #include "shell/game_back_spell.h"
 #include "shell/game_manager_spell.h"
@@ -110,10 +112,18 @@ TEST_F(SpellHost, AGameIsHeldWhileTheChildDecides) {
     EXPECT_EQ(music->pitch, 1);
     EXPECT_TRUE(host->ShowButtonBar("writescene_3"));
     EXPECT_FALSE(host->ShowButtonBar("MainScene"));
+    auto* screen = NewObject("Canvas");
+    screen->Add<Canvas>();
+    auto* thing = screen->NewChild("Thing");
+    thing->Add<TapArea>();
+    PlayFor(0.1);
+    EXPECT_TRUE(WhereToTap(*thing));
     back->OnGameState(false);
     EXPECT_EQ(Time::Scale(), 0);
+    EXPECT_FALSE(WhereToTap(*thing));
     host->HideButtonBar();  // the game has ended in the moment of its pause
     EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_TRUE(WhereToTap(*thing));
 }
 
 TEST_F(SpellHost, TheWayOutLeadsToTheListThatTheLevelWasOpenedFrom) {

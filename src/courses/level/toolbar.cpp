@@ -64,15 +64,18 @@ void Toolbar::PlayAudioClip(AudioSource* audioSource, Shared<AudioClip> audioCli
 
 // ---------- Pause
 
+void Toolbar::ShowPaused(bool paused) {
+    isPause = paused;
+    btnPause->Need<Image>("Icon")->sprite = paused ? spritePlay : spritePause;
+    object->Need("Held")->SetActive(paused);
+}
 void Toolbar::SetPause() {
     if (LevelSceneHelper::ForbidPauseScene) return;
-    isPause = true;
-    btnPause->Need<Image>("Icon")->sprite = spritePlay;
+    ShowPaused(true);
     ScenePause::Begin(audioDub.Get(), WhileHere([this] { ClickContinue(); }));
 }
 void Toolbar::SetPlay() {
-    isPause = false;
-    btnPause->Need<Image>("Icon")->sprite = spritePause;
+    ShowPaused(false);
     ScenePause::End();
 }
 void Toolbar::ClickPause() { isPause ? SetPlay() : SetPause(); }

@@ -41,6 +41,7 @@ public:
 
 private:
     SC_PRIVATE;
+    void ShowPaused(bool paused);  // nothing in a paused level hears a touch
     void SetPause();
     void SetPlay();
     void Leave();

@@ -6,7 +6,10 @@
 #include "courses/level/toolbar.h"
 #include "courses/level/video_behaviour.h"
 #include "courses/math/level/math_level_tool.h"
+#include "engine/input/pointer.h"
 #include "engine/skeleton/armature_view.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "progress/rewards/gold_collect_animation.h"
 #include "progress/rewards/gold_service.h"
 #include "progress/stores/study_progress_service.h"
@@ -86,6 +89,20 @@ TEST_F(Level, WhatEndsInTheMomentOfItsPauseGoesOn) {
         PlayFor(5);
         EXPECT_FALSE(FindComponent<GoldCollectAnimation>());
         EXPECT_FALSE(Helper::IsShowToolPanel());
+    }
+}
+
+TEST_F(Level, NothingInAPausedOneHearsATouch) {
+    auto* screen = NewObject("Canvas");
+    screen->Add<Canvas>();
+    auto* thing = screen->NewChild("Thing");
+    thing->Add<Button>(), thing->Add<TapArea>();
+    Helper::AddToolbar();
+    for (bool isPaused : {false, true, false}) {
+        PlayFor(0.1);
+        EXPECT_EQ(WhereToTap(*thing).has_value(), !isPaused);
+        EXPECT_TRUE(WhereToTap(*Helper::toolbarScript->btnPause));
+        Helper::toolbarScript->ClickPause();
     }
 }
 

@@ -225,6 +225,20 @@ TEST_F(Writing, WhoLetsGoOnTheWayHasTheStrokeFinished) {
     EXPECT_EQ(controller->CurrentStroke(), 2);
 }
 
+TEST_F(Writing, APausedStrokeWaits) {
+    OpenCharacter("人", WriteManner::Guided);
+    auto* controller = FindComponent<WriteController>();
+    while (!controller->canTouch) Step();
+    auto stroke = NodesOf("1");
+    for (bool isPaused : {true, false}) {
+        Time::SetScale(isPaused ? 0 : 1);
+        Trace({Along(stroke, 0), Along(stroke, 0.2f), Along(stroke, 0.4f)});
+        Time::SetScale(1);
+        StepFor(1);
+        EXPECT_EQ(controller->CurrentStroke(), isPaused ? 1 : 2);
+    }
+}
+
 TEST_F(Writing, ATapWritesNoStroke) {
     for (auto [character, strokes] : {std::pair("床", 7), {"人", 2}}) {
         OpenCharacter(character, WriteManner::Guided);

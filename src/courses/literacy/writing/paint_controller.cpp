@@ -70,7 +70,7 @@ void PaintController::SizeStart(float size) {
 // ---------- A stroke
 
 void PaintController::OnFrame() {
-    if (Input::PointerWentDown() && canTouch) Press();
+    if (Input::PointerWentDown() && canTouch && Time::Scale() > 0) Press();
     else if (Input::PointerWentUp() && isMouseDown) Release();
     if (Input::PointerIsHeld() && canTouch) Hold();
 }

@@ -213,7 +213,7 @@ void WriteController::Touched() {
 }
 
 bool WriteController::TakesFirstTouch(Vec2 touch) {
-    if (!ColliderUnder(touch, "TouchPoint")) return false;
+    if (Time::Scale() == 0 || !ColliderUnder(touch, "TouchPoint")) return false;
     if (!firstTouched) clickDraw = [this] { PaintAt(whole.front()); };
     firstTouched = isTouched = isHeldDown = true;
     tapped = touch;
