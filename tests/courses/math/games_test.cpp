@@ -124,6 +124,15 @@ TEST_F(MathGames, AreWonWithTheLastAnswer) {
     EXPECT_TRUE(MathStudyProgressService::getInstance().CompleteGame(5)) << "before all have hopped";
 }
 
+TEST_F(MathGames, PayForASkippedSceneAlsoAfterTheLastOne) {
+    constexpr char kLast[] = "wait Piece3\npass 2 s\ndrag Piece1 Goal1\ndrag Piece2 Goal2\ndrag Piece3 Goal3";
+    Kept ended(LevelSceneHelper::isComplete);
+    BuyPhone();
+    Play(fmt::format("math 1 scene_4\n{}\ntap btnPre\nwait scene scene_3\npass 3 s\nmath solve\nwait Coin\ntap Coin", kLast));
+    Play(fmt::format("wait scene scene_4\n{}\nwait MathLevelOver(Clone)", kLast));
+    EXPECT_EQ(Membership::Instance().Gold(), 4);
+}
+
 // It pauses the first sentence. The question after that would come while the clouds close.
 TEST_F(MathGames, SayNoMoreToAChildThatHasLeft) {
     Play("math 1 scene_1\npass 4 s\ntap btnPause\ntap btnGoBack");

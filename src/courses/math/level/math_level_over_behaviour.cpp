@@ -29,6 +29,7 @@ constexpr Follower kFollowers[] = {
 struct Worth {
     int newStar = 0;
     bool isNew = false;  // to the child
+    int coins = 0;       // that it has got
 };
 WrittenLevel<Worth> written;
 
@@ -38,10 +39,21 @@ void WriteDown() {
     int levelId = LevelSceneHelper::LevelId, stars = LevelSceneHelper::Star;
     auto& progress = MathStudyProgressService::getInstance();
     auto before = progress.GetProgress(levelId);
-    auto& worth = written.Keep(levelId, {!before || before->Star < stars ? stars : 0, !progress.CompleteGame(levelId)});
+    auto& worth = written.Keep(levelId, {!before || before->Star < stars ? stars : 0, !progress.CompleteGame(levelId), LevelSceneHelper::Gold});
     if (worth.isNew) MathStudyTimeService::getInstance().SetLastCompleteTime();
     GoldService::getInstance().Earn(AddGoldType::Game, LevelSceneHelper::Gold, levelId);
     progress.UpdateProgressForLevel(levelId, StudyType::Game, 1, worth.newStar);
+}
+
+// Those of scenes that the child has gone back for while the last answer was praised.
+void PayMoreCoins() {
+    int levelId = LevelSceneHelper::LevelId;
+    auto worth = *written.Find(levelId);
+    int more = LevelSceneHelper::Gold - worth.coins;
+    if (more <= 0) return;
+    GoldService::getInstance().Earn(AddGoldType::Game, more, levelId);
+    worth.coins += more;
+    written.Keep(levelId, worth);
 }
 
 int Sum(const auto& counts) {
@@ -56,10 +68,11 @@ int StarsFor(int mistakes) { return LevelSceneHelper::haveSkin || mistakes > 10 
 // ---------- What the level was worth
 
 void MathLevelOverBehaviour::Record(int coins) {
-    if (IsWritten()) return;
+    if (LevelSceneHelper::LevelId < 1) return;
     auto& best = LevelSceneHelper::dicGold[ActiveSceneName()];
     best = std::max(best, coins);
     LevelSceneHelper::Gold = Sum(LevelSceneHelper::dicGold);
+    if (IsWritten()) return PayMoreCoins();
     LevelSceneHelper::Star = StarsFor(Sum(LevelSceneHelper::dicWrong));
     WriteDown();
 }

@@ -14,7 +14,8 @@ public:
     int levelId = 0;
 
     // Writes down what the open level is worth, once each time that it is played: with its last answer, since a child may leave
-    // while that is praised, or else when it ends. `coins` are those of the open scene.
+    // while that is praised, or else when it ends. `coins` are those of the open scene; those of others that are played until
+    // the end come later.
     static void Record(int coins = 0);
     static bool WasNew(int levelId);  // to the child that has left before the stage came
 
