@@ -4,7 +4,7 @@
 Games.order = "order"
 
 local Order = class("Math.Order", Math.Game)
-local most, wide, rise = 5, 800, 22
+local most, wide, rise, number = 5, 800, 22, 62
 
 function Order:OnWake()
     Math.Game.OnWake(self)
@@ -45,7 +45,17 @@ function Order:Round(words)
     self:Vanish(shown)
 end
 
+-- How high the middle of a thing is above its feet. Pictures end a little before their edges.
+local function heightOf(thing)
+    local picture, most = thing:Find("Picture"), 0
+    if not picture:IsActive() then return number end
+    for _, part in ipairs(picture:Children()) do
+        if part:IsActive() then most = math.max(most, 0.83 * part:Size().y / 2 * part.localScale.y - part.localPosition.y) end
+    end
+    return most
+end
+
 function Order:Climb(thing, stair)
     self:Sound("wood")
-    self:Also(self.Carry, self, thing, stair.position + Vec3(0, (stair:Size().y + 62) * self:Unit(), 0), 0.4, 60)
+    self:Also(self.Carry, self, thing, stair.position + Vec3(0, (stair:Size().y + heightOf(thing)) * self:Unit(), 0), 0.4, 60)
 end
