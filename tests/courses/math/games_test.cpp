@@ -87,6 +87,24 @@ TEST_F(MathGames, ShowTheThingsOfEachRoundAtFullSize) {
     EXPECT_NEAR(Find("Piece3")->LocalScale().x, 1, 0.01);
 }
 
+// Also where there are most.
+TEST_F(MathGames, KeepTheirThingsOnTheBoard) {
+    constexpr float kRim = 14, kBlank = 0.08f;  // below, and around what a picture shows
+    for (auto scene : {"2 scene_4", "9 scene_3", "11 scene_1", "11 scene_3", "23 scene_2", "24 scene_2"}) {
+        Play(fmt::format("math {}\npass 5 s", scene));
+        Rect board = Bounds(Find("Board")->WorldCorners());
+        int count = 0;
+        for (auto* image : Find("Canvas/Game(Clone)")->GetAllBelow<Image>(false)) {
+            if (!image->object->name.starts_with("Part")) continue;
+            Rect picture = image->WorldBounds();
+            EXPECT_GT(picture.y + picture.height * kBlank, board.y + kRim) << scene;
+            EXPECT_LT(picture.Top() - picture.height * kBlank, board.Top()) << scene;
+            ++count;
+        }
+        EXPECT_GE(count, 3) << scene;
+    }
+}
+
 // The thing to tap first, among as many.
 TEST_F(MathGames, HaveWhatIsRightInAnyPlace) {
     for (auto [scene, count] : {std::pair("1 scene_3", 3), {"6 scene_2", 3}, {"14 scene_1", 2}}) {

@@ -2,7 +2,7 @@
 Games.count = "count"
 
 local Count = class("Math.Count", Math.Game)
-local wide, high = 760, 330
+local wide, high = 760, 300
 
 function Count:OnWake()
     Math.Game.OnWake(self)

@@ -6,7 +6,7 @@ Games.place = "place"
 
 local Place_ = class("Math.Place", Math.Game)
 local spots = { up = Vec3(0, 122, 0), left = Vec3(-210, 0, 0), ["in"] = Vec3(0, 0, 0), right = Vec3(210, 0, 0), down = Vec3(0, -122, 0) }
-local names, seat = { "up", "left", "in", "right", "down" }, 160
+local names, seat, fitting = { "up", "left", "in", "right", "down" }, 160, 0.84
 
 function Place_:OnWake()
     Math.Game.OnWake(self)
@@ -37,6 +37,7 @@ function Place_:Round(words)
     self:Appear(shown, 0.06)
     self:Appear({ self.piece })
     local _, spot = self:AwaitDrop(question, { self.piece }, shown, function(_, goal) return right[goal] end)
+    self:Also(Motion.Grow, self.piece, fitting, 0.25)
     self:Carry(self.piece, spot.position, 0.25)
     self:WinStar(spot)
     self:Also(Motion.Hop, self.piece, 40)
