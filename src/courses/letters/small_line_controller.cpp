@@ -9,6 +9,7 @@ SC_CLASS(SmallLineController, Component, m_Paths, m_SmallLines, m_TimesDeltaTime
 
 namespace {
 constexpr float kWholeLetterStays = 10;
+constexpr float kPhoneAspect = 16.0f / 9;
 constexpr float kTabletHalfHeight = 4.8f, kTabletPaper = 0.8f;
 constexpr Vec3 kTabletPaperPlace{-3.356932f, 2.329379f, 5.427734f}, kTabletWordPlace{-3.35f, 2.32f, 5.427734f};
 constexpr Vec2 kTabletShift{-1.15f, 0.78f};
@@ -64,9 +65,13 @@ void SmallLineController::dispatch() {
     Ref paper = top->Find("SmallBack1");
     if (!paper) paper = top->Child(1);
     Ref(paper->Child(0))->SetLocalScale(kSmallScale);
-    if (!IsIpad()) return;
+    auto* camera = top->Need<Camera>("Camera");
+    if (!IsIpad()) {  // the corner of a screen between phones and tablets is nearer
+        float missing = camera->halfHeight * std::max(kPhoneAspect - camera->Aspect(), 0.0f);
+        return camera->object->SetLocalPosition(camera->object->LocalPosition() + Vec3(missing, 0));
+    }
     paper->SetLocalScale(kTabletPaper);
-    top->Need<Camera>("Camera")->halfHeight = kTabletHalfHeight;
+    camera->halfHeight = kTabletHalfHeight;
     paper->SetLocalPosition(smallBack1Position == Vec3() ? kTabletPaperPlace : smallBack1Position);
     top->Need("SmallWord")->SetLocalPosition(kTabletWordPlace);
     setPathOffset();
