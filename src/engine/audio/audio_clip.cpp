@@ -64,7 +64,7 @@ private:
     SNDFILE* file = nullptr;
 };
 
-// Decodes on a worker. Whatever happens to the job, nobody waits for the sound for ever.
+// Decodes on a worker. However the job ends, the sound is marked as ready, so nobody waits for it for ever.
 struct BackgroundDecoding {
     std::unique_ptr<SoundFile> file;
     std::shared_ptr<SoundData> sound;
@@ -80,7 +80,7 @@ std::shared_ptr<SoundData> DecodeSound(std::string bytes) {
     auto sound = std::make_shared<SoundData>(size_t(info.frames), info.channels, info.samplerate, true);
     if (sound->Length() > kDecodedAtOnce) {
         auto job = std::make_shared<BackgroundDecoding>(std::move(file), sound);
-        OnWorker([job] { job->file->DecodeInto(*job->sound, [&] { return job->sound.use_count() > 1; }); });  // while others have it
+        OnWorker([job] { job->file->DecodeInto(*job->sound, [&] { return job->sound.use_count() > 1; }); });  // while others hold it
     } else {
         file->DecodeInto(*sound, [] { return true; });
         sound->SetReady(sound->frames);
@@ -118,7 +118,7 @@ std::vector<float> AudioClip::GetData(int first, int count) const {
     if (!sound || count <= 0) return {};
     sound->WaitUntilReady();
     std::vector<float> samples(size_t(count) * size_t(sound->channels));
-    int before = std::clamp(-first, 0, count);  // what lies before the sound is silence
+    int before = std::clamp(-first, 0, count);  // anything before the sound is silence
     sound->Read(size_t(std::max(first, 0)), std::span(samples).subspan(size_t(before * sound->channels)));
     return samples;
 }

@@ -21,7 +21,7 @@ std::vector<Ref<AudioSource>>& PlayingSources() {
 float musicVolume = 1;  // less while somebody speaks
 
 void LetMusicStepBack(bool isSpoken) {
-    constexpr float kUnderVoice = 1 / 3.f, kSeconds = 0.3f;  // from one to the other
+    constexpr float kUnderVoice = 1 / 3.f, kSeconds = 0.3f;  // how long the change takes
     float most = (1 - kUnderVoice) * Time::RealDelta() / kSeconds;
     musicVolume += std::clamp((isSpoken ? kUnderVoice : 1) - musicVolume, -most, most);
 }
@@ -50,14 +50,14 @@ void AudioSource::Play(Shared<AudioClip> c) {
 void AudioSource::Play() {
     Stop();
     if (!IsActiveAndEnabled() || LengthOf(clip) <= 0) return;
-    if (clip->isSpoken && pitch > 0)  // what begins while its scene is paused waits for its turn
+    if (clip->isSpoken && pitch > 0)  // a clip that starts frozen (in a paused scene) interrupts nobody
         for (auto& other : PlayingSources())
             if (other && other->Speaks()) other->End();
     playing = clip;
     voice = std::make_shared<ClipVoice>(playing->Sound(), time);
     TellVoice();
     Mixer::Add(voice);
-    std::erase(PlayingSources(), this);  // which may have played until now: twice in there, its time would run twice as fast
+    std::erase(PlayingSources(), this);  // it may still be listed: listed twice, its time would run twice as fast
     PlayingSources().push_back(this);
 }
 
@@ -89,7 +89,7 @@ void AudioSource::Step() {
         TellVoice();
         return;
     }
-    if (length > 0) voice = nullptr;  // it plays out
+    if (length > 0) voice = nullptr;  // without stopping it: its last milliseconds still play
     End();
 }
 

@@ -8,17 +8,17 @@ class ClipVoice;
 
 // Plays one clip at a time. All sources of the scene: `FindAll<AudioSource>()`.
 //
-// Who begins to speak interrupts whoever speaks on another source, and music (what loops) steps back meanwhile.
+// A spoken clip interrupts one on any other source, and music (clips that loop) gets quieter meanwhile.
 class AudioSource : public Component {
 public:
     Shared<AudioClip> clip;
     float volume = 1;
-    float pitch = 1;          // 0 freezes the sound, 1 lets it go on
+    float pitch = 1;          // speed: 0 freezes the sound, 1 is normal
     bool loop = false;
     bool mute = false;
     bool playOnWake = false;  // starts by itself whenever it is enabled or its object is shown
 
-    // From the start, cutting off what it plays. A source that is disabled or hidden stays silent.
+    // Plays from the start, cutting off the current clip. A source that is disabled or hidden stays silent.
     void Play();
     void Play(Shared<AudioClip> clip);
     void Stop();  // back to the start
@@ -46,7 +46,7 @@ private:
     bool endsWithSound = false;
 };
 
-// A sound that needs no source: its object is there while it is heard, and destroying it silences it.
+// Plays a clip without a source of its own: the returned object ends with the sound, and destroying it silences the sound.
 SceneObject* PlayOnce(Shared<AudioClip> clip, float volume = 1, std::string name = "PlayOnce");
 
 }  // namespace engine

@@ -16,7 +16,7 @@ namespace {
 
 struct Recording {
     Shared<AudioClip> clip;
-    SDL_AudioDeviceID device = 0;  // none: a given sound is heard
+    SDL_AudioDeviceID device = 0;  // 0: the sound comes from `Hear`
     int position = 0;
     double started = 0;
 };
@@ -35,7 +35,7 @@ std::vector<float> FromDevice(SDL_AudioDeviceID device) {
     return samples;
 }
 
-// What has been heard of the given sound since the last step, one channel at the recording's frequency.
+// The stretch of the given sound since the last step, one channel at the recording's frequency.
 std::vector<float> FromGivenSound(const Recording& recording) {
     int frequency = recording.clip->Frequency();
     int until = int(std::lround((Time::SinceStart() - recording.started) * frequency));

@@ -3,19 +3,19 @@
 
 namespace engine {
 
-// The default microphone, one channel. No microphone is a normal answer: nothing is recorded then.
+// The default microphone, one channel. Having none is normal: nothing is recorded then.
 class Microphone {
 public:
     static bool IsPresent();
 
-    // The clip is there at once and is filled while the recording runs; what is never recorded stays silent. A running
-    // recording ends first. None without a microphone.
+    // Returns the clip at once and fills it while recording; any part not recorded stays silent. Ends a running
+    // recording first. Null without a microphone.
     static Shared<AudioClip> Start(int seconds, int frequency = 44100);
     static void Stop();
     static bool IsRecording();
     static int Position();  // samples recorded so far; 0 when nothing is being recorded
 
-    // For checks: this sound is what the microphone hears, from its start in each recording. None takes it away.
+    // For tests: the microphone hears this sound, from its start in each recording. Null brings back the real microphone.
     static void Hear(Shared<AudioClip> sound);
 };
 

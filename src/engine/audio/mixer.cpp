@@ -26,7 +26,7 @@ SDL_AudioDeviceID device = 0;
 bool isLost = false, isSilent = false;
 double lastLook = 0;
 
-// Without a device the step takes the sound, in the time that it is given.
+// Without a device, each step mixes as much sound as the time that has passed.
 void PullSound() {
     static double owed = 0;
     if (device) return;
@@ -70,9 +70,9 @@ bool ClipVoice::AddTo(float* out, int frames) {
     if (step <= 0) return !stopped;
 
     int channels = sound->channels, right = channels > 1 ? 1 : 0;
-    // The frames that this part needs, and one more to glide to.
+    // The frames that this buffer needs, and one more to interpolate towards.
     size_t first = size_t(position), needed = size_t(position - double(first) + step * frames) + 2;
-    if (Speakers::recorder) sound->WaitUntilReady();  // films are played faster than that
+    if (Speakers::recorder) sound->WaitUntilReady();  // films are recorded faster than sounds are decoded
     if (std::min(first + needed, sound->frames) > sound->Ready()) return !stopped;  // decoding will catch up
     thread_local std::vector<float> samples;
     samples.resize(needed * size_t(channels));
@@ -120,7 +120,7 @@ void Speakers::LookAgain() {
     constexpr double kSecondsBetween = 3;
     if (!isLost || Time::SinceStart() < lastLook + kSecondsBetween) return;
     lastLook = Time::SinceStart();
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // its link to the server has ended, too
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // its connection to the sound server is dead, too
     Open();
     isLost = !device;
 }

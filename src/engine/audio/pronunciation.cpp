@@ -23,7 +23,7 @@ bool IsHan(char32_t c) {
 bool IsDigit(char32_t c) { return c >= '0' && c <= '9'; }
 bool IsOneOf(std::u32string_view characters, char32_t c) { return characters.find(c) != std::u32string_view::npos; }
 
-// Making one takes 150 ms, using it next to nothing.
+// Creating the transliterator takes 150 ms, using it next to nothing.
 std::string Transliterate(std::string_view text) {
     static std::mutex mutex;
     std::lock_guard lock(mutex);
@@ -50,7 +50,7 @@ struct Syllable {
     char32_t character;
     std::string letters;
     int tone;
-    bool isSettled;  // within a word that says itself how 一 and 不 sound
+    bool isSettled;  // the word's table row already has the right tone for 一 and 不
 };
 
 using WordTable = std::map<std::u32string, std::vector<std::string>, std::less<>>;
@@ -70,8 +70,8 @@ const WordTable& Readings() {
 
 bool IsNumeral(char32_t c) { return IsOneOf(U"零一二三四五六七八九十百第从加减乘除等", c); }
 
-// How a character sounds that no word of the table has taken in: the first row that fits its neighbours. No neighbours: all will do.
-constexpr std::u32string_view kSome = U"*";  // whichever, but there has to be one
+// How characters sound outside the words of the table: the first row whose neighbours fit. Empty neighbours fit anything.
+constexpr std::u32string_view kSome = U"*";  // any character, but there must be one
 struct Sound {
     char32_t character;
     const char* pinyin;
@@ -106,7 +106,7 @@ constexpr Sound kSounds[] = {
     {U'剥', "bao1", {}, {}},
     {U'削', "xiao1", {}, {}},
     {U'系', "ji4", U"线绳", {}},  // ties
-    {U'子', "zi5", {}, {}},  // newer systems say zǐ, as it sounds alone
+    {U'子', "zi5", {}, {}},  // newer ICU data says zǐ, its sound when it stands alone
     {U'框', "kuang4", {}, {}},
     {U'撇', "pie3", {}, {}},
     {U'脏', "zang1", {}, {}},
@@ -120,7 +120,7 @@ constexpr Sound kSounds[] = {
 
 std::string SoundOf(std::u32string_view text, size_t at) {
     char32_t before = at > 0 ? text[at - 1] : 0, after = at + 1 < text.size() ? text[at + 1] : 0;
-    // How something is done: 慢慢地, 一串一串地.
+    // After a repeated word it makes an adverb: 慢慢地, 一串一串地.
     if (text[at] == U'地') return at >= 2 && (before == text[at - 2] || (at >= 4 && before == text[at - 3])) ? "de5" : "di4";
     auto fits = [](std::u32string_view neighbours, char32_t c) { return neighbours.empty() || (neighbours == kSome ? c != 0 : IsOneOf(neighbours, c)); };
     for (auto& sound : kSounds)
@@ -128,7 +128,7 @@ std::string SoundOf(std::u32string_view text, size_t at) {
     return Transliterate(Encode(text[at]));
 }
 
-// The longest word of the table that a text begins with. A character's own row serves only where it is the whole text.
+// The longest word of the table at the start of the text. A single character's row counts only if it is the whole text.
 WordTable::const_iterator FirstWord(std::u32string_view text, bool isWhole) {
     constexpr size_t kLongest = 4;
     for (size_t length = std::min(kLongest, text.size()); length > (isWhole ? 0 : 1); --length)
@@ -247,7 +247,7 @@ std::string NumberedPinyin(std::string_view utf8) {
     enum Kind { Other, Letters, Characters };
     auto kindOf = [](char32_t c) { return IsHan(c) ? Characters : u_isalpha(UChar32(c)) ? Letters : Other; };
     std::string result;
-    auto text = SumsInWords(Decode(Replace(Replace(std::string(utf8), "“", " "), "”", " ")));  // what they enclose is read alone, without a pause
+    auto text = SumsInWords(Decode(Replace(Replace(std::string(utf8), "“", " "), "”", " ")));  // quoted text is read alone, with no pause
     for (size_t start = 0, end; start < text.size(); start = end) {
         auto kind = kindOf(text[start]);
         for (end = start + 1; end < text.size() && kindOf(text[end]) == kind;) ++end;

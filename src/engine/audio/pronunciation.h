@@ -4,9 +4,9 @@
 
 namespace engine {
 
-// Chinese text as numbered pinyin, the way it is said: "你好，一起" gives "ni2 hao3，yi4 qi3". Pinyin with tone marks is
-// understood too ("cháng" gives "chang2"), for characters that are read in more than one way. Initials and finals are said
-// as children learn them ("b" gives "bo1"), sums in words. What stands in quotation marks is read as if it stood alone. Any thread.
+// Chinese text as numbered pinyin, as it is pronounced: "你好，一起" gives "ni2 hao3，yi4 qi3". Pinyin with tone marks is
+// understood too ("cháng" gives "chang2"), for characters with several readings. Initials and finals are said as children
+// learn them ("b" gives "bo1"), sums in words. Text in quotation marks is read as if it stood alone. Any thread.
 std::string NumberedPinyin(std::string_view text);
 
 }  // namespace engine

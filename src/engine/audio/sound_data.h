@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// The samples of a clip, shared by everyone who hears or decodes them. They have one of two forms: 16 bits for what was
-// decoded from a file, which keeps long music small, and floats for what was made here, which come back as they were.
+// The samples of a clip, shared by everyone who plays or decodes it. Sounds from files are kept in 16 bits, which keeps
+// long music small; sounds made by the program are kept as floats, and come back exactly as they were.
 class SoundData {
 public:
     SoundData(size_t frames, int channels, int rate, bool fromFile);
@@ -18,7 +18,7 @@ public:
     const int channels, rate;
     double Length() const { return double(frames) / rate; }
 
-    // Interleaved, as many whole frames as fit. What lies outside of the sound is silence (or, written, ignored).
+    // Interleaved. Reading beyond the sound gives silence; writing there does nothing.
     void Read(size_t firstFrame, std::span<float> out) const;
     void Write(size_t firstFrame, std::span<const float> samples);
 
@@ -31,7 +31,7 @@ private:
     struct Free {
         void operator()(int16_t* samples) const { std::free(samples); }
     };
-    std::unique_ptr<int16_t[], Free> decoded;  // takes no memory where nothing was written: files announce more than they hold
+    std::unique_ptr<int16_t[], Free> decoded;  // from calloc: unwritten pages take no memory, and files may announce more than they hold
     std::vector<float> made;
     std::atomic<size_t> ready;
 };

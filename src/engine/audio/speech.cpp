@@ -19,11 +19,11 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr const char* kVoiceVersion = "7";  // count up when the voice sounds different, so that kept clips are made anew
+constexpr const char* kVoiceVersion = "7";  // increase it when the voice changes, so that kept clips are made again
 
 fs::path VoiceFolder() { return fs::path(Folders::Persistent()) / "voices"; }
 
-// Where the clip of a text is kept. The name is a hash (FNV-1a) of what decides its sound.
+// Where the clip of a text is kept, named by a hash (FNV-1a) of everything that decides its sound.
 fs::path KeptClip(const std::string& text, SpokenLanguage language) {
     const char* voice = language == SpokenLanguage::Chinese ? "zh" : "en";
     uint64_t hash = 0xCBF29CE484222325;
@@ -39,12 +39,13 @@ Shared<AudioClip> ReadKept(const fs::path& file) {
     return AudioClip::Decode({std::istreambuf_iterator<char>(stream), {}}).ValueOr(nullptr);
 }
 
-// A clip that can't be kept is only made again next time.
+// If a clip can't be saved, it is simply made again next time. Films are made in parallel, so two programs may save the
+// same clip at once: each writes a file of its own first.
 void Keep(const SpokenSound& sound, const fs::path& file) {
     static std::atomic<int> counter = 0;
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
-    fs::path unfinished = file.string() + "." + std::to_string(getpid()) + "-" + std::to_string(++counter) + ".new";  // films are made side by side
+    fs::path unfinished = file.string() + "." + std::to_string(getpid()) + "-" + std::to_string(++counter) + ".new";
     SF_INFO info{.samplerate = sound.rate, .channels = 1, .format = SF_FORMAT_FLAC | SF_FORMAT_PCM_16};
     auto* out = sf_open(unfinished.c_str(), SFM_WRITE, &info);
     if (!out) return;
@@ -58,7 +59,7 @@ void Keep(const SpokenSound& sound, const fs::path& file) {
 // ---------- Voices that have no recording
 
 struct VoiceRow {
-    std::optional<SpokenLanguage> language;  // none: the text names a sound that serves under this path too
+    std::optional<SpokenLanguage> language;  // none: the text is the path of a sound to play instead
     std::string text;
 };
 
@@ -83,7 +84,7 @@ std::map<std::string, VoiceRow> ReadVoiceTable() {
     return table;
 }
 
-// The language of a file's name that can be read aloud; none for codes like "dialog1_hint" and "10002".
+// The language in which a file name can be read aloud; none for codes like "dialog1_hint" and "10002".
 std::optional<SpokenLanguage> LanguageOf(std::string_view name) {
     constexpr std::string_view kInSentences = " '!?,";
     bool chinese = false, letters = false, numbers = false;
@@ -93,17 +94,17 @@ std::optional<SpokenLanguage> LanguageOf(std::string_view name) {
         char32_t c = text[i];
         bool isInWord = c == '-' && i > 0 && i + 1 < text.size() && isSentence;  // "Bye-bye, bus!", but no "drum-roll"
         bool letter = ((c | 32) >= 'a' && (c | 32) <= 'z') || isInWord;
-        bool isStop = c == '.' && (i + 1 == text.size() || text[i + 1] == ' ');  // and not that of "click.wav"
+        bool isStop = c == '.' && (i + 1 == text.size() || text[i + 1] == ' ');  // not the dot of "click.wav"
         bool isNumber = (c >= '0' && c <= '9') || c == '%';
         if (c < 128 && !letter && !isStop && !isNumber && kInSentences.find(char(c)) == kInSentences.npos) return {};
-        bool isWideSign = (c >= 0x3000 && c <= 0x303F) || (c >= 0xFF00 && c <= 0xFF0F) || (c >= 0xFF1A && c <= 0xFF20);  // 。，！？ are in both
+        bool isWideSign = (c >= 0x3000 && c <= 0x303F) || (c >= 0xFF00 && c <= 0xFF0F) || (c >= 0xFF1A && c <= 0xFF20);  // as in 。，！？
         letters |= letter, numbers |= isNumber, chinese |= c >= 128 && !isWideSign;
     }
     if (chinese) return SpokenLanguage::Chinese;
     return letters && !numbers ? std::optional(SpokenLanguage::English) : std::nullopt;
 }
 
-// What is said for a path.
+// The text and language for a path.
 VoiceRow VoiceFor(std::string_view path) {
     constexpr std::string_view kAudios = "audios/";  // the folder of all voices, which the table leaves out
     static const auto table = ReadVoiceTable();
@@ -131,7 +132,7 @@ AssetProvider voices(typeid(AudioClip), &SpeakMissing);
 
 }  // namespace
 
-// As the synthesiser wants it. A single English letter is a capital, or "a" would be the article.
+// The text as the synthesiser wants it. A single English letter becomes a capital, or "a" would be read as the article.
 static std::string Written(const std::string& text, SpokenLanguage language) {
     if (language == SpokenLanguage::Chinese) return NumberedPinyin(text);
     auto plain = Replace(Replace(text, "？", "?"), "，", ", ");
@@ -146,7 +147,7 @@ Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language) {
         auto sound = Synthesize(Written(text, language), language);
         if (sound.samples.empty()) return nullptr;
         Keep(sound, file);
-        clip = ReadKept(file);  // which is a little rounder: a film sounds the same when it is made again
+        clip = ReadKept(file);  // the saved clip, rounded to 16 bits: a film sounds the same when it is made again
         if (!clip) clip = Make<AudioClip>(sound.samples, 1, sound.rate);
     }
     clip->name = text;
@@ -164,7 +165,7 @@ Task<Shared<AudioClip>> LoadVoice(std::string path) {
         auto voice = VoiceFor(path);
         if (voice.language) co_await InBackground([voice] { Speak(voice.text, *voice.language); });
     }
-    co_return Load<AudioClip>(path);  // a recording comes first; a spoken clip is on the disk now
+    co_return Load<AudioClip>(path);  // a recording takes precedence; a synthesised clip is on the disk by now
 }
 
 void DeleteOldVoices() {

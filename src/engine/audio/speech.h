@@ -5,23 +5,23 @@
 
 namespace engine {
 
-// Says a text. None when there is nothing to say. Takes some milliseconds the first time; the clip is kept on disk and
-// comes from there later. Any thread.
+// Returns a text as speech, or null if there is nothing to say. Takes some milliseconds the first time; later the clip
+// comes from the disk. Any thread.
 //
 // Clips that have no recording are spoken too: `Load<AudioClip>("English/Main/taphere")` looks for a file, then for the
-// path in assets/voices.txt, and at last reads the name itself aloud, if it is a word and not a code like "dialog1_hint".
+// path in assets/voices.txt, and finally reads the name itself aloud, if it is words and not a code like "dialog1_hint".
 Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language);
 
-// The words for such a path; none for a sound.
+// The words spoken for such a path; empty for a sound.
 std::string SpokenText(std::string_view path);
 
-// The same as `Load`, without a stop for whoever watches: what has to be spoken is spoken on a worker.
+// Like `Load`, but without holding up the frame: a missing clip is synthesised on a worker.
 Task<Shared<AudioClip>> LoadVoice(std::string path);
 
-// Deletes the clips beyond some 200 MB that were made longest ago; whoever needs one again makes it again.
+// Deletes the oldest clips beyond some 200 MB; they are made again when they are needed.
 void DeleteOldVoices();
 
-// The first Chinese text of a program costs 150 ms more. This pays them on a worker.
+// The first Chinese text takes 150 ms longer. This spends them beforehand, on a worker.
 void PrepareSpeech();
 
 }  // namespace engine

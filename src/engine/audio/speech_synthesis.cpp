@@ -19,14 +19,14 @@ struct Voice {
     const char* name;
     int pitch, pitchRange, wordsPerMinute, wordsPerMinuteWhenShort;
 };
-// English: the clearest and least hissing of 18 voices, with a pitch that children know from their mothers.
-// Chinese: the one whose tones lie as far apart as people put them. Up to four syllables are being taught, and slower.
+// English: the clearest and least hissing of 18 voices, at a mother's pitch. Chinese: the one whose tones are as
+// distinct as in natural speech. Up to four syllables are a word being taught, and spoken more slowly.
 constexpr Voice kEnglish = {"en-us+belinda", 55, 60, 150, 150};
 constexpr Voice kChinese = {"cmn-latn-pinyin+Annie", 75, 80, 130, 110};
 constexpr int kShortText = 4;
 
-constexpr float kSoftAbove = 5000;  // Hz: what is higher fades away
-constexpr float kLoudness = 0.14f;  // of the spoken parts, on average; the same for every text
+constexpr float kSoftAbove = 5000;  // Hz: higher frequencies are damped
+constexpr float kLoudness = 0.14f;  // RMS of the audible parts, the same for every text
 constexpr float kLoudest = 0.9f;
 
 std::vector<float>* target = nullptr;
@@ -59,7 +59,7 @@ void Soften(std::vector<float>& samples, int rate) {
     }
 }
 
-// Cuts the silence around the words, but for a breath, and gives all texts one loudness.
+// Trims the silence around the words to 50 ms and gives all texts the same loudness.
 void Level(std::vector<float>& samples, int rate) {
     constexpr float kSilent = 0.01f;
     auto heard = [](float s) { return std::abs(s) > kSilent; };
@@ -79,9 +79,9 @@ void Level(std::vector<float>& samples, int rate) {
     for (float& s : samples) s *= gain;
 }
 
-// Writes syllables that the synthesiser would say wrong in its own signs. It knows de, te, ne and le only as particles,
-// whose vowel is another one than that of dé, tè, nè and lè. Newer ones take r, wong, jiong, qiong, xiong and all with
-// ü, which they know as v, for English.
+// Replaces syllables that the synthesiser would mispronounce with its own phoneme codes. It knows de, te, ne and le
+// only as particles, whose vowel differs from that of dé, tè, nè and lè. Newer versions take r, wong, jiong, qiong,
+// xiong and all syllables with ü (written v there) for English.
 std::string WithSigns(const std::string& pinyin) {
     struct Signs {
         const char *beforeTone, *afterTone;

@@ -11,8 +11,8 @@ struct SpokenSound {
     int rate = 0;
 };
 
-// The voice itself: a friendly woman who takes her time. Chinese comes as numbered pinyin. Any thread, one text at a
-// time. Empty when the synthesiser isn't there.
+// Speaks a text in a friendly, unhurried woman's voice. Chinese is given as numbered pinyin. Any thread, one text at a
+// time. Empty if the synthesiser's data is missing.
 SpokenSound Synthesize(const std::string& text, SpokenLanguage language);
 
 }  // namespace engine

@@ -42,7 +42,7 @@ void WriteLog(LogEntry entry) {
         if (state.recent.size() > kRemembered) state.recent.pop_front();
         handler = state.handler;
     }
-    if (!handler || depth >= 3) return;  // a handler that logs about its own logging must come to an end
+    if (!handler || depth >= 3) return;  // a handler that logs would otherwise call itself for ever
     ++depth;
     try {
         (*handler)(entry);

@@ -16,7 +16,7 @@ struct LogEntry {
     std::string cause;  // what led to an exception, if it is known
 };
 
-// Callable from any thread. Entries go to standard error, to the handler, and into a short memory for checks.
+// Any thread. Entries go to standard error, to the handler, and into a short history for tests.
 void Log(std::string text);
 void LogWarning(std::string text);
 void LogError(std::string text);
@@ -26,19 +26,19 @@ void WriteLog(LogEntry entry);
 // Entries below this kind are dropped.
 void SetLogLevel(LogKind lowest);
 
-// The one process-wide handler, told on the thread that logs; it may log itself. `owner` is any address: whoever
-// clears the handler clears only its own.
+// The only handler of the process, called on the logging thread; it may log itself. `owner` is any address: clearing
+// the handler has no effect unless it still belongs to that owner.
 using LogHandler = std::function<void(const LogEntry&)>;
 void SetLogHandler(const void* owner, LogHandler handler);
 void ClearLogHandler(const void* owner);
 
-// The latest entries, oldest first (at most 1,000), and a way to begin anew.
+// The latest entries, oldest first (at most 1,000), and a way to clear them.
 std::vector<LogEntry> RecentLog();
 void ForgetRecentLog();
 
 const char* NameOf(LogKind kind);
 
-// Runs `action`; what it throws is logged as an exception of `where`, and the program goes on.
+// Runs `action`; an exception is logged under the name `where`, and the program goes on.
 template <class F> void Guarded(std::string_view where, F&& action) {
     try {
         action();

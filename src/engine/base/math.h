@@ -57,7 +57,7 @@ constexpr float Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 
 template <class T> constexpr T Lerp(T a, T b, float t) { return a + (b - a) * t; }
 constexpr float Clamp01(float f) { return std::clamp(f, 0.f, 1.f); }
-// How much of a download (or the like) is done, 0 to 1; 0 while nobody knows how long it is.
+// The finished part of a download or the like, from 0 to 1; 0 while the total is unknown.
 constexpr float PartDone(int64_t done, int64_t all) { return all > 0 ? float(double(done) / double(all)) : 0; }
 constexpr float Radians(float degrees) { return degrees * std::numbers::pi_v<float> / 180.f; }
 constexpr float Degrees(float radians) { return radians * 180.f / std::numbers::pi_v<float>; }
@@ -109,7 +109,7 @@ struct Affine {
     constexpr Vec2 Apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
     constexpr Vec2 ApplyVector(Vec2 p) const { return {a * p.x + c * p.y, b * p.x + d * p.y}; }
     constexpr float Determinant() const { return a * d - b * c; }
-    // First `inner`, then this.
+    // Applies the right-hand side first, then this.
     constexpr Affine operator*(const Affine& i) const {
         return {a * i.a + c * i.b, b * i.a + d * i.b, a * i.c + c * i.d, b * i.c + d * i.d,
                 a * i.tx + c * i.ty + tx, b * i.tx + d * i.ty + ty};

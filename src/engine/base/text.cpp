@@ -10,7 +10,7 @@ bool IsDigit(char c) { return c >= '0' && c <= '9'; }
 char Lower(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
 char Upper(char c) { return c >= 'a' && c <= 'z' ? char(c - 32) : c; }
 
-// Reads one character at `at` and moves on.
+// Decodes the character at `at` and advances `at`.
 char32_t Next(std::string_view s, size_t& at) {
     auto lead = uint8_t(s[at++]);
     if (lead < 0x80) return lead;
@@ -28,7 +28,7 @@ char32_t Next(std::string_view s, size_t& at) {
     return c;
 }
 
-// Drops trailing zeros of the general form, and turns an exponent into plain digits where that stays short.
+// At most that many digits, no trailing zeros, and an exponent only for very large and very small numbers.
 template <class T> std::string Shortest(T value, int digits) {
     if (std::isnan(value)) return "NaN";
     if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";

@@ -32,7 +32,7 @@ std::string NumberText(float value);
 std::string NumberText(double value);
 std::string FixedText(double value, int decimals);
 
-// The whole text is the number, or the answer is false and `out` stays as it was.
+// False, with `out` unchanged, unless the whole text is a number.
 bool ParseNumber(std::string_view text, int64_t& out);
 bool ParseNumber(std::string_view text, double& out);
 // "#rrggbb" or "#rrggbbaa".

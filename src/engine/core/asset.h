@@ -3,11 +3,11 @@
 
 namespace engine {
 
-// Something that was loaded or made to be shown or heard: pictures, sounds, texts, templates. It lives while somebody
-// holds it in a `Shared`; the bundle that it came from may unload it earlier, and then every holder reads none.
+// Content that was loaded or made: pictures, sounds, texts, templates. It lives while a `Shared` holds it; the bundle
+// that it came from may unload it earlier, and then every `Shared` reads as null.
 class Asset : public Object {
 public:
-    std::string name;  // readable, used as state by screens: the file's name without extension, or what the maker gave
+    std::string name;  // the file's name without extension, or a given one; screens read it as state
     std::string path;  // where it came from, for messages
 
     void Unload() {
@@ -17,7 +17,7 @@ public:
     }
 
 protected:
-    virtual void OnUnload() {}  // frees what is large
+    virtual void OnUnload() {}  // frees the large data
 };
 
 }  // namespace engine

@@ -16,7 +16,7 @@ double Calm::Seconds() { return Time::SinceStart() - since; }
 
 bool CalmPause::Lasts(float seconds, bool isBetweenRounds, float played, float round) {
     float wanted = 0;
-    bool hasJustBegun = played <= Calm::kResting;  // then it's part of something
+    bool hasJustBegun = played <= Calm::kResting;  // a new animation is part of what is going on
     if (Calm::forPeople > Calm::kResting && !hasJustBegun)
         wanted = Calm::IsAsleep() ? std::numeric_limits<float>::infinity() : 2 * round;
     isOn = (isOn || isBetweenRounds) && lasted < wanted;

@@ -18,13 +18,13 @@ enum Hook : uint32_t {
 // Behaviour of a scene object. A class overrides the hooks that it needs (publicly) and is described by one `SC_CLASS`
 // line in its .cpp.
 //
-// In the order of a life: OnWake inside the call that creates it, when all objects and fields of the batch exist, or at
-// the first activation of its object; OnEnable and OnDisable whenever "object active and component enabled" changes;
-// OnStart once, in the first frame in which it is on, before OnFrame; OnDestroy at the end of the frame that destroys
-// it, if it has woken.
+// Hooks in the order of a component's life: OnWake inside the call that creates it, once all objects and fields of the
+// batch exist, or when its object is first activated; OnEnable and OnDisable whenever "object active and component
+// enabled" changes; OnStart once, in the first frame in which it is on, before OnFrame; OnDestroy at the end of the
+// frame that destroys it, if it has woken.
 class Component : public Object {
 public:
-    SceneObject* object = nullptr;  // the one it sits on, for all its life; set by the engine
+    SceneObject* object = nullptr;  // the object that it sits on all its life; set by the engine
     SceneObject* GetObject() const { return object; }
 
     bool IsEnabled() const { return enabled; }
@@ -36,7 +36,7 @@ public:
     virtual void OnStart() {}
     virtual void OnFrame() {}
     virtual void OnLateFrame() {}
-    virtual void OnTick() {}  // 60 times a second of game time, with contacts
+    virtual void OnTick() {}  // 60 times a second of game time, after the contact hooks
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
 
@@ -57,13 +57,13 @@ public:
     virtual void OnDrag(const PointerEvent&) {}
     virtual void OnEndDrag(const PointerEvent&) {}
 
-    // After a copy of it was made by cloning: `original`'s described fields are already taken over.
+    // Called on a copy made by cloning, when the described fields of `original` are already copied.
     virtual void OnCloned(const Component& /*original*/) {}
 
-    // Widgets and canvases lie on a rectangle: adding one makes its object such.
+    // True for widgets and canvases: adding one gives its object a rectangle.
     virtual bool NeedsRect() const { return false; }
 
-    // Hooks that this component listens to; a script's depend on its text.
+    // The hooks that this component overrides; for a script, those that its text defines.
     virtual uint32_t Hooks() const { return Type().hooks; }
 
     TaskHandle Start(Task<> task) { return StartTask(*this, std::move(task)); }
@@ -71,19 +71,19 @@ public:
 
     // Delayed calls, in game time. They end with the component, not when it is disabled.
     TaskHandle After(double seconds, std::function<void()> action);
-    TaskHandle Every(double seconds, std::function<void()> action);  // the first time at once
+    TaskHandle Every(double seconds, std::function<void()> action);  // the first call comes at once
     TaskHandle CallAfter(std::string method, double seconds);
 
-    // A callback for whoever may outlive this component: once it is gone, nothing happens.
+    // Wraps a callback that may outlive this component: once the component is gone, it does nothing.
     //   host->ShowMsg("…", WhileHere([this] { Leave(); }));
     template <class F> auto WhileHere(F action) const;
 
-    // Tasks of most components run on while they are disabled or hidden; those of this one end.
+    // A component's tasks normally run on while it is disabled or hidden; true ends them.
     bool endTasksOnDisable = false;
 
-    // First of that class on the same object.
+    // The first component of that class on the same object.
     template <class T> T* Get() const;
-    template <class T> T* Need() const;  // throws where there is none
+    template <class T> T* Need() const;  // throws if there is none
     template <class T> T* GetOrAdd() const;
     Component* GetComponent(const TypeInfo&) const;
 
@@ -99,12 +99,12 @@ private:
     friend void Destroy(Object*);
     friend void DestroyNow(Object*);
 
-    void Refresh();  // brings wake, enable and disable in line with the state of its object
+    void Refresh();  // calls OnWake, OnEnable or OnDisable as the state of its object demands
     void Bury();
 
     bool enabled = true;
     bool woken = false, on = false, started = false, queuedForStart = false;
-    int place = 0;              // among all components of the scene, as of the last frame
+    int place = 0;              // among the components of its object
     Shared<Object> lastOwner;  // after its burial: keeps `object` for tasks that still run on this component
 };
 

@@ -41,7 +41,7 @@ EventBase& EventBase::operator=(const EventBase& other) {
 }
 
 template <class F> void EventBase::Edit(F change) {
-    auto copy = std::make_shared<List>(*listeners);  // a snapshot that is being raised stays as it is
+    auto copy = std::make_shared<List>(*listeners);  // a snapshot that is being called must not change
     std::erase_if(*copy, [](auto& l) { return l.IsOver(); });
     change(*copy);
     listeners = std::move(copy);
@@ -77,7 +77,7 @@ void EventBase::RemoveAllOf(const Object* owner) {
 void EventBase::RemoveAll() { listeners = std::make_shared<List>(); }
 
 void EventBase::CallBindings(Arguments arguments) const {
-    for (auto& binding : std::vector(bindings)) binding.Call(arguments);  // they may change them
+    for (auto& binding : std::vector(bindings)) binding.Call(arguments);  // a call may change the list
 }
 
 }  // namespace engine

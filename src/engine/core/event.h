@@ -3,8 +3,7 @@
 
 namespace engine {
 
-// A handler that a scene file names: a method of an object there, with no argument, one constant, or what the event
-// itself carries.
+// A listener from a scene file: a method of an object, called with no argument, a constant, or the event's own (`live`).
 struct Binding {
     Ref<Object> target;
     std::string method;
@@ -17,7 +16,7 @@ struct Binding {
 std::vector<Binding> ToBindings(const Value&);
 Value FromBindings(const std::vector<Binding>&);
 
-// By which a method that listens is found again when it is to be removed.
+// The bytes of a method pointer, by which its listener is found again when it is removed.
 using MethodName = std::array<char, 16>;
 template <class M> MethodName MethodNameOf(M method) {
     MethodName name{};
@@ -26,12 +25,12 @@ template <class M> MethodName MethodNameOf(M method) {
     return name;
 }
 
-// What events of all signatures share; scene files and scripts know them by it.
+// The common part of all events, through which scene files and scripts use them.
 class EventBase {
 public:
     using Token = uint64_t;
 
-    // From scene files and templates: they stay when code removes all listeners.
+    // Listeners from scene files and templates; `RemoveAll` keeps them.
     std::vector<Binding> bindings;
 
     EventBase() : listeners(std::make_shared<List>()) {}
@@ -75,19 +74,20 @@ private:
     Token lastToken = 0;
 };
 
-// Listeners in the order in which they came. They are called at once, from a snapshot: a listener may add, remove,
-// raise again, or end the owner of the event. Those whose owner is gone are skipped and dropped. One that throws is
-// logged, and the others still hear. The same listener may be added twice; removing takes the last equal one.
+// Calls its listeners at once, in the order in which they were added. It calls a snapshot: a listener may add or remove
+// listeners, raise the event again, or destroy the event's owner. Listeners whose owner is gone are skipped and
+// dropped. If one throws, that is logged, and the others are still called. The same listener may be added twice;
+// removing it takes out the last one.
 template <class... A> class Event : public EventBase {
 public:
     using Function = std::function<void(A...)>;
     using EventBase::Remove;
 
-    // Equal to a later `Remove` of the same target and method.
+    // Removed by `Remove` with the same target and method.
     template <class T, class C> void Add(T* target, void (C::*method)(A...)) {
         Insert({target, true, MethodNameOf(method), Keep([target, method](A... a) { (target->*method)(a...); }), {}});
     }
-    // Ends with its owner.
+    // The listener ends with its owner.
     Token Add(const Object* owner, Function listener) { return Insert({owner, true, {}, Keep(std::move(listener)), {}}); }
     Token Add(Function listener) { return Insert({{}, false, {}, Keep(std::move(listener)), {}}); }
 

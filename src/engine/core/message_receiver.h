@@ -4,7 +4,7 @@ namespace engine {
 
 class SceneObject;
 
-// The object whose components are told of a message (`Send`) at this moment; null otherwise.
+// The object whose components are receiving a message from `Send` right now; null otherwise.
 const SceneObject* MessageReceiver();
 
 }  // namespace engine

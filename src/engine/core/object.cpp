@@ -16,14 +16,14 @@ struct Slot {
     uint32_t generation = 1;
 };
 std::deque<Slot>& Slots() {
-    static auto* slots = new std::deque<Slot>(1);  // objects in statics die after everything else
+    static auto* slots = new std::deque<Slot>(1);  // never freed: statics may still hold objects at exit
     return *slots;
 }
 std::vector<uint32_t>& FreeSlots() {
     static auto* free = new std::vector<uint32_t>;
     return *free;
 }
-std::mutex slotMutex;  // an asset may die on a worker
+std::mutex slotMutex;  // an asset may be freed on a worker
 
 }  // namespace
 
@@ -40,7 +40,7 @@ Object::~Object() {
     std::lock_guard lock(slotMutex);
     auto& slot = Slots()[handle.index];
     slot.object = nullptr;
-    if (++slot.generation) FreeSlots().push_back(handle.index);  // a slot that has used up its numbers rests
+    if (++slot.generation) FreeSlots().push_back(handle.index);  // a slot whose generations are used up is never used again
 }
 
 Handle Object::GetHandle() const {

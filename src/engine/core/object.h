@@ -14,16 +14,16 @@ struct Value;
 template <class T> class Ref;
 template <class T> class Shared;
 
-// Names an object for as long as the program runs; a number is never given to a second object.
+// Identifies an object for as long as the program runs; no two objects ever have the same one.
 struct Handle {
     uint32_t index = 0, generation = 0;
     bool operator==(const Handle&) const = default;
     auto operator<=>(const Handle&) const = default;
 };
 
-// What the registry, references and scripts can point at. Two ways of living come from it:
-// scene objects and components belong to the scene and end when they are destroyed, whoever still points at them;
-// everything else (assets, services, queues, clients) lives as long as somebody holds it in a `Shared`.
+// The base of everything that the registry, references and scripts can point at. There are two kinds of lifetime: scene
+// objects and components belong to the scene and end when they are destroyed, even if something still points at them;
+// everything else (assets, services, queues, clients) lives as long as a `Shared` holds it.
 class Object {
 public:
     Object() = default;
@@ -34,20 +34,20 @@ public:
     const TypeInfo& Type() const;
     bool Is(const std::type_info& type) const;
 
-    // Destroyed or unloaded: every reference to it reads as none. Running code may still use what was destroyed until
-    // the end of the frame; then it is `IsBuried` too, even where a task keeps its memory.
+    // Destroyed or unloaded: every reference to it reads as null. Running code may still use a destroyed object until
+    // the end of the frame; from then on it is buried, even if a task keeps its memory.
     bool IsGone() const { return life >= Life::Gone; }
     bool IsBuried() const { return life == Life::Buried; }
-    // Destroyed, also while it reads as present once more for those who hear of contacts that end with it.
+    // Destroyed; also true while contact-exit hooks see it as alive once more.
     bool IsLeaving() const { return life != Life::Alive; }
 
-    // Calls a method by name, of the program or of a script. False when there is none of that name.
+    // Calls a C++ or script method by name. False when there is no such method.
     virtual bool CallByName(std::string_view method, std::span<const Value> arguments, Value* result = nullptr);
 
     // Main thread only.
     Handle GetHandle() const;
 
-    // True when a reference alone must not keep it alive.
+    // True for scene objects and components, which a reference must not keep alive.
     virtual bool BelongsToScene() const { return false; }
 
     enum class Life : uint8_t { Alive, Leaving, Gone, Buried };
@@ -70,7 +70,7 @@ private:
     mutable std::atomic<int> owners{0};
 };
 
-// The object behind a handle while its memory is there, gone or not; null after that.
+// The object behind a handle, even a destroyed one, until its memory is freed; null after that.
 Object* FromHandle(Handle handle);
 
 struct EmptyReference : std::runtime_error {
@@ -78,8 +78,8 @@ struct EmptyReference : std::runtime_error {
 };
 [[noreturn]] void ThrowEmptyReference(const std::type_info& wanted);
 
-// A reference that doesn't keep its object alive and reads as none once that is gone. Two references are equal when
-// they name the same object, gone or not. Works with T only declared, except to look inside.
+// A weak reference, which reads as null once its object is gone. Two references are equal if they name the same object,
+// gone or not. T may be incomplete, except to dereference or to construct from a pointer.
 template <class T> class Ref {
 public:
     using Target = T;
@@ -112,8 +112,8 @@ private:
     Handle handle;
 };
 
-// Keeps its object's memory; reads as none once the object is gone (an unloaded picture, say). Works with T only
-// declared, except to make one from a pointer and to look inside.
+// Keeps its object's memory, but reads as null once the object is gone (an unloaded picture, say). T may be incomplete,
+// except to dereference or to construct from a pointer.
 template <class T> class Shared {
 public:
     using Target = T;

@@ -41,7 +41,7 @@ std::unordered_map<std::type_index, TypeInfo*>& ByCpp() {
     return *map;
 }
 
-// Methods of a class and its bases that read or write a property.
+// The method of a class or its bases that reads or writes a property.
 const Method* Accessor(const TypeInfo* type, std::string_view name, int arguments) {
     for (; type; type = type->base)
         for (auto& m : type->methods)
@@ -61,7 +61,7 @@ void FindProperties(TypeInfo& type) {
         for (auto& known : type.propertyNames)
             if (known == name) return;
         auto* valueType = getter ? getter->signature->result : setter->signature->arguments[0];
-        // A field that has only a setter is read where it stands.
+        // A property with only a setter is read from the field of the same name.
         auto* field = getter ? nullptr : PlainField(&type, name);
         auto place = field && field->type == valueType ? field->offset : 0;
         type.propertyNames.push_back(std::move(name));
@@ -127,7 +127,7 @@ void BuildTypes() {
         if (r->use == Registrar::Use::Order) found->second->order = r->number;
         if (r->use == Registrar::Use::Alias) {
             auto*& named = ByName()[r->name];
-            bool isAbstract = named && named->baseCpp && !named->create;  // nobody makes one by its name
+            bool isAbstract = named && named->baseCpp && !named->create;  // never created by name
             if (named && !isAbstract) throw std::logic_error(std::string("class described twice: ") + r->name);
             named = found->second;
         }
@@ -224,7 +224,7 @@ const Method* TypeInfo::FindMethod(std::string_view wanted, Arguments arguments)
     const Method* best = nullptr;
     int bestScore = -1;
     for (auto* t = this; t; t = t->base) {
-        auto* own = best;  // of a derived class: hides what takes as many arguments
+        auto* own = best;  // from a derived class: hides methods with as many arguments
         for (auto& m : t->methods) {
             int given = int(arguments.size()), missing = m.signature->count - given;
             if (m.name != wanted || missing < 0 || missing > int(m.defaults.size())) continue;

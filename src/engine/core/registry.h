@@ -14,9 +14,9 @@
 //   SC_CLASS(MessageBox, Component, title, ok, Show, Close, (Progress, float), (Progress, const std::string&))
 //   SC_RECORD(Choice, label, points)            a plain struct
 //   SC_STATIC(LevelSceneHelper, LoadLevel, Gold) a class of static members only
-//   SC_DEFAULTS(MessageBox, Show, true, 0.5f)   values of the last arguments when a caller leaves them out
+//   SC_DEFAULTS(MessageBox, Show, true, 0.5f)   defaults for the last arguments
 //   SC_ALIAS("Old.Name", MessageBox)            a second name for the same class
-//   SC_ORDER(MessageBox, -10)                   starts and frames run in this order; 0 when not given
+//   SC_ORDER(MessageBox, -10)                   OnStart and the frame hooks run in this order; 0 by default
 //   SC_ENUM(Align, Left, Center, Right)         in the header, after the enum
 //
 // Fields, methods and static members are told apart by their types; only overloads need brackets. `SC_PRIVATE;` inside
@@ -53,7 +53,7 @@ struct ValueType {
     Kind kind;
     void (*load)(void* target, const Value&);  // throws BadValue
     void (*save)(const void* source, Value&);
-    const std::type_info* cpp;                 // for Ref and Shared: of what they point at
+    const std::type_info* cpp;                 // for Ref and Shared: the class that they point at
     const ValueType* element = nullptr;        // of lists and maps
     std::span<const EnumItem> enums = {};
     const ContainerOps* container = nullptr;
@@ -78,20 +78,20 @@ struct Method {
     ValueList defaults = {};  // of the last arguments
 };
 
-// A field, or a property: methods `GetGold` and `SetGold` are the property "Gold" (and "gold"); `Text` (or `IsText`) and
-// `SetText` are the property "text". Properties come before fields of the same name, so that a write from outside has its
-// effects.
+// A field, or a property: methods `GetGold` and `SetGold` are the property "Gold" (and "gold"); `Text` (or `IsText`)
+// and `SetText` are the property "text". A property hides the field of the same name, so that a write from outside goes
+// through the setter.
 struct Field {
     std::string_view name;
     const ValueType* type;
-    std::ptrdiff_t offset;  // of a static field: its address
+    std::ptrdiff_t offset;  // for a static field: its address
     bool isStatic;
     const Method* getter = nullptr;
     const Method* setter = nullptr;
     bool isConstant = false;
 
     bool IsProperty() const { return getter || setter; }
-    // Of a plain field: where it stands. `owner` is an `Object` or a record.
+    // The address of a plain field. `owner` is an `Object` or a record.
     void* In(void* owner) const { return isStatic ? reinterpret_cast<void*>(offset) : static_cast<char*>(owner) + offset; }
     void Write(Object* object, const Value& value) const;
     void Read(Object* object, Value& value) const;
@@ -112,18 +112,18 @@ struct TypeInfo {
 
     const Field* FindField(std::string_view name) const;  // property or field, also inherited
     std::vector<const Field*> AllFields() const;          // no properties; those of the base first
-    // The overload that fits these arguments best, or null. Left out arguments are filled by defaults.
+    // The overload that fits these arguments best, or null. Missing arguments are filled in with defaults.
     const Method* FindMethod(std::string_view name, Arguments arguments) const;
     bool HasMethod(std::string_view name) const;
     bool Is(const std::type_info& type) const;
     bool Is(const TypeInfo& type) const;
 
-    // False when there is no method of this name; throws BadValue when there is one, but none for these arguments.
+    // False if there is no method of this name; throws BadValue if there is one, but not for these arguments.
     bool Call(Object* object, std::string_view name, Arguments arguments, Value* result = nullptr) const;
 };
 void Invoke(const Method& method, Object* object, Arguments arguments, Value& result);
 
-std::string ReadableName(const std::type_info& type);  // as it stands in the program's text
+std::string ReadableName(const std::type_info& type);  // as the C++ source writes it
 std::string PublicName(std::string_view readableName);   // as scene files and scripts write it
 const TypeInfo* FindType(std::string_view name);
 const TypeInfo* FindType(const std::type_info& type);
@@ -133,11 +133,11 @@ template <class T> const TypeInfo& TypeOf() {
     return *type;
 }
 std::vector<const TypeInfo*> AllTypes();
-// Who knows classes that come and go (those of scripts). Asked for names that the program hasn't.
+// Sets the lookup for classes that come and go (those of scripts). It is asked for names that C++ code doesn't define.
 void SetTypeFinder(const TypeInfo* (*find)(std::string_view name));
 const TypeInfo& SetType(Object& object, const TypeInfo& type);
 
-// Once, at the start of main: throws on unknown bases and double names.
+// Called once, at the start of main. Throws on unknown bases and duplicate names.
 void BuildTypes();
 
 // ---------- Conversions between C++ types and `Value`
@@ -148,7 +148,7 @@ int64_t ToInt(const Value&);
 double ToDouble(const Value&);
 const std::string& ToText(const Value&);
 Vec3 ToVec3(const Value&);
-Object* ToObject(const Value&, const std::type_info& type);  // none is allowed, another class is not
+Object* ToObject(const Value&, const std::type_info& type);  // null is allowed, another class is not
 int64_t ToEnum(const Value&, std::span<const EnumItem>);
 void LoadRecord(void* record, const Value&, const std::type_info&);
 void SaveRecord(const void* record, Value&, const std::type_info&);
@@ -256,7 +256,7 @@ template <class T> requires std::is_base_of_v<Object, T> struct Conversion<T*> {
     static T* Get(const Value& v) { return static_cast<T*>(ToObject(v, typeid(T))); }
     static Value Put(const T* o) { return const_cast<Object*>(static_cast<const Object*>(o)); }
 };
-// Described objects as C++ references: a call with none of them fails.
+// Described objects as C++ references: a call with null fails.
 template <class T> requires std::is_base_of_v<Object, T> struct Conversion<T> {
     static constexpr Kind kind = Kind::Ref;
     static T& Get(const Value& v) {

@@ -15,7 +15,7 @@ SC_DEFAULTS(engine::SceneObject, SetParent, true)
 namespace engine {
 namespace {
 
-// Three rows of a rotation; only what Euler angles need.
+// The three rows of a rotation matrix.
 using Rotation = std::array<Vec3, 3>;
 
 Rotation ToRotation(Vec3 degrees) {
@@ -59,7 +59,7 @@ Rotation WorldRotation(const SceneObject* o) {
 static std::atomic<int> alive{0};
 
 SceneObject::SceneObject(std::string name) : name(std::move(name)) {
-    constexpr int kMost = 200'000;  // something has gone wrong long before
+    constexpr int kMost = 200'000;  // far more than any scene needs
     if (alive >= kMost) throw std::length_error("too many objects");
     ++alive;
 }
@@ -136,7 +136,7 @@ void SceneObject::SetSiblingIndex(int index) {
 }
 
 void SceneObject::CheckRoomFor(const SceneObject& tree) const {
-    constexpr int kDeepest = 1000;  // functions that walk through trees call themselves
+    constexpr int kDeepest = 1000;  // functions that walk through trees are recursive
     auto height = [](auto& self, const SceneObject& o) -> int {
         int highest = 0;
         for (auto& child : o.children) highest = std::max(highest, self(self, *child.Peek()));
@@ -166,7 +166,7 @@ void SceneObject::SetParent(SceneObject* newParent, bool keepPlace) {
     RefreshActive(std::array{this});
 }
 
-// One of the two parents mirrors what is below it: turn and scale are read off the picture that was there.
+// For a move between a mirrored and an unmirrored parent: takes angle and scale from the matrix before the move.
 void SceneObject::KeepMirrored(const Affine& before) {
     Affine local = parent ? parent->WorldMatrix().Inverse() * before : before;
     float width = std::hypot(local.a, local.b);

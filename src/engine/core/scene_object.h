@@ -8,8 +8,8 @@ enum class Edge { Left, Right, Bottom, Top };
 SC_ENUM(engine::Edge, Left, Right, Bottom, Top)
 namespace engine {
 
-// How the rectangle of a scene object hangs on that of its parent. The anchors are points of the parent (0 to 1);
-// `position` leads from the anchored point to the pivot; `size` comes on top of the distance between the anchors.
+// How an object's rectangle is attached to its parent's. The anchors are points in the parent (0 to 1); `position` is
+// the offset from the anchor point to the pivot; `size` is added to the distance between the anchors.
 struct UiRect {
     Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f};
     Vec2 pivot{0.5f, 0.5f};
@@ -20,8 +20,8 @@ struct UiRect {
 
 // A named node of the scene: a place, children, and components that give it looks and behaviour.
 //
-// Places: units are world units, or UI units below a canvas. Local positions run from the parent's pivot to the own one.
-// Angles are three Euler angles in degrees; turns about x and y are flattened (180 about y mirrors).
+// Positions are in world units, or in UI units below a canvas; a local position leads from the parent's pivot to the
+// object's own. Angles are Euler angles in degrees; turns about x and y are flattened (180 about y mirrors).
 class SceneObject : public Object {
 public:
     explicit SceneObject(std::string name = {});
@@ -34,7 +34,7 @@ public:
     void SetLayer(int layer) { this->layer = uint8_t(layer & 31); }
     std::string Path() const;  // for messages: "Canvas/Panel/btnStart"
 
-    // ---------- Active: no calls, drawing or hits otherwise; tasks run on
+    // ---------- Active: an inactive object gets no calls, drawing or hits, but its tasks run on
     bool IsActive() const { return activeSelf; }
     bool IsActiveInTree() const { return activeInTree; }
     void SetActive(bool active);
@@ -57,15 +57,14 @@ public:
 
     // A child by name or by path ("Panel/Title"); sees inactive ones too.
     SceneObject* Find(std::string_view path) const;
-    // The first one below it with this name, depth first.
+    // The first descendant with this name, depth first.
     SceneObject* FindBelow(std::string_view name) const;
-    // Like `Find` and `Get`, for what the scene file has to supply: throws where it is missing, so that the frame's guard
-    // can name the object instead of the program ending.
+    // Like `Find` and `Get`, for parts that the scene file must supply: a missing one throws, and the log names the object.
     SceneObject* Need(std::string_view path) const;
     template <class T> T* Need() const { return static_cast<T*>(Need(TypeOf<T>())); }
     template <class T> T* Need(std::string_view path) const { return Need(path)->template Need<T>(); }
     Component* Need(const TypeInfo&) const;
-    SceneObject* NewChild(std::string name);  // a rectangle when this is one
+    SceneObject* NewChild(std::string name);  // with a rectangle if this object has one
 
     // ---------- Components
     template <class T> T* Get() const { return static_cast<T*>(Get(TypeOf<T>())); }
@@ -83,7 +82,7 @@ public:
     std::vector<Component*> Components() const;
     void CollectBelow(const TypeInfo&, bool includeInactive, std::vector<Component*>&) const;
 
-    // The same for scripts and whoever else has the class only by name.
+    // The same for scripts and other callers that know the class only by name.
     Component* GetComponent(const TypeInfo& type) const { return Get(type); }
     Component* AddComponent(const TypeInfo& type) { return Add(type); }
     Component* GetComponentInParents(const TypeInfo&) const;
@@ -110,15 +109,15 @@ public:
 
     // ---------- Rectangle
     bool HasRect() const { return rect != nullptr; }
-    const UiRect& GetRect() const;  // that of an object without one is a default
-    void SetRect(const UiRect&);    // makes it a rectangle if it was none
+    const UiRect& GetRect() const;  // the default one if the object has none
+    void SetRect(const UiRect&);    // gives the object a rectangle if it had none
     Vec2 AnchoredPosition() const { return GetRect().position; }
     void SetAnchoredPosition(Vec2);
     Vec2 SizeOffset() const { return GetRect().size; }
     void SetSizeOffset(Vec2);
     void SetPivot(Vec2);
     void SetAnchors(Vec2 min, Vec2 max);
-    Vec2 Size() const;        // as it is now, whatever the anchors
+    Vec2 Size() const;        // the actual size, whatever the anchors
     void SetSize(Vec2 size);  // keeps the anchors
     Rect LocalRect() const;   // around the pivot at (0, 0)
     Quad WorldCorners() const { return Apply(WorldMatrix(), Corners(LocalRect())); }
@@ -137,13 +136,13 @@ private:
     friend class World;
     friend struct WorldState;
 
-    // After a change above these or of their own: they, all below them and their components follow.
+    // Updates these objects, everything below them and all their components after a change to them or above them.
     static void RefreshActive(std::span<SceneObject* const> tops);
     void MarkActive(bool parentActive, std::vector<Ref<Component>>& touched);
     void MoveTo(SceneObject* newParent);
     void CheckRoomFor(const SceneObject& tree) const;
     void KeepMirrored(const Affine& before);
-    // A destroyed component is none of its object's any more, but one that was destroyed with it still has them all.
+    // A destroyed component no longer counts as its object's, unless the object was destroyed with it.
     bool Has(const Component& component) const { return !component.IsGone() || IsGone(); }
     void Moved(bool resized);
     Vec2 AnchorPoint() const;  // from the parent's pivot

@@ -13,14 +13,14 @@ namespace {
 
 std::vector<std::shared_ptr<TaskState>> all, fresh;
 
-// Objects of which a member function that is a task has ended in this frame. It may end inside the call that starts or
-// stops it, and that call, usually one of the object itself, goes on, though nobody else holds the object any more.
+// Objects whose member tasks have ended in this frame. A task may end inside the call that starts or stops it, which is
+// often a method of the same object: the object must stay in memory until that call returns.
 std::vector<Shared<Object>>& Finishing() {
     static auto* objects = new std::vector<Shared<Object>>;
     return *objects;
 }
 void LetGo() {
-    auto ended = std::exchange(Finishing(), {});  // what they do at their end may end more
+    auto ended = std::exchange(Finishing(), {});  // their destructors may end more tasks
 }
 
 bool IsDue(const TaskState& task, bool endOfFrame) {
@@ -52,7 +52,7 @@ void TaskHandle::Stop() {
 }
 
 TaskHandle TaskRunner::Start(Object& owner, Task<> task) {
-    if (owner.IsBuried() || !task.handle) return {};  // of what was just destroyed, the first part still runs
+    if (owner.IsBuried() || !task.handle) return {};  // on an object destroyed in this frame, a task still runs up to its first wait
     auto state = std::make_shared<TaskState>();
     state->owner = &owner;
     state->isFenced = FileFence::IsUp();
@@ -88,7 +88,7 @@ void TaskRunner::Run(std::shared_ptr<TaskState> state, bool atEnd) {
 void TaskRunner::End(TaskState& state) {
     if (state.done) return;
     state.done = true;
-    auto root = std::move(state.root);  // what its locals do when they end may come back in here
+    auto root = std::move(state.root);  // destructors of its locals may call this again
     state.root.reset();
 }
 
@@ -99,7 +99,7 @@ void TaskRunner::Stop(const std::shared_ptr<TaskState>& state) {
 }
 
 template <class F> void TaskRunner::StopWhere(F matches) {
-    std::vector<std::shared_ptr<TaskState>> found;  // what ends may start others
+    std::vector<std::shared_ptr<TaskState>> found;  // an ending task may start others
     for (auto* list : {&all, &fresh})
         for (auto& state : *list)
             if (!state->done && matches(*state)) found.push_back(state);
@@ -117,7 +117,7 @@ void TaskRunner::StopOrphans() {
 void TaskRunner::Step(bool endOfFrame) {
     all.insert(all.end(), std::make_move_iterator(fresh.begin()), std::make_move_iterator(fresh.end()));
     fresh.clear();
-    for (bool again = true; again;) {  // a task that ends wakes those who wait for it in the same step
+    for (bool again = true; again;) {  // a finished task wakes those that wait for it in the same step
         again = false;
         for (size_t i = 0; i < all.size(); ++i) {
             auto state = all[i];

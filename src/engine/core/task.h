@@ -9,7 +9,7 @@
 #include "engine/core/registry.h"
 #include "engine/core/time.h"
 
-// What takes time is a task: a function that returns `Task<>` and waits with `co_await`.
+// A task is a function that takes time: it returns `Task<>` and waits with `co_await`.
 //
 //   Task<> Door::Open(float pause) {
 //       co_await Seconds(pause);
@@ -18,16 +18,16 @@
 //   }
 //   TaskHandle opening = Start(Open(0.5f));       // in a component; StartTask(owner, …) elsewhere
 //
-// The first part runs at once, up to the first wait. A task ends silently when its owner is destroyed, and only then;
-// it keeps the memory of the object whose member it is. What it throws is logged.
-// Take arguments by value: a reference may dangle after the first wait. Lambdas that are tasks capture nothing. After a
-// wait other objects may be gone: hold `Ref`, not pointers.
+// A task runs at once up to its first wait, and ends silently when its owner is destroyed. If it is a member function,
+// it keeps the memory of its object. Exceptions are logged.
+// Take arguments by value: a reference may dangle after the first wait. A lambda that is a task must capture nothing.
+// Other objects may be gone after a wait: hold a `Ref`, not a pointer.
 
 namespace engine {
 
 struct TaskState;
 
-// Something that is finished later, on the main thread.
+// A result that comes later, on the main thread.
 struct Outcome {
     bool done = false;
     std::exception_ptr error;
@@ -105,15 +105,15 @@ private:
     std::coroutine_handle<promise_type> handle;
 };
 
-struct TaskState : Outcome, std::enable_shared_from_this<TaskState> {  // `done` also when cancelled
+struct TaskState : Outcome, std::enable_shared_from_this<TaskState> {  // `done` is also set when it is cancelled
     std::optional<Task<>> root;
     std::coroutine_handle<> leaf;
     Ref<Object> owner;
     Wait wait;
-    uint64_t step = 0;         // in which it ran last,
-    bool ranAtEnd = false;     // and in which part of that step
+    uint64_t step = 0;         // in which it last ran
+    bool ranAtEnd = false;     // whether that was at the end of the frame
     bool again = false, running = false, cancelled = false;
-    bool isFenced = false;     // a code module began it
+    bool isFenced = false;     // started by a code module: runs behind the file fence
 };
 
 inline void PromiseBase::Finish() noexcept {
@@ -122,7 +122,7 @@ inline void PromiseBase::Finish() noexcept {
     state->again = true;
 }
 template <class T> template <class P> void Task<T>::await_suspend(std::coroutine_handle<P> up) noexcept {
-    // The run loop resumes the inner task: no deep stack.
+    // The run loop resumes the inner task, so that the stack stays flat.
     auto& promise = handle.promise();
     promise.state = up.promise().state;
     promise.parent = up;
@@ -139,7 +139,7 @@ public:
         auto s = state.lock();
         return s && !s->done;
     }
-    // A task that stops itself goes on to its next wait.
+    // A task that stops itself still runs on to its next wait.
     void Stop();
     std::shared_ptr<TaskState> State() const { return state.lock(); }
 
@@ -163,18 +163,18 @@ inline Waiting NextFrame() { return {{Wait::For::NextFrame, 0, {}}}; }
 inline Waiting EndOfFrame() { return {{Wait::For::EndOfFrame, 0, {}}}; }
 inline Waiting Finished(const TaskHandle& task) { return {{Wait::For::Outcome, 0, task.State()}}; }
 
-// The task that asks, for somebody who may stop it: TaskHandle me = co_await ThisTask();
+// The current task, so that others can stop it: TaskHandle me = co_await ThisTask();
 struct ThisTask {
     TaskHandle task;
     bool await_ready() const noexcept { return false; }
     template <class P> bool await_suspend(std::coroutine_handle<P> h) {
         task = h.promise().state->shared_from_this();
-        return false;  // it goes on at once
+        return false;  // the task goes on at once
     }
     TaskHandle await_resume() const { return task; }
 };
 
-// An answer that comes later. Resolve and fail on the main thread; the first one counts.
+// An answer that comes later. Call `Resolve` or `Fail` on the main thread; only the first call counts.
 template <class T = void> class Async {
     using Held = std::conditional_t<std::is_void_v<T>, std::monostate, T>;
     struct State : Outcome {
@@ -224,7 +224,7 @@ private:
 };
 inline TaskHandle StartTask(Object& owner, Task<> task) { return TaskRunner::Start(owner, std::move(task)); }
 
-// A task as the result of a call by name: whoever called decides who runs it.
+// A task returned by a call by name; the caller decides which object runs it.
 class PendingTask : public Object {
 public:
     using Outcome = std::shared_ptr<Value>;
@@ -232,7 +232,7 @@ public:
     TaskHandle StartOn(Object& owner);
     Task<> Take();  // once
 
-    const Outcome result;  // filled when the task has ended; null when it has none
+    const Outcome result;  // filled when the task ends; null if it returns nothing
 
 private:
     std::optional<Task<>> task;

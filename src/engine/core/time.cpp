@@ -40,7 +40,7 @@ int Time::DaylightDelta() {
     auto today = LocalTime(Wall());
     if (today.tm_isdst <= 0) return 0;
     constexpr double kMonth = 30 * 86400;
-    for (int months = 1; months < 12; ++months) {  // not an hour everywhere
+    for (int months = 1; months < 12; ++months) {  // daylight saving isn't an hour everywhere
         auto other = LocalTime(Wall() + months * kMonth);
         if (!other.tm_isdst) return int(today.tm_gmtoff - other.tm_gmtoff);
     }

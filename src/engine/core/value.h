@@ -18,22 +18,21 @@ using ValueList = std::vector<Value>;
 using ValueMap = std::vector<std::pair<std::string, Value>>;  // keeps the order of its members
 using Arguments = std::span<const Value>;
 
-// A function of a script, or any other that is known only at run time.
+// A script function, or any other that is known only at run time.
 struct Callable {
     virtual ~Callable() = default;
     virtual Value Call(Arguments arguments) = 0;
 };
 
-// A list, map or record that stands inside an object (or in a static when there is no owner) and is read and changed
-// in place.
+// A list, map or record inside an object (or in a static, without an owner) that is read and changed in place.
 struct Live {
     Shared<Object> owner;
     void* data = nullptr;
     const ValueType* type = nullptr;
 };
 
-// The one currency of everything that is used by name: fields, messages, bindings, JSON, scripts.
-// Scene objects and components travel as `Handle`, what is shared travels as `Shared<Object>`.
+// The common type for everything that is accessed by name: fields, messages, bindings, JSON, scripts. Scene objects and
+// components are passed as `Handle`, all other objects as `Shared<Object>`.
 struct Value : std::variant<std::monostate, bool, int64_t, double, std::string, Vec2, Vec3, Color, Rect, Handle,
                             Shared<Object>, std::shared_ptr<ValueList>, std::shared_ptr<ValueMap>,
                             std::shared_ptr<Callable>, Live> {

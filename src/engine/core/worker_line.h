@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Jobs that must not overlap, such as all that happens to one file: they run on workers, one after another, in the order
-// of the calls. What is queued still runs when the line itself is gone.
+// Runs jobs that must not overlap, such as everything done to one file: on workers, one after another, in the order of
+// the calls. Queued jobs still run after the line itself is destroyed.
 class WorkerLine {
 public:
     void Run(std::function<void()> job) {

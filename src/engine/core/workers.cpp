@@ -21,13 +21,13 @@ struct State {
     std::mutex mutex;
     std::condition_variable changed;      // for the main thread: work has ended
     std::condition_variable workWaiting;  // for workers
-    std::condition_variable clockMoves;   // for those who wait in given time
+    std::condition_variable clockMoves;   // for threads that sleep by the program's clock
     std::deque<std::function<void()>> main, work;
     std::vector<std::thread> threads;
     int idle = 0;
     int working = 0;  // jobs that are queued or run
-    int busy = 0;     // what else is on its way
-    std::multiset<double> sleepers;  // until when, on the given clock
+    int busy = 0;     // number of `Busy` objects
+    std::multiset<double> sleepers;  // when they wake, by the program's clock
     bool stopping = false;
 };
 State& Queue() {
@@ -109,8 +109,8 @@ void Settle() {
         RunMainQueue();
         std::unique_lock lock(q.mutex);
         if (!q.main.empty()) continue;
-        // Each sleeper holds back something outside, never a job here. Who should have woken by now counts as awake,
-        // though its thread may not have noticed yet.
+        // Each sleeper holds up something that has a `Busy`, such as a request, never a worker job. One whose time has
+        // come counts as awake, even if its thread hasn't noticed yet.
         auto asleep = std::distance(q.sleepers.upper_bound(Time::SinceStart()), q.sleepers.end());
         if (q.working == 0 && q.busy <= asleep) return;
         if (q.changed.wait_until(lock, giveUp) == std::cv_status::timeout) {
@@ -122,10 +122,10 @@ void Settle() {
 
 void StopWorkers() {
     auto& q = Queue();
-    std::deque<std::function<void()>> dropped;  // what it holds may need the queue once more before it ends
+    std::deque<std::function<void()>> dropped;  // destroyed outside the lock, since their destructors may use the queue
     {
         std::unique_lock lock(q.mutex);
-        q.changed.wait_for(lock, kPatienceAtEnd, [&] { return q.work.empty(); });  // they may keep a child's painting
+        q.changed.wait_for(lock, kPatienceAtEnd, [&] { return q.work.empty(); });  // a job may be saving a child's painting
         q.stopping = true;
         q.working -= int(q.work.size());
         dropped.swap(q.work);

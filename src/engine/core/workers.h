@@ -9,11 +9,11 @@ namespace engine {
 // Runs `action` on the main thread, in the order of the calls, in the next step. Any thread.
 void OnMainThread(std::function<void()> action);
 
-// Runs `action` on one of eight worker threads; what is more waits its turn, and the caller never waits.
+// Runs `action` on one of eight worker threads. Further jobs are queued; the caller never waits.
 void OnWorker(std::function<void()> action);
 
 // Runs `work` on a worker and brings its result back: `auto picture = co_await InBackground([=] { return Decode(bytes); });`
-// What the work throws is thrown where it is awaited.
+// An exception in `work` is rethrown by `co_await`.
 template <class F, class R = std::invoke_result_t<F>> Async<R> InBackground(F work) {
     Async<R> result;
     OnWorker([work = std::move(work), result]() mutable {
@@ -32,8 +32,8 @@ template <class F, class R = std::invoke_result_t<F>> Async<R> InBackground(F wo
     return result;
 }
 
-// While one exists, something outside the main thread is on its way whose result a story must not outrun. Workers
-// count by themselves; requests and decoders hold one until they have posted their result.
+// While one exists, a result is on its way from another thread, and a story must wait for it. Worker jobs count
+// automatically; requests and decoders hold one until they have posted their result.
 class Busy {
 public:
     Busy();
@@ -42,12 +42,11 @@ public:
     ~Busy();
 };
 
-// For a thread that plays a delay: waits in given time, not in real time, and doesn't count as busy while it does. It
-// wakes early when `stop` becomes true.
+// Simulates a delay on another thread: sleeps by the program's clock, not in real time, and doesn't count as busy
+// meanwhile. Wakes early when `stop` becomes true.
 void SleepOnGivenClock(double seconds, const std::atomic<bool>* stop = nullptr);
 
-// Called by the loop. `Settle` runs the queue until nothing is on its way any more (or 30 real seconds have passed,
-// which is logged).
+// Called by the loop. `Settle` runs the queue until no result is on its way any more, or logs an error after 30 real seconds.
 void RunMainQueue();
 void Settle();
 void StopWorkers();

@@ -14,7 +14,7 @@ struct WorldState {
     std::string sceneName;
     std::vector<Component*> frames, lates, ticks;  // those that have started; purged before memory is freed
     std::vector<Ref<Component>> starts;
-    std::vector<Shared<Object>> doomed;  // marked as gone in this frame, hooks to come
+    std::vector<Shared<Object>> doomed;  // marked as gone in this frame, hooks still to run
     std::vector<Shared<Object>> grave;   // hooks have run, memory to be freed at the end of the frame
     int sceneNumber = 0;
     uint64_t treeVersion = 1;
@@ -222,7 +222,7 @@ namespace {
 
 using Twins = std::unordered_map<const Object*, Object*>;
 
-// The value with every reference into the original tree led to its twin in the copy.
+// The value with every reference into the original tree replaced by its twin in the copy.
 Value Translated(const Value& v, const Twins& twins) {
     if (auto* handle = v.As<Handle>()) {
         auto twin = twins.find(FromHandle(*handle));
@@ -261,7 +261,7 @@ Shared<SceneObject> World::CopySleeping(const SceneObject& original, SceneObject
             pairs.emplace_back(c, twin);
         }
         for (auto* child : from.Children())
-            if (child != top) self(self, *child, to);  // the copy may stand inside the original
+            if (child != top) self(self, *child, to);  // the copy may be inside the original
         return to;
     };
     Shared<SceneObject> copy;
@@ -358,7 +358,7 @@ void World::BuryTree(SceneObject& object) {
     for (auto* c : all) c->Bury();
 }
 
-// Whoever hears of a contact that ends by a destruction still sees the other side.
+// Reports the contacts that end with a destroyed object, which reads as alive meanwhile.
 void WorldState::TellOfEndingContacts() {
     if ((doomed.empty() && grave.empty()) || unloading) return;
     auto setLife = [this](Object::Life life) {
@@ -374,10 +374,11 @@ void WorldState::TellOfEndingContacts() {
     setLife(Object::Life::Gone);
 }
 
-// Whoever still holds a part of the tree finds it alone, in its last place. `memory` takes over what hung on it.
+// Takes a dead tree apart: an object that something still holds stands alone, in its last place. `memory` takes over
+// its children and components.
 void WorldState::TakeApart(SceneObject& o, std::vector<Shared<Object>>& memory) {
     o.life = Object::Life::Buried;
-    o.WorldMatrix();  // works out that place
+    o.WorldMatrix();  // caches that place
     for (auto& c : o.components) {
         c.Peek()->life = Object::Life::Buried;
         c.Peek()->lastOwner = Shared<Object>(&o);
@@ -409,7 +410,7 @@ void World::BuryDoomed() {
     }
     if (W().grave.empty()) return;
     TaskRunner::StopOrphans();
-    std::vector<Shared<Object>> memory;  // freed when all is in order again
+    std::vector<Shared<Object>> memory;  // freed at the end, when everything is consistent again
     for (auto& dead : W().grave) {
         if (auto* object = dynamic_cast<SceneObject*>(dead.Peek())) {
             WorldState::TakeApart(*object, memory);

@@ -3,28 +3,28 @@
 
 namespace engine {
 
-// ---------- What screens use every day
+// ---------- For everyday use in screens
 
-// A new object, awake at once. Without parent it belongs to the active scene and goes with it.
+// A new object, awake at once. Without a parent it becomes a root of the active scene and ends with it.
 SceneObject* NewObject(std::string name, SceneObject* parent = nullptr);
 
-// A deep copy with references inside the copy led to the copy, awake when this returns. Its name is the original's with
-// the copy suffix.
+// A deep copy, awake when this returns. References within the original lead to their counterparts in the copy. Its name
+// gets the copy suffix.
 SceneObject* Clone(const SceneObject* original, SceneObject* parent = nullptr);
 inline constexpr std::string_view kCopySuffix = "(Clone)";
 
-// From this moment on nobody finds, counts, draws or hits it (with all that is below it), and references read none.
-// Its last hooks run at the end of the frame; until then running code may still use it.
+// From now on the object and everything below it is no longer found, counted, drawn or hit, and references to it read
+// as null. Its last hooks run at the end of the frame; until then running code may still use it.
 void Destroy(Object* objectOrComponent);
 void Destroy(Object* objectOrComponent, double secondsFromNow);
-// The same with the last hooks run inside this call; the memory stays until the end of the frame.
+// The same, but the last hooks run inside this call; the memory stays until the end of the frame.
 void DestroyNow(Object* objectOrComponent);
 
-// The object, which must be a root, outlives the scene that it is in.
+// Lets an object, which must be a root, outlive its scene.
 void KeepAcrossScenes(SceneObject*);
 
-// By name or path ("CanvasPublic/btn_top"). The first element sees active objects only, unless `includeInactive`, which
-// still prefers active ones; everything below it sees all.
+// By name or path ("CanvasPublic/btn_top"). The first part matches only active objects, unless `includeInactive`, which
+// still prefers active ones; the rest of the path matches inactive ones too.
 SceneObject* Find(std::string_view path, bool includeInactive = false);
 SceneObject* FindByTag(std::string_view tag);
 std::vector<SceneObject*> FindAllByTag(std::string_view tag);
@@ -39,7 +39,7 @@ template <class T> std::vector<T*> FindAll(bool includeInactive = false) {
     return result;
 }
 
-// Those inside templates that are loaded now, for changes that future copies must show too.
+// Components inside loaded templates, for changes that future copies must show too.
 std::vector<Component*> FindComponentsInTemplates(const TypeInfo&);
 
 // ---------- The frame
@@ -48,18 +48,18 @@ std::vector<Component*> FindComponentsInTemplates(const TypeInfo&);
 enum class Phase {
     Input,        // events of the window become pointer and key state
     Pointer,      // pointer events reach widgets; selection
-    Contacts,     // once a fixed tick, before the ticks of the components
+    Contacts,     // before OnTick, while game time runs
     Animate,      // tweens, keyframe controllers, armatures
     Layout,       // dirty layout groups, before drawing
     EndOfFrame,   // after the destructions: scene loads
-    BeforeBurial,  // contact exits caused by a destruction: the destroyed side reads as present
-    Shutdown       // not in a step: everything has ended, and what was still to come is forgotten
+    BeforeBurial,  // contact exits caused by a destruction: the destroyed object reads as alive
+    Shutdown       // not in a step: everything has ended, and modules drop what is pending
 };
 struct StepHook {
     StepHook(Phase phase, void (*action)(), int order = 0);
 };
 
-// Everything that lives, and the order of a step. There is one.
+// All living objects, and the order of a step. There is one world.
 class World {
 public:
     // Input, queue, pointer, starts, ticks, frames, tasks, animation, late frames, starts, layout.
@@ -67,18 +67,18 @@ public:
     // End-of-frame waits, destructions, scene loads.
     static void StepAfterDrawing();
 
-    // For loaders: objects made while a batch is open stay asleep until it is woken as a whole.
+    // For loaders: objects made this way stay asleep until `Wake` wakes the whole batch.
     static SceneObject* NewSleeping(std::string name, SceneObject* parent);
     static Component* AddSleeping(SceneObject&, const TypeInfo&);
     static void Wake(SceneObject& top) { Wake(std::vector{&top}); }
     static void Wake(const std::vector<SceneObject*>& tops);
-    // A sleeping tree outside of any scene, for templates.
+    // Takes a sleeping tree out of the scene, for templates.
     static Shared<SceneObject> Detach(SceneObject&);
     static Shared<SceneObject> CopySleeping(const SceneObject& original, SceneObject* parent);
 
     static std::vector<Shared<SceneObject>> Roots();         // in order: scene, then kept ones
     static std::string& SceneName();                         // of the active scene
-    static int SceneNumber();                                // counts the scenes that have gone
+    static int SceneNumber();                                // counts the scenes that were unloaded
     static void UnloadScene();  // destroys all that isn't kept; the hooks have run when this returns
     static void Shutdown();     // the same for everything, with OnAppQuit first
 
@@ -87,11 +87,11 @@ public:
     // Focus lost, then paused; resumed, then focus regained. Always in pairs, whatever the window reports.
     static void TellFocus(bool hasFocus);
     static bool HasFocus();
-    static void OrderChanged();            // objects have changed places: scene order is counted anew
-    static void TreeChanged();             // the same without any change of order
+    static void OrderChanged();            // objects have changed places: the scene order is out of date
+    static void TreeChanged();             // the same, but the order is unchanged
     static void RefreshOrder();
-    static uint64_t TreeVersion();         // another number whenever objects or components came, went, moved or woke
-    static void LayOutNow();               // for whoever can't wait until the frame is drawn
+    static uint64_t TreeVersion();         // changes whenever objects or components come, go, move or wake
+    static void LayOutNow();               // for callers that can't wait until the frame is drawn
 
 private:
     friend class Component;

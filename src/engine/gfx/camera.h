@@ -5,7 +5,7 @@ namespace engine {
 
 class RenderTarget;
 
-// Looks at the world from straight ahead. What it sees is `halfHeight` units up and down from its object's position.
+// Looks straight at the world. It sees `halfHeight` units above and below its object's position.
 class Camera : public Component {
 public:
     Camera();
@@ -17,14 +17,14 @@ public:
     Rect viewport{0, 0, 1, 1};       // part of its picture that it fills
     bool clearsColor = true;         // false: it draws over what is there
     Color background = kBlack;
-    Shared<RenderTarget> target;     // none: the screen
+    Shared<RenderTarget> target;     // null: the screen
 
     static const std::vector<Camera*>& All();  // awake or not
 
     // The first enabled one tagged "MainCamera", else the first enabled one; null when there is none.
     static Camera* Main();
 
-    // Draws what it sees now, inside the call, with the layout brought up to date. It may be switched off otherwise.
+    // Draws its view at once, after bringing the layout up to date. Works for a disabled camera too.
     void Render();
 
     Vec2 PixelSize() const;  // of its whole picture

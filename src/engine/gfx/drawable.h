@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// Where something stands in the one draw order: layer, order, z (larger is farther away), then scene order.
+// Position in the common draw order: layer, order, z (larger is farther away), then scene order.
 struct SortKey {
     int layer = 0, order = 0;
     float z = 0;
@@ -16,30 +16,30 @@ struct SortKey {
     }
 };
 
-// Whatever shows: sprites, meshes, armatures, lines, texts, images.
+// Anything visible: sprites, meshes, armatures, lines, texts, images.
 class Drawable : public Component {
 public:
     Color color;
     int sortingLayer = 0, sortingOrder = 0;
 
-    virtual void Draw(Painter&) = 0;  // the painter knows the material
+    virtual void Draw(Painter&) = 0;  // the painter already has its material
     virtual Rect WorldBounds() const { return {}; }
 
-    // Elements of a canvas take the place of their canvas; world things inside a canvas keep one of their own.
+    // Canvas elements are sorted with their canvas; world drawables inside a canvas have a place of their own.
     virtual bool IsCanvasElement() const { return false; }
     virtual SortKey Sorting() const;
 
-    // None is the ordinary one for sprites. One that is given here may belong to several objects.
+    // Null stands for the default sprite material. A material set here may be shared by several objects.
     Shared<engine::Material> Material() const { return material; }
     void SetMaterial(Shared<engine::Material> m) { material = std::move(m), ownsMaterial = false; }
-    // A copy for this object alone, made at the first call: changing it changes nobody else.
+    // A copy for this object alone, made at the first call: changing it affects no other object.
     engine::Material& OwnMaterial();
-    // On top of `color`. Fades change its alpha.
+    // Multiplied with `color`. Fades change its alpha.
     Color MaterialColor() const { return material ? material->color : kWhite; }
     void SetMaterialColor(Color);
     void SetShader(const std::string& name);
 
-    // Whoever overrides it calls this one too: a copy gets its own material.
+    // Overrides must call this one too: it gives a copy its own material.
     void OnCloned(const Component& original) override;
 
 private:
@@ -47,7 +47,7 @@ private:
     bool ownsMaterial = false;
 };
 
-// Below an object with one of these, everything is drawn only inside its area, and catches taps only there.
+// Everything below an object with one of these is drawn, and catches taps, only inside its area.
 class ClipArea : public Component {
 public:
     virtual Quad WorldArea() const;  // the object's rectangle
@@ -61,7 +61,7 @@ public:
 
 // Everything in the scene that isn't an element of a canvas.
 std::vector<Drawable*> SceneRenderers();
-// Whatever shader each of them had before.
+// Gives all `SceneRenderers` the default shader, whatever they had before.
 void UseDefaultShaderEverywhere();
 
 }  // namespace engine

@@ -1,4 +1,5 @@
-// Any character picture that has no file is drawn as children write it, or from the Chinese font: `Load<Sprite>("Sprites/ChineseNew/1200/学")`.
+// A character picture that has no file is drawn with the writing font, or else with the Chinese one:
+// `Load<Sprite>("Sprites/ChineseNew/1200/学")`.
 
 #include "engine/gfx/glyph_picture.h"
 
@@ -14,13 +15,13 @@ namespace {
 
 constexpr const char* kWriting = "fonts/writing.ttf";
 constexpr const char* kFont = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
-constexpr int kSimplifiedChinese = 2;  // face of the collection; others have other forms of the same characters
+constexpr int kSimplifiedChinese = 2;  // face in the font collection; the others have regional forms of the same characters
 constexpr int kSize = 256;             // pixels on a side, with a small margin around the character
 constexpr int kGlyphSize = 220;
 constexpr int kBaseline = 44;          // leaves room for the tails of letters like g
 constexpr Color kInk = Color::Hex(0x34315A);
 
-// They serve one thread and end with it.
+// FreeType isn't thread-safe: each thread has its own fonts.
 struct Fonts {
     FT_Library library = nullptr;
     std::vector<FT_Face> faces{nullptr, nullptr};
@@ -37,7 +38,7 @@ struct Fonts {
     ~Fonts() { FT_Done_FreeType(library); }
 };
 
-// All characters stand on one line, so that a small one (一, 口, 。) keeps its place in the square.
+// All characters share one baseline, so that a small one (一, 口, 。) keeps its place in the square.
 Shared<Texture> DrawGlyph(char32_t character) {
     thread_local const Fonts fonts;
     auto found = std::ranges::find_if(fonts.faces, [&](FT_Face face) { return FT_Get_Char_Index(face, character) != 0; });

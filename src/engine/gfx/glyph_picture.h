@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// The picture of a character, for screens that show a hundred at once: what isn't in memory is drawn on a worker. None
-// when there is no such character.
+// Loads the picture of a character, for screens that show a hundred at once: if it isn't in memory, it is drawn on a
+// worker. Null if there is no such character.
 //
 //   auto picture = co_await LoadCharacter("Sprites/ChineseNew/1200/学");
 Async<Shared<Sprite>> LoadCharacter(std::string path);

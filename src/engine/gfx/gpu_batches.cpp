@@ -7,8 +7,7 @@
 namespace engine {
 namespace {
 
-// What goes from the vertices to the pixels begins with the tint: Mesa's quick way to draw rectangles takes the first one
-// for it, whatever its name.
+// The tint must be the first output: Mesa's fast path for rectangles takes the first one for the colour, whatever its name.
 constexpr const char* kVertexShader = R"(#version 300 es
 layout(location=0) in vec2 position; layout(location=1) in vec2 uv; layout(location=2) in vec4 color;
 out vec4 tint; out vec2 texel;
@@ -48,7 +47,7 @@ constexpr const char* kFragmentShaders[] = {
     "void main() { result = texture(picture, texel); }",
 };
 constexpr size_t kPrograms = std::size(kFragmentShaders);
-// For ordinary sprites of painted, not premultiplied pictures, and for untinted ones.
+// Variants for sprites: for pictures with straight (not premultiplied) colours, and for untinted sprites.
 enum SpriteProgram : size_t { kStraight = kPrograms - 2, kUntinted };
 
 GLuint Compile(GLenum kind, std::string_view source) {
@@ -82,7 +81,7 @@ struct Program {
     }
 };
 
-// Made with the first picture and kept as long as the program runs.
+// Created with the first picture and kept as long as the program runs.
 struct Gpu {
     std::unique_ptr<Program> programs[kPrograms];
     GLuint vertexArray = 0, vertexBuffer = 0, indexBuffer = 0;
@@ -99,7 +98,7 @@ struct Gpu {
         glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(GpuVertex), reinterpret_cast<void*>(16));
         for (GLuint i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
     }
-    // Shaders are compiled when they are first used: most screens need one.
+    // Shaders are compiled when they are first used: most screens need only one.
     const Program& ProgramOf(const GpuState& state) {
         auto index = size_t(state.shading);
         if (state.shading == int(Shading::Sprite)) index = !state.premultiplied[0] ? kStraight : !state.isTinted ? kUntinted : index;
@@ -119,7 +118,7 @@ GLenum BlendFactor(int number) {
     return number >= 0 && number < int(std::size(kFactors)) ? kFactors[number] : GL_ONE;
 }
 
-// Drawing with a picture while drawing into it is undefined: then a copy of it is read.
+// Reading the picture that is being drawn into is undefined: a copy of it is read instead.
 struct OwnPicture {
     GLuint original, copy = 0;
     OwnPicture(RenderTarget& target, const std::vector<GpuCommand>& commands) : original(target.OnGpu().name) {
@@ -174,7 +173,7 @@ void DrawTriangles(const GpuCommand& command) {
     glDrawElements(GL_TRIANGLES, GLsizei(command.indexCount), GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(command.firstIndex) * 4));
 }
 
-// Counts the stencil up or down inside an area.
+// Raises or lowers the stencil value inside an area.
 void DrawClip(const GpuCommand& command) {
     bool in = command.kind == GpuCommand::kClipIn;
     glEnable(GL_STENCIL_TEST);

@@ -6,9 +6,9 @@
 
 namespace engine {
 
-// What the painter has collected, in the form in which the graphics card gets it.
+// The picture that the painter has collected, in the form that goes to the graphics card.
 
-// All that makes a new call necessary when it changes. Made of 32-bit values without gaps, since it is also hashed.
+// The state of a draw call: a change needs a new call. Made of 32-bit values without padding, since its bytes are hashed.
 struct GpuState {
     enum { kMain, kSource, kPainted, kMask, kTextures };
 
@@ -19,13 +19,13 @@ struct GpuState {
     float cutoff = 0;
     int32_t spot = -1;
     int32_t usesMipmaps = 0;  // of the main texture
-    int32_t isTinted = 1;  // 0: the vertices are white; large pictures are drawn quicker then
+    int32_t isTinted = 1;  // 0: all vertices are white; large pictures are then drawn faster
     bool operator==(const GpuState&) const = default;
 };
 
-// The lit area as pixels of the picture see it.
+// The spot light in the picture's pixels.
 struct GpuSpot {
-    Affine fromPixels;  // to 0…1 on the cookie
+    Affine fromPixels;  // maps them to 0…1 on the cookie
     float rest = 0;
 };
 
@@ -33,15 +33,15 @@ struct GpuCommand {
     enum Kind { kDraw, kClear, kView, kClipIn, kClipOut };
     Kind kind = kDraw;
     uint32_t firstIndex = 0, indexCount = 0;
-    uint32_t firstPart = 0, endPart = 0;  // of the picture, that it draws
-    PixelArea inside;   // nothing is drawn elsewhere; for kView the whole view
+    uint32_t firstPart = 0, endPart = 0;  // parts of the picture that it draws
+    PixelArea inside;   // nothing is drawn outside it; for kView the whole view
     PixelArea reach;    // kDraw: all its triangles lie in here
-    int clipDepth = 0;  // and in so many turned areas
+    int clipDepth = 0;  // number of turned clip areas around it
     Color color;        // kClear
     GpuState state;
 };
 
-// Some parts of a picture, in their order.
+// A range of a picture's parts.
 struct PartRange {
     size_t first = 0, end = SIZE_MAX;
 };
@@ -51,16 +51,16 @@ struct GpuBatches {
     std::vector<uint32_t> indices;
     std::vector<GpuCommand> commands;
     std::vector<GpuSpot> spots;
-    std::vector<uint32_t> partEnds;  // of each part: the first index that isn't its own
-    std::vector<uint32_t> partVertices;  // and the first vertex
+    std::vector<uint32_t> partEnds;  // for each part, the end of its indices
+    std::vector<uint32_t> partVertices;  // for each part, the end of its vertices
     int width = 0, height = 0;  // of the picture
 
     void Empty();
-    // Only what lies in these areas, over a copy of the ground when there is one. Returns the number of calls that it took.
+    // Draws only inside these areas, over a copy of `ground` if there is one. Returns the number of draw calls.
     int Draw(RenderTarget& target, std::span<const PixelArea> areas, PartRange parts = {}, RenderTarget* ground = nullptr) const;
 
 private:
-    // What is left of a command when only these parts are drawn.
+    // The command reduced to these parts.
     GpuCommand Cut(GpuCommand command, PartRange parts) const;
 };
 

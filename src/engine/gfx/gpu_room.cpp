@@ -22,7 +22,7 @@ void MakeGpuRoom(int width, int height) {
 }
 
 void SetGpuLook(bool hasMipmaps, bool repeats) {
-    // Mixing two mipmaps would cost software renderers a quarter more for figures, and nobody sees it.
+    // Blending two mipmaps would make software renderers a quarter slower with figures, and nobody would see it.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     for (auto axis : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})

@@ -3,14 +3,14 @@
 
 namespace engine {
 
-// The order in which the graphics card gets the colours of a pixel: GL_BGRA_EXT, or GL_RGBA where it doesn't know that.
-// Software renderers are four times as quick when the pictures and what they are drawn into have blue first.
+// The pixel format for the graphics card: GL_BGRA_EXT, or GL_RGBA where that isn't supported. Software renderers are
+// four times as fast if both the pictures and their target have blue first.
 uint32_t GpuPixelFormat();
 
-// Empty room for a picture in the texture that is bound.
+// Allocates room for a picture in the bound texture.
 void MakeGpuRoom(int width, int height);
 
-// How the texture that is bound looks between its pixels and beyond its edges.
+// Sets how the bound texture looks between its pixels and beyond its edges.
 void SetGpuLook(bool hasMipmaps = false, bool repeats = false);
 
 }  // namespace engine

@@ -44,7 +44,7 @@ private:
         std::vector<Vertex> vertices;
         std::vector<uint16_t> triangles;
     };
-    // A mesh has room for 65,536 vertices: a long line goes on in another one, from its last pair.
+    // A mesh holds at most 65,536 vertices: a long line continues in another one, from its last pair.
     void MakeRoom() {
         constexpr size_t kFull = 65'000;
         if (vertices.size() < kFull) return;
@@ -67,7 +67,7 @@ private:
         AddEnd(line[i], before, u);
         AddPair(line[i], after, 1, u, false);
     }
-    // The edges of the band at a point, linked to those before it. Each edge fades out over a pixel.
+    // Adds the edges of the band at a point, linked to the pair before. Each edge fades out over a pixel.
     void AddPair(const LinePoint& p, Vec2 along, float stretch, float u, bool isLinked) {
         Vec2 side = Vec2(-along.y, along.x) * stretch;
         auto first = int(vertices.size());
@@ -96,7 +96,7 @@ private:
             AddBand(now - 2, now);
         }
     }
-    // Between the neighbours a, a + 1 and b, b + 1.
+    // Two triangles between the vertices a, a + 1 and b, b + 1.
     void AddBand(int a, int b) { AddTriangle(a, b, a + 1), AddTriangle(b, b + 1, a + 1); }
     void AddTriangle(int a, int b, int c) { triangles.insert(triangles.end(), {uint16_t(a), uint16_t(b), uint16_t(c)}); }
 

@@ -3,15 +3,14 @@
 
 namespace engine {
 
-// A line through points of the world, with round ends and joints. Its points may change in every frame.
-// The texture of its material is stretched from start to end or, if the material has a `_Repeat` above 0, shown again
-// after so many units.
+// A line through points in the world, with round ends and joints. Its points may change in every frame. The texture of its
+// material is stretched from start to end or, if the material has a `_Repeat` above 0, repeated after that many units.
 class LineView : public Drawable {
 public:
     std::vector<Vec3> points;
     float width = 0.1f;
     bool isLocal = false;  // true: the points move with the object
-    bool isSmooth = false;  // a curve through the points, not a straight piece between two
+    bool isSmooth = false;  // true: a curve through the points instead of straight pieces
 
     int PointCount() const { return int(points.size()); }
     void SetPointCount(int count);  // at most 10,000
@@ -28,7 +27,7 @@ private:
     std::vector<Vec3> smoothed, smoothedFrom;
 };
 
-// Follows its object with a line that thins out and is gone after `time` seconds.
+// Draws a trail behind its object that thins out and vanishes after `time` seconds.
 class TrailView : public Drawable {
 public:
     float time = 0.6f;  // 0: no trail

@@ -6,10 +6,10 @@
 
 namespace engine {
 
-// How the colour of a pixel comes about. Those for painting blend as their material says, with straight colours.
+// How the colour of a pixel is computed. The painting ones use straight colours and their material's blending.
 enum class Shading {
     Sprite,  // "Sprites/Default": main texture × colour
-    Lit,     // "Sprites/Diffuse": the same, seen by the spot light
+    Lit,     // "Sprites/Diffuse": the same, lit by the spot light
     Brush,   // "Paint/Brush": main texture × colour × mask, for pens and for canvases that show what was painted
     Reveal,  // "Paint/Reveal": the source picture, where the painted texture and the mask have alpha
 };
@@ -17,13 +17,13 @@ enum class Shading {
 // Textures, colours and numbers by name for one shader:
 //   _MainTex _SourceTex _RenderTex _MaskTex   textures; the main one of a sprite is the sprite's own
 //   _Color                                    what fades and tints change
-//   _Alpha                                    of the whole
-//   _Cutoff                                   pixels with less alpha leave the picture as it is
+//   _Alpha                                    multiplied with the colour's alpha
+//   _Cutoff                                   pixels with less alpha aren't drawn
 //   _BlendSrc _BlendDst                       0 zero, 1 one, 5 source alpha, 10 one minus source alpha
 //   _FactorA                                  0 or 1: the source factor of the alpha channel, where it isn't `_BlendSrc`
 //   _CullMode                                 0 none, 1 clockwise triangles aren't drawn, 2 the others aren't
 //   _Repeat                                   of lines: units after which the texture begins again; 0 stretches it
-// A file of it is one XML element: <Material shader="Paint/Brush" _BlendSrc="5" _Color="#FF0000" _MainTex="pens/round"/>
+// A material file is one XML element: <Material shader="Paint/Brush" _BlendSrc="5" _Color="#FF0000" _MainTex="pens/round"/>
 class Material : public Asset {
 public:
     explicit Material(std::string_view shader = "Sprites/Default");
@@ -33,7 +33,7 @@ public:
     void SetShaderName(const std::string& name);  // an unknown one is logged and changes nothing
     Shading Shader() const { return shading; }
 
-    // Whether its shader uses that property, or somebody has set it.
+    // Whether its shader uses that property, or it was set.
     bool Has(const std::string& property) const;
 
     Color GetColor(const std::string& property = "_Color") const;  // white when not set

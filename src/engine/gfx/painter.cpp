@@ -17,7 +17,7 @@ Shared<Texture> NewWhite() {
     texture->Fill(kWhite);
     return texture;
 }
-// Lies among the small pictures, so that plain areas need no call of their own.
+// Shares a texture with small pictures, so that plain areas need no draw call of their own.
 Texture& White() {
     static auto* white = new Shared<Texture>(NewWhite());
     return **white;
@@ -33,7 +33,7 @@ Rect Inside(const Rect& part, const Rect& uv) {
     return {part.x + uv.x * part.width, part.y + uv.y * part.height, uv.width * part.width, uv.height * part.height};
 }
 
-// One number for all that something looks like.
+// A hash of everything that decides how something looks.
 struct Looks {
     uint64_t number = 0;
 
@@ -60,15 +60,15 @@ PixelArea ToPixels(const Rect& r) {
 }  // namespace
 
 struct Painter::Batcher {
-    // Where the current clip lets things be drawn.
+    // The area in which the current clip lets things be drawn.
     struct Opening {
         PixelArea pixels;
-        int depth = 0;  // turned areas around it
+        int depth = 0;  // number of turned clip areas around it
     };
 
     GpuBatches batches;
     PictureParts parts;
-    Looks pictures;  // that are used by what is being added
+    Looks pictures;  // hash of those used by the part that is being added
     RenderTarget* target = nullptr;
     Affine view;
     Rect part;
@@ -77,8 +77,8 @@ struct Painter::Batcher {
     GpuState litBy;  // the spot and its cookie
     Looks light;
     bool culls = true;
-    bool isOpaque = false;  // the main texture of the last state
-    Vec2 mipmapped;         // its size when it has mipmaps
+    bool isOpaque = false;  // of the last state's main texture
+    Vec2 mipmapped;         // that texture's size, if it has mipmaps
     int calls = 0;
 
     void Use(GpuState& state, int slot, const GpuPicture& picture) {
@@ -88,7 +88,7 @@ struct Painter::Batcher {
         if (slot == GpuState::kMain) state.usesMipmaps = picture.mipmapped.x > 0;
     }
 
-    // `place` becomes the part of the main texture in which the picture lies.
+    // Sets `place` to the part of the main texture in which the picture lies.
     GpuState StateOf(Texture* texture, const Material* material, Rect& place) {
         GpuState state;
         pictures = {};
@@ -114,8 +114,8 @@ struct Painter::Batcher {
         return state;
     }
 
-    // Mipmaps are looked up only where they show: software renderers take twice as long with them. `edge` and `side` are two
-    // edges of the picture as it is drawn, `edgeUv` and `sideUv` the same in the texture.
+    // Mipmaps are used only where they show, since software renderers take twice as long with them. `edge` and `side`
+    // are two edges of the picture as it is drawn, `edgeUv` and `sideUv` the same edges in the texture.
     bool IsShrunk(Vec2 edge, Vec2 edgeUv, Vec2 side, Vec2 sideUv) const {
         constexpr float kMost = 1.41f;  // from here on the first mipmap is the nearest one
         auto texelsPerPixel = [&](Vec2 view, Vec2 uv) {
@@ -125,10 +125,10 @@ struct Painter::Batcher {
         return mipmapped.x > 0 && std::max(texelsPerPixel(edge, edgeUv), texelsPerPixel(side, sideUv)) > kMost;
     }
 
-    // Enough for a call of its own, if it's drawn quicker then. `place` lies in the view.
+    // Large enough for a draw call of its own, if it is drawn faster that way. `place` is in view coordinates.
     bool IsLarge(const Rect& place) const { return place.width * place.height * part.width * part.height / 4 > 256 * 256; }
 
-    // What vertex colours are multiplied by.
+    // The factor for vertex colours.
     static Color Tint(const Material* material, const Color& color) {
         if (!material) return color;
         Color own = material->color;
@@ -185,7 +185,7 @@ struct Painter::Batcher {
         batches.commands.push_back(command);
     }
 
-    // The triangles added since `first` become a part of the picture, and of the last command when that suits them.
+    // Makes the triangles added since `first` a part of the picture, and of the last command if its state is the same.
     void Submit(GpuCommand::Kind kind, const GpuState& state, Place first, const Opening& o) {
         auto count = uint32_t(batches.indices.size() - first.index);
         if (!count) return;
@@ -209,9 +209,9 @@ struct Painter::Batcher {
         AddCommand(command);
     }
 
-    // An upright area as the pixels whose middle lies in it; none for a turned one.
+    // The pixels whose centres lie in an upright area; none for a turned one.
     std::optional<PixelArea> UprightArea(const Clip& c) const {
-        constexpr float kStep = 1 / 256.f;  // graphics cards count in these
+        constexpr float kStep = 1 / 256.f;  // the precision of graphics cards
         Quad q = Apply(Affine{part.width / 2, 0, 0, part.height / 2, part.x + part.width / 2, part.y + part.height / 2} * view, c.corners);
         auto differ = [](float a, float b) { return std::abs(a - b) > kStep; };
         if (differ(q[0].x, q[1].x) || differ(q[2].x, q[3].x) || differ(q[0].y, q[3].y) || differ(q[1].y, q[2].y)) return {};
@@ -219,7 +219,7 @@ struct Painter::Batcher {
         auto first = [](float edge) { return int(std::ceil(std::round(std::clamp(edge, -1e5f, 1e5f) / kStep) * kStep - 0.5f)); };
         return PixelArea{first(r.x), first(r.y), first(r.Right()), first(r.Top())};
     }
-    // Turned areas are counted in the stencil; upright ones need none.
+    // Turned areas are counted in the stencil; upright ones only cut the pixel area.
     Opening OpeningOf(const Clip* c) const {
         if (!c) return {ToPixels(part)};
         Opening o = OpeningOf(c->outer);
@@ -272,7 +272,7 @@ bool Painter::End() {
     SetClip(nullptr);
     auto& b = *batcher;
     auto& target = *std::exchange(b.target, nullptr);
-    // Only what begins with an empty picture gives the same one each time.
+    // Only a picture that begins with a full clear depends on nothing but its parts.
     auto& commands = b.batches.commands;
     PixelArea whole{0, 0, target.Width(), target.Height()};
     bool fromEmpty = commands.size() > 1 && commands[1].kind == GpuCommand::kClear && commands[0].inside == whole;
@@ -348,7 +348,7 @@ void Painter::DrawQuad(Texture* texture, const Quad& corners, const Rect& uv, co
     if (!Bounds(place).Overlaps({-1, -1, 2, 2})) return;
     Rect part;
     GpuState state = b.StateOf(texture, material, part);
-    if (!painting && b.isOpaque && tint.a >= 1) state.blendTarget = 0;  // backgrounds: blending takes longer
+    if (!painting && b.isOpaque && tint.a >= 1) state.blendTarget = 0;  // for backgrounds, since blending takes longer
     if (part == Rect{0, 0, 1, 1} || b.IsLarge(Bounds(place))) state.isTinted = tint != kWhite;
     if (!painting) state.usesMipmaps = b.IsShrunk(place[1] - place[0], {0, uv.height}, place[2] - place[1], {uv.width, 0});
     auto first = b.End();

@@ -15,16 +15,16 @@ struct Vertex {
     Color color;  // straight
 };
 
-// A convex area outside of which nothing is drawn; inner ones lie in outer ones.
+// A convex area outside of which nothing is drawn. Clips can be nested.
 struct Clip {
     const Clip* outer = nullptr;
     Quad corners;  // world
 };
 
-// The light that lit sprites are seen by. There is one.
+// The light on lit sprites. There is at most one.
 struct Spot {
-    Affine place;                // from a square of -1…1 to the lit area in the world
-    Texture* cookie = nullptr;   // its shape; none is all of that square
+    Affine place;                // maps a square of -1…1 to the lit area in the world
+    Texture* cookie = nullptr;   // its shape; null: the whole square
     float rest = 0;              // brightness outside
 };
 
@@ -36,21 +36,21 @@ public:
     static Painter& Get();
     ~Painter();
 
-    // A brush draws triangles whichever way they are wound: the round ends of a stroke have both.
+    // A brush draws triangles wound either way: the round ends of a stroke have both.
     enum class Use { Scene, Brush };
     void Begin(RenderTarget& picture, Use use = Use::Scene);
-    // Draws all that was collected. False when exactly that is in the picture already: then nothing is done.
+    // Draws everything collected. False if the picture already looks exactly like that: then nothing is done.
     bool End();
 
-    // From now on `view` leads from world units to -1…1 in this part of the picture, in pixels from the lower left.
+    // From now on `view` maps world units to -1…1 in this part of the picture (pixels from the lower left).
     void SetView(const Affine& view, const Rect& part);
-    void Clear(const Color& color);  // that part
-    void SetSpot(const Spot& spot);  // after the view
+    void Clear(const Color& color);  // only the current part
+    void SetSpot(const Spot& spot);  // call it after `SetView`
 
     void SetClip(const Clip* clip);                      // stays until the next call; null for none
     void SetAlpha(float alpha) { this->alpha = alpha; }  // of everything that follows
 
-    // What draws without naming a material uses this one.
+    // The material for drawing calls that name none.
     void SetMaterial(const Material* material) { usual = material; }
 
     // Corners in world units. A null texture is plain white.
@@ -59,7 +59,7 @@ public:
                   const Color& color, const Material* material = nullptr);
 
     float PixelSize() const;  // in world units, as the current view shows them
-    bool Shows(const Quad& corners) const;  // at least a part of that area; for what is dear to make
+    bool Shows(const Quad& corners) const;  // at least partly; for things that are expensive to prepare
     int DrawCalls() const;  // of the last picture that was really drawn
 
 private:

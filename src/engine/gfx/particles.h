@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// Little pictures that fly away from the object: sparks under the finger, confetti at the end. Where one has started, it
-// flies on by itself, while the object moves.
+// Little pictures that fly away from the object: sparks under the finger, confetti at the end. Once started, they fly
+// on by themselves, even if the object moves.
 class Particles : public Drawable {
 public:
     Shared<Sprite> sprite;
@@ -15,19 +15,19 @@ public:
     bool loops = true;
     float duration = 1;      // of one round
     float rate = 20;         // a second
-    int burst = 0;           // at once, with every round
+    int burst = 0;           // extra ones at the start of every round
 
-    float lifetime = 0.8f;   // each lives between half of it and all
-    float speed = 2;         // units a second; likewise
+    float lifetime = 0.8f;   // seconds; each lives between half of that and all of it
+    float speed = 2;         // units a second; also between half and all
     float direction = 90;    // degrees, counter-clockwise from the right
     float spread = 360;
-    Vec2 pull{0, -2};        // how the speed changes in a second
+    Vec2 pull{0, -2};        // acceleration
     float spin = 180;        // degrees a second, either way
     float size = 0.3f, endSize = 0;
-    std::vector<Color> colors;  // each picks one; none: white. `color` comes on top
+    std::vector<Color> colors;  // each picks one; empty: white. Multiplied with `color`
 
     void Play();   // from the start
-    void Stop();   // no new ones; those that fly fly on
+    void Stop();   // emits no more; those in the air fly on
     void Clear();
     bool IsPlaying() const { return isPlaying; }
     int Count() const { return int(flying.size()); }
@@ -48,7 +48,7 @@ private:
 
     std::vector<Particle> flying;
     inline static uint32_t lastSeed = 0;
-    std::minstd_rand chance{lastSeed += 0x9E3779B9};  // several side by side don't throw the same
+    std::minstd_rand chance{lastSeed += 0x9E3779B9};  // different seeds, so that several side by side look different
     bool isPlaying = false;
     float playedFor = 0, due = 0;
 };

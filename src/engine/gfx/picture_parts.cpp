@@ -6,9 +6,9 @@ namespace engine {
 namespace {
 
 constexpr size_t kMostAreas = 12;
-constexpr int64_t kPixelsOfAnArea = 3000;  // beginning another one takes as long as drawing so many pixels
+constexpr int64_t kPixelsOfAnArea = 3000;  // starting another area takes as long as drawing this many pixels
 
-// What is drawn in vain when two areas are drawn as one.
+// The pixels drawn needlessly if two areas are drawn as one.
 int64_t Waste(const PixelArea& a, const PixelArea& b) { return a.Including(b).Size() - a.Size() - b.Size(); }
 
 }  // namespace
@@ -17,7 +17,7 @@ void Add(std::vector<PixelArea>& areas, PixelArea added) {
     if (added.IsEmpty()) return;
     areas.push_back(added);
     while (areas.size() > 1) {
-        size_t first = 0, second = 1;  // the two that are best drawn as one
+        size_t first = 0, second = 1;  // the two that are cheapest to merge
         for (size_t i = 0; i < areas.size(); ++i)
             for (size_t k = i + 1; k < areas.size(); ++k)
                 if (Waste(areas[i], areas[k]) < Waste(areas[first], areas[second])) first = i, second = k;
@@ -55,21 +55,21 @@ std::vector<PixelArea> ChangedAreas(std::span<const PicturePart> before, std::sp
             continue;
         }
         Add(areas, before[i].area);
-        // One that moves has a new part in its place. Any number may do so in a row.
+        // A part that moves is replaced by a new one at the same position in the list. Any number in a row may do so.
         if (!ahead.empty() && std::ranges::count(Ahead(before, i + 1), ahead.front()) == 0) changedUntil(next + 1);
     }
     changedUntil(now.size());
     return areas;
 }
 
-// Of both ends together: neither growing nor reaching an edge of the screen counts.
+// How far both ends have moved together: growing, or being cut off at an edge of the screen, doesn't count.
 static int Shift(int first, int second) {
     return (first > 0) == (second > 0) ? std::min(std::abs(first), std::abs(second)) : 0;
 }
 
 int LargestShift(std::span<const PicturePart> before, std::span<const PicturePart> now) {
     constexpr int kSmall = 32;
-    if (before.size() != now.size()) return 0;  // what came or went moves nothing
+    if (before.size() != now.size()) return 0;  // something came or went: parts can't be matched
     int largest = 0;
     for (size_t i = 0; i < now.size(); ++i) {
         auto &a = before[i].area, &b = now[i].area;

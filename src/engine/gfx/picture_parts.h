@@ -16,31 +16,30 @@ struct PixelArea {
     PixelArea Including(const PixelArea&) const;
 };
 
-// A corner of what is drawn: in the view, and in its texture.
+// A vertex: its place in the view and in the texture.
 struct GpuVertex {
     float x, y, u, v;
     uint8_t color[4];
 };
 
-// One thing in a picture: a number for all that it looks like, and where it is. Pictures whose parts are alike from the
-// first to the last are the same picture.
+// One thing in a picture: a hash of its looks, and where it is. Two pictures with the same list of parts are the same picture.
 struct PicturePart {
     uint64_t looks = 0;
     PixelArea area;
-    uint64_t shape = 0;  // its looks without the places and colours of its corners
+    uint64_t shape = 0;  // hash of its looks without the places and colours of its vertices
     bool operator==(const PicturePart&) const = default;
 };
 using PictureParts = std::vector<PicturePart>;
 
-constexpr size_t kMostPartsAtOnce = 16;  // may come or go in a picture; what follows them is still recognised
+constexpr size_t kMostPartsAtOnce = 16;  // that may come or go in a picture; the parts after them are still recognised
 
-// To a few areas; near ones become one.
+// Adds an area to a short list, in which nearby areas are merged.
 void Add(std::vector<PixelArea>& areas, PixelArea added);
 
 // A few areas outside of which two pictures are the same.
 std::vector<PixelArea> ChangedAreas(std::span<const PicturePart> before, std::span<const PicturePart> now);
 
-// By how many pixels the quickest thing has moved from one picture to the next; sparks and the like don't count.
+// How many pixels the fastest thing has moved from one picture to the next; small things like sparks don't count.
 int LargestShift(std::span<const PicturePart> before, std::span<const PicturePart> now);
 
 }  // namespace engine

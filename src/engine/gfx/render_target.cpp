@@ -13,7 +13,7 @@ SC_CLASS(engine::RenderTarget, engine::Texture, GetSize, SetSize, Resize, (Clear
 
 namespace engine {
 
-// Whoever shows a picture can name a target's file as well.
+// Lets the file of a render target be named wherever a texture is expected.
 static AssetProvider asPictures(typeid(Texture), [](std::string_view path) -> Shared<Asset> {
     bool isDescribed = ResourceFiles().contains(ToLower(path) + ".xml");
     return isDescribed ? LoadAsset(path, TypeOf<RenderTarget>()) : nullptr;
@@ -55,7 +55,7 @@ void RenderTarget::Bind() {
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
 }
 
-// Most pictures need none, and software renderers draw rectangles in less than half the time without one.
+// Most pictures need no stencil, and without one software renderers draw rectangles more than twice as fast.
 void RenderTarget::UseStencil(bool isUsed) {
     if (usesStencil == isUsed) return;
     usesStencil = isUsed;

@@ -13,8 +13,8 @@ class Material;
 // A picture that the graphics card draws into; usable wherever a texture is. Cameras draw into it, and so do brushes:
 // each painting operation is done when it returns.
 //
-// Painting counts pixels from the upper left corner, y down; what is read back comes from the lower left, as in every
-// texture. A target may be its own pen.
+// Painting counts pixels from the upper left corner, y down; reading counts from the lower left, as in every texture. A
+// target may be painted with itself.
 //
 // In a file, so that a camera and an image can name the same one: <RenderTarget size="512 512" hasMipmaps="true"/>
 class RenderTarget : public Texture {
@@ -33,9 +33,9 @@ public:
     // Draws a picture into a rectangle with the material's shader, colour and blending.
     void DrawTexture(Texture* picture, Rect pixels, const Material& material);
     void DrawTexture(Texture* picture, std::span<const Rect> pixels, const Material& material);
-    // The same pixels of a picture that is as large as this one.
+    // Draws these pixels of a picture of the same size, in the same place.
     void DrawPart(Texture* picture, Rect pixels, const Material& material);
-    // Shapes in the material's colour; all of them show one point of its main texture.
+    // Shapes in the material's colour, multiplied with the point `uv` of its main texture.
     void DrawStrip(std::span<const Vec2> points, Vec2 uv, const Material& material);
     void DrawQuad(const Quad& corners, Vec2 uv, const Material& material);
 
@@ -46,23 +46,23 @@ public:
     GpuPicture AloneOnGpu() override { return OnGpu(); }
 
     // For the painter.
-    void Bind();  // what is drawn from now on goes here
+    void Bind();  // further drawing goes here
     void UseStencil(bool isUsed);  // while it is bound
     void WasDrawn(PictureParts newParts, bool premultiplied);
     void StoodStill() { lastShift = 0; }  // there was nothing new to draw
-    const PictureParts& Parts() const { return parts; }  // what cameras have drawn; none when that isn't known
-    void CopyTo(RenderTarget& other, const PixelArea& area);  // of the same size, which is bound
+    const PictureParts& Parts() const { return parts; }  // drawn by cameras; empty if unknown
+    void CopyTo(RenderTarget& other, const PixelArea& area);  // `other` has the same size and is bound
     StillGround ground;
     StillParts stillParts;
-    int LastShift() const { return lastShift; }  // pixels by which the quickest thing moved
-    std::vector<PixelArea> unseen;  // has changed since the picture was last brought into a window
+    int LastShift() const { return lastShift; }  // how far the fastest thing moved, in pixels
+    std::vector<PixelArea> unseen;  // changed since the picture was last shown in a window
 
 protected:
     void OnUnload() override;
 
 private:
     SC_PRIVATE;
-    void Create();  // with its first use
+    void Create();  // on first use
     uint32_t framebuffer = 0, stencil = 0;
     bool hasMipmaps = false, mipmapsAreOld = false, isPremultiplied = false, usesStencil = false;
     PictureParts parts;

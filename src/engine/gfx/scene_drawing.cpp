@@ -14,7 +14,7 @@ struct AreaNode {
     ClipArea* area;
     int outer;  // index; -1 for none
     Clip clip;
-    const Clip* now = nullptr;  // what applies to things below it
+    const Clip* now = nullptr;  // the clip for things below it
 };
 struct GroupNode {
     const Component* source;
@@ -31,7 +31,7 @@ struct Entry {
     SortKey key;
 };
 
-// Everything in the scene that can show, in scene order. It is collected anew only when the tree has changed.
+// All drawables of the scene, in scene order. They are collected again only when the tree has changed.
 class DrawList {
 public:
     void Update() {
@@ -71,7 +71,7 @@ private:
         for (auto& entry : entries) sorted.push_back(&entry);
     }
 
-    // `above` is what an entry directly below the parent would have.
+    // `above` holds what entries inherit from the objects above them.
     void Collect(const SceneObject& object, Entry above) {
         if (!object.IsActiveInTree()) return;
         auto components = object.Components();
@@ -116,7 +116,7 @@ private:
                              : e.drawable->Sorting();
         }
         auto isBehind = [](const Entry* a, const Entry* b) {
-            return a->key == b->key ? a < b : a->key.IsBehind(b->key);  // they lie in scene order
+            return a->key == b->key ? a < b : a->key.IsBehind(b->key);  // entries are in scene order
         };
         std::sort(sorted.begin(), sorted.end(), isBehind);
     }

@@ -3,11 +3,11 @@
 
 namespace engine {
 
-// The window's picture. Its size is fixed at start, and all places on it are in these pixels, counted from the lower left.
+// The window's picture. Its size is fixed at start; all places on it are in these logical pixels, from the lower left.
 struct Screen {
     static int Width();
     static int Height();
-    static float Density();  // pixels of the picture to one of these: more in a large window
+    static float Density();  // real pixels to a logical one: more in a large window
     static float Aspect() { return float(Width()) / float(Height()); }
 
     static Shared<Texture> Capture();             // what was drawn last, without alpha
@@ -15,8 +15,8 @@ struct Screen {
     static RenderTarget& Picture();
 };
 
-// Draws the whole scene: each camera's view, then the overlay canvases. Called by the loop. False when nothing has
-// changed since the last time: then the graphics card had nothing to do, and the window needn't be shown anew.
+// Draws the whole scene: each camera's view, then the overlay canvases. Called by the loop. False if nothing has
+// changed since the last time: then nothing was drawn, and the window needn't be updated.
 bool DrawScene();
 
 }  // namespace engine

@@ -4,14 +4,14 @@
 
 namespace engine {
 
-// The one light of a scene. It shines from its object's z onto the plane of the sprites, at z = 0. Drawables with the
-// shader "Sprites/Diffuse" are seen only within it; while there is none, they look as always.
+// The only light of a scene. It shines from its object's z onto the plane of the sprites, at z = 0. Drawables with the
+// shader "Sprites/Diffuse" are visible only in its light; without a light they look as usual.
 class SpotLight : public Component {
 public:
     float angle = 30;        // of the whole cone, in degrees
     float range = 10;        // what lies farther away stays dark
     float rest = 0.12f;      // brightness outside the light
-    Shared<Texture> cookie;  // shape of the light; none is a round one
+    Shared<Texture> cookie;  // shape of the light; null: round
 
     float Radius() const;
     Spot ToSpot() const;

@@ -12,7 +12,7 @@ AssetKind textures(typeid(Texture), {"png", "jpg", "svg"}, [](const AssetFile& f
     if (!texture) throw std::runtime_error(texture.Error().details);
     return *texture;
 });
-// The picture itself is shared with those who ask for the texture.
+// The sprite shares its texture with everything else that loads the picture.
 AssetKind sprites(typeid(Sprite), {"png", "jpg", "svg"}, [](const AssetFile& file) -> Shared<Asset> {
     Shared<Texture> texture = static_cast<Texture*>(file.find(file.name, TypeOf<Texture>()).Get());
     return texture ? Make<Sprite>(texture) : nullptr;

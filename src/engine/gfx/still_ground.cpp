@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kPicturesBetweenDecisions = 20;
 
-// From the first part on: none of them may lie in a turned area whose other parts are left out.
+// Leaves out everything from the first turned clip area on, since such an area can't be split.
 size_t WithoutTurnedAreas(const GpuBatches& batches, size_t parts) {
     for (auto& command : batches.commands)
         if (command.kind == GpuCommand::kClipIn) return std::min<size_t>(parts, command.firstPart);

@@ -9,7 +9,7 @@ namespace {
 
 constexpr float kShadesPerPixel = 8;  // of 255
 
-// Each view is at most as large as the picture: a pixel of it is the least that `most` stands for.
+// `most` is given for a view as large as the picture; in a smaller view it stands for fewer pixels.
 bool IsNear(std::span<const GpuVertex> now, std::span<const GpuVertex> before, Vec2 most, int mostShades) {
     return std::ranges::equal(now, before, [&](auto& a, auto& b) {
         for (int i = 0; i < 4; ++i)
@@ -34,7 +34,7 @@ void StillParts::Hold(const PictureParts& before, PictureParts& now, GpuBatches&
             std::span moved(&batches.vertices[first], batches.partVertices[i] - first);
             auto ahead = std::span(before).subspan(next, std::min(kMostPartsAtOnce, before.size() - next));
             auto same = std::ranges::find(ahead, now[i].shape, &PicturePart::shape);
-            if (same == ahead.end()) continue;  // it has just come
+            if (same == ahead.end()) continue;  // it is new
             size_t old = next + size_t(same - ahead.begin());
             next = old + 1;
             if (now[i] == before[old] || !IsNear(moved, Shown(old), most, int(tolerance * kShadesPerPixel))) continue;

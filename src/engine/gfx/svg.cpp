@@ -32,8 +32,8 @@ void ThrowSvgError(GError* error) {
 
 namespace {
 
-// A few words of an SVG can cost minutes, gigabytes or the program: filters above all. Our pictures need none of them.
-// What could hide them is refused with them: other encodings, compression, pictures and texts within the text.
+// A few words of SVG can cost minutes or gigabytes, or crash the program: filters above all. Our pictures need none of
+// them. Anything that could hide them is refused too: other encodings, compression, embedded data and entities.
 void RefuseWhatIsDangerous(std::string_view text) {
     auto begin = text.find_first_not_of("\xEF\xBB\xBF \t\r\n");
     if (begin == text.npos || text[begin] != '<' || text.find('\0') != text.npos) throw std::runtime_error("no SVG picture");

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// For whoever turns drawings into textures. What can't be read or drawn throws with the reason. Any thread.
+// Helpers that turn drawings into textures. If a drawing can't be read or drawn, they throw the reason. Any thread.
 struct FreeSvg {
     void operator()(RsvgHandle* svg) const { g_object_unref(svg); }
 };
@@ -17,7 +17,7 @@ using Svg = std::unique_ptr<RsvgHandle, FreeSvg>;
 Svg OpenSvg(std::string_view text);
 [[noreturn]] void ThrowSvgError(GError* error);
 
-// What `draw` paints on an empty sheet of this size.
+// Returns what `draw` paints on an empty picture of this size.
 Shared<Texture> PaintTexture(int width, int height, const std::function<void(cairo_t*)>& draw);
 
 }  // namespace engine

@@ -78,7 +78,7 @@ Shared<Texture> DecodeJpeg(std::string_view bytes) {
     jpeg_read_header(&jpeg, TRUE);
     jpeg.out_color_space = JCS_EXT_RGBA;
     jpeg.mem->max_memory_to_use = OutsideLimits::kJpegBytes;
-    if (!IsPossible(jpeg.image_width, jpeg.image_height)) jpeg.scale_denom = 2;  // cameras take larger photos
+    if (!IsPossible(jpeg.image_width, jpeg.image_height)) jpeg.scale_denom = 2;  // cameras take larger photos: load those at half size
     jpeg_calc_output_dimensions(&jpeg);
     auto texture = Make<Texture>(int(jpeg.output_width), int(jpeg.output_height), false);
     jpeg_start_decompress(&jpeg);
@@ -110,7 +110,7 @@ Shared<Texture> DecodeSvg(std::string_view bytes, float scale) {
     });
 }
 
-// Many places show these much smaller. Larger ones show as they are, and what fits shares a page.
+// Icons are often shown much smaller than they are. Larger drawings aren't, and smaller ones share a page.
 bool IsIcon(const Texture& drawing) {
     constexpr int kLargest = 512;
     return std::max(drawing.Width(), drawing.Height()) <= kLargest && !TexturePages::Fits(drawing.Width(), drawing.Height());
@@ -155,7 +155,7 @@ std::string Texture::EncodePng() const {
     image.version = PNG_IMAGE_VERSION;
     image.width = png_uint_32(width), image.height = png_uint_32(height);
     image.format = PNG_FORMAT_RGBA;
-    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);  // asking for the real one takes as long as writing it
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);  // asking for the exact size takes as long as encoding
     std::string bytes(size, '\0');
     if (!png_image_write_to_memory(&image, bytes.data(), &size, 0, pixels.data(), -width * 4, nullptr)) return {};
     bytes.resize(size);

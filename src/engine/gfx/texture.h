@@ -9,12 +9,12 @@
 
 namespace engine {
 
-// Where the graphics card has a picture. Small pictures share a larger one.
+// Where a picture lies on the graphics card. Small pictures share a larger texture.
 struct GpuPicture {
     uint32_t name = 0;
     Rect part{0, 0, 1, 1};
-    uint64_t version = 0;          // another number after every change
-    bool isPremultiplied = true;   // else its colours are straight, as painted
+    uint64_t version = 0;          // a new number after every change
+    bool isPremultiplied = true;   // false: its colours are straight, as painted
     bool isOpaque = false;         // everywhere
     Vec2 mipmapped;                // its size when it has mipmaps
 };
@@ -30,15 +30,15 @@ public:
     int Width() const { return width; }
     int Height() const { return height; }
 
-    // PNG, JPEG or SVG, by content. Any thread. An SVG is drawn at its own size times `scale`; on a large screen it shows
-    // with twice the pixels, while its size stays the same.
+    // PNG, JPEG or SVG, by content. Any thread. An SVG is drawn at its own size times `scale`; on a large screen it is
+    // drawn with twice the pixels, but reports the same size.
     static Result<Shared<Texture>> Decode(std::string_view bytes, float scale = 1);
-    // Takes over another picture, its size included; sprites of it follow.
+    // Takes over another picture, including its size; sprites of this texture follow.
     void Replace(const Texture& other);
     std::string EncodePng() const;
     std::string EncodeJpeg(int quality = 75) const;
 
-    std::span<uint8_t> Pixels() { return pixels; }  // then call `Changed`
+    std::span<uint8_t> Pixels() { return pixels; }  // call `Changed` after writing
     std::span<const uint8_t> Pixels() const { return pixels; }
     Color Pixel(int x, int y) const;  // outside the picture: its nearest pixel
     void SetPixel(int x, int y, Color);
@@ -48,11 +48,11 @@ public:
     void Changed();
     void Changed(int x, int y, int width, int height);
 
-    // Texture coordinates beyond 0 to 1 show the picture again instead of its edge.
+    // Texture coordinates beyond 0 to 1 repeat the picture instead of its edge.
     void SetRepeats(bool repeats);
-    // Stays smooth when it shows much smaller than it is; costs a little where it doesn't.
+    // Keeps the picture smooth when it is drawn much smaller than it is; costs a little otherwise.
     void SetMipmaps(bool mipmaps);
-    // Nobody reads or changes its pixels any more: once the graphics card has them, their memory is free.
+    // Promises that its pixels are no longer read or changed: once the graphics card has them, their memory is freed.
     void SetOnlyShown();
 
     // The graphics card's copy, brought up to date. Main thread.
@@ -72,9 +72,9 @@ protected:
 
 private:
     void NeedPixels() const;
-    void BringAlone();  // to the graphics card
+    void BringAlone();  // uploads it as a texture of its own
     void Upload(int x, int y, int border);
-    void FreePixels() { std::vector<uint8_t>().swap(pixels); }  // emptying alone keeps the memory
+    void FreePixels() { std::vector<uint8_t>().swap(pixels); }  // `clear` would keep the memory
 
     bool mustBeAlone = false, repeats = false, hasMipmaps = false, isOpaque = false, isOnlyShown = false;
     int gpuWidth = 0, gpuHeight = 0;

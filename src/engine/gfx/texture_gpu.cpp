@@ -6,8 +6,8 @@
 #include "engine/gfx/gpu_room.h"
 #include "engine/gfx/texture.h"
 
-// The graphics card's side of textures: uploading what has changed, premultiplied, since colours of transparent pixels
-// would shine through at the edges otherwise.
+// Uploads textures to the graphics card: only what has changed, and premultiplied, or the colours of transparent pixels
+// would shine through at the edges.
 
 namespace engine {
 
@@ -33,7 +33,7 @@ void Texture::SetOnlyShown() {
     if (sharper) sharper->SetOnlyShown();
 }
 
-// Brings the changed part into the bound texture, in which the picture's own (0, 0) lies at (x, y).
+// Uploads the changed part to the bound texture, where the picture's own (0, 0) lies at (x, y).
 void Texture::Upload(int x, int y, int border) {
     int left = dirty.left - border, bottom = dirty.bottom - border;
     int w = dirty.right + border - left, h = dirty.top + border - bottom;

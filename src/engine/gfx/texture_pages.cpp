@@ -14,7 +14,7 @@ namespace {
 struct Gap {
     int x, width;
 };
-// A row of a page. It holds pictures of about its height.
+// A row of a page, for pictures of about its height.
 struct Shelf {
     int y, height;
     std::vector<Gap> gaps;
@@ -38,7 +38,7 @@ GLuint NewPageTexture() {
     return name;
 }
 
-// The x of a gap that was wide enough, else -1.
+// Takes room from a gap that is wide enough. Returns its x, or -1.
 int TakeFrom(Shelf& shelf, int width) {
     for (auto& gap : shelf.gaps) {
         if (gap.width < width) continue;
@@ -93,7 +93,7 @@ PagePlace TexturePages::Take(int width, int height) {
 
 uint32_t TexturePages::Name(const PagePlace& place) { return Pages()[size_t(place.page)].name; }
 
-// ---------- What was given back
+// ---------- Freeing
 
 namespace {
 

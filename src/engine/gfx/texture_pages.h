@@ -19,8 +19,8 @@ struct TexturePages {
     static uint32_t Name(const PagePlace& place);
 };
 
-// What a picture had on the graphics card may be given back on any thread. It is freed with the next picture, since the
-// one that is being collected may still need it.
+// Any thread. Frees what a picture used on the graphics card, but only when the next picture begins, since the one that
+// is being collected may still need it.
 void FreeGpuTexture(uint32_t name);
 void FreeGpuPlace(PagePlace& place);
 void FreeGpuFramebuffer(uint32_t framebuffer, uint32_t renderbuffer);

@@ -90,7 +90,7 @@ private:
     Vec3 ownScale;
 } keyedButton;
 
-// Through the fields of a form and the buttons that have no key of their own, in the order of the scene.
+// Selects the next field of a form, or the next button without a key of its own, in the order of the scene.
 void FocusNext(EventSystem& system) {
     auto widgets = FindAll<Widget>();
     std::erase_if(widgets, [](Widget* widget) {
@@ -227,7 +227,7 @@ void EventSystem::BeginDrag() {
 bool EventSystem::IsClick(const Press& ended) const {
     if (!ended.clickReceiver) return false;
     if (ended.clickReceiver == Receiver(event.target, kPointerClickHook)) return true;
-    // The finger has slipped off its edge, or it moved on below the finger.
+    // The finger slipped off its edge, or the thing moved away under the finger: both still count.
     bool isTap = !ended.isDrag && event.position.x >= 0 && Distance(event.position, event.pressPosition) <= tapThreshold;
     return isTap && WhereToTap(*ended.clickReceiver);
 }

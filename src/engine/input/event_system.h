@@ -7,28 +7,29 @@ namespace engine {
 
 struct InputEvent;
 
-// Brings what the pointer does to the objects below it, and what is typed to the widget that is selected. It is an
-// ordinary scene object; a scene without one gets one, and of two the older works on. While it is off, nobody hears.
+// Passes pointer events to the objects under the pointer, and typing to the selected widget. It is an ordinary scene
+// object: a scene without one gets one, and of two the older stays. While it is off, there are no such events.
 class EventSystem : public Component {
 public:
     float dragThreshold = 10;  // pixels until a press becomes a drag
-    float tapThreshold = 30;   // the same on what can be tapped: a small child's finger slips
+    float tapThreshold = 30;   // the same for things that can be tapped: a small child's finger slips
 
     static EventSystem* Current();  // null while it is off
 
-    // What was pressed last, if it is a widget.
+    // The widget that gets what is typed: the one pressed last, or reached with Tab. Null if something else was pressed.
     SceneObject* Selected() const { return selected; }
     void Select(SceneObject* object);
     void ClearSelection() { Select(nullptr); }
 
     bool IsPointerOverUi() const;
-    // Some people double-click everything, and small children tap twice. If what the first tap hit is out of reach since then
-    // (a box has closed or come up, or another scene), the second one isn't meant for what is there now, which doesn't hear it.
-    // Nor does a check box, where it would undo the first one, or a way back that stays for the page behind, or the bar that a
-    // film's first tap has brought up.
+    // Whether a press here is the second half of a double tap that nothing should hear: small children tap twice, and
+    // some people double-click everything. That is so if the thing tapped first is out of reach since then (a box has
+    // closed or opened, or the scene has changed): the second tap isn't meant for what is there now. It is also so for
+    // things that hear a double tap only once: a check box, where the second tap would undo the first; a back button
+    // that stays for the page behind; the bar that the first tap on a film brings up.
     bool IsEcho(Vec2 pixel) const;
     SceneObject* Pressed() const { return press.target; }
-    bool IsSecondTap() const { return event.isSecond; }  // who hears a tap now hears the other half of a double one
+    bool IsSecondTap() const { return event.isSecond; }  // the tap being handled is the second half of a double one
 
     void OnWake() override;
     void OnDisable() override;
@@ -44,7 +45,7 @@ private:
     struct Tap {
         Ref<SceneObject> thing;
         Vec2 place;
-        double until = -INFINITY;  // a press after that is no second half
+        double until = -INFINITY;  // a later press isn't part of a double tap
     };
 
     void HearKeyboard(const InputEvent&);
@@ -57,15 +58,14 @@ private:
     bool IsClick(const Press& ended) const;
     bool IsDouble(Vec2 pixel) const;  // a press there would be the second half of a double tap
 
-    PointerEvent event;  // as it stands now
+    PointerEvent event;  // the latest one
     Press press;
     Tap lastTap;
-    Ref<SceneObject> hovered;  // who was told that the pointer came
+    Ref<SceneObject> hovered;  // the object that heard OnPointerEnter last
     Ref<SceneObject> selected;
 };
 
-// Pointer events of any element, for scene files and for handlers that come at run time. It only takes part in those
-// that somebody listens to.
+// Offers pointer hooks as events, for scene files and handlers added at run time. Hooks without listeners stay off.
 class PointerEvents : public Component {
 public:
     Event<const PointerEvent&> onEnter, onExit, onDown, onUp, onClick, onBeginDrag, onDrag, onEndDrag;

@@ -18,7 +18,7 @@ struct Switch {
     void Press() { wentDown = !held, held = true; }  // a key that is held repeats itself
     void Release() { wentUp = held, held = false; }
     void NextStep() { wentDown = wentUp = false; }
-    // Another press after a press or release of the same step would swallow one of them.
+    // A second press in the same step would hide the press or release before it.
     bool CanPress() const { return !wentDown && !wentUp; }
 };
 
@@ -57,7 +57,7 @@ StepHook takeEvents(Phase::Input, [] {
     }
 });
 
-// Whoever held a finger down is gone.
+// Forgets all fingers and keys that are held down.
 StepHook letGo(Phase::Shutdown, [] { waiting.clear(), events.clear(), pointer = {}, keys.fill({}); });
 
 }  // namespace

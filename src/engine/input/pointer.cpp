@@ -33,7 +33,7 @@ public:
         if (!canvas.IsActiveAndEnabled() || (camera && (!camera->IsActiveAndEnabled() || camera->target))) return;
         Visit(*canvas.object, {&canvas, camera, camera ? camera->ScreenToWorld(pixel) : pixel, PlaceOf(canvas, camera)});
     }
-    // Where there is nothing but scenery, taps go on to the world.
+    // If nothing but scenery is there, taps reach the world behind it.
     PointerHit Found() const { return isCaught ? best : PointerHit(); }
 
 private:
@@ -77,14 +77,14 @@ private:
     bool isCaught = false;
 };
 
-// What an area around it clips away can't be touched either.
+// Whether a clip area above the object hides this point, so that it can't be touched.
 bool IsClippedAway(const SceneObject& object, Vec2 world) {
     for (auto* o = object.Parent(); o; o = o->Parent())
         if (auto* clip = o->Get<ClipArea>(); clip && clip->IsEnabled() && !IsInside(clip->WorldArea(), world)) return true;
     return false;
 }
 
-// The camera that draws last sees it first.
+// Asks the camera that draws last first.
 PointerHit ColliderAt(Vec2 pixel) {
     auto cameras = FindAll<Camera>();
     std::stable_sort(cameras.begin(), cameras.end(), [](auto* a, auto* b) { return a->depth > b->depth; });

@@ -6,14 +6,14 @@ namespace engine {
 class Camera;
 class Canvas;
 
-// Where the pointer is in the world, as seen through the camera that it pressed on.
+// The pointer's place in the world, as seen through the camera that was pressed on.
 Vec2 WorldPoint(const PointerEvent&);
 
-// What lies under a pixel of the screen.
+// The thing under a pixel of the screen.
 struct PointerHit {
     SceneObject* object = nullptr;
-    Camera* camera = nullptr;        // none for overlay canvases
-    const Canvas* canvas = nullptr;  // none for colliders
+    Camera* camera = nullptr;        // null for overlay canvases
+    const Canvas* canvas = nullptr;  // null for colliders
     explicit operator bool() const { return object; }
 };
 

@@ -16,7 +16,7 @@
 namespace engine {
 namespace {
 
-constexpr int kPatienceMilliseconds = 5000;  // when the program was started twice
+constexpr int kPatienceMilliseconds = 5000;  // how long to wait for a second copy of the program
 
 struct Statement {
     Statement(sqlite3* database, const char* text) {
@@ -54,7 +54,7 @@ std::set<std::string> Columns(sqlite3* database) {
     return columns;
 }
 
-// Damage in the middle would only show when its rows are asked for.
+// Checks the whole file: damage in the middle would otherwise only show when its rows are read.
 int LookForDamage(sqlite3* database, const char* tables) {
     auto isFault = [](void*, int, char** words, char**) { return std::string_view(words[0] ? words[0] : "") != "ok" ? 1 : 0; };
     int result = sqlite3_exec(database, "PRAGMA integrity_check(1)", isFault, nullptr, nullptr);
@@ -67,7 +67,7 @@ int LookForDamage(sqlite3* database, const char* tables) {
     return hasAll ? SQLITE_OK : SQLITE_CORRUPT;
 }
 
-// Rows of a damaged table from its beginning and from its end, as far as they can be read.
+// The rows of a damaged table that can still be read, from its beginning and from its end.
 std::vector<Database::Row> ReadableRows(sqlite3* damaged, const std::string& table, const std::string& columns) {
     std::vector<Database::Row> rows;
     int step = SQLITE_ROW;
@@ -96,7 +96,7 @@ Database::Database(const std::string& file, const char* tables) {
     {
         Database fresh(mended, tables);
         fresh.Together([&] {
-            std::map<std::string, std::vector<std::string>> shared;  // columns by table: older files lack some
+            std::map<std::string, std::vector<std::string>> shared;  // columns that both files have, by table: older files lack some
             auto old = Columns(database.get());
             for (auto& row : fresh.Run("SELECT t.name, c.name FROM sqlite_schema t, pragma_table_info(t.name) c "
                                        "WHERE t.type = 'table' AND t.name NOT LIKE 'sqlite_%'"))
@@ -109,7 +109,7 @@ Database::Database(const std::string& file, const char* tables) {
         });
     }
     database.reset();
-    std::error_code ignored;  // some disks know no links
+    std::error_code ignored;  // some file systems have no links
     std::filesystem::remove(broken, ignored);
     std::filesystem::create_hard_link(file, broken, ignored);
     for (auto* beside : {"-wal", "-shm"}) std::filesystem::remove(file + beside);
@@ -119,11 +119,11 @@ Database::Database(const std::string& file, const char* tables) {
 }
 
 bool Database::Open(const std::string& file, const char* tables) {
-    // The files that the library puts beside this one get the same rights.
+    // SQLite gives the files that it puts beside this one the same permissions.
     if (int made = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); made >= 0) close(made);
     chmod(file.c_str(), 0600);
     int result = SQLITE_OK;
-    // A full disk has no room for what several programs would share: then the file is read by this one alone.
+    // A full disk has no room for the file that programs would share: then this program opens the database for itself alone.
     for (auto* locking : {"PRAGMA locking_mode = NORMAL", "PRAGMA locking_mode = EXCLUSIVE"}) {
         sqlite3* opened = nullptr;
         result = sqlite3_open(file.c_str(), &opened);
@@ -134,7 +134,7 @@ bool Database::Open(const std::string& file, const char* tables) {
         if (result == SQLITE_OK) result = LookForDamage(opened, tables);
         if (result != SQLITE_IOERR && result != SQLITE_FULL) break;
     }
-    // The statements are right: when one makes no sense to the file, the file is wrong. It may also forbid what the system allows.
+    // The statements are correct, so a file that rejects one is damaged. It may also claim to be read-only when it isn't.
     bool forbidsChanges = result == SQLITE_READONLY && access(file.c_str(), W_OK) == 0;
     if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR || forbidsChanges) return false;
     if (result != SQLITE_OK) throw std::runtime_error(file + ": " + sqlite3_errmsg(database.get()));

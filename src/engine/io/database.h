@@ -10,8 +10,7 @@
 
 namespace engine {
 
-// One file of tables (SQLite). What was written survives the end of the process, however it ends. Any thread. What the
-// file or a statement doesn't allow throws.
+// One file of tables (SQLite). Written data survives the end of the process, however it ends. Any thread. Errors throw.
 //
 //   for (auto& row : database.Run("SELECT word FROM words WHERE level = ?", {level})) Show(TextIn(row[0]));
 class Database {
@@ -19,16 +18,15 @@ public:
     using Field = std::variant<std::monostate, int64_t, std::string>;
     using Row = std::vector<Field>;
 
-    // `tables` are the statements that make what is missing. Nobody but the user can read the file. One that is damaged stays
-    // beside it as "….broken", and what can still be read of it goes on.
+    // `tables` are the statements that create missing tables. Only the user can read the file. A damaged file is kept
+    // beside it as "….broken", and everything that can still be read goes into a new one.
     Database(const std::string& file, const char* tables);
     bool WasDamaged() const { return wasDamaged; }  // some rows may be missing
 
-    // `statement` is a constant of the code; whatever came from outside goes through its "?"s.
+    // `statement` must be a constant in the code; anything from outside goes through its "?"s.
     std::vector<Row> Run(const char* statement, const Row& values = {});
 
-    // Reads and writes that stand or fall together, and that nobody else comes between. Within others they are a part of
-    // those.
+    // Runs reads and writes as one transaction. Inside another one, they are a part of it.
     template <class F> void Together(F&& write) {
         std::lock_guard lock(mutex);
         if (!sqlite3_get_autocommit(database.get())) return write();
@@ -53,7 +51,7 @@ private:
     bool wasDamaged = false;
 };
 
-int64_t NumberIn(const Database::Field&);    // 0 for what is no number
-std::string TextIn(const Database::Field&);  // "" for what is no text
+int64_t NumberIn(const Database::Field&);    // 0 if it isn't a number
+std::string TextIn(const Database::Field&);  // "" if it isn't a text
 
 }  // namespace engine

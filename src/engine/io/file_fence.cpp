@@ -26,7 +26,7 @@ bool FileFence::IsKept(const std::string& name) {
     auto inside = path.lexically_relative(Plain(Folders::Persistent()));
     auto top = inside.string();
     for (auto part = inside.begin(); part != inside.end(); ++part) {
-        if (part->string().starts_with("Item")) return false;  // of a pack
+        if (part->string().starts_with("Item")) return false;  // belongs to a pack
         if (*part == "Config" || (*part == "standin" && part == inside.begin())) return std::find(part, inside.end(), kModulesFolder) == inside.end();
     }
     return !inside.has_parent_path() && (top.ends_with(".conf") || top.find(".db") != top.npos || top.starts_with("preferences.json"));

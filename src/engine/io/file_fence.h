@@ -5,10 +5,10 @@
 
 namespace engine {
 
-// While one exists, this thread reads and writes only the program's own folders: the data folder, and what came with the
-// program. Code modules run behind it, and so do what they call and the tasks and jobs that begin there, also when those
-// go on later. What the program keeps for itself in the data folder (settings, databases, lists, what children have learned)
-// is only read from behind the fence, but for its own stores, which say `Own`.
+// While one exists, this thread can access only the program's own folders: the data folder and, for reading, the files
+// that came with the program. Code modules run behind the fence, and so does everything that they call, and the tasks
+// and jobs that they start, even later. The program's own files in the data folder (settings, databases, lists, what
+// children have learned) can only be read from behind the fence, except by the program's own stores, which use `Own`.
 class FileFence {
 public:
     FileFence() { ++count; }
@@ -16,7 +16,7 @@ public:
     ~FileFence() { --count; }
 
     static bool IsUp() { return count > 0; }
-    // The same action for another time or thread, behind a fence if there is one now.
+    // Wraps an action that runs later or on another thread: it runs behind a fence if there is one now.
     static std::function<void()> Carry(std::function<void()> action) {
         if (!IsUp()) return action;
         return [action = std::move(action)] {
@@ -31,7 +31,7 @@ public:
         ~Own() { --ownCount; }
     };
     static bool IsKept(const std::string& path);
-    static constexpr char kModulesFolder[] = "modules";  // beside the program's own files: there modules may write
+    static constexpr char kModulesFolder[] = "modules";  // beside the program's own files; modules may write there
 
     static Result<> MayRead(const std::string& path) { return count ? Check(path, false) : Result<>(); }
     static Result<> MayWrite(const std::string& path) { return count ? Check(path, true) : Result<>(); }

@@ -50,8 +50,8 @@ Result<> WriteNewFile(const std::string& path, std::string_view bytes, mode_t mo
     return written;
 }
 
-// Whether everything in the folder (or the file) `from` may be written at `to`. From behind the fence a folder is not moved,
-// replaced or deleted together with something the program keeps in it.
+// Whether the file or folder `from`, with everything in it, may be written at `to`. Behind the fence, a folder can't be
+// moved, replaced or deleted if one of the program's own files is in it.
 Result<> MayWriteTree(const std::string& from, const std::string& to) {
     auto allowed = FileFence::MayWrite(to);
     if (!FileFence::IsUp()) return allowed;
@@ -61,7 +61,7 @@ Result<> MayWriteTree(const std::string& from, const std::string& to) {
     return allowed;
 }
 
-// True when there was a folder in the way, and it is gone.
+// Moves a folder out of the way of a file. True if there was one and it is gone.
 bool MakeWay(const std::string& path) {
     std::error_code error;
     if (!fs::is_directory(path, error) || !MayWriteTree(path, path)) return false;
@@ -114,7 +114,7 @@ bool IsPlainFileName(std::string_view name) {
 
 std::string PathOfAddress(std::string_view address) {
     if (!address.starts_with(kFileScheme)) return std::string(address);
-    // Most of the program puts the scheme before a bare path, so that a "%" in it is meant as it stands.
+    // Most of the program puts the scheme before an unencoded path, so a "%" in it is first taken literally.
     std::string plain(address.substr(kFileScheme.size()));
     struct stat info;
     return stat(plain.c_str(), &info) == 0 ? plain : PercentDecode(plain);
@@ -140,10 +140,10 @@ Result<std::string> ReadFile(const std::string& address) {
     int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0) return FileFailure(path);
     struct stat info;
-    std::string bytes(fstat(file, &info) == 0 ? size_t(info.st_size) + 1 : 0, 0);  // one more shows the end at once
+    std::string bytes(fstat(file, &info) == 0 ? size_t(info.st_size) + 1 : 0, 0);  // the spare byte saves growing it at the end
     size_t length = 0;
     for (;;) {
-        if (length == bytes.size()) bytes.resize(length + 4096);  // it grows, or has no length
+        if (length == bytes.size()) bytes.resize(length + 4096);  // the file has grown, or reports no length
         auto count = read(file, bytes.data() + length, bytes.size() - length);
         if (count < 0 && errno == EINTR) continue;
         if (count < 0) {
@@ -155,7 +155,7 @@ Result<std::string> ReadFile(const std::string& address) {
         length += size_t(count);
     }
     close(file);
-    FilesRead::Add(path);  // and no folder: the build would begin anew with each file that comes into it
+    FilesRead::Add(path);  // no folders: the build would start again with every file that is added to one
     bytes.resize(length);
     return bytes;
 }
@@ -231,7 +231,7 @@ Result<> DeleteTree(const std::string& path) {
 }
 
 void DeleteUnfinished(const std::string& folder) {
-    auto own = "." + std::to_string(getpid()) + "-";  // that one is being written
+    auto own = "." + std::to_string(getpid()) + "-";  // files that this process is writing
     std::error_code error;
     fs::recursive_directory_iterator entry(folder, fs::directory_options::skip_permission_denied, error);
     for (fs::recursive_directory_iterator end; !error && entry != end; entry.increment(error)) {

@@ -24,7 +24,7 @@ std::string Digest(const EVP_MD* kind, std::string_view bytes) {
     return {reinterpret_cast<char*>(digest), length};
 }
 
-// One block is hashed as it is, several by the digests of the blocks in a row.
+// One block is named by its digest, several by the digest of their joined digests.
 std::string StoreName(const std::string& digests) {
     bool isOneBlock = digests.size() <= 20;
     return UrlSafeBase64(isOneBlock ? "\x16" + digests : "\x96" + Sha1(digests));

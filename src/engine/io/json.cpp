@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-// Deeper texts are refused: nothing real is, and much of what walks a tree calls itself.
+// Deeper texts are refused: no real data is that deep, and most functions that walk a tree are recursive.
 constexpr size_t kDeepest = 200;
 
 Failure Broken(std::string reason) { return {"数据格式不正确。", "JSON: " + std::move(reason)}; }
@@ -19,7 +19,7 @@ class TreeBuilder : public nlohmann::json::json_sax_t {
 public:
     Value root;
     std::string problem;
-    std::function<void(Value&)> takeItem;  // of the outermost list, which then stays empty
+    std::function<void(Value&)> takeItem;  // gets each item of the outermost list, which then stays empty
 
     bool null() override { return Put({}); }
     bool boolean(bool b) override { return Put(b); }
@@ -215,7 +215,7 @@ Json Json::operator[](std::string_view member) const {
     auto* map = value.As<std::shared_ptr<ValueMap>>();
     if (!map) return {};
     auto found = std::find_if((*map)->rbegin(), (*map)->rend(),
-                              [&](auto& m) { return m.first == member; });  // the last of two counts
+                              [&](auto& m) { return m.first == member; });  // of two with one name, the last counts
     return found == (*map)->rend() ? Json() : Json(found->second);
 }
 

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// A JSON text as a tree. Objects keep the order of their members. Looking for what isn't there gives a missing one, at
-// any depth: `reply["data"]["list"][0]["id"]`.
+// A JSON text as a tree. Objects keep the order of their members. Looking up a missing member gives a missing `Json`,
+// at any depth: `reply["data"]["list"][0]["id"]`.
 class Json {
 public:
     enum class Kind { Missing, Null, Bool, Int, Int64, Real, Text, List, Object };  // Int: fits 32 bits
@@ -40,10 +40,10 @@ template <> struct Conversion<Json> {
     static Value Put(const Json& json) { return json.Get(); }
 };
 
-// Hands out the objects of a long list one by one, so that it never stands in memory as a tree.
+// Passes on the items of a long list one by one, so that the list is never in memory as a whole tree.
 Result<> ReadJsonItems(std::string_view text, const std::function<void(const Value&)>& take);
 
-// Without blanks. Records have their fields in the order of their declaration, private ones too, and enums as numbers.
+// Without blanks. Records are written with all their fields, private ones too, in the order of declaration; enums as numbers.
 std::string WriteJson(const Value& value);
 std::string WriteJson(const void* data, const ValueType& type);
 template <class T> std::string ToJson(const T& data) { return WriteJson(&data, ValueTypeOf<T>()); }

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// How much of the machine a file from outside may take. A small one can ask for minutes or gigabytes; what goes beyond these is
-// refused or cut, and the log says which bound it was. All readers of such files have theirs here.
+// How much time and memory a file from outside may take: even a small one can ask for minutes or gigabytes. Anything beyond
+// these limits is refused or cut, and the log says which limit it was. All readers of such files have their limits here.
 struct OutsideLimits {
     // Pictures
     static constexpr int kSide = 8192;                       // pixels
@@ -13,9 +13,9 @@ struct OutsideLimits {
     static constexpr int64_t kPixelsOfBundle = 128 << 20;    // of all pictures of a bundle together: 512 MB
     static constexpr int64_t kPixelsOnScreen = 4 << 20;      // of one that is only shown; a larger one is made smaller
     static constexpr int kJpegScans = 100;
-    static constexpr long kJpegBytes = 384 << 20;            // beside the picture, while it is read
+    static constexpr long kJpegBytes = 384 << 20;            // working memory beside the picture, while it is read
     static constexpr int kFilmSide = 4096;
-    static constexpr double kFilmWorkSeconds = 2;            // of a core, until it is open, and for each of its packets
+    static constexpr double kFilmWorkSeconds = 2;            // CPU time for opening a film, and for each of its packets
 
     // Sounds
     static constexpr int64_t kSamples = 160'000'000;         // half an hour of music: 320 MB
@@ -25,10 +25,10 @@ struct OutsideLimits {
     // Scenes and texts
     static constexpr size_t kSceneBytes = 4 << 20;
     static constexpr int kSceneParts = 20'000;               // elements and attributes in one file
-    static constexpr int kCopiedObjects = 20'000;            // that templates bring into one file
-    static constexpr size_t kCharacters = 20'000;            // that one text shows
+    static constexpr int kCopiedObjects = 20'000;            // objects that templates add to one file
+    static constexpr size_t kCharacters = 20'000;            // in one text
     static constexpr int64_t kPixelsOfTexts = 64 << 20;      // of the pictures of all texts together: 256 MB
-    static constexpr size_t kParagraphs = 1000;              // of a web page, which is cut then
+    static constexpr size_t kParagraphs = 1000;              // of a web page; the rest is cut
     static constexpr size_t kParagraphBytes = 6000;
 
     // Archives
@@ -38,7 +38,7 @@ struct OutsideLimits {
     static constexpr int64_t kUnzippedBytes = int64_t(4) << 30;    // of all files together, onto the disk
 
     // Answers of servers
-    static constexpr size_t kReplyBytes = 64 << 20;                // that one has in memory
+    static constexpr size_t kReplyBytes = 64 << 20;                // of a reply that is kept in memory
     static constexpr int64_t kDownloadBytes = int64_t(2) << 30;    // into a file: no pack comes near it
 };
 

@@ -27,7 +27,7 @@ struct PreferenceEntries {
 };
 
 struct Store {
-    std::string path;  // empty until somebody asks
+    std::string path;  // empty until the first access
     PreferenceEntries entries;
     bool changed = false;
     double lastWrite = -kSecondsBetweenWrites;
@@ -35,13 +35,13 @@ struct Store {
 
     std::mutex writing;
     uint64_t written = 0;
-    std::atomic<bool> isRefused = false;  // by the disk, the last time
+    std::atomic<bool> isRefused = false;  // the last write failed
 };
 Store& Stored() {
     static auto* store = new Store;
     static struct AtExit {
         ~AtExit() {
-            bool isWritten = store->written == store->version;  // workers that end drop what they haven't begun
+            bool isWritten = store->written == store->version;  // workers drop queued jobs at exit
             if (store->changed || store->isRefused || !isWritten) Preferences::Save();
         }
     } atExit;
@@ -65,7 +65,7 @@ PreferenceEntries& Loaded() {
     return store.entries;
 }
 
-// Two writes may overtake each other on their way; the older one is dropped then.
+// Writes from two threads may arrive in the wrong order; the older one is dropped then.
 void Write(const std::string& path, const PreferenceEntries& entries, uint64_t version) {
     auto& store = Stored();
     std::lock_guard lock(store.writing);

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Small values that outlive the program, by key. They are kept in memory and written soon after a change, in the
-// background, into a file that only its user can read. Main thread.
+// Small values by key that survive the end of the program. They are kept in memory and written soon after a change, in
+// the background, to a file that only its user can read. Main thread.
 class Preferences {
 public:
     // A key that is missing or of another kind gives `other`.
@@ -22,11 +22,11 @@ public:
     static void Delete(const std::string& key);
     static void DeleteAll();
 
-    // Writes at once what isn't on the disk yet, which happens by itself at exit.
+    // Writes unsaved changes at once. At exit this happens by itself.
     static void Save();
-    // The disk didn't take them: why, in words for people. Told again each second until it does.
+    // Raised when saving fails, with the reason in words for people; again each second until it succeeds.
     static Event<const std::string&>& NotSaved();
-    // Forgets what is in memory: the next question reads the file of the data folder as it is then.
+    // Forgets the values in memory: the next access reads the file in the data folder again.
     static void Reload();
 };
 

@@ -33,7 +33,7 @@ bool IsLink(zip_t* archive, size_t index) {
     return system == ZIP_OPSYS_UNIX && S_ISLNK(attributes >> 16);
 }
 
-// Of all files, in every time zone: 1 January 2000, 8 o'clock.
+// The date of all files, in every time zone: 1 January 2000, 8 o'clock.
 constexpr zip_uint16_t kDay = (2000 - 1980) << 9 | 1 << 5 | 1, kTime = 8 << 11;
 
 bool AddTo(zip_t* archive, const ZippedFile& file, const std::string& password) {
@@ -53,7 +53,7 @@ Result<std::string> MakeZip(const std::vector<ZippedFile>& files, const std::str
     std::unique_ptr<zip_source_t, void (*)(zip_source_t*)> buffer(zip_source_buffer_create(nullptr, 0, 0, nullptr), zip_source_free);
     auto* archive = buffer ? zip_open_from_source(buffer.get(), ZIP_CREATE, nullptr) : nullptr;
     if (!archive) return Failure{"压缩失败。", "no memory for an archive"};
-    zip_source_keep(buffer.get());  // it outlives the archive, which lets go of it when it is closed
+    zip_source_keep(buffer.get());  // closing the archive releases the buffer, which is still needed
     bool isWhole = std::all_of(files.begin(), files.end(), [&](auto& file) { return AddTo(archive, file, password); });
     if (!isWhole || zip_close(archive) != 0) {
         Failure failure{"压缩失败。", zip_strerror(archive)};
@@ -147,7 +147,7 @@ Result<std::string> ZipReader::Read(size_t entry, int64_t mostBytes) const {
 Result<> ZipReader::UnpackTo(const std::string& folder, const UnzipOptions& options) const {
     int64_t done = 0, all = 0;
     std::string madeFolder;
-    for (auto& entry : entries) all += std::min(entry.size, options.mostBytes);  // a liar's sizes can't overflow it
+    for (auto& entry : entries) all += std::min(entry.size, options.mostBytes);  // false sizes can't make it overflow
     for (size_t i = 0; i < entries.size(); ++i) {
         auto& entry = entries[i];
         if (!StaysInside(entry.name) || IsLink(archive.get(), i)) return Broken("refused entry '" + entry.name + "'");

@@ -12,14 +12,14 @@ struct zip;
 namespace engine {
 
 struct ZipEntry {
-    std::string name;  // UTF-8, with "/" between folders; that of a folder ends with one
+    std::string name;  // UTF-8, with "/" between folders; a folder's name ends with one
     int64_t size = 0;  // as the archive claims
 
     bool IsFolder() const { return name.ends_with('/'); }
 };
 
 struct UnzipOptions {
-    int64_t mostBytes = OutsideLimits::kUnzippedBytes;  // of all files together; more is refused while it is written
+    int64_t mostBytes = OutsideLimits::kUnzippedBytes;  // of all files together; unpacking fails beyond it
     bool replaces = true;           // false: files that are there already stay as they are
     std::function<void(int64_t done, int64_t all)> progress = {};  // bytes; on the thread that unpacks
 };
@@ -27,11 +27,11 @@ struct UnzipOptions {
 struct ZippedFile {
     std::string name, content;
 };
-// An archive of these files. The same files give the same bytes. With a password they are enciphered.
+// Packs these files into an archive. The same files give the same bytes. With a password, they are encrypted.
 Result<std::string> MakeZip(const std::vector<ZippedFile>& files, const std::string& password = {});
 
-// Reads a zip archive, on any one thread. Nobody has to trust it: an entry that leads out of the target folder, a link,
-// or more data than allowed ends the unpacking with a failure.
+// Reads a zip archive, on any single thread. The archive needn't be trusted: unpacking fails at an entry that leads out
+// of the target folder, a link, or more data than allowed.
 class ZipReader {
 public:
     static Result<ZipReader> Open(const std::string& path, const std::string& password = {});
@@ -40,7 +40,7 @@ public:
     const std::vector<ZipEntry>& Entries() const { return entries; }  // in stored order
     Result<std::string> Read(size_t entry, int64_t mostBytes = OutsideLimits::kEntryBytes) const;
 
-    // Makes the folders that it needs. What was written before a failure stays.
+    // Creates the folders that it needs. Files written before a failure stay.
     Result<> UnpackTo(const std::string& folder, const UnzipOptions& options = {}) const;
 
 private:
@@ -51,7 +51,7 @@ private:
     Result<> Stream(size_t entry, const Sink& sink) const;
     Failure Broken(const std::string& reason) const;
 
-    std::shared_ptr<std::string> bytes;  // an archive in memory reads from here
+    std::shared_ptr<std::string> bytes;  // holds the data of an archive in memory
     Archive archive;
     std::string name;
     std::vector<ZipEntry> entries;

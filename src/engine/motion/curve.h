@@ -10,13 +10,13 @@ class Curve {
 public:
     explicit Curve(std::vector<Vec3> nodes);
 
-    // The point at a part of the way, 0 to 1, where each section between two nodes counts the same.
+    // The point at `part` of the way, 0 to 1; each section between two nodes counts the same, however long it is.
     Vec3 At(float part) const;
-    // `perNode` points for each node; the very first one, at part 0, isn't among them.
+    // `perNode` points for each node, without the very first one, at part 0.
     std::vector<Vec3> Sample(int perNode = 20) const;
 
     float Length() const { return lengths.back(); }
-    // The point at a part of the length: with even steps the movement is even too.
+    // The point at `part` of the length: even steps give an even movement.
     Vec3 AtLength(float part) const;
 
 private:

@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// How a movement spreads over its time. `Default` is the quadratic ease-out.
+// How a movement is spread over its time. `Default` is the quadratic ease-out.
 enum class Ease { Default, Linear, QuadOut, CubicInOut };
 
 // What happens at the end of a movement: nothing, again from the start for ever, or there and back for ever.

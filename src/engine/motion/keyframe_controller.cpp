@@ -67,7 +67,7 @@ private:
     [[noreturn]] void Fail(ptrdiff_t offset, const std::string& why) const {
         throw std::runtime_error("line " + std::to_string(Line(offset)) + ": " + why);
     }
-    // What one element gets wrong is logged, and the rest still counts.
+    // An error in one element is logged, and the rest is still read.
     template <class F> void Tolerant(pugi::xml_node e, F read) {
         try {
             read();
@@ -186,7 +186,7 @@ AssetKind controllers(typeid(KeyframeController), {"motion"}, [](const AssetFile
 
 template <class T> Value Mixed(const Value& a, const Value& b, float t) { return Lerp(*a.As<T>(), *b.As<T>(), t); }
 
-// What can't be blended stays as it was until the next key. All keys of a track have one type.
+// Values that can't be blended stay at the last key until the next one. All keys of a track have the same type.
 Value Blend(const Value& a, const Value& b, float t) {
     if (a.index() != b.index()) return a;
     if (a.As<double>()) return Value(Lerp(*a.As<double>(), *b.As<double>(), t));

@@ -8,8 +8,8 @@ namespace engine {
 class KeyframePlayer;
 class SceneObject;
 
-// Something that a state of a controller does in every frame in which it is the current one. It is shared by all
-// players of the controller: what it remembers belongs on the player's object.
+// Runs in every frame in which its state is the current one. All players of the controller share it, so anything that
+// it has to remember belongs on the player's object.
 class StateBehaviour : public Object {
 public:
     virtual void OnStateUpdate(KeyframePlayer&) = 0;
@@ -30,8 +30,9 @@ public:
 //   </Motion>
 //
 // A track sets `at`, `turn`, `scale`, `size`, `active`, `color` or `alpha` of an object below the player's, as in scene
-// files (alpha reaches all that is below), or any field of a component. A way without `when` is taken at the end of the
-// clip, one with `when` at once, or not before `after` times the clip's length. `!playing` asks for the opposite.
+// files (alpha reaches everything below), or any field of a component. A `Then` without `when` is followed at the end
+// of the clip, one with `when` as soon as that is true, but not before `after` times the clip's length. `!playing`
+// means that `playing` is false.
 class KeyframeController : public Asset {
 public:
     struct Key {
@@ -39,7 +40,7 @@ public:
         Value value;
         engine::Ease ease;  // on the way to this key
     };
-    // How a track reaches what it changes: a property of the object itself, or a field of one of its components.
+    // A property of objects that tracks can change, such as `at`; they can also change fields of components.
     struct Property {
         std::string_view name;
         const ValueType* type;
@@ -78,7 +79,7 @@ public:
     };
     struct State {
         std::string name;
-        const Clip* clip = nullptr;  // a state may play nothing
+        const Clip* clip = nullptr;  // null: the state plays nothing
         float speed = 1;
         std::vector<Way> ways;
         std::vector<Shared<StateBehaviour>> behaviours;
@@ -89,7 +90,7 @@ public:
     };
 
     std::map<std::string, Parameter> parameters;
-    std::vector<State> states;  // that it starts with comes first
+    std::vector<State> states;  // the start state comes first
     std::vector<Clip> clips;
 
     // Throws when it can't be read at all; smaller mistakes are logged with the name of the file and their line.

@@ -98,7 +98,7 @@ void KeyframePlayer::Advance(float seconds) {
     }
     for (auto& behaviour : now->behaviours)
         if (state == now) behaviour->OnStateUpdate(*this);
-    if (state != now) return;  // a call has led elsewhere
+    if (state != now) return;  // a call has changed the state
     if (auto* next = NextState()) Enter(*next, 0);
 }
 
@@ -118,7 +118,7 @@ void KeyframePlayer::CallWhatWasPassed() {
         float at = call.time;
         if (clip->loop && clip->length > 0 && at <= from) at += (std::floor((from - at) / clip->length) + 1) * clip->length;
         if (at > from && at <= to) Send(object, call.method, call.argument);
-        if (IsGone() || called != to || state->clip != clip) return;  // it has started something else
+        if (IsGone() || called != to || state->clip != clip) return;  // a call has started something else
     }
 }
 

@@ -5,11 +5,11 @@
 
 namespace engine {
 
-// Plays the states of a keyframe controller on its object and what is below it. It starts in the controller's first
-// state, again each time its object is shown, unless `Play` has said something else meanwhile.
+// Plays the states of a keyframe controller on its object and those below it. It starts in the controller's first
+// state, and does so again each time its object is shown, unless `Play` was called meanwhile.
 //
-// Fields are written only while it is enabled and its object active; a clip that has ended lets go of them. States and
-// times can be read at any time, also on hidden objects.
+// Fields are written only while it is enabled and its object active, and not after the clip has ended. States and times
+// can be read at any time, even on hidden objects.
 class KeyframePlayer : public Component {
 public:
     using Call = KeyframeController::Call;
@@ -17,14 +17,14 @@ public:
     Shared<KeyframeController> controller;
     float speed = 1;
 
-    // From a part of the clip, 0 to 1. An unknown state is logged and changes nothing.
+    // `from` is a part of the clip, 0 to 1. An unknown state is logged and changes nothing.
     void Play(const std::string& state, float from = 0);
 
     std::string CurrentState() const;
     bool IsInState(const std::string& name) const { return CurrentState() == name; }
     std::string CurrentClip() const;
     float StateLength() const;     // seconds of the current state
-    float NormalizedTime() const;  // 1 for each round of the current state, counting on
+    float NormalizedTime() const;  // in rounds of the current state: 1.5 is the middle of the second
 
     void SetBool(const std::string& parameter, bool);
     void SetInt(const std::string& parameter, int value) { SetFloat(parameter, float(value)); }
@@ -36,10 +36,10 @@ public:
 
     std::vector<std::string> Clips() const;
     float ClipLength(const std::string& clip) const;  // 0 when there is none
-    // Calls a method by name on this object when the clip passes that time. Only this player is concerned.
+    // Calls a method by name on this object when the clip passes that time. Other players aren't affected.
     void AddCall(const std::string& clip, float time, const std::string& method, const Value& argument = {});
-    void RemoveCalls(const std::string& clip) { calls.erase(clip); }  // those added here
-    // Looks up the objects below it anew and starts again with the first state.
+    void RemoveCalls(const std::string& clip) { calls.erase(clip); }  // those from `AddCall`
+    // Looks up the objects below it again and restarts in the first state.
     void Rebind();
 
     void OnEnable() override;
@@ -51,7 +51,7 @@ private:
     const KeyframeController::State* State() const;
     void Enter(const KeyframeController::State&, float time);
     void Write();
-    bool IsBetweenRounds(float seconds) const;  // of a clip without end
+    bool IsBetweenRounds(float seconds) const;  // of a looping clip
     void CallWhatWasPassed();
     const KeyframeController::State* NextState();
     bool Holds(const KeyframeController::Way&) const;
@@ -60,7 +60,7 @@ private:
     Shared<KeyframeController> begun;                  // the one that `state` belongs to
     const KeyframeController::State* state = nullptr;
     float time = 0;                                    // seconds in this state, in the clip's own time
-    float called = 0;                                  // up to where the clip's calls were made
+    float called = 0;                                  // the clip's calls were made up to here
     bool restarts = false;                             // when it is shown again
     CalmPause pause;
     std::vector<Ref<Object>> targets;                  // of the clip's tracks

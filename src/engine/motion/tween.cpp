@@ -190,7 +190,7 @@ Tween Tween::Value(const Object* owner, float from, float to, Pace pace, std::fu
                               [from, to, change = std::move(change)](float share) { change(Between(from, to, share)); });
 }
 
-// ---------- A running one
+// ---------- A running tween
 
 Tween Tween::Ease(engine::Ease ease) const { return state->ease = ease, *this; }
 Tween Tween::Loop(engine::Loop loop) const { return state->loop = loop, *this; }

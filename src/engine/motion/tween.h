@@ -4,13 +4,13 @@
 
 namespace engine {
 
-// How long a tween takes: a time, or the time that its way needs at a speed (world units, degrees, or parts a second).
+// How long a tween takes: a fixed time, or as long as its way takes at a speed (world units, degrees or parts per second).
 struct Pace {
     float seconds = 0, speed = 0;
     Pace(float seconds) : seconds(seconds) {}
     Pace(double seconds) : seconds(float(seconds)) {}
     Pace(int seconds) : seconds(float(seconds)) {}
-    Pace(float seconds, float speed) : seconds(seconds), speed(speed) {}  // the speed counts when it is above 0
+    Pace(float seconds, float speed) : seconds(seconds), speed(speed) {}  // a speed above 0 takes precedence
 };
 inline Pace BySpeed(float perSecond) { return {0, perSecond}; }
 
@@ -19,8 +19,8 @@ inline Pace BySpeed(float perSecond) { return {0, perSecond}; }
 //   Tween::MoveTo(card, home, 0.4f).Ease(Ease::CubicInOut).Then([=] { … });
 //   co_await Tween::FadeTo(box, 0, 0.25f);
 //
-// A new tween takes the place of a running one of the same kind on the same object, whose completion then never runs.
-// "From" starts at the given value and ends at the one that the object has now. Without time the value is there at once.
+// A new tween replaces a running one of the same kind on the same object, whose completion then never runs. The "From"
+// functions start at the given value and end at the one that the object has now. Without time the value is set at once.
 class Tween {
 public:
     static Tween MoveTo(SceneObject*, Vec3 position, Pace);
@@ -29,7 +29,7 @@ public:
     static Tween MoveLocalTo(SceneObject*, Vec3 position, Pace);
     static Tween MoveLocalX(SceneObject*, float x, Pace);  // leaves y to others
     static Tween MoveLocalY(SceneObject*, float y, Pace);
-    // Along the smooth curve through these points of the world, evenly, beginning where the object is.
+    // Moves evenly along a smooth curve through these points of the world, beginning where the object is.
     static Tween MoveAlong(SceneObject*, std::vector<Vec3> points, Pace);
 
     static Tween ScaleTo(SceneObject*, Vec3 scale, Pace);
@@ -38,23 +38,23 @@ public:
     static Tween ScaleAdd(SceneObject*, Vec3 amount, Pace);
     static Tween ScaleBy(SceneObject*, Vec3 factors, Pace);
 
-    // Angles in degrees, as the object has them below its parent. To and from take the shorter way round.
+    // Local angles in degrees. RotateTo and RotateFrom take the shorter way round.
     static Tween RotateTo(SceneObject*, Vec3 angles, Pace);
     static Tween RotateFrom(SceneObject*, Vec3 angles, Pace);
     static Tween RotateAdd(SceneObject*, Vec3 degrees, Pace);
     static Tween RotateBy(SceneObject*, Vec3 turns, Pace);           // in full turns
     static Tween PunchRotation(SceneObject*, Vec3 degrees, Pace);    // a knock: swings out and comes to rest where it was
 
-    // Everything that shows on the object and below it.
+    // Fade everything visible on the object and below it.
     static Tween FadeTo(SceneObject*, float alpha, Pace);
     static Tween FadeFrom(SceneObject*, float alpha, Pace);
 
-    // Any number, for `change` to do something with. Several may run for one owner.
+    // Passes a changing number to `change`. Several may run for one owner.
     static Tween Value(const Object* owner, float from, float to, Pace, std::function<void(float)> change);
 
     Tween Ease(engine::Ease) const;
     Tween Loop(engine::Loop) const;
-    // Once the final value is set. Never after looping, stopping or replacing it.
+    // Runs once the final value is set; never if the tween loops, or was stopped or replaced.
     Tween Then(std::function<void()>) const;
     Tween Then(SceneObject* receiver, std::string method, engine::Value argument = {}) const;
 
@@ -65,7 +65,7 @@ public:
     static void StopAll(const SceneObject*);
     static Tween RunningOn(const SceneObject*);  // the one started last, or none
 
-    // Waits for its end; true when it has come to its final value.
+    // Waits for its end; true if it has reached its final value.
     Async<bool> operator co_await() const;
 
 private:

@@ -59,7 +59,7 @@ std::string EncodeAddress(std::string_view url) {
 std::string ResolveAddress(const std::string& base, const std::string& link) {
     auto scheme = link.substr(0, link.find_first_of(":/?#"));
     if (EqualIgnoreCase(scheme, "javascript")) return {};
-    if (scheme.size() < link.size() && link[scheme.size()] == ':') return link;  // as it is: "app://share" is no path
+    if (scheme.size() < link.size() && link[scheme.size()] == ':') return link;  // complete already: "app://share" is no path
 
     constexpr unsigned kFlags = CURLU_NON_SUPPORT_SCHEME | CURLU_URLENCODE;
     std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> address(curl_url(), curl_url_cleanup);

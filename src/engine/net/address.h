@@ -4,19 +4,19 @@
 
 namespace engine {
 
-// Everything but letters, digits and "-._~" as %XX of its UTF-8 bytes.
+// Encodes everything but letters, digits and "-._~" as the %XX of its UTF-8 bytes.
 std::string PercentEncode(std::string_view text);
-// Bytes that are no escapes stay as they are.
+// Anything that isn't a valid escape stays as it is.
 std::string PercentDecode(std::string_view text);
 
-// The same as forms have it: a blank is "+".
+// The same for form fields, where a blank is "+".
 std::string FormEncode(std::string_view text);
 std::string FormDecode(std::string_view text);
 
-// A whole address as it travels: only blanks and characters beyond ASCII, which people write into addresses, are encoded.
+// A whole address, ready to be sent: encodes only blanks and characters beyond ASCII, which people write into addresses.
 std::string EncodeAddress(std::string_view url);
 
-// Where a link on the page at `base` leads; empty when that is nowhere.
+// The address that a link on the page at `base` leads to; empty if it leads nowhere.
 std::string ResolveAddress(const std::string& base, const std::string& link);
 
 }  // namespace engine

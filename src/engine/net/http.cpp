@@ -155,7 +155,7 @@ void HttpRequest::Abort() {
     if (state == State::Sent) FailSoon("aborted");
 }
 
-// Time-outs run on the given clock, so that a test needn't wait for them.
+// Timeouts follow the program's clock, so that a test needn't wait for them.
 void HttpRequest::EndLateOnes() {
     for (auto& request : UnderWay()) {
         double start = request->timeout > 0 && request->transfer ? request->transfer->startedAt.load() : -1;
@@ -193,7 +193,7 @@ void HttpRequest::Finish(TransferReply result) {
     if (!result.headers.empty()) replyHeaders = std::move(result.headers);
     if (result.connectSeconds > 0) lookUpSeconds = result.lookUpSeconds, connectSeconds = result.connectSeconds;
     if (receiver && error.empty()) Guarded("data receiver", [&] { receiver->OnEnd(); });
-    std::exchange(answer, {}).Resolve(self);  // a request that kept its own answer would never go
+    std::exchange(answer, {}).Resolve(self);  // the answer holds the request: kept here, neither would ever be freed
     for (auto& listener : std::exchange(listeners, {}))
         if (!listener.owned || listener.owner) Guarded("reply of " + url.substr(0, url.find('?')), [&] { listener.done(*this); });
 }

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// From a map of fields, which is how scripts write a form.
+// Scripts write a form as a map of fields.
 template <> struct Conversion<HttpForm> {
     static constexpr Kind kind = Kind::Any;
     static HttpForm Get(const Value& fields);
@@ -16,15 +16,15 @@ class Texture;
 class Transfer;
 struct TransferReply;
 
-// Takes the body of a reply piece by piece, so that it never stands in memory as a whole. Main thread. The status and the
-// headers of the request can be read from the first call on.
+// Receives the body of a reply piece by piece, so that it is never in memory as a whole. Main thread. The status and
+// the headers of the request can be read from the first call on.
 class DataReceiver : public Object {
 public:
-    Ref<HttpRequest> request;  // that it serves; set when it is sent
+    Ref<HttpRequest> request;  // the request that it serves; set on sending
 
-    virtual void OnLength(int64_t /*bytes*/) {}    // that are to come; not called when the server doesn't tell
+    virtual void OnLength(int64_t /*bytes*/) {}    // of the whole body; not called if the server doesn't announce it
     virtual bool OnData(std::string_view bytes) = 0;  // at most 204,800 bytes; false ends the request
-    // Overridden by those who work on pieces in the background: the connection waits while too many are held.
+    // Override it to work on pieces in the background: the connection waits while too many are held.
     virtual bool OnPiece(const std::shared_ptr<const std::string>& piece) { return OnData(*piece); }
     virtual void OnEnd() {}                        // once, when all has arrived; never after an abort or a lost connection
 };
@@ -36,7 +36,7 @@ public:
 //   co_await request->Send();
 //   if (request->Succeeded()) Show(request->Text());
 //
-// Once sent it runs to its end, whoever forgets it meanwhile; only `Abort` ends it early.
+// Once sent, it runs to its end, even if nothing holds it any more; only `Abort` ends it early.
 class HttpRequest : public Object {
 public:
     explicit HttpRequest(std::string url = {}) : url(std::move(url)) {}
@@ -44,8 +44,8 @@ public:
 
     // ---------- Before sending
     std::string url;
-    float timeout = 0;  // in seconds from the moment at which it leaves the queue; 0 waits for ever
-    Shared<DataReceiver> receiver;  // then `Text` stays empty
+    float timeout = 0;  // in seconds, from when it leaves the queue; 0 waits for ever
+    Shared<DataReceiver> receiver;  // takes the body; `Text` then stays empty
     void SetHeader(const std::string& name, const std::string& value);  // one that is set again keeps its place
     void SetBody(const HttpBody& body);  // makes it a POST, and sets the body's own headers
     const HttpFields& Headers() const { return headers; }
@@ -57,7 +57,7 @@ public:
     // `done` is dropped with its owner; without one it is always called.
     void Send(const Object* owner, std::function<void(HttpRequest&)> done);
     void Abort();
-    // The same question, not sent yet.
+    // A copy of this request that hasn't been sent.
     Shared<HttpRequest> Again() const;
 
     // ---------- Answer
@@ -69,11 +69,11 @@ public:
     int Status() const { return status; }  // 0 without an answer
     const std::string& Error() const { return error; }
     const std::string& Text() const { return reply; }
-    // The answer as a sound, sprite, text or other kind of resource. None when it is something else, which is logged.
+    // The answer as a sound, sprite, text or other kind of asset. Null if it is something else, which is logged.
     template <class T> Shared<T> As() const { return static_cast<T*>(Read(TypeOf<T>()).Get()); }
     Shared<Asset> Read(const TypeInfo& kind) const;
     Async<Shared<Texture>> Picture() const;  // decoded in the background
-    std::string ReplyHeader(const std::string& name) const;  // whatever the case
+    std::string ReplyHeader(const std::string& name) const;  // upper and lower case are the same
 
     float Progress() const;  // 0 to 1, of the reply
     float UploadProgress() const;
@@ -115,20 +115,20 @@ enum class Reach { None, Mobile, Local };
 SC_ENUM(engine::Reach, None, Mobile, Local)
 namespace engine {
 
-// What the program believes about its connection, and where hosts are found.
+// The program's view of its connection, and where hosts are found.
 class Network {
 public:
-    // Without reach every request fails at once, except those for files.
+    // Without a connection, every request fails at once, except those for files.
     static Reach Reachability();
     static void SetReachability(Reach);
 
-    // Requests to `host` ("*.example.org": to all of that domain; "*": to all others but this machine) are served by `address`,
-    // such as "http://127.0.0.1:8080".
-    // The host keeps its name in URLs, headers and logs. An empty address ends that.
+    // Sends requests for `host` to `address`, such as "http://127.0.0.1:8080". "*.example.org" stands for all hosts of that
+    // domain, "*" for all others except this machine. The host keeps its name in URLs, headers and logs. An empty address
+    // ends the mapping.
     static void MapHost(const std::string& host, const std::string& address);
-    // The address that serves this URL; the host's own name goes along in a header then.
+    // The address that serves this URL. If its host is mapped, a header with the host's own name is added.
     static std::string Route(const std::string& url, HttpFields& headers);
-    // The address by which a browser finds that page: hosts that were mapped by their own name are only known in here.
+    // The address at which a browser finds the page, since it doesn't know hosts that were mapped by name.
     static std::string ForBrowser(const std::string& url);
 };
 

@@ -33,7 +33,7 @@ HttpBody HttpForm::Encode() const {
 HttpBody HttpForm::InParts() const {
     std::string all;
     for (auto& field : fields) all += field.name + '\n' + field.value + '\n';
-    std::string boundary = "----mokala" + HexText(Md5(all));  // can't stand in the fields themselves
+    std::string boundary = "----mokala" + HexText(Md5(all));  // a hash of the fields can't occur in them
     std::string text;
     for (auto& field : fields) {
         text += "--" + boundary + "\r\nContent-Disposition: form-data; name=" + QuotedFieldName(field.name);

@@ -7,7 +7,7 @@ namespace engine {
 
 using HttpFields = std::vector<std::pair<std::string, std::string>>;  // in order, names may repeat
 
-// What a POST carries, ready to be looked at or logged before it is sent.
+// The body of a POST, which can be looked at or logged before it is sent.
 struct HttpBody {
     std::string bytes;
     HttpFields headers;
@@ -16,7 +16,7 @@ struct HttpBody {
     static HttpBody Bytes(std::string bytes, const std::string& type = "application/octet-stream");
 };
 
-// Named fields: url-encoded, or in parts as soon as a file is among them.
+// Named fields: URL-encoded, or as multipart data if there is a file among them.
 class HttpForm {
 public:
     void Add(const std::string& name, const std::string& value);
@@ -33,7 +33,7 @@ private:
     std::vector<Field> fields;
 };
 
-// A name as it stands in the head of a part: between quotes, without anything that could end the line.
+// A name for the header of a multipart section: in quotes, with anything escaped that could end it.
 std::string QuotedFieldName(const std::string& name);
 
 }  // namespace engine

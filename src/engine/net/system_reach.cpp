@@ -9,7 +9,7 @@ namespace {
 
 struct Ways {
     bool any = false;
-    std::string everywhere;  // the interface of the best one that leads there
+    std::string everywhere;  // the interface of the best default route
 };
 
 Ways OldWays(const std::string& root) {
@@ -17,7 +17,7 @@ Ways OldWays(const std::string& root) {
     long least = std::numeric_limits<long>::max(), metric = 0;
     std::ifstream table(root + "/proc/net/route");
     std::string line, interface, to, skipped;
-    std::getline(table, line);  // names the columns
+    std::getline(table, line);  // the names of the columns
     while (std::getline(table, line)) {
         std::istringstream row(line);
         if (!(row >> interface >> to >> skipped >> skipped >> skipped >> skipped >> metric)) continue;
@@ -48,7 +48,7 @@ bool IsModem(const std::string& interface, const std::string& root) {
 Reach SystemReach(const std::string& root) {
     auto ways = OldWays(root);
     if (ways.everywhere.empty()) ways.everywhere = NewWayEverywhere(root);
-    if (ways.everywhere.empty()) return ways.any ? Reach::Local : Reach::None;  // a server may stand in the house
+    if (ways.everywhere.empty()) return ways.any ? Reach::Local : Reach::None;  // there may be a server in the local network
     return IsModem(ways.everywhere, root) ? Reach::Mobile : Reach::Local;
 }
 

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// How this computer reaches others at the moment, as its routes tell. A modem of its own is `Mobile`; a phone that shares its
-// connection looks like any other network. `root` is for checks.
+// How this computer is connected right now, judging by its routes. A modem of its own is `Mobile`; a phone that shares
+// its connection looks like any other network. `root` is for tests.
 Reach SystemReach(const std::string& root = "");
 
 }  // namespace engine

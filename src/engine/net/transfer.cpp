@@ -17,9 +17,9 @@ namespace {
 
 constexpr size_t kMostAtOnce = 6, kMostInPiecesAtOnce = 4;
 constexpr size_t kPieceSize = 204800;
-constexpr int kMostPiecesOnTheWay = 16;  // 3 MB a frame; more than that and the connection waits for the main thread
+constexpr int kMostPiecesOnTheWay = 16;  // 3 MB a frame; beyond that the connection waits for the main thread
 constexpr long kConnectMilliseconds = 30000;
-constexpr long kMostSilentSeconds = 30;  // without a byte: the other side has forgotten us
+constexpr long kMostSilentSeconds = 30;  // without a byte: the connection is dead
 constexpr auto kGraceAtExit = std::chrono::seconds(1);
 
 template <class T> T Info(CURL* handle, CURLINFO which) {
@@ -30,7 +30,7 @@ template <class T> T Info(CURL* handle, CURLINFO which) {
 
 }  // namespace
 
-// Runs all transfers by one thread, which starts with the first of them.
+// Runs all transfers on one thread, which starts with the first of them.
 class TransferThread {
 public:
     static TransferThread& Get() {
@@ -64,7 +64,7 @@ private:
             int ignored = 0;
             curl_multi_perform(multi, &ignored);
             CollectFinished();
-            // What has come is passed on, though less than a full piece, when the main thread has nothing to do.
+            // Passes on even less than a full piece when the main thread has nothing to do.
             for (auto& transfer : running)
                 if (transfer->piecesOnTheWay == 0) transfer->PostPieces(1);
             if (HasRoom()) continue;
@@ -73,7 +73,7 @@ private:
         }
     }
 
-    // What the program has said shall arrive, also what it said when it was closed.
+    // POSTs are still delivered while the program closes, including those sent at the last moment.
     bool HasPosts() const {
         auto isPost = [](auto& transfer) { return transfer->isPost; };
         return std::any_of(running.begin(), running.end(), isPost) || std::any_of(waiting.begin(), waiting.end(), isPost);
@@ -87,7 +87,7 @@ private:
 
     void SweepRunning() {
         std::erase_if(running, [&](auto& transfer) {
-            bool isDropped = transfer->dropped;  // the main thread may drop it at any moment: who isn't closed has to stay
+            bool isDropped = transfer->dropped;  // read once: the main thread may drop it at any moment, and only a closed transfer may go
             if (isDropped) transfer->Close(multi);
             else if (transfer->paused && transfer->piecesOnTheWay <= kMostPiecesOnTheWay / 2) transfer->Resume();
             return isDropped;
@@ -113,7 +113,7 @@ private:
                 running.push_back(std::move(transfer));
             }
         }
-        for (auto& transfer : waiting) transfer->busy.reset();  // it waits for those that run
+        for (auto& transfer : waiting) transfer->busy.reset();  // they wait for the running ones
     }
 
     void CollectFinished() {
@@ -225,14 +225,14 @@ void Transfer::Close(void* multi) {
 void Transfer::TakeHeader(std::string_view line) {
     line = Trim(line);
     auto colon = line.find(':');
-    if (line.starts_with("HTTP/")) reply.headers.clear();  // a redirection came before
+    if (line.starts_with("HTTP/")) reply.headers.clear();  // those before belong to a redirection
     else if (colon != line.npos) reply.headers.emplace_back(Trim(line.substr(0, colon)), Trim(line.substr(colon + 1)));
 }
 
 size_t Transfer::TakeBytes(const char* data, size_t count) {
     if (!inPieces) {
         isTooLong = !isFile && reply.body.size() + count > OutsideLimits::kReplyBytes;
-        if (isTooLong) return 0;  // which ends it
+        if (isTooLong) return 0;  // ends the transfer
         reply.body.append(data, count);
         return count;
     }
@@ -265,7 +265,7 @@ void Transfer::PostHead() {
 void Transfer::PostPieces(size_t least) {
     while (!buffer.empty() && buffer.size() >= least) {
         PostHead();
-        // On the way until the last one lets go of it.
+        // A piece is on the way until its last holder releases it.
         auto arrived = [self = shared_from_this()](const std::string* piece) {
             delete piece;
             if (--self->piecesOnTheWay == kMostPiecesOnTheWay / 2 || self->piecesOnTheWay == 0)

@@ -19,8 +19,7 @@ struct TransferReply {
     double lookUpSeconds = 0, connectSeconds = 0;
 };
 
-// The half of a request that lives on the network's own thread. It reports to its request on the main thread, until it
-// is dropped.
+// The part of a request that lives on the network thread. It reports to its request on the main thread, until it is dropped.
 class Transfer : public std::enable_shared_from_this<Transfer> {
 public:
     HttpRequest* request = nullptr;
@@ -33,8 +32,8 @@ public:
     static void Start(std::shared_ptr<Transfer>);
     void Drop();  // main thread: nothing is reported any more, and the connection ends
 
-    std::atomic<bool> isOpen{false};       // or was
-    std::atomic<double> startedAt{-1};  // on the given clock; below 0 while it is queued
+    std::atomic<bool> isOpen{false};       // stays true after the end
+    std::atomic<double> startedAt{-1};  // by the program's clock; below 0 while it is queued
     std::atomic<int64_t> received{0}, toReceive{0}, sent{0}, toSend{0};
 
 private:
@@ -52,7 +51,7 @@ private:
     std::atomic<bool> dropped{false};
     std::atomic<int> piecesOnTheWay{0};
 
-    // Of the network's thread only.
+    // Only for the network thread.
     void* handle = nullptr;
     void* headerLines = nullptr;
     std::string buffer;

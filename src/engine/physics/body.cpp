@@ -32,7 +32,7 @@ void Body::MoveTo(Vec2 world) {
     object->SetPosition({world.x, world.y, object->Position().z});
     auto* own = Get<Collider>();
     if (!own || !own->IsActiveAndEnabled() || own->isTrigger) return;
-    constexpr int kRounds = 4;  // out of one may be into the next
+    constexpr int kRounds = 4;  // the way out of one may lead into the next
     for (int round = 0; round < kRounds; ++round) {
         bool moved = false;
         for (auto* other : Collider::Active()) {

@@ -3,14 +3,14 @@
 
 namespace engine {
 
-// Makes contacts happen: colliders tell of each other only where one side has a body. How either side moves doesn't
-// matter, so a body may stand still. There is no gravity, and nothing turns or bounces.
+// Makes contacts happen: two colliders report each other only if one of them has a body. It doesn't matter which side
+// moves, so a body may stand still. There is no gravity, and nothing turns or bounces.
 class Body : public Component {
 public:
     Vec2 velocity;        // world units a second
-    bool sweeps = false;  // for what is fast: it also meets what it crossed since the last tick
+    bool sweeps = false;  // for fast objects: also meets everything crossed since the last tick
 
-    // Puts the object at this point, or as near as the solid colliders of its dimension let it. Boxes stand upright.
+    // Moves the object to this point, or as near as the solid colliders of its dimension allow. All count as upright boxes.
     void MoveTo(Vec2 world);
 
     void OnEnable() override;

@@ -18,7 +18,7 @@ std::vector<Collider*>& List() {
     return *list;
 }
 
-// Where a collider stands among what is drawn: with its object's first renderer, or with the first one below it.
+// A collider's place in the draw order: that of its object's first renderer, or of the first one below it.
 struct DrawnPlace {
     Collider* collider;
     bool shows = false;

@@ -3,17 +3,17 @@
 
 namespace engine {
 
-// "3D" shapes are their shadow on the plane; the kind is remembered so that queries for one don't see the other.
+// Solid ("3D") shapes are reduced to their outline on the plane, but queries for one dimension don't find the other.
 enum class Dimension { Flat, Solid };
 
-// An area of its object that can be touched and that meets others. It turns and scales with the object; every field may
-// change at any time.
+// An area of its object that can be tapped and that other colliders can touch. It turns and scales with the object;
+// every field may change at any time.
 //
 // Two colliders of one dimension are in contact while they overlap, if either of their objects has a `Body` when that
 // begins. All components of both objects are told (OnContactEnter, OnContactStay, OnContactExit).
 class Collider : public Component {
 public:
-    bool isTrigger = false;  // a body that moves to a point isn't pushed out of it
+    bool isTrigger = false;  // `Body::MoveTo` may end inside it
     Vec2 offset;
     Dimension dimension = Dimension::Flat;
 
@@ -21,13 +21,13 @@ public:
     virtual bool Contains(Vec2 world) const;
     Rect WorldBounds() const;
 
-    // Subclasses that override these call them too.
+    // Subclasses that override these must call them.
     void OnEnable() override;
     void OnDisable() override;
 
     static const std::vector<Collider*>& Active();  // those that are on
 
-    std::vector<Vec2> lastShape;  // as of the last tick; empty when it is new to the others
+    std::vector<Vec2> lastShape;  // as of the last tick; empty for a new one
 
 protected:
     std::vector<Vec2> ToWorld(std::vector<Vec2> shape) const;  // moved by the offset, turned and scaled
@@ -37,7 +37,7 @@ class BoxCollider : public Collider {
 public:
     Vec2 size{1, 1};
 
-    void Cover(Rect world);  // makes it lie over this area: the bounds of a picture, say
+    void Cover(Rect world);  // makes it cover this area: the bounds of a picture, say
     std::vector<Vec2> WorldShape() const override;
 };
 
@@ -74,7 +74,7 @@ struct RayHit {
     Vec2 point;
     float distance = 0;  // 0 for a collider around the start
 };
-// All colliders that a ray along the plane meets, nearest first. Without a direction it is a query of its start.
+// All colliders that a ray along the plane meets, nearest first. Without a direction, only those at its start.
 std::vector<RayHit> CastRay(Vec2 start, Vec2 direction, float length = INFINITY, const PointQuery& query = {});
 
 }  // namespace engine

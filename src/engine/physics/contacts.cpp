@@ -5,13 +5,13 @@
 #include "engine/physics/body.h"
 #include "engine/physics/polygon.h"
 
-// Who touches whom, once a tick, and the telling of it.
+// Finds the colliders that touch, once a step, and reports it to their components.
 
 namespace engine {
 
 namespace {
 
-constexpr float kMargin = 0.01f;  // what was pushed against a box still touches it
+constexpr float kMargin = 0.01f;  // an object that was pushed out of a box still touches it
 
 using Pair = std::pair<Ref<Collider>, Ref<Collider>>;
 struct ByHandle {
@@ -34,7 +34,7 @@ enum class Moment { Enter, Stay, Exit };
 
 bool Hears(const Component& c, Moment moment) {
     if (!(c.Hooks() & kContactHook)) return false;
-    // What was hidden or disabled still hears that the contact is over, unless its own last hook has run.
+    // A hidden or disabled component still hears that a contact is over, unless it was destroyed.
     return c.IsActiveAndEnabled() || (moment == Moment::Exit && !c.IsLeaving());
 }
 
@@ -58,7 +58,7 @@ void TellBoth(Moment moment, const Pair& pair) {
     Tell(moment, pair.second, pair.first);
 }
 
-// Whoever comes first in the scene is told first.
+// Objects that come first in the scene are told first.
 void SortForTelling(std::vector<Pair>& pairs) {
     auto place = [](const Ref<Collider>& c) { return c ? c->object->SceneOrder() : 0; };
     for (auto& pair : pairs)
@@ -68,7 +68,7 @@ void SortForTelling(std::vector<Pair>& pairs) {
     });
 }
 
-// Takes the pairs out first: a handler may lead back in here.
+// Takes the pairs out first, since a handler may call this again.
 template <class F> void End(F hasEnded) {
     std::vector<Pair> ended;
     for (auto& pair : Begun())
@@ -135,7 +135,7 @@ void MoveBodies() {
             body->object->SetPosition(body->object->Position() + Vec3(body->velocity * Time::Delta()));
 }
 
-// All exits are told before the enters.
+// Reports all exits before the enters.
 void Tick() {
     if (Body::Active().empty() && Begun().empty()) return;
     MoveBodies();
@@ -144,7 +144,7 @@ void Tick() {
     for (auto& pair : touching) (Begun().contains(pair) ? staying : entered).push_back(pair);
     SortForTelling(entered);
     SortForTelling(staying);
-    // What was destroyed in this frame is told at its end, when the other side can be read.
+    // If a side was destroyed, the contact ends at the end of the frame, when both sides can be read.
     End([&](const Pair& pair) { return pair.first && pair.second && !touching.contains(pair); });
     for (auto& pair : entered) {
         if (!pair.first || !pair.second) continue;
@@ -159,7 +159,7 @@ StepHook destroyed(Phase::BeforeBurial, [] {
     auto isLeaving = [](const Ref<Collider>& c) { return !c || c->IsLeaving(); };
     End([&](const Pair& pair) { return isLeaving(pair.first) || isLeaving(pair.second); });
 });
-// What was hidden or disabled in this frame, before another scene is loaded.
+// Ends the contacts of colliders hidden or disabled in this frame, before another scene is loaded.
 void EndHidden() {
     auto isOff = [](const Ref<Collider>& c) { return !c || !c->IsActiveAndEnabled(); };
     End([&](const Pair& pair) { return isOff(pair.first) || isOff(pair.second); });

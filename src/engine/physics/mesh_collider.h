@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// An area made of triangles that knows where a picture on it is touched. It may hang on an object that turns about y.
+// An area made of triangles that tells where a picture on it is touched. Its object may turn about y.
 class MeshCollider : public Collider {
 public:
     std::vector<Vec2> vertices;
@@ -12,7 +12,7 @@ public:
 
     MeshCollider() { dimension = Dimension::Solid; }
 
-    // None beside the mesh, or where it is seen edge-on.
+    // None outside the mesh, or if it is seen edge-on.
     std::optional<Vec2> TextureCoordinateAt(Vec2 world) const;
 
     bool Contains(Vec2 world) const override { return TextureCoordinateAt(world).has_value(); }

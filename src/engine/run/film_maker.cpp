@@ -27,7 +27,7 @@ std::string Read(const fs::path& file) {
     return *content;
 }
 
-// What the scene of the film refers to, for as long as it is filmed.
+// Makes the folder's files available to the scene while it is filmed.
 struct Studio {
     Shared<Bundle> bundle;
     Shared<ScriptDomain> domain = Make<ScriptDomain>();
@@ -54,7 +54,7 @@ struct Studio {
         bundle->Unload();
     }
 
-    // A tale that broke off would be a film all the same, with nothing to see.
+    // Plays a step. Throws if that logged an exception, or a story that broke off would become an empty film.
     void Play(bool isShown = true) const {
         PlayStep(kStepSeconds, isShown);
         for (auto& entry : RecentLog())
@@ -90,7 +90,7 @@ void Shoot(const Studio& studio, const Ref<FilmScene>& film, const std::string& 
 }  // namespace
 
 void MakeFilm(const fs::path& folder, const std::string& file) {
-    Random::SetSeed(1);  // made again, it is the same film
+    Random::SetSeed(1);  // the same film each time
     if (!Window::IsOpen()) Window::Open({.visible = false});
     ForgetRecentLog();
     Studio studio(folder);

@@ -19,7 +19,7 @@ std::string FromEnvironment(const char* name) {
     return value ? value : "";
 }
 
-// The nearest one of this name in a folder above the program file, so that it runs from anywhere.
+// The nearest folder of this name above the program file, so that the program runs from anywhere.
 fs::path FolderAbove(const char* name) {
     std::error_code none;
     for (auto folder = fs::read_symlink("/proc/self/exe", none).parent_path(); folder.has_relative_path(); folder = folder.parent_path())
@@ -39,7 +39,7 @@ const std::string& Folders::Persistent() {
 }
 
 void Folders::SetPersistent(const std::string& folder) {
-    // A new one is for its user alone: it keeps photos of children, recordings and sessions.
+    // Only its user can read a new folder: it holds photos of children, recordings and sessions.
     if (fs::create_directories(folder)) fs::permissions(folder, fs::perms::owner_all);
     persistent = fs::canonical(folder);
 }

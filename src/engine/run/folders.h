@@ -4,15 +4,15 @@
 namespace engine {
 
 struct Folders {
-    // What the app keeps between two starts: downloads, preferences, progress. It exists.
+    // The folder for everything that is kept between two starts: downloads, preferences, progress. It always exists.
     static const std::string& Persistent();
     static void SetPersistent(const std::string& folder);
-    // Until this program ends. False when another one has it: two of them would write old values over new ones. Throws where
-    // nothing can be written or locked.
+    // Locks the folder until this program ends. False if another program has locked it: two of them would write old
+    // values over new ones. Throws if the folder can't be written or locked.
     static bool LockPersistent();
 
-    // What came with the program; read-only. `Assets` holds the built-in resources, `Packaged` files that are read as
-    // they are (first lessons, videos).
+    // The files that came with the program; read-only. `Assets` holds the built-in resources, `Packaged` files that are
+    // used as they are (first lessons, videos).
     static const std::string& Assets();
     static const std::string& Packaged();
 };

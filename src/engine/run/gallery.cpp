@@ -25,7 +25,7 @@ struct Size {
     int width, height;
 };
 constexpr Size kSizes[] = {{"phone", 1280, 720}, {"long", 1600, 720}, {"tablet", 1024, 768}};
-constexpr int kStepsToSettle = 30;  // half a second: what flies in has arrived
+constexpr int kStepsToSettle = 30;  // half a second, until everything that flies in has arrived
 constexpr size_t kMostPicturesInWork = 16;
 
 struct Entry {
@@ -65,14 +65,14 @@ void Show(const Entry& entry) {
     shown->Spawn(canvas)->SetActive(true);  // panels wait hidden
 }
 
-// What files of other kinds, such as controllers and skeletons, name in vain is logged when a screen uses them.
+// Whether the log names a broken file: controllers, skeletons and the like are only checked when a screen uses them.
 bool FileWasBlamed() {
     for (auto& entry : RecentLog())
         if (entry.kind != LogKind::Log && entry.text.starts_with("assets/")) return true;
     return false;
 }
 
-// Pictures are packed on the side: that takes longer than to draw them.
+// Compresses pictures in the background, since that takes longer than drawing them.
 class PictureWriter {
 public:
     void Write(const fs::path& file) {

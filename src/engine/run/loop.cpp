@@ -17,9 +17,9 @@ namespace {
 
 constexpr int kMostStepsPerPicture = 10;
 
-double lastDrawn = 0, lastQuick = -1;  // when something was seen to move quickly
+double lastDrawn = 0, lastQuick = -1;  // when something last moved quickly
 
-// By how many pixels something may have moved and still stay where it was drawn.
+// How many pixels something may have moved and still stay where it was drawn.
 float Tolerance() { return Calm::forPeople > Calm::kResting ? 1 : Calm::forPeople > Calm::kBegun ? 0.5f : 0; }
 
 void DrawAndWatch() {
@@ -47,7 +47,7 @@ LoopPace PaceNow() {
     if (calm > Calm::kResting && !isQuick) return {2 * kStepSeconds, drawsInSoftware ? 4 : 3};
     if (!drawsInSoftware) return {};
     bool isLively = calm < Calm::kBegun || (isQuick && calm < Calm::kResting);
-    return {kStepSeconds, isLively ? 2 : 4};  // half as many pictures still move smoothly
+    return {kStepSeconds, isLively ? 2 : 4};  // half as many pictures still look smooth
 }
 
 static double SystemClock() { return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count(); }
@@ -74,11 +74,11 @@ void RunLoop() {
     bool isShown = false;
     Speakers::Open();
     while (!Window::WantsToClose()) {
-        FollowClock(SystemClock());  // first: whoever comes back to a minimised window plays from now on
+        FollowClock(SystemClock());  // first, so that a window that was minimised goes on from the present
         TakeWindowEvents();
         Speakers::LookAgain();
         Speakers::SetSilent(Window::IsMinimised());
-        if (Window::IsMinimised() && !Window::IsClosed()) {  // a closed one goes on: somebody's work is being kept
+        if (Window::IsMinimised() && !Window::IsClosed()) {  // a closed one goes on while somebody's work is being saved
             std::this_thread::sleep_for(std::chrono::milliseconds(100));
             last = Clock::now();
             continue;
@@ -101,7 +101,7 @@ void RunLoop() {
             if (draw) undrawn = 0;
             Step(pace.step, draw);
             if (draw && !std::exchange(isShown, true)) PrepareSpeech();  // its rules can wait until there is something to see
-            if (World::SceneNumber() != scene) due = 0, last = Clock::now(), Calm::End();  // loading took time that isn't made up
+            if (World::SceneNumber() != scene) due = 0, last = Clock::now(), Calm::End();  // loading time isn't made up for
         }
     }
 }

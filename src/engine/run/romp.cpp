@@ -19,9 +19,9 @@ namespace {
 
 using What = InputEvent::What;
 
-// A small child that taps anywhere and at any rate, swipes, beats on the glass, types, and goes for what looks like a
-// button, while the network comes and goes and the parent takes the phone away for a moment. Now and then it waits, and
-// then there must be something to tap, or the screen is dead. The log tells what it does.
+// Plays a small child that taps anywhere and at any rate, swipes, beats on the glass, types, and goes for anything that
+// looks like a button, while the network comes and goes and the parent takes the phone away for a moment. Now and then
+// the child waits; then there must be something to tap, or the screen is dead. The log tells what it does.
 class Romp {
 public:
     explicit Romp(uint32_t seed) : random(seed) {}
@@ -34,7 +34,7 @@ public:
             }
             Network::SetReachability(Reach::Local);
             StoryStep::Pass(kLongestWait);
-            // A screen may just be changing: what loads in the background takes real time, which passes more slowly than the story's.
+            // The screen may just be changing: loading takes real time, which passes more slowly than the story's.
             for (int i = 0; i < kMoreSeconds && ThingsToTap().empty(); ++i) {
                 std::this_thread::sleep_for(std::chrono::milliseconds(20));
                 StoryStep::Pass(1);
@@ -113,7 +113,7 @@ private:
         World::TellFocus(true);
     }
 
-    // One place for each.
+    // One point for each button that can be tapped.
     static std::vector<Vec2> ThingsToTap() {
         std::set<Pressable*> found;
         std::vector<Vec2> places;

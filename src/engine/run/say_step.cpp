@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-// The microphone hears this from now on, in every recording; without a text it hears nothing:
+// Sets what the microphone hears from now on, in every recording; without a text it hears nothing:
 //   say I see a cat.
 //   say bō
 StoryStep say("say", [](std::string_view text) {

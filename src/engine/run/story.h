@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// Where a story goes on after the program was started anew in the middle of it.
+// Where a story goes on after it has restarted the program.
 struct StoryPlace {
     int line = 0;
     double wallClock = 1748829600;  // a Monday morning in June 2025
@@ -15,9 +15,9 @@ struct StoryPlace {
 
 enum class StoryEnd { Finished, Failed, Restart };
 
-// Plays a text file with one step a line; empty lines and those that begin with # are skipped. A step that can't be done
-// or during which an exception was logged ends the story: it is told with its line, and a picture of the screen is
-// written. With `Restart`, `place` is where the next start goes on.
+// Plays a text file with one step per line; empty lines and those that begin with # are skipped. A step that fails, or
+// that logs an exception, ends the story: its line is reported, and a picture of the screen is written. After
+// `Restart`, the next start goes on at `place`.
 StoryEnd PlayStory(const std::string& file, StoryPlace& place);
 
 }  // namespace engine

@@ -80,7 +80,7 @@ std::string WhyOutOfReach(const SceneObject& object) {
     return hit.object->Path() + " lies above " + object.Path();
 }
 
-// Where a finger reaches it, as soon as one can. Nobody taps what has only just come up in the place of something else.
+// Waits until a finger can reach the object, and returns the point. Things that have just replaced others don't count yet.
 Vec2 Reach(std::string_view name) {
     for (double waited = 0;; waited += kStepSeconds) {
         auto* object = Find(name);
@@ -99,13 +99,13 @@ Vec2 PointOrMiddle(const std::string& place) {
     return MiddleOf(Need(place));
 }
 
-// Neither it nor anything above it is hidden.
+// Null if the object or anything above it is hidden.
 SceneObject* FindShown(std::string_view name) {
     auto* object = Find(name);
     return object && object->IsActiveInTree() ? object : nullptr;
 }
 
-// ---------- What can be expected: empty when it is so, else what is there instead
+// ---------- Expectations: empty if they are met, else what is there instead
 
 std::string CheckScene(std::string_view name) {
     return World::SceneName() == name ? "" : "the scene is '" + World::SceneName() + "'";
@@ -189,7 +189,7 @@ void WaitFor(std::string_view wanted) {
         if (waited >= kWaitSeconds) throw StoryFailure("not within 30 s: " + Check(wanted));
         Pass(kStepSeconds);
     }
-    Pass(kStepSeconds);  // what has just come hasn't started yet
+    Pass(kStepSeconds);  // new objects start in the next step
 }
 void Expect(std::string_view wanted) {
     if (auto instead = Check(wanted); !instead.empty()) throw StoryFailure(instead);
@@ -200,7 +200,7 @@ void GoAway(std::string_view duration) {
     World::TellFocus(true);
 }
 void Shoot(std::string_view file) {
-    Pass(kStepSeconds);  // the same
+    Pass(kStepSeconds);  // new objects start in the next step
     if (!(std::ofstream(std::string(file)) << Screen::Capture()->EncodePng())) throw StoryFailure("the file can't be written");
 }
 

@@ -19,18 +19,18 @@ namespace {
 SDL_Window* window = nullptr;
 SDL_GLContext context = nullptr;
 Shared<RenderTarget> picture;
-int width = 1280, height = 720;  // that screens are laid out for
+int width = 1280, height = 720;  // the size that screens are laid out for
 uint64_t drawnStep = 0;
 bool visible = false;
-std::optional<std::chrono::steady_clock::time_point> closedAt;  // by somebody
+std::optional<std::chrono::steady_clock::time_point> closedAt;  // when somebody closed the window
 StepHook isOver{Phase::Shutdown, [] { closedAt.reset(); }};
 
-// After a change of the window's size: X follows a picture later, and only whole pictures clear what lies beside them.
+// After a resize, whole pictures are shown for a while: X is a picture late, and only whole ones clear the margins.
 constexpr int kWholePictures = 3;
 int wholePictures = 0;  // still to come
 
-// Brings a part of what was drawn for the window into it and leaves the rest as it is. Only needed without a graphics card:
-// then copying the whole picture takes longer than drawing what moves on it. X can do it.
+// Copies only a part of the drawn picture to the window. That is only needed without a graphics card, where copying the
+// whole picture takes longer than drawing what moves in it. Only X can do it.
 class PartCopier {
 public:
     void Find() {
@@ -51,7 +51,7 @@ public:
     }
 
 private:
-    // X complains of a part that lies outside because the window shrinks just then, and Xlib would end the program.
+    // If the window shrinks at that moment, the part lies outside it: X reports an error, and Xlib would end the program.
     static void GoOnAfterComplaints() {
         using Handler = int (*)(void* display, void* error);
         auto* library = SDL_LoadObject("libX11.so.6");
@@ -67,14 +67,14 @@ private:
 
 [[noreturn]] void Fail(const char* what) { throw std::runtime_error(std::string(what) + ": " + SDL_GetError()); }
 
-// A session that ends may send this signal right behind SIGTERM, and so does a terminal that is closed. SDL doesn't know it.
+// Treats SIGHUP like SIGTERM, which SDL doesn't. It comes when a terminal closes, or right after SIGTERM as a session ends.
 void CloseOnHangup() {
     auto before = std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
-    if (before == SIG_IGN) std::signal(SIGHUP, SIG_IGN);  // by nohup
+    if (before == SIG_IGN) std::signal(SIGHUP, SIG_IGN);  // set by nohup
 }
 
-// The largest of its shape that fits beside the desktop's panels, with room for its frame, and in the middle of what they
-// leave: in the middle of the whole desktop its lower edge would lie under them.
+// Makes the window as large as fits between the desktop's panels, with room for its frame, and centres it there: in the
+// middle of the whole desktop its lower edge would lie under a panel.
 void FitToDesktop(SDL_Rect& place) {
     constexpr int kFrame = 8, kTitle = 40;
     SDL_Rect free;
@@ -88,7 +88,7 @@ Vec2 PixelsOfWindow() {
     if (visible) SDL_GL_GetDrawableSize(window, &w, &h);
     return {float(w), float(h)};
 }
-// Where the picture lies in the window, in its pixels.
+// The picture's place in the window, in the window's pixels.
 Rect PlaceInWindow() { return Window::PlaceOf({float(width), float(height)}, PixelsOfWindow()); }
 
 }  // namespace
@@ -114,15 +114,15 @@ void Window::Open(const WindowOptions& options) {
     width = options.width, height = options.height, visible = options.visible;
     if (!options.visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (options.visible) CloseOnHangup();
-    else SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // a window is closed by them, as by a click
+    else SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // a visible window is closed by signals, as by a click
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-    // Without a graphics card, Mesa's own threads take half as much again for the same picture, and it comes out a shade
-    // different each time: packs made anew would get other hashes.
+    // Without a graphics card, Mesa's own threads need half as much computing time again for the same picture, which
+    // comes out slightly different each time: rebuilt packs would get other hashes.
     setenv("LP_NUM_THREADS", "0", 0);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) Fail("no display");
     if (visible && !std::getenv("SDL_VIDEODRIVER") && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
-        throw std::runtime_error("mokala needs a display, and there is none.");  // SDL would go on where nobody sees it
+        throw std::runtime_error("mokala needs a display, and there is none.");  // SDL would go on unseen
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -148,7 +148,7 @@ bool Window::DrawsInSoftware() {
 bool Window::IsVisible() { return window && visible; }
 bool Window::IsMinimised() { return window && SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED; }
 void Window::Tell(const std::string& sentence) {
-    for (int ending : {SIGHUP, SIGINT, SIGTERM}) std::signal(ending, SIG_DFL);  // such a box doesn't look for them
+    for (int ending : {SIGHUP, SIGINT, SIGTERM}) std::signal(ending, SIG_DFL);  // the message box ignores them otherwise
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "mokala", sentence.c_str(), nullptr);
 }
 bool Window::IsClosed() { return closedAt.has_value(); }
@@ -157,7 +157,7 @@ bool Window::WantsToClose() {
     return closedAt && (!HeldOpen::count || std::chrono::steady_clock::now() - *closedAt > kPatience);
 }
 void Window::Quit() {
-    if (!closedAt) closedAt = std::chrono::steady_clock::now();  // who clicks again doesn't wait longer
+    if (!closedAt) closedAt = std::chrono::steady_clock::now();  // clicking again doesn't prolong the wait
 }
 
 void Window::StartTyping(Rect field) {
@@ -222,7 +222,7 @@ void Window::Show() {
     auto place = PlaceInWindow();
     picture->Bind();
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    if (place.Size() != PixelsOfWindow()) {  // the rest beside it
+    if (place.Size() != PixelsOfWindow()) {  // clears the margins
         glDisable(GL_SCISSOR_TEST);
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);

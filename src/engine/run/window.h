@@ -12,35 +12,35 @@ struct WindowOptions {
     bool fitsDesktop = false;  // as large as the desktop allows, in this shape
 };
 
-// The program's one window. The scene is drawn into a picture of ours and copied to the window, so that what a test
-// reads is what a person sees. Screens are laid out for the size that the window is opened with (`Screen::Width`); the picture
-// keeps that shape and takes as many pixels as the window has room for.
+// The program's only window. The scene is drawn into a picture and copied to the window, so that a test reads exactly
+// what a person sees. Screens are laid out for the size that the window is opened with (`Screen::Width`); the picture
+// keeps that shape and has as many pixels as the window has room for.
 class Window {
 public:
     static void Open(const WindowOptions&);
     static bool IsOpen();
     static bool IsVisible();    // people see it
     static bool IsMinimised();
-    static bool DrawsInSoftware();  // no graphics card helps
+    static bool DrawsInSoftware();  // without a graphics card
     static void SetSize(int width, int height);  // of the picture; only without a visible window
-    static void Draw();         // draws the scene, and brings it into the window when it has changed
-    static void Show();         // brings the picture that was drawn last into the window
-    static void ShowChanges();  // only what has changed since then
-    static void TakeSize();     // people have made the window larger or smaller
+    static void Draw();         // draws the scene, and shows it in the window if it has changed
+    static void Show();         // copies the last picture to the window
+    static void ShowChanges();  // copies only what has changed since then
+    static void TakeSize();     // adapts the picture to the window's new size
     static void SwitchFullScreen();
     static Vec2 Size();         // in the units of its events
 
-    // Where a picture of some shape lies in a window: in the middle, as large as it can be.
+    // The place of a picture of this shape in a window: in the middle, as large as possible.
     static Rect PlaceOf(Vec2 shape, Vec2 window);
-    // The point of the screen that shows at this point of the window, which is counted from its upper left.
+    // Converts a point of the window, counted from its upper left, into a point of the screen.
     static Vec2 ToScreen(Vec2 point, Vec2 window, Vec2 shape);
 
-    static void Tell(const std::string& sentence);  // in a box of the desktop, which knows Latin letters only
-    static bool IsClosed();      // by somebody; it may still be held open
-    static bool WantsToClose();  // as soon as nobody holds it open
+    static void Tell(const std::string& sentence);  // in a message box of the desktop, which can only show Latin letters
+    static bool IsClosed();      // somebody has closed it; it may still be held open
+    static bool WantsToClose();  // it is closed, and nothing holds it open any more
     static void Quit();
 
-    // Somebody's work is being kept: while one of these exists, a closed window stays for up to some seconds.
+    // Keeps a closed window open, for up to five seconds, while somebody's work is being saved.
     class HeldOpen {
     public:
         HeldOpen() { ++count; }
@@ -52,25 +52,24 @@ public:
         static inline int count = 0;
     };
 
-    // Lets people type, with an input method if they use one; its list of words appears beside `field` (in pixels).
+    // Starts text input, with an input method if people use one; its list of words appears beside `field` (in pixels).
     static void StartTyping(Rect field);
     static void StopTyping();
 };
 
-// Plays one step on a given clock: waits for the replies and the work that are on their way, moves time on, runs the
-// scene, draws. Without drawing, whoever reads the screen still gets it as it is then.
+// Plays one step by the program's own clock: waits for pending replies and background work, moves time on, runs the
+// scene, draws. Without `draw`, the picture is still drawn as soon as something reads it.
 void PlayStep(double seconds, bool draw = true);
 
-// Follows the system's clock, which goes on while the computer sleeps and moves when people set it. A jump of more than a minute
-// is told like a window that lost the focus and got it back: a night with the lid closed isn't played.
+// Follows the system's clock, which goes on while the computer sleeps and jumps when people set it. After a jump of more
+// than a minute, components hear that the window lost the focus and got it back: a night with the lid closed isn't played.
 void FollowClock(double wall);
 
-// Runs by the real clock until the window is closed: 60 steps a second, drawing when there is time. While nobody is there, it
-// takes its time.
+// Runs in real time until the window is closed: 60 steps a second, drawing when there is time; fewer while nobody is there.
 void RunLoop();
 
-// How it goes on: fewer pictures without a graphics card, and the longer nothing happens (see calm.h); fewer steps on a
-// screen that rests.
+// The pace of the loop: fewer pictures without a graphics card, and the longer nothing happens (see calm.h); fewer
+// steps on a resting screen.
 struct LoopPace {
     double step = 1.0 / 60;  // seconds
     int stepsPerPicture = 1;

@@ -26,20 +26,20 @@ bool IsAtEdge(Vec2 place) {
 
 struct Finger {
     SDL_FingerID id;
-    Vec2 place;  // where it stays, but for a twitch
+    Vec2 place;  // where it rests, apart from a twitch
     double since = Time::SinceStart();
-    bool isAtEdge = IsAtEdge(place);  // all the time
+    bool isAtEdge = IsAtEdge(place);  // ever since it came down
 
     void Move(Vec2 to) {
         constexpr float kTwitch = 30;
         if (Distance(to, place) > kTwitch) *this = {id, to, Time::SinceStart(), isAtEdge && IsAtEdge(to)};
     }
-    // As a thumb does that holds a tablet, or the arm of a child that writes, which slides at times. It may lie on the black
-    // beside the picture.
+    // True for a thumb that holds the tablet, or the arm of a child that writes, which slides at times. It may lie on
+    // the black margin beside the picture.
     bool Rests() const { return isAtEdge && Time::SinceStart() - since > 1; }
 };
 std::optional<Finger> firstFinger;
-bool isHeld = false;  // by finger or mouse; no step may have heard of it yet
+bool isHeld = false;  // by finger or mouse, even if no step has seen it yet
 
 Vec2 FromTopLeft(float x, float y) { return Window::ToScreen({x, y}, Window::Size(), {float(Screen::Width()), float(Screen::Height())}); }
 
@@ -66,18 +66,19 @@ std::optional<Key> ToKey(SDL_Keycode code) {
 
 void Point(What what, Vec2 place) {
     if (what != What::PointerMove) isHeld = what == What::PointerDown;
-    if (what == What::PointerDown) World::TellFocus(true);  // without a window manager nobody else tells
+    if (what == What::PointerDown) World::TellFocus(true);  // without a window manager, nothing else reports the focus
     Input::Feed({what, place});
 }
 
-// Nobody tells when a finger is lifted over another window. It counts as lifted outside, where that taps and drops nothing.
+// Ends the press, for when the release can't be seen, such as over another window. It counts as released outside the
+// screen, where it taps and drops nothing.
 void LetGo() {
     firstFinger.reset();
     if (isHeld) Point(What::PointerUp, {-1, -1});
 }
 
-// The first finger is the pointer until it is lifted; others are ignored. But a hand that only holds the tablet leaves that to
-// the next finger, and the mouse to any.
+// The first finger is the pointer until it is lifted; others are ignored. But if it only rests there, as when holding
+// the tablet, the next finger takes over. Any finger takes over from the mouse.
 void TakeFinger(const SDL_TouchFingerEvent& finger, What what) {
     Vec2 size = Window::Size(), place = FromTopLeft(finger.x * size.x, finger.y * size.y);
     if (what == What::PointerDown && (!firstFinger || firstFinger->Rests())) {
@@ -90,7 +91,7 @@ void TakeFinger(const SDL_TouchFingerEvent& finger, What what) {
     Point(what, place);
 }
 
-// Any button ends what a finger holds: X may tell nothing more of that finger then, not even that it is lifted.
+// Any mouse button ends a finger's press: X may report nothing more about that finger then, not even its release.
 void TakeButton(const SDL_MouseButtonEvent& event, What what) {
     bool isLeft = event.button == SDL_BUTTON_LEFT, isPress = what == What::PointerDown;
     if (firstFinger || (isLeft && isPress)) LetGo();
@@ -106,7 +107,7 @@ void TakeKey(const SDL_KeyboardEvent& event, What what) {
     if (what == What::KeyDown && event.keysym.sym == SDLK_v && (event.keysym.mod & KMOD_CTRL)) return Paste();
     if (what == What::KeyDown && event.keysym.sym == SDLK_F11 && !event.repeat) return Window::SwitchFullScreen();
     auto key = ToKey(event.keysym.sym);
-    bool worksOn = key == Key::Backspace || key == Key::Delete || key == Key::Left || key == Key::Right;  // while it is held
+    bool worksOn = key == Key::Backspace || key == Key::Delete || key == Key::Left || key == Key::Right;  // repeats while held
     if (key && (!event.repeat || worksOn)) Input::Feed({what, {}, *key});
 }
 

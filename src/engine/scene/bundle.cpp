@@ -22,7 +22,7 @@ namespace engine {
 namespace {
 
 constexpr std::string_view kProjectFolder = "assets/resources/";
-constexpr int64_t kMostPixels = 16 << 20;  // decoded ahead: 64 MB; the rest is decoded when it is asked for
+constexpr int64_t kMostPixels = 16 << 20;  // decoded ahead: 64 MB; the rest is decoded when it is needed
 
 std::vector<Ref<Bundle>>& Loaded() {
     static auto* loaded = new std::vector<Ref<Bundle>>;
@@ -48,12 +48,12 @@ bool IsScene(const PackedFiles::File& file, Problems& problems) {
 
 }  // namespace
 
-// The answer to a request, say.
+// For a bundle that comes as the answer to a request, say.
 static AssetKind bundles(typeid(Bundle), {"bundle"}, [](const AssetFile& file) -> Shared<Asset> {
     return Bundle::FromBytes(file.bytes, file.path);
 });
 
-// A bundle on its way from the disk: its pictures are decoded by all workers side by side.
+// A bundle that is being loaded: all workers decode its pictures side by side.
 struct BundleOpening {
     std::string name;
     Async<Shared<Bundle>> result;
@@ -80,7 +80,7 @@ struct BundleOpening {
     static void DecodeOne(const std::shared_ptr<BundleOpening>& opening, size_t index) {
         auto& [file, picture] = opening->pictures[index];
         if (opening->pixels < kMostPixels) {
-            if (auto decoded = Texture::Decode(file->content)) {  // a broken one is told when somebody asks for it
+            if (auto decoded = Texture::Decode(file->content)) {  // a broken one is reported when it is used
                 picture = *decoded;
                 opening->pixels += int64_t(picture->Width()) * picture->Height();
             }
@@ -121,7 +121,7 @@ Shared<Bundle> Bundle::Register(Shared<Bundle> bundle, const std::string& path) 
     bundle->name = path.substr(path.rfind('/') + 1);
     std::erase_if(Loaded(), [](auto& known) { return !known; });
     Loaded().push_back(bundle.Get());
-    // The list keeps the bundle until it is unloaded: a scene can be loaded whoever has forgotten where it came from.
+    // The list keeps the bundle until it is unloaded, so its scenes can be loaded even if nothing else holds it.
     Problems problems;
     for (auto& file : bundle->files->Files()) {
         if (!IsScene(file, problems)) continue;
@@ -135,7 +135,7 @@ Shared<Bundle> Bundle::Register(Shared<Bundle> bundle, const std::string& path) 
 }
 
 void Bundle::OnUnload() {
-    Shared<Bundle> alive = this;  // the list of scenes may be the last that holds it
+    Shared<Bundle> alive = this;  // the list of scenes may be its last holder
     for (auto& [key, asset] : assets) asset->Unload();
     assets.clear();
     byName.clear();

@@ -6,29 +6,29 @@
 namespace engine {
 
 // The resources and scenes of a downloaded pack, in one file that `tools/pack` writes. While a bundle is loaded, its
-// scenes can be loaded by their names. What its files refer to is looked for in the bundle itself, then in the other
-// loaded ones, then among the built-in resources.
+// scenes can be loaded by their names. Its files may refer to assets in the bundle itself, in other loaded bundles, or
+// among the built-in resources; they are looked up in that order.
 class Bundle : public Asset {
 public:
-    // From a path or file address; read and decoded in the background, several at once. None when there is no such
-    // file or it is broken, which is logged.
+    // Reads a path or file address and decodes it in the background; several bundles may load at once. Null if the file
+    // is missing or broken, which is logged.
     static Async<Shared<Bundle>> LoadAsync(std::string_view pathOrAddress);
     static Shared<Bundle> FromBytes(std::string bytes, std::string name);
 
-    // By full name, with or without extension, whatever the case. The project folder in front of a name doesn't count.
+    // By full name, with or without extension, in upper or lower case. The project folder in front of a name is ignored.
     Shared<Asset> Get(std::string_view name, const TypeInfo& kind);
     template <class T> Shared<T> Get(std::string_view name) { return static_cast<T*>(Get(name, TypeOf<T>()).Get()); }
 
-    // In all bundles: read anew when they are next asked for, as a module has declared the classes in them again.
+    // Drops the templates of all bundles, so that they are read again: a module has redeclared the classes in them.
     static void ForgetTemplates();
 
     std::vector<std::string> FileNames() const;
     std::vector<std::string> SceneNames() const;
-    // All that is wrong with its scenes, templates and data records.
+    // All problems in its scenes, templates and data records.
     std::vector<std::string> Check();
 
 protected:
-    // Every asset that came from it reads as none from then on, and its scenes are no longer there.
+    // From then on all references to its assets read as null, and its scenes can't be loaded.
     void OnUnload() override;
 
 private:

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// The asset that a file describes by one element: <BrushData width="3"/>. None when there is no such class.
+// The asset that a file describes by one element: <BrushData width="3"/>. Null if there is no such class.
 Shared<Asset> ReadRecord(const SceneDocument& document, const AssetFinder& find, Problems& problems);
 
 }  // namespace engine

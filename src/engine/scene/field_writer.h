@@ -4,15 +4,15 @@
 
 namespace engine {
 
-// Sets fields of components and data records from the attributes and child elements that a file gives them. What is
-// wrong goes to the problems and is left out.
+// Sets the fields of components and data records from the attributes and child elements in a file. Anything wrong is
+// added to the problems and left out.
 class FieldWriter {
 public:
     FieldWriter(const SceneDocument& document, Problems& problems) : document(document), problems(problems) {}
 
     void SetAll(Object& object, pugi::xml_node element, const ValueReader& reader);
 
-    // Runs `action`; what it throws becomes a problem of this place.
+    // Runs `action`; an exception becomes a problem at this place in the file.
     template <class F> void Try(pugi::xml_node element, std::string_view attribute, const std::string& what, F action) {
         try {
             action();

@@ -27,7 +27,7 @@ public:
 
 private:
     PackedFiles() = default;
-    std::unique_ptr<const std::string> bytes;  // stays where it is when this moves
+    std::unique_ptr<const std::string> bytes;  // on the heap: `files` still point into it after a move
     std::vector<File> files;
 };
 

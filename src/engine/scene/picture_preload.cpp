@@ -15,7 +15,7 @@ PicturePreload::PicturePreload(const SceneDocument& scene) {
     for (size_t i = 0; i < std::min<size_t>(work->pictures.size(), 8); ++i) OnWorker([work = work] { work->Run(); });
 }
 
-// Which attributes name pictures is known only to their classes: whatever is the path of a picture counts as one.
+// Only the classes know which of their attributes name pictures, so any text that is the path of a picture counts as one.
 void PicturePreload::Collect(const SceneDocument& document, std::vector<std::string>& seen) {
     auto look = [&](std::string_view text, const TypeInfo& type) {
         auto path = ToLower(Trim(text));
@@ -42,7 +42,7 @@ void PicturePreload::Collect(const SceneDocument& document, std::vector<std::str
     } walker;
     walker.look = look;
     auto top = document.Top();
-    walker.for_each(top);  // of a template: it may use another
+    walker.for_each(top);  // `traverse` leaves out the top element, which may use another template
     top.traverse(walker);
 }
 

@@ -6,14 +6,14 @@
 
 namespace engine {
 
-// Decodes the built-in pictures that a scene and its templates name, and the drawings of their figures, on all workers side
-// by side, so that building the scene only has to pick them up.
+// Decodes the built-in pictures that a scene and its templates name, and the atlases of their figures, on all workers
+// side by side, so that building the scene only has to pick them up.
 class PicturePreload {
 public:
     explicit PicturePreload(const SceneDocument& scene);
 
     float Progress() const;
-    // Helps with what isn't decoded yet. The pictures are found by their paths as long as somebody holds them.
+    // Helps to decode the rest. The pictures are found by their paths as long as they are held.
     std::vector<Shared<Asset>> Finish();
 
 private:

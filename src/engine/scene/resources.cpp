@@ -33,7 +33,7 @@ std::vector<ProviderRow>& Providers() {
     return *rows;
 }
 
-// What was loaded, by class and path; and the latest of it, kept alive.
+// All loaded assets, by class and path; and the latest ones, kept alive.
 struct Cache {
     std::unordered_map<std::string, Ref<Asset>> loaded;
     std::deque<Shared<Asset>> recent;

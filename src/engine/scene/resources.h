@@ -4,11 +4,11 @@
 
 namespace engine {
 
-// Finds an asset by the name that a file gives it.
+// Finds an asset by the name that a file uses for it.
 using AssetFinder = std::function<Shared<Asset>(std::string_view path, const TypeInfo& kind)>;
 
-// Built-in resources live below assets/ and are named by their path without extension, whatever the case:
-// Load<Sprite>("ui/star"). Missing ones give none. While somebody holds one, the same path gives the same object.
+// Built-in resources live below assets/ and are named by their path without extension, in upper or lower case:
+// Load<Sprite>("ui/star"). Null if there is none. While an asset is held, the same path gives the same object.
 Shared<Asset> LoadAsset(std::string_view path, const TypeInfo& kind);
 template <class T> Shared<T> Load(std::string_view path) { return static_cast<T*>(LoadAsset(path, TypeOf<T>()).Get()); }
 
@@ -20,12 +20,13 @@ template <class T> std::vector<Shared<T>> LoadAll(std::string_view folder) {
     return all;
 }
 
-// The latest assets are kept for a while, so that what is asked for again and again is read once. This drops them;
-// what is still held by anybody stays.
+// The latest assets are kept for a while, so that those used again and again are read only once. This drops them,
+// except those that are still held elsewhere.
 void ReleaseUnused();
 std::vector<Shared<Asset>> LiveAssets();
 
-// For those who load ahead: none when it isn't in memory; and what was read elsewhere becomes the asset of this path.
+// For loading ahead: `FindLoaded` gives null if the asset isn't in memory; `KeepLoaded` makes one that was read
+// elsewhere the asset of this path.
 Shared<Asset> FindLoaded(std::string_view path, const TypeInfo& kind);
 void KeepLoaded(std::string_view path, const TypeInfo& kind, const Shared<Asset>& asset);
 
@@ -34,16 +35,16 @@ void KeepLoaded(std::string_view path, const TypeInfo& kind, const Shared<Asset>
 struct AssetFile {
     std::string path;  // for messages, with extension
     std::string bytes;
-    std::string name = {};            // what it was asked for by
-    AssetFinder find = &LoadAsset;  // what it refers to: from the same bundle, if it came from one
+    std::string name = {};            // the name that was asked for
+    AssetFinder find = &LoadAsset;  // finds what it refers to: in the same bundle, if it came from one
 };
 struct AssetKind {
-    // Throws on broken files, and the caller logs it. None means that it has told what is wrong itself.
+    // Throws on broken files, which the caller logs. Null means that it has logged the problem itself.
     using Reader = Shared<Asset> (*)(const AssetFile&);
     AssetKind(const std::type_info& type, std::vector<std::string> extensions, Reader read);
 
     static const AssetKind* Of(const TypeInfo& kind);
-    // A broken file gives one log entry and none.
+    // Null for a broken file, which is logged.
     Shared<Asset> Read(const AssetFile& file, const TypeInfo& wanted) const;
 
     const std::type_info& type;
@@ -51,24 +52,23 @@ struct AssetKind {
     Reader read;
 };
 
-// Data records need no row: <BrushData width="3"/> in assets/brushes/thin.xml is what Load<BrushData>("brushes/thin")
-// gives, the same changeable record to all who ask.
+// Data records need no row: Load<BrushData>("brushes/thin") reads <BrushData width="3"/> in assets/brushes/thin.xml.
+// Everyone who loads it gets the same record and may change it.
 
-// Makes what no file has, such as a glyph picture or a spoken clip. Asked after the files, in the order of
-// registration; none means "not mine".
+// Makes assets that have no file, such as a character's picture or a spoken clip. Providers are asked after the files,
+// in the order of registration; null means "not mine".
 struct AssetProvider {
     using Maker = Shared<Asset> (*)(std::string_view path);
     AssetProvider(const std::type_info& type, Maker make);
 };
 
-// Text files as they are.
+// The contents of a text file.
 class TextAsset : public Asset {
 public:
     std::string text;
 };
 
-// All files of built-in resources, by lower-case path with extension. `name` is how messages call one:
-// "assets/ui/box.xml".
+// All files of built-in resources, by lower-case path with extension. `name` is the one for messages: "assets/ui/box.xml".
 struct ResourceFile {
     std::string name, file;
     std::string Read() const;

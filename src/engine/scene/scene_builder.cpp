@@ -71,7 +71,7 @@ SceneObject* SceneBuilder::CopyTemplate(pugi::xml_node element, SceneObject* par
     return World::CopySleeping(content.Root(), parent);
 }
 
-// What a template brought is changed by elements of the same class or name; everything else is added.
+// An element with the class or name of something from the template changes that; everything else is added.
 void SceneBuilder::Fill(SceneObject& object, pugi::xml_node element, int depth) {
     auto components = object.Components();
     for (auto child : element.children())

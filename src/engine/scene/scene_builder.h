@@ -4,7 +4,7 @@
 namespace engine {
 
 // Makes the sleeping objects that a file describes: first the whole tree with its components, then all fields, so that
-// any of them can refer to any object. What is wrong goes to the problems and is left out.
+// any of them can refer to any object. Anything wrong is added to the problems and left out.
 class SceneBuilder {
 public:
     SceneBuilder(const SceneDocument& document, AssetFinder finder, Problems& problems)

@@ -15,7 +15,7 @@ struct SceneSource {
     const void* owner = nullptr;  // the bundle that brought it
 };
 
-// The scenes that there are. Those of bundles come and go, and of theirs the latest one of a name counts.
+// All scenes that can be loaded. Those of bundles come and go; if several have the same name, the latest one counts.
 class SceneList {
 public:
     static std::optional<SceneSource> Find(std::string_view nameOrPath, ScenesOf first = ScenesOf::Program);

@@ -14,13 +14,13 @@ SC_CLASS(engine::SceneLoad, engine::Object, SetActivation, GetActivation, Cancel
 
 namespace engine {
 
-// A scene whose file is read and whose pictures are on their way.
+// A scene whose file is read and whose pictures are being decoded.
 struct PreparedScene {
     SceneSource source;
     std::shared_ptr<const SceneDocument> document;
     PicturePreload pictures;
 
-    // None, with log entries, when there is no such scene or its file is broken.
+    // Null, with log entries, if there is no such scene or its file is broken.
     static std::shared_ptr<PreparedScene> Begin(const std::string& name, ScenesOf first) {
         auto source = SceneList::Find(name, first);
         if (!source) {
@@ -37,7 +37,7 @@ struct PreparedScene {
 
 static ScenesOf activeIsOf = ScenesOf::Program;
 
-// What was asked for and has not happened yet.
+// The loads that were asked for and haven't happened yet.
 class SceneLoads {
 public:
     static Shared<SceneLoad> Add(std::string_view name, bool inBackground, ScenesOf first) {
@@ -56,7 +56,7 @@ public:
             bool inBackground = load->prepared != nullptr, isNew = std::exchange(load->isNew, false);
             if (!inBackground) load->prepared = PreparedScene::Begin(load->name, load->first);
             if (!load->prepared) continue;
-            // Not in the step that began it, or a story would depend on who is faster.
+            // Never in the step that began it, or a story would depend on how quickly the pictures are decoded.
             if (inBackground && (isNew || !load->activation || load->prepared->pictures.Progress() < 1))
                 Waiting().push_back(load);
             else Run(*load);
@@ -77,7 +77,7 @@ private:
     static void Run(SceneLoad& load) {
         auto scene = std::exchange(load.prepared, nullptr);
         auto pictures = scene->pictures.Finish();
-        auto kept = LiveAssets();  // what both scenes use isn't read twice
+        auto kept = LiveAssets();  // assets that both scenes use aren't read twice
         World::UnloadScene();
         World::SceneName() = scene->source.name;
         activeIsOf = scene->source.owner ? ScenesOf::Bundles : ScenesOf::Program;

@@ -15,7 +15,7 @@ public:
     std::vector<Shared<Sprite>> sprites;
 
     Shared<Sprite> Find(std::string_view name) const;
-    // "ui/icons/star" out of the sheet "ui/icons", if there is one.
+    // Finds "ui/icons/star" in the sheet "ui/icons", if there is one.
     static Shared<Sprite> FindByPath(std::string_view path, const AssetFinder& find);
 
 protected:

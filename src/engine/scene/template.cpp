@@ -22,7 +22,7 @@ int CountObjects(const SceneObject& object) {
     return count;
 }
 
-// Notices a template that uses itself, however long the way round.
+// Detects a template that uses itself, directly or through others.
 struct Reading {
     static inline std::vector<std::string> files;
     explicit Reading(const std::string& file) {

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// A tree of objects that is there to be copied: a box, a button, an effect. It comes from a file below assets/ or from
-// a builder; it sleeps and never changes.
+// A tree of objects to be copied: a box, a button, an effect. It comes from a file below assets/ or from a builder; it
+// sleeps and never changes.
 class Template : public Asset {
 public:
     Template() = default;
@@ -14,7 +14,7 @@ public:
     const SceneObject& Root() const { return *root; }
     int ObjectCount() const { return objectCount; }
 
-    // A copy, awake when this returns. Without parent it belongs to the active scene.
+    // A copy, awake when this returns. Without a parent it becomes a root of the active scene.
     SceneObject* Spawn(SceneObject* parent = nullptr) const;
 
 protected:
@@ -28,10 +28,10 @@ private:
 // The same by path: Spawn("ui/Card", canvas). Throws when there is no such template.
 SceneObject* Spawn(std::string_view path, SceneObject* parent = nullptr);
 
-// Of all built-in ones, from files and builders.
+// Paths of all built-in templates, from files and builders.
 std::vector<std::string> TemplatePaths();
 
-// Serves a template path by code, where no file has it:
+// Builds the template of a path in code, if there is no file for it:
 //   static TemplateBuilder ring("effects/Ring", [](SceneObject& root) { root.Add<RingView>()->width = 4; });
 struct TemplateBuilder {
     using Build = void (*)(SceneObject& root);

@@ -35,7 +35,7 @@ bool ReadBool(std::string_view text) {
     throw BadValue(Quoted(text) + " is neither true nor false");
 }
 
-// By name, or by the number that tools of others write.
+// By name, or by number, as some tools write it.
 Value ReadEnum(std::span<const EnumItem> items, std::string_view text) {
     int64_t number = 0;
     if (ParseNumber(text, number) && std::ranges::find(items, number, &EnumItem::value) != items.end()) return number;
@@ -230,7 +230,7 @@ Value ValueReader::ReadArgument(const Object& receiver, const std::string& metho
         throw BadValue(type.name + "." + method + " needs an argument");
     }
     auto constant = ReadConstant(text);
-    if (type.FindMethod(method, {&constant, 1})) return constant;  // an enum's item by name: as a number it may be another method's
+    if (type.FindMethod(method, {&constant, 1})) return constant;  // enum items stay names: a number might suit another overload
     // A component, an asset, a colour …: the method's type tells how to read it.
     for (auto* t = &type; t; t = t->base) {
         for (auto& m : t->methods)

@@ -7,10 +7,10 @@
 namespace engine {
 
 // Turns the texts of scene files into values of a field's type: "1 2" into a vector, "@Panel/Title" into the object or
-// component there, "ui/star" into a picture. What can't be read throws `BadValue`.
+// component there, "ui/star" into a picture. Throws `BadValue` if a text can't be read.
 class ValueReader {
 public:
-    // References are seen from `own`; "/Name" starts at the roots. Both are null for data outside of scenes.
+    // References start at `own`; "/Name" starts at the roots. For data outside of scenes there are neither.
     ValueReader(const AssetFinder& find, SceneObject* own, const std::vector<SceneObject*>& roots)
         : find(find), own(own), roots(roots) {}
 
@@ -31,7 +31,7 @@ private:
     const std::vector<SceneObject*>& roots;
 };
 
-// Numbers separated by blanks or commas; throws `BadValue` unless their count is one of those allowed.
+// Numbers separated by blanks or commas; throws `BadValue` unless there are `least` to `most` of them.
 std::vector<float> ReadNumbers(std::string_view text, size_t least, size_t most);
 
 }  // namespace engine

@@ -5,12 +5,12 @@
 
 #include "engine/script/script_domain.h"
 
-// How values cross between Lua and the program. Inside the module folder only.
+// How values pass between Lua and the program. Only for the files of this folder.
 //
-// Lua is built as C++, so its errors are exceptions that run destructors. `catch (...)` must not stop them.
+// Lua is built as C++, so its errors are exceptions that run destructors. `catch (...)` must not swallow them.
 namespace engine::lua {
 
-// Turns what the program throws into an error of the module, at the place of its call.
+// Turns an exception of the program into a Lua error at the place of the call.
 template <int (*F)(lua_State*)> int Safe(lua_State* L) {
     try {
         return F(L);
@@ -30,11 +30,11 @@ void Push(lua_State*, const Value&);
 void PushObject(lua_State*, Object*);
 Value Pull(lua_State*, int index);
 ValueList PullArguments(lua_State*);  // of a call by ":", so from index 2 on
-// Objects of module classes as the plain data in them, for JSON.
+// Objects of module classes become the plain data in them, for JSON.
 Value PullData(lua_State*, int index);
 Value PullLive(lua_State*, int index);
 
-// ---------- What the program's things look like to a module: userdata that begin with their kind
+// ---------- The program's things as a module sees them: userdata that begin with their kind
 
 enum class BoxKind { Object, Class, Live, Function };
 struct Box {
@@ -42,14 +42,14 @@ struct Box {
 };
 struct ObjectBox : Box {
     Handle handle;
-    Shared<Object> held;  // of what doesn't belong to the scene
+    Shared<Object> held;  // set unless the object belongs to the scene
 };
 struct ClassBox : Box {
     const TypeInfo* type;
 };
-// A list, map, record or event inside an object. Inner ones are found anew at each use, since lists move their items.
+// A list, map, record or event inside an object. Nested ones are looked up again at each use, since lists move their items.
 struct LiveBox : Box {
-    Value owner;  // none: a static
+    Value owner;  // empty: a static
     void* root;
     const ValueType* type;
     ValueList path;
@@ -63,10 +63,10 @@ template <class T> T* ToBox(lua_State* L, int index, BoxKind kind) {
     return box && box->kind == kind ? static_cast<T*>(box) : nullptr;
 }
 
-// A table in the registry that doesn't keep its keys ("k") or values ("v") alive.
+// Adds a table to the registry that doesn't keep its keys ("k") or values ("v") alive.
 void AddWeakTable(lua_State*, const void* registryKey, const char* mode);
 
-// The metatable on top of the stack gets what all boxes of this kind need, and leaves the stack.
+// Completes the metatable on top of the stack with what all boxes of this kind need, and pops it.
 template <class T> void CloseBoxMetatable(lua_State* L) {
     lua_pushcfunction(L, [](lua_State* L) {
         static_cast<T*>(lua_touserdata(L, 1))->~T();
@@ -84,11 +84,11 @@ Shape ShapeOf(lua_State*, int index);
 inline lua_Integer SmallValueKey(Shape shape) { return -lua_Integer(shape); }  // of their metatables in the registry
 void MarkMetatable(lua_State*, Shape);  // the table on top becomes a closed metatable
 ScriptType* ToModuleClass(lua_State*, int index);
-// A class that a function carries as upvalue.
+// The class that a function has as an upvalue.
 inline const TypeInfo& TypeAt(lua_State* L, int index) { return *static_cast<const TypeInfo*>(lua_touserdata(L, index)); }
 ObjectBox* ToObjectBox(lua_State*, int index);  // also that of a module's component; null for everything else
 
-// The object behind a userdata or a module component; throws when there is none, it is gone for good, or it is no `type`.
+// The object behind a userdata or a module component. Throws if there is none, it is buried, or it isn't a `type`.
 Object& ToLivingObject(lua_State*, int index);
 Object& ToLivingObject(lua_State*, int index, const TypeInfo& type);
 void PushObjectBox(lua_State*, Object&, const TypeInfo&);
@@ -97,8 +97,8 @@ void PushClass(lua_State*, const TypeInfo&);
 // The class, enum or name space of this full name; false (and nothing pushed) when there is none.
 bool PushNamed(lua_State*, const std::string& name);
 
-// Leaves the program's member of this name on the stack (a field as light userdata, a method as function, false for
-// none), remembered in the table at `cache`.
+// Pushes the program's member of this name (a field as light userdata, a method as a function, false for none) and
+// remembers it in the table at `cache`.
 void PushMember(lua_State*, const TypeInfo&, int key, int cache);
 int ReadMember(lua_State*, const Field&, Object*);   // pushes the value
 void WriteMember(lua_State*, const Field&, Object*, int value);

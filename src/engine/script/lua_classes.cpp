@@ -10,7 +10,7 @@ namespace {
 
 const char kTypeKey = 0;
 
-// Upvalues of the next two: the class's table, its program class, and the table that remembers the members of that.
+// Upvalues of the next two: the class's table, its program class, and the table that remembers that class's members.
 int IndexComponent(lua_State* L) {
     lua_pushvalue(L, 2);
     if (lua_gettable(L, lua_upvalueindex(1)) != LUA_TNIL) return 1;
@@ -64,7 +64,7 @@ void PushInstanceMetatable(lua_State* L, const ScriptType& type) {
     MarkMetatable(L, type.programBase ? Shape::Component : Shape::Instance);
 }
 
-// Question("hi"): a new object, and its Construct method with the arguments.
+// Question("hi"): makes a new object and passes the arguments to its Construct method.
 int MakeInstance(lua_State* L) {
     auto& type = *ToModuleClass(L, 1);
     if (type.programBase) throw BadValue("components are made by object:AddComponent(" + type.name + ")");
@@ -151,7 +151,7 @@ bool IsNameSpace(lua_State* L, const std::string& prefix) {
     return (first != names.end() && first->starts_with(prefix)) || DomainOf(L).HasClassesIn(prefix);
 }
 
-// What an unknown global, or a member of a name space (then the upvalue is "Lesson."), means.
+// Finds what an unknown global means, or a member of a name space (the upvalue is then "Lesson.").
 int FindName(lua_State* L) {
     if (lua_type(L, 2) != LUA_TSTRING) return 0;
     return PushNamed(L, std::string(lua_tostring(L, lua_upvalueindex(1))) + lua_tostring(L, 2));

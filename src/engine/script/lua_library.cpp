@@ -9,7 +9,7 @@
 namespace engine::lua {
 namespace {
 
-// Lua's functions for tables run through them without counting instructions, so they take only honest lengths.
+// Lua's own table functions run through a table without counting instructions, so its length must be real and limited.
 constexpr lua_Integer kLongestTable = 4'000'000;
 int CallWithTable(lua_State* L) {
     if (lua_istable(L, 1)) {
@@ -31,7 +31,7 @@ int RepeatText(lua_State* L) {
     return lua_tocfunction(L, lua_upvalueindex(1))(L);
 }
 int SetMetatable(lua_State* L) {
-    if (lua_istable(L, 2)) {  // finalizers run where no limit reaches them
+    if (lua_istable(L, 2)) {  // no limit applies to finalizers
         lua_pushliteral(L, "__gc");
         if (lua_rawget(L, 2) != LUA_TNIL) return luaL_error(L, "__gc isn't allowed");
         lua_pop(L, 1);
@@ -46,7 +46,7 @@ struct Guard {
 constexpr Guard kGuards[] = {{"table", "insert", CallWithTable}, {"table", "remove", CallWithTable}, {"table", "sort", CallWithTable},
                              {"table", "concat", CallWithTable}, {"table", "unpack", CallWithTable}, {"table", "move", MoveItems},
                              {"string", "rep", RepeatText},      {"_G", "setmetatable", SetMetatable}};
-// What reads code or files, and what meddles with the workings of the domain.
+// Functions that load code or files, or interfere with the domain.
 constexpr const char* kClosed[] = {"load", "loadfile", "dofile", "collectgarbage", "warn"};
 
 int Print(lua_State* L) {
@@ -93,13 +93,13 @@ int WriteJson(lua_State* L) {
     return 1;
 }
 
-// Leaves the text of assets/scripts/ as a function on the stack.
+// Pushes a script from assets/scripts/ as a function.
 void PushScript(lua_State* L, const std::string& name) {
     auto script = Load<TextAsset>("scripts/" + name);
     if (!script) throw BadValue("there is no assets/scripts/" + name + ".lua");
     if (luaL_loadbufferx(L, script->text.data(), script->text.size(), ("=" + name + ".lua").c_str(), "t") != LUA_OK) lua_error(L);
 }
-// use "story": what that text declares is there from then on.
+// use "story": runs that script once; what it declares stays available.
 int UseScript(lua_State* L) {
     std::string name = luaL_checkstring(L, 1);
     if (!std::all_of(name.begin(), name.end(), [](unsigned char c) { return std::isalnum(c) || c == '_'; })) throw BadValue("no script: " + name);
@@ -122,7 +122,7 @@ void OpenLuaLibraries(lua_State* L) {
     }
     lua_getglobal(L, "math");
     lua_getfield(L, -1, "randomseed");
-    lua_pushinteger(L, Random::Int(0, INT_MAX));  // in a story their lots are the same each time too
+    lua_pushinteger(L, Random::Int(0, INT_MAX));  // so that a story gets the same random numbers each time
     lua_call(L, 1, 0);
     lua_pop(L, 1);
     for (auto* name : kClosed) {

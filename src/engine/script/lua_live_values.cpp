@@ -111,7 +111,7 @@ int Length(lua_State* L) {
     return 1;
 }
 
-int Next(lua_State* L) {  // upvalues: the keys, how many were given
+int Next(lua_State* L) {  // upvalues: the keys, and how many were returned
     auto& keys = *ToBox<LiveBox>(L, lua_upvalueindex(1), BoxKind::Live);
     auto index = size_t(lua_tointeger(L, lua_upvalueindex(2)));
     if (index >= keys.path.size()) return 0;

@@ -21,7 +21,7 @@ bool IsObjectOf(lua_State* L, int index, const TypeInfo& type) {
     return object && object->Type().Is(type);
 }
 
-// A number that an enum hasn't would lead past the end of somebody's table.
+// A number that isn't in the enum could lead past the end of a table.
 void CheckEnum(const ValueType& type, const Value& value) {
     auto* number = value.As<int64_t>();
     if (type.kind != Kind::Enum || type.enums.empty() || !number) return;
@@ -29,7 +29,7 @@ void CheckEnum(const ValueType& type, const Value& value) {
         throw BadValue(std::to_string(*number) + " is no value of " + ReadableName(*type.cpp));
 }
 
-// Upvalues: the class; its only method of this name, if there is one; the name; is it static?
+// Upvalues: the class; its only method of this name, if there is one; the name; whether it is static.
 int CallMethod(lua_State* L) {
     auto& type = TypeAt(L, lua_upvalueindex(1));
     auto* method = static_cast<const Method*>(lua_touserdata(L, lua_upvalueindex(2)));
@@ -48,7 +48,7 @@ int CallMethod(lua_State* L) {
     Arguments given(arguments.data(), size_t(count));
 
     if (!method || method->signature->count != count) method = type.FindMethod(name, given);
-    if (!method && isStatic && count > 0 && IsObjectOf(L, first, type)) {  // called with ':' like the others of its object
+    if (!method && isStatic && count > 0 && IsObjectOf(L, first, type)) {  // called with ':', like the object's other methods
         given = given.subspan(1);
         method = type.FindMethod(name, given);
     }
@@ -74,7 +74,7 @@ void PushMethod(lua_State* L, const TypeInfo& type, const char* name) {
     lua_pushcclosure(L, Safe<CallMethod>, 4);
 }
 
-// Components of modules of another domain have more than their program's class.
+// A component from another domain's module has more members than its program class.
 int CallForeignMethod(lua_State* L) {
     auto& self = ToLivingObject(L, 1);
     Value result;
@@ -121,7 +121,7 @@ int IndexClass(lua_State* L) {
     if (lua_isfunction(L, -1)) return 1;
     auto* field = static_cast<const Field*>(lua_touserdata(L, -1));
     if (field && field->isStatic) return ReadMember(L, *field, nullptr);
-    if (PushNamed(L, type.name + "." + luaL_checkstring(L, 2))) return 1;  // declared inside of it
+    if (PushNamed(L, type.name + "." + luaL_checkstring(L, 2))) return 1;  // a class or enum declared inside it
     throw BadValue(type.name + " has no static member " + lua_tostring(L, 2));
 }
 int WriteClass(lua_State* L) {
@@ -230,7 +230,7 @@ void PushObject(lua_State* L, Object* object) {
     auto* host = dynamic_cast<ScriptHost*>(object);
     if (host && host->GetScriptType().domain == &DomainOf(L)) return host->Instance().Push(L);
 
-    // One box for each object, so that they can be compared and be keys of tables.
+    // One box for each object, so that boxes can be compared and used as table keys.
     lua_rawgetp(L, LUA_REGISTRYINDEX, &kObjectsKey);
     auto handle = object->GetHandle();
     auto key = lua_Integer(uint64_t(handle.generation) << 32 | handle.index);

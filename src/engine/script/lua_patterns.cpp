@@ -3,8 +3,8 @@
 
 #include "engine/script/lua_bridge.h"
 
-// find, match, gmatch and gsub with the patterns of Lua. Its own versions can search for years inside one call, where no
-// limit reaches them; these count their steps.
+// find, match, gmatch and gsub with Lua's patterns. Lua's own versions can search for years inside one call, which no
+// limit can stop; these count their steps.
 
 namespace engine::lua {
 namespace {
@@ -86,7 +86,7 @@ private:
         return s;
     }
 
-    // "%b()", "%f[a]" or "%1"; leaves `p` behind it.
+    // Matches "%b()", "%f[a]" or "%1", and moves `p` behind it.
     const char* MatchItem(const char* s, const char*& p) {
         char kind = p[1];
         p += 2;
@@ -155,7 +155,7 @@ private:
         return nullptr;
     }
 
-    // Past a single character class: "a", "%d" or "[a-z]".
+    // The end of a single character class: "a", "%d" or "[a-z]".
     const char* ClassEnd(const char* p) {
         if (*p++ == '%') {
             if (p == patternEnd) luaL_error(L, "malformed pattern (ends with '%%')");
@@ -293,7 +293,7 @@ int EachMatch(lua_State* L) {
     return 1;
 }
 
-// Adds what takes the place of one match: the third argument is a text with %1, a table or a function.
+// Adds the replacement for one match: the third argument is a text with %1, a table or a function.
 void AddReplacement(lua_State* L, luaL_Buffer& buffer, Matcher& matcher, const char* s, const char* e) {
     int kind = lua_type(L, 3);
     if (kind == LUA_TFUNCTION) {

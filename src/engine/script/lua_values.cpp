@@ -9,7 +9,7 @@ namespace {
 
 const char kShapeKey = 0, kFunctionsKey = 0;
 
-// Tables with the operators of small values, kept by their shape.
+// Pushes a small value as a table with the metatable of its shape.
 void PushFields(lua_State* L, Shape shape, std::initializer_list<std::pair<const char*, float>> fields) {
     lua_createtable(L, 0, int(fields.size()));
     for (auto& [name, number] : fields) {
@@ -33,7 +33,7 @@ void PushFunction(lua_State* L, const std::shared_ptr<Callable>& callable) {
     luaL_setmetatable(L, "function");
 }
 
-// The same function is always the same callable, so that events can find it again.
+// The same Lua function always gives the same callable, so that events can find it again.
 Value PullFunction(lua_State* L, int index) {
     auto& functions = DomainOf(L).functions;
     lua_rawgetp(L, LUA_REGISTRYINDEX, &kFunctionsKey);
@@ -60,7 +60,7 @@ Value PullFunction(lua_State* L, int index) {
     return std::shared_ptr<Callable>(std::move(callable));
 }
 
-// A table may hold itself, or the same large one many times.
+// Limits depth and size: a table may contain itself, or the same large one many times.
 struct Puller {
     lua_State* L;
     bool asData;
@@ -130,7 +130,7 @@ struct Puller {
             if (lua_type(L, -2) == LUA_TSTRING) map->emplace_back(lua_tostring(L, -2), Pull(-1));
             else if (lua_isinteger(L, -2)) map->emplace_back(std::to_string(lua_tointeger(L, -2)), Pull(-1));
         }
-        std::sort(map->begin(), map->end(), [](auto& a, auto& b) { return a.first < b.first; });  // Lua has no order
+        std::sort(map->begin(), map->end(), [](auto& a, auto& b) { return a.first < b.first; });  // Lua tables have no order
         return map;
     }
 };
@@ -156,7 +156,7 @@ Shape ShapeOf(lua_State* L, int index) {
 ObjectBox* ToObjectBox(lua_State* L, int index) {
     if (!lua_istable(L, index) || ShapeOf(L, index) != Shape::Component) return ToBox<ObjectBox>(L, index, BoxKind::Object);
     lua_rawgeti(L, index, 0);
-    auto* box = ToBox<ObjectBox>(L, -1, BoxKind::Object);  // the table keeps it
+    auto* box = ToBox<ObjectBox>(L, -1, BoxKind::Object);  // the table keeps it alive
     lua_pop(L, 1);
     return box;
 }

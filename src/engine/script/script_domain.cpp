@@ -38,7 +38,7 @@ void ScriptDomain::SetCurrent(Shared<ScriptDomain> domain) {
     std::swap(CurrentDomain(), domain);
     Bundle::ForgetTemplates();
     if (!domain) return;
-    // It hardly runs any more, and wouldn't tidy up. A template that it has forgotten would keep it for ever.
+    // The old domain hardly runs any more, so it wouldn't free unused values. A template among them would keep it alive.
     domain->ForgetReleased();
     lua_gc(domain->state, LUA_GCCOLLECT);
 }
@@ -52,7 +52,7 @@ ScriptDomain::ScriptDomain() : home(std::make_shared<Home>()) {
 }
 
 ScriptDomain::~ScriptDomain() {
-    home->domain = nullptr;  // what ends with the state may let go of functions in it
+    home->domain = nullptr;  // closing the state may release references to it
     lua_close(state);
 }
 
@@ -81,7 +81,7 @@ bool ScriptDomain::IsNews(const ScriptError& error) {
 // ---------- Calls into modules
 
 void ScriptDomain::RunProtected(Work work, void* context) {
-    Shared<ScriptDomain> keep = home->domain;  // the call may let go of the last component
+    Shared<ScriptDomain> keep = home->domain;  // the call may destroy its last component
     if (depth >= kDepthLimit) throw ScriptError("calls between module and program are nested too deeply");
     struct Scope {
         ScriptDomain& domain;
@@ -109,7 +109,7 @@ void ScriptDomain::RunProtected(Work work, void* context) {
     if (hasFailed) throw ScriptError(message);
 }
 
-// How Lua calls it, and with what error it ended.
+// Runs `work` in a protected call. Returns Lua's status, and the error in `message`.
 int ScriptDomain::Execute(Work work, void* context, std::string& message) {
     if (!lua_checkstack(state, 20)) {
         message = "not enough memory";
@@ -139,7 +139,8 @@ int ScriptDomain::Execute(Work work, void* context, std::string& message) {
     return outcome;
 }
 
-// A module may be several files put together, each between "do -- NAME.lua" and "end". Run one by one, errors name their own lines.
+// A module may consist of several files, each between "do -- NAME.lua" and "end". They are run one by one, so that
+// errors name the lines of their own file.
 static std::vector<std::pair<std::string, std::string_view>> FilesOf(std::string_view text, const std::string& moduleName) {
     constexpr std::string_view kBegin = "do -- ", kEnd = "\nend\n";
     auto begins = [&](size_t place) {

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// The program's free functions, for modules, where they stand without a class: Find("btnStart"), Destroy(star, 2).
+// The program's free functions for modules, which call them without a class: Find("btnStart"), Destroy(star, 2).
 struct Globals {
     static SceneObject* Find(const std::string& path);
     static SceneObject* FindByTag(const std::string& tag);
@@ -19,17 +19,17 @@ struct Globals {
     static void Destroy(Object* objectOrComponent, float seconds);
     static void DestroyNow(Object* objectOrComponent);
     static void KeepAcrossScenes(SceneObject&);
-    static bool Exists(Object* object);  // a destroyed one doesn't
+    static bool Exists(Object* object);  // false for a destroyed one
 
     static std::vector<Collider*> CollidersAt(Vec2 world);  // front-most first
     static std::vector<RayHit> CastRay(Vec2 start, Vec2 direction, float length);
 
     static void Send(SceneObject* receiver, const std::string& method, const Value& argument);
-    static Object* Load(const std::string& path, const TypeInfo& kind);  // a resource
+    static Object* Load(const std::string& path, const TypeInfo& kind);  // an asset
     static std::vector<Shared<Asset>> LoadAll(const std::string& folder, const TypeInfo& kind);
     static void LoadScene(const std::string& name);
     static bool SceneExists(const std::string& name);
-    static std::string SceneName();  // of the one that is there
+    static std::string SceneName();  // of the active one
 
     static SceneObject* PlayOnce(Shared<AudioClip> clip, float volume, const std::string& name);
     static void StopTweens(SceneObject*);

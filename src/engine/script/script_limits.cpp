@@ -14,20 +14,20 @@
 namespace engine {
 namespace {
 
-// Of one call
+// Limits of one call, unless they say otherwise
 constexpr int64_t kMostInstructions = 30'000'000;
-constexpr double kMostSeconds = 5;             // for instructions that are slow by themselves
+constexpr double kMostSeconds = 5;             // in case single instructions are slow
 constexpr size_t kLargeBlock = 1 << 16;
 constexpr size_t kMostTurnover = 2ull << 30;   // of large blocks: a few instructions could copy for minutes
 
 constexpr size_t kMostMemory = 64 << 20;       // of the module
 constexpr int64_t kMostInProgram = 3ll << 29;  // of the whole program, which the module may have filled with its objects
-constexpr double kMemoryPause = 0.01;          // seconds between two looks at that
+constexpr double kMemoryPause = 0.01;          // seconds between two checks of that
 
 constexpr int kMostFailuresInRow = 200;        // a few seconds of frames in which nothing works
-constexpr double kMostDelay = 5;               // seconds; half the time that goes by is forgiven
+constexpr double kMostDelay = 5;               // seconds of waiting; half of the time that passes is taken off again
 
-// What this thread has computed, in seconds. On a busy or slow computer no module is to blame that its turn comes late.
+// CPU time of this thread in seconds, so that a module isn't blamed for a busy or slow computer.
 double WorkTime() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -45,7 +45,7 @@ int64_t ProgramMemory() {
 }  // namespace
 
 void* ScriptLimits::Allocate(void* block, size_t oldSize, size_t newSize) {
-    if (!block) oldSize = 0;  // then it tells the kind of what is made
+    if (!block) oldSize = 0;  // Lua then passes the kind of the new value instead
     if (newSize > oldSize && used + newSize - oldSize > kMostMemory) return nullptr;
     if (newSize > kLargeBlock && (turnover += newSize) > kMostTurnover) return nullptr;
     if (newSize == 0) {

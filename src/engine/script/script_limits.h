@@ -4,34 +4,34 @@
 
 namespace engine {
 
-// Watches what the calls from the program into one module take: time, memory and patience.
+// Watches how much time and memory the program's calls into one module take, and how often they fail.
 class ScriptLimits {
 public:
-    // As Lua wants it: grows, moves or frees a block. Null when the module has had enough.
+    // Lua's allocator: grows, moves or frees a block. Null when the module has used too much.
     void* Allocate(void* block, size_t oldSize, size_t newSize);
 
     void BeginCall();
     void Count(int more) { instructions += more; }
-    // Counts them too. False when the call must end.
+    // Counts these instructions. False if the call must end.
     bool Allow(int instructions);
     // Why the module must be given up; null when it may go on. `isFull`: it ran out of stack or memory.
     const char* EndCall(bool hasFailed, bool isFull);
 
-    // It has broken a limit in this call.
+    // Whether the module has broken a limit in this call.
     bool IsBroken() const { return isBroken; }
 
 private:
     void LookAtMemory(double now);
 
     size_t used = 0;
-    size_t turnover = 0;       // of large blocks, in this call
+    size_t turnover = 0;       // allocated in large blocks during this call
     int64_t instructions = 0;  // of this call
-    double began = 0, nextLook = 0;  // in what its thread has computed
+    double began = 0, nextLook = 0;  // in CPU time of the thread
     bool isBroken = false;
 
     int failuresInRow = 0;
     double delay = 0;     // seconds that the program has waited lately
-    double lastCall = 0;  // in the program's own time
+    double lastCall = 0;  // by the program's clock
 };
 
 }  // namespace engine

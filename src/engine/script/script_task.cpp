@@ -50,7 +50,7 @@ Task<> ScriptThread::Run(std::shared_ptr<ScriptThread> thread) {
     co_await Continue(thread);
 }
 
-// Waits for what the function asked for, gives it the answer, and so on to its end.
+// Waits for what the function has asked for, resumes it with the answer, and so on to its end.
 Task<> ScriptThread::Continue(std::shared_ptr<ScriptThread> thread) {
     while (!thread->isDone) {
         Value wanted = std::move(thread->outcome), answer;

@@ -8,7 +8,7 @@ class ScriptThread {
 public:
     explicit ScriptThread(lua_State* L);  // takes the function and its arguments off the stack
 
-    // Runs it to its end or first wait. Then the rest is a `PendingTask`, for whoever called to run.
+    // Runs it to its end or first wait. The rest is returned as a `PendingTask`, which the caller runs.
     static Value Begin(std::shared_ptr<ScriptThread> thread);
     static Task<> Run(std::shared_ptr<ScriptThread> thread);
 
@@ -23,7 +23,7 @@ private:
     Value outcome;  // its result, or what it waits for
 };
 
-// A function of a module in the hands of the program.
+// A module's function that the program holds.
 class ScriptFunction : public WaitingCallable {
 public:
     ScriptFunction(lua_State* L, int index) : function(L, index) {}
@@ -32,7 +32,7 @@ public:
     Task<> Run() override;
     const LuaReference& Function() const { return function; }
 
-    Ref<Object> owner;  // when it is set, the function falls silent with it
+    Ref<Object> owner;  // if set, the function does nothing once the owner is gone
     bool hasOwner = false;
 
 private:
@@ -42,7 +42,7 @@ private:
     LuaReference function;
 };
 
-// An object of a module class that is no component, in the hands of the program.
+// An object of a module class other than a component, held by the program.
 class ScriptObject : public Object {
 public:
     ScriptObject(lua_State* L, int index) : table(L, index) {}

@@ -10,7 +10,7 @@ namespace {
 
 struct HookRow {
     const char* name;
-    uint32_t flag;  // that the engine asks for; the others are always called
+    uint32_t flag;  // 0: the hook is always called
 };
 constexpr HookRow kHooks[] = {
     {"OnWake", 0}, {"OnEnable", 0}, {"OnStart", 0}, {"OnFrame", kFrameHook}, {"OnLateFrame", kLateFrameHook}, {"OnTick", kTickHook},
@@ -109,7 +109,7 @@ void ScriptType::TakeMember(lua_State* L, const std::string& name) {
     lua_settop(L, 1);
 }
 
-// The value is on top of the stack.
+// The field's value is on top of the stack.
 void ScriptType::AddField(lua_State* L, const std::string& name) {
     auto& valueType = ValueTypeAt(L, name);
     std::string_view text = texts.emplace_back(name);
@@ -118,7 +118,7 @@ void ScriptType::AddField(lua_State* L, const std::string& name) {
     fields.push_back({text, &valueType, 0, false, &getter, &setter});
 }
 
-// A class as value means "refers to one of these"; then the field itself is empty at first.
+// A field whose value is a class refers to an object of that class, and is empty at first.
 const ValueType& ScriptType::ValueTypeAt(lua_State* L, const std::string& name) {
     const TypeInfo* wanted = lua::ToModuleClass(L, -1);
     if (auto* box = lua::ToBox<lua::ClassBox>(L, -1, lua::BoxKind::Class)) wanted = box->type;
@@ -223,7 +223,7 @@ Value ScriptHost::ReadField(std::string_view name) {
 void ScriptHost::WriteField(std::string_view name, const Value& value) {
     Value taken = value;
     if (auto wanted = type.references.find(name); wanted != type.references.end() && value.As<Handle>()) {
-        // Scene files name the object; several components of modules may sit there.
+        // Scene files name the object, which may have several components of modules: takes the one of the wanted class.
         auto* component = dynamic_cast<Component*>(FromHandle(*value.As<Handle>()));
         if (component && !component->Type().Is(*wanted->second)) taken = component->GetComponent(*wanted->second);
     }

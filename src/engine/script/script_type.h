@@ -15,8 +15,8 @@ enum class ScriptHook : uint8_t {
     ContactExit, PointerEnter, PointerExit, PointerDown, PointerUp, PointerClick, BeginDrag, Drag, EndDrag, Count
 };
 
-// A class that a module declares. What stands in its table when it is first used is what scene files, bindings and
-// messages find: values as fields (with their type), functions as methods.
+// A class that a module declares. Scene files, bindings and messages see its table as it is at the first use: values as
+// fields of that type, functions as methods.
 struct ScriptType : TypeInfo {
     ScriptDomain* domain = nullptr;
     ScriptType* moduleBase = nullptr;
@@ -24,7 +24,7 @@ struct ScriptType : TypeInfo {
     LuaReference table, instanceMetatable;
     std::array<LuaReference, size_t(ScriptHook::Count)> handlers;
     std::map<std::string, const TypeInfo*, std::less<>> references;  // fields that name an object or component
-    std::vector<std::string> ownTables;                              // fields of which each object has a copy
+    std::vector<std::string> ownTables;                              // fields that are tables: each object gets a copy
 
     void Complete();
 
@@ -62,7 +62,7 @@ private:
     LuaReference instance;
 };
 
-// Makes a component class of the program a possible base of module classes:
+// Lets module classes derive from a component class of the program:
 //   SC_SCRIPTABLE(HotfixBehaviour)      in a .cpp, at global scope
 template <class Base> class Scripted : public Base, public ScriptHost {
 public:

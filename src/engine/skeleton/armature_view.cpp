@@ -178,7 +178,7 @@ void ArmatureView::Pose() {
 }
 
 void ArmatureView::ShowDisplay(size_t index, int display) {
-    static const Atlas::Piece kEmptyHand{};  // of a slot that waits for other pictures
+    static const Atlas::Piece kEmptyHand{};  // for a slot that waits for pictures from outside
     auto& names = skeleton->slots[index].displays;
     bool exists = display >= 0 && size_t(display) < names.size();
     auto* piece = names.empty() && display >= 0 ? &kEmptyHand

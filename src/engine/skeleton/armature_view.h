@@ -12,7 +12,7 @@ struct SlotPicture {
     Shared<Sprite> sprite;
 };
 
-// A further name for one of its animations, by which this figure plays a part that others wrote: "1" may be its "greet".
+// Another name for one of a figure's animations, so that it can play a part written for other figures: "1" may be its "greet".
 struct AnimationName {
     std::string name, shows;
 };
@@ -24,45 +24,45 @@ struct AnimationName {
 //   vom->Play("greet", 1);
 //   vom->Slot("hat")->Replace(Load<Sprite>("ui/star"));
 //
-// Its slots are child objects, from back to front, found by name. Each shows by itself, in the order, layer and colour
-// that stand here on top of its own: a fade of the object fades them.
+// Its slots are child objects, from back to front, found by name. Each is drawn by itself, with the order, layer and
+// colour from here on top of its own: fading the object fades them all.
 class ArmatureView : public Component {
 public:
     Shared<SkeletonData> data;
-    Shared<Atlas> atlas;  // none: the one with the path of the data
-    std::string armature;     // none: the first one of the data
-    std::string animation;    // plays when it wakes; none: it stands still
+    Shared<Atlas> atlas;  // null: the one with the path of the data
+    std::string armature;     // empty: the first one of the data
+    std::string animation;    // plays when it wakes; empty: it stands still
     int playTimes = -1;
     std::vector<SlotPicture> replaced;  // from the start: <replaced><item slot="leaf" sprite="ui/star"/></replaced>
-    std::vector<AnimationName> names;      // they go before the data's own: <names><item name="1" shows="greet"/></names>
+    std::vector<AnimationName> names;      // take precedence over the data's own: <names><item name="1" shows="greet"/></names>
 
     Color color;
     int sortingLayer = 0, sortingOrder = 0;
     float timeScale = 1;
 
     Event<const std::string&> onLoopComplete;  // after each round, with the animation's name
-    Event<const std::string&> onComplete;      // after the last one; never when it plays without end
+    Event<const std::string&> onComplete;      // after the last one; never if it plays for ever
 
-    // Anew, on this object. What hung in the old slots goes with them.
+    // Rebuilds the figure on this object. Anything in or below the old slots is destroyed with them.
     void Build(Shared<SkeletonData> data, Shared<Atlas> atlas = nullptr, const std::string& armature = {});
 
-    // 0 plays without end, n so many times, -1 as often as the data says. An unknown animation is logged and changes
-    // nothing; no name means the last one, or the first.
+    // With `times` 0 it plays for ever, with -1 as often as the data says. An unknown animation is logged and changes
+    // nothing; without a name, the last animation plays again, or the first of all.
     void Play(const std::string& animation = {}, int times = -1) { PlayFrom(animation, 0, times); }
     void PlayFrom(const std::string& animation, float progress, int times = -1);
-    void ShowAt(const std::string& animation, float progress);  // stands still there
-    void Stop();                                                // where it is
-    void Stop(const std::string& animation);                    // if that is the one that plays
+    void ShowAt(const std::string& animation, float progress);  // stands still at that point
+    void Stop();                                                // in its present pose
+    void Stop(const std::string& animation);                    // only if that one is playing
 
     bool IsPlaying() const { return isPlaying; }
-    std::string LastAnimation() const { return played; }  // as it was asked for
+    std::string LastAnimation() const { return played; }  // by the name it was asked for
     bool HasAnimation(const std::string& animation) const;
     std::vector<std::string> Animations() const;
     float Duration(const std::string& animation) const;  // of one round, in seconds; 0 for an unknown one
     float Duration() const { return current ? current->length : 0; }
-    float TotalDuration() const;  // with all rounds; of one when it plays without end
+    float TotalDuration() const;  // of all rounds; of one if it plays for ever
     float Progress() const;       // 0 to 1, in this round
-    int WantedRounds() const { return wantedRounds; }  // 0: without end
+    int WantedRounds() const { return wantedRounds; }  // 0: for ever
 
     SlotView* Slot(const std::string& name) const;
     const std::vector<Ref<SlotView>>& Slots() const { return slots; }
@@ -76,7 +76,7 @@ public:
 
 private:
     SC_PRIVATE;
-    // That of the fields while nothing is built yet: hidden figures can be asked, and told what to play.
+    // The skeleton that the fields name while nothing is built yet: hidden figures can already be asked, and told what to play.
     const SkeletonData::Armature* Skeleton() const;
     const SkeletonData::Animation* Named(const std::string& name) const;
     void BuildFromFields();
@@ -91,9 +91,9 @@ private:
     void ShowDisplay(size_t index, int display);
     float Unit() const;
 
-    std::vector<Ref<SlotView>> slots;  // as in the data
+    std::vector<Ref<SlotView>> slots;  // in the order of the data
 
-    Shared<SkeletonData> builtFrom;  // these two keep what the pointers below lead to, also when it is unloaded elsewhere
+    Shared<SkeletonData> builtFrom;  // these two keep the data that the pointers below lead to, even if it is unloaded elsewhere
     Shared<Atlas> pictures;
     const SkeletonData::Armature* skeleton = nullptr;
     const SkeletonData::Animation* current = nullptr;
@@ -103,7 +103,7 @@ private:
     CalmPause pause;
     float time = 0;
     int rounds = 0, wantedRounds = 0;
-    uint32_t starts = 0;  // of animations: a listener may begin another
+    uint32_t starts = 0;  // counts the animations begun: a listener may begin another
 };
 
 }  // namespace engine

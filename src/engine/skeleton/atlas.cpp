@@ -22,7 +22,7 @@ AssetKind atlases(typeid(Atlas), {"svg"}, [](const AssetFile& file) -> Shared<As
 
 using Surface = std::unique_ptr<cairo_surface_t, void (*)(cairo_surface_t*)>;
 
-// One element of a drawing on its way into the texture.
+// One element of a drawing that is being put into the texture.
 struct Part {
     std::string id;
     Surface painted{nullptr, &cairo_surface_destroy};
@@ -30,7 +30,7 @@ struct Part {
     int left = 0, top = 0;  // where it begins in `painted`
     int x = 0, y = 0, width = 0, height = 0;
 
-    // Librsvg tells areas that are up to ten times too large. Only what shows is kept, with one pixel around it.
+    // Librsvg reports areas up to ten times too large. Keeps only the visible part, with one pixel around it.
     void Trim() {
         cairo_surface_flush(painted.get());
         auto* bytes = cairo_image_surface_get_data(painted.get());
@@ -108,7 +108,7 @@ private:
     std::vector<std::string> ids;
 };
 
-// Each part as low as it can lie beside and above those before it. Gives the size of the whole.
+// Puts each part as near to the top as the parts before it allow. Returns the size of the whole.
 std::pair<int, int> Stack(const std::vector<Part*>& order, int mostWidth) {
     int width = 1, height = 1;
     for (auto part = order.begin(); part != order.end(); ++part) {
@@ -130,7 +130,7 @@ std::pair<int, int> Stack(const std::vector<Part*>& order, int mostWidth) {
     return {width, height};
 }
 
-// In the width that leaves the least empty.
+// Stacks the parts in the width that leaves the least empty space.
 std::pair<int, int> Pack(std::vector<Part>& parts) {
     std::vector<Part*> order;
     for (auto& part : parts) order.push_back(&part);

@@ -8,18 +8,19 @@ class Material;
 
 // The pictures that armatures are put together from, side by side in one texture.
 //
-// It comes from one SVG drawing, where each shape or group with an id directly below the root is a piece in its place, and
-// so are those in <defs>, which the drawing itself doesn't show; or from a texture and a JSON text:
+// It comes from one SVG drawing, or from a texture and a JSON text. In the drawing, each shape or group with an id
+// directly below the root is a piece in its place; so are those in <defs>, which the drawing itself doesn't show. The
+// JSON text looks like this:
 //   {"name": "vom", "scale": 2, "SubTexture": [{"name": "body", "x": 2, "y": 2, "width": 300, "height": 280, "at": [40, 60]}]}
 // `x` and `y` count from the upper left of the texture. `at` is the piece's upper left corner in the drawing, and `scale`
-// the texture's pixels for each unit of it; a piece without `at` lies around the joint of its bone.
+// the number of texture pixels for each unit of the drawing; a piece without `at` is centred on the joint of its bone.
 class Atlas : public Asset {
 public:
     struct Piece {
         std::string name;
         Rect uv;
         Vec2 size;                 // in units of the drawing
-        std::optional<Vec2> center;  // there, counted downwards
+        std::optional<Vec2> center;  // in the drawing, y downwards
     };
 
     static Shared<Atlas> FromSvg(std::string_view svg);  // both throw when it can't be read; any thread

@@ -21,7 +21,7 @@ template <class List> int IndexOf(const List& list, const std::string& name, con
     throw std::runtime_error(std::string("no ") + kind + " '" + name + "'");
 }
 
-// What goes wrong inside is told with the place where it is.
+// Adds the place to the message of an error inside.
 template <class F> void Within(const std::string& place, F read) {
     try {
         read();

@@ -6,10 +6,10 @@
 
 namespace engine {
 
-// What armatures consist of and how they move. It never changes, and all armatures built from it share it.
+// The structure and the movements of armatures. It never changes, and all armatures built from it share it.
 //
-// It is written in the numbers of the drawing that goes with it: x to the right, y downwards, degrees clockwise. The
-// drawing shows the armature at rest; bones say where its joints are, and animations what moves away from there.
+// It uses the coordinates of the drawing that goes with it: x to the right, y downwards, degrees clockwise. The drawing
+// shows the armature at rest; bones say where its joints are, and animations how it moves away from there.
 //
 //   {"name": "vom", "armature": [{
 //     "name": "vom", "origin": [200, 380],                       point of the drawing that lies on the scene object
@@ -25,10 +25,10 @@ namespace engine {
 //
 // An armature that only looks different: {"name": "zorp", "like": "vom", "display": {"eyes": ["round", "shut"]}}
 //
-// A slot with `"display": []` shows nothing until it gets a picture from outside: a hand, a head for hats.
+// A slot with `"display": []` shows nothing until it gets a picture from outside: for things in a hand, or hats on a head.
 //
-// `playTimes` is the count for those who ask for no other; 0 is without end. `show` counts the slot's displays from 0, and
-// -1 shows nothing.
+// `playTimes` is the number of rounds unless another is asked for; 0 plays for ever. `show` is the index of one of the
+// slot's displays, from 0; -1 shows nothing.
 class SkeletonData : public Asset {
 public:
     struct Bone {
@@ -74,7 +74,7 @@ public:
     std::vector<Armature> armatures;
     float scale = 0.01f;  // world units for a unit of the drawing
 
-    // Throws with the place of what is wrong. Any thread.
+    // Throws on an error, with its place in the text. Any thread.
     static Shared<SkeletonData> Parse(std::string_view json);
     const Armature* Find(std::string_view armature) const;  // the first one for an empty name
 };

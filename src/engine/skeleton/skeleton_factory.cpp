@@ -34,7 +34,7 @@ SkeletonFactory& SkeletonFactory::Main() {
 
 // ---------- The tables
 
-// What leaves a table is freed outside of the lock.
+// An entry that leaves a table is freed after the lock.
 template <class T> void SkeletonFactory::Put(Table<T>& table, Shared<T> entry, std::string name) {
     if (name.empty()) name = entry->name;
     std::lock_guard lock(mutex);

@@ -16,11 +16,12 @@ class SkeletonFactory : public Object {
 public:
     static SkeletonFactory& Main();
 
-    // From JSON texts. Without a name the text's own one is taken; data that had the name before is replaced. They throw
-    // when a text can't be read.
+    // From JSON texts. Without a name, the text's own one is used; data that had the name before is replaced. They
+    // throw if a text can't be read.
     Shared<SkeletonData> AddSkeleton(std::string_view json, std::string name = {}, float scale = 0.01f);
     Shared<Atlas> AddAtlas(std::string_view json, Shared<Texture> texture, std::string name = {});
-    // By path without extension: what `FindText` and `FindTexture` give, or the atlas' drawing. None, with a log entry, when there is nothing.
+    // By path without extension, from `FindText` and `FindTexture`, or from the atlas's drawing. Null, with a log
+    // entry, if there is nothing.
     Shared<SkeletonData> LoadSkeleton(const std::string& path, std::string name = {}, float scale = 0.01f);
     Shared<Atlas> LoadAtlas(const std::string& path, std::string name = {});
 
@@ -30,12 +31,12 @@ public:
     void RemoveAtlas(const std::string& name);
     virtual void Clear();
 
-    // On a new object of the armature's name, or onto a given one. Without `data` the first skeleton that has such an
-    // armature. Null, with a log entry, when there is none.
+    // Builds it on a new object with the armature's name, or on a given one. Without `data`, uses the first skeleton
+    // that has such an armature. Null, with a log entry, if there is none.
     ArmatureView* Build(const std::string& armature, const std::string& data = {}, SceneObject* onto = nullptr);
 
 protected:
-    // Where paths lead: built-in resources, or files by absolute path. Called on any thread.
+    // Find built-in resources by path, or files by absolute path. Called on any thread.
     virtual std::optional<std::string> FindText(const std::string& path);
     virtual Shared<Texture> FindTexture(const std::string& path);
 

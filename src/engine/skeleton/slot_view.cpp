@@ -8,7 +8,7 @@ SC_CLASS(engine::SlotView, engine::MeshView, Replace, Restore, IsReplaced)
 namespace engine {
 namespace {
 
-// The first vertex is a corner.
+// Makes the mesh a rectangle, with its vertices in the order of a `Quad`.
 void SetQuad(MeshData& mesh, const Rect& place, const Rect& uv) {
     auto corners = Corners(place), texels = Corners(uv);
     mesh.vertices.assign(corners.begin(), corners.end());
@@ -33,7 +33,7 @@ void SlotView::Replace(const Shared<Sprite>& sprite) {
 }
 bool SlotView::IsReplaced() const {
     auto own = atlasMaterial ? atlasMaterial->GetTexture() : nullptr;
-    return mesh.Peek() != quad.Peek() || Texture() != own;  // the material itself is another one while it fades
+    return mesh.Peek() != quad.Peek() || Texture() != own;  // not the material itself, which is another one while it fades
 }
 void SlotView::Restore() {
     Color tinted = MaterialColor();

@@ -7,13 +7,13 @@ namespace engine {
 
 class ArmatureView;
 
-// One part of an armature. Its object lies in the middle of what it shows and moves with its bone, so other things can be
-// put there or hung below it.
+// One part of an armature. Its object lies in the middle of its picture and moves with its bone, so other things can be
+// put on it or below it.
 //
 // A mesh or texture that is set from outside stays, and the bone goes on moving it, until `Restore`.
 class SlotView : public MeshView {
 public:
-    Vec2 aside;  // in units of the drawing: how far it lies from where the animation has it. Shows while the figure moves.
+    Vec2 aside;  // in units of the drawing: offset from its place in the animation; takes effect while the figure moves
 
     // Shows another picture at its own size in place of the armature's own one.
     void Replace(const Shared<Sprite>& sprite);

@@ -6,13 +6,13 @@ namespace engine {
 
 class SceneObject;
 
-// A line of text over everything else, for people who look for faults.
+// A line of text over everything else, for debugging.
 class DebugLabel : public Component {
 public:
     std::string text;
     Color color;
     int fontSize = 25;
-    Shared<Texture> background;    // none: a dark area
+    Shared<Texture> background;    // null: a dark area
     Rect area{10, 10, 240, 50};    // in pixels of the window, from its upper left corner downwards
 
     void OnEnable() override;

@@ -26,7 +26,7 @@ extern char** environ;
 namespace engine {
 namespace {
 
-// The program's own reading, whoever asks first: `ReadFile` refuses it while a code module runs.
+// Reads without `ReadFile`, which refuses these files if the first call comes from a code module.
 std::string SystemText(const char* path) {
     std::ifstream file(path);
     return {std::istreambuf_iterator<char>(file), {}};
@@ -49,7 +49,7 @@ std::function<void(const std::string&)>& Browser() {
     return browser;
 }
 
-// The address is one argument of one program; no shell reads it.
+// The address is a single argument of the program; there is no shell in between.
 void StartBrowser(std::string url) {
     char program[] = "xdg-open";
     char* arguments[] = {program, url.data(), nullptr};

@@ -4,10 +4,10 @@
 
 namespace engine {
 
-// The device as the program presents it to servers and to people. Everything can be set, so that checks and the host's
-// settings can play another device.
+// The device as the program presents it to servers and to people. Everything can be set, so that tests and the host's
+// settings can pretend to be another device.
 struct Device {
-    std::string id;      // the same at every start on this machine; tells nothing about it
+    std::string id;      // the same at every start on this machine, but reveals nothing about it
     std::string model;
     std::string system;
     int memoryMegabytes = 0;
@@ -21,7 +21,7 @@ struct Device {
 
     // Asks the system not to switch the screen off.
     static void KeepAwake(bool awake);
-    // The window keeps its shape and the program its pace, whatever a screen asks for: sizes are worked out once.
+    // These do nothing: the window keeps its shape and the program its pace, since sizes are worked out only once.
     static void RequestOrientation(bool /*portrait*/) {}
     static void RequestFrameRate(int /*framesPerSecond*/) {}
     static void Quit();
@@ -34,7 +34,7 @@ bool IsWebAddress(std::string_view url);  // http or https, and nothing that cou
 // Shows a web page (http and https only) in the browser of the system. False when the address is refused. A program
 // without a visible window only logs it.
 bool OpenInBrowser(const std::string& url);
-// Takes the place of the browser.
+// Sets a function to call instead of the browser.
 void SetBrowser(std::function<void(const std::string& url)> open);
 
 }  // namespace engine

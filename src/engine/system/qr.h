@@ -3,7 +3,7 @@
 
 namespace engine {
 
-// The text as a square code for phone cameras, black on white with the usual margin. None when the text is too long.
+// The text as a square code for phone cameras, black on white with the usual margin. Null if the text is too long.
 Shared<Texture> QrPicture(const std::string& text, int size = 256);
 
 }  // namespace engine

@@ -108,7 +108,7 @@ private:
         if (IsOneOf(name, kHeadings)) isHeading = !closes;
     }
 
-    // The ">" that isn't a part of a quoted value.
+    // The end of the tag: the first ">" outside quoted values.
     size_t TagEnd() const {
         char quote = 0;
         for (size_t i = at; i < html.size(); ++i) {

@@ -5,8 +5,7 @@
 
 namespace engine {
 
-// What is worth reading on a simple web page: its title, and its paragraphs, headings and links in order. Nothing on the
-// page is run.
+// The readable part of a simple web page: its title, and its paragraphs, headings and links in order. No scripts are run.
 struct WebPage {
     struct Paragraph {
         std::string text;

@@ -32,13 +32,13 @@ bool IsPage(const std::string& address) {
 
 }  // namespace
 
-// Made when it is first needed, hidden until `Show`.
+// Created when it is first needed, and hidden until `Show`.
 SceneObject& WebView::Panel() {
     if (panel) return *panel;
     bool isFramed = object->HasRect() && Canvas::Of(*object);
     if (!isFramed) {
         screen = NewObject("WebViewScreen");
-        KeepAcrossScenes(screen);  // it goes with the view, whose object may outlive the scene
+        KeepAcrossScenes(screen);  // it ends with the view, whose object may outlive the scene
         screen->Add<Canvas>()->sortingOrder = kInFront;
     }
     panel = Spawn("ui/WebPage", isFramed ? object : screen.Get());
@@ -155,7 +155,7 @@ Task<> WebView::Fade(float to, float seconds) {
 void WebView::Close() {
     Ref<WebView> self = this;
     if (shouldClose && !shouldClose(this)) return;
-    if (self) Destroy(this);  // the one who was asked may have done it
+    if (self) Destroy(this);  // `shouldClose` may have done it
 }
 
 void WebView::OnFrame() {

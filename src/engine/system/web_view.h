@@ -9,17 +9,17 @@ class HttpRequest;
 class SceneObject;
 struct WebPage;
 
-// Shows a web page as words to read, with its headings and links; scripts on it don't run. On a rectangle of a canvas it
-// fills that; anywhere else it covers the screen and has a bar with title and close button.
+// Shows the text of a web page, with its headings and links; scripts don't run. On a rectangle of a canvas it fills
+// that; anywhere else it covers the screen and has a bar with title and close button.
 class WebView : public Component {
 public:
-    // The page is there or has failed: HTTP status (0 without an answer) and address.
+    // Raised when the page has loaded or failed, with its HTTP status (0 without an answer) and address.
     Event<WebView*, int, std::string> onPageFinished;
-    // A link to no web page was tapped, such as "app://share?id=1".
+    // Raised when a tapped link doesn't lead to a web page, such as "app://share?id=1".
     Event<WebView*, std::string> onMessage;
-    // Asked when somebody wants to close it. With true, or when nobody is asked, the web view destroys itself.
+    // Called when somebody wants to close the view. If it returns true, or isn't set, the view destroys itself.
     std::function<bool(WebView*)> shouldClose;
-    bool takesBackKey = false;  // it closes the view then
+    bool takesBackKey = false;  // whether that key closes the view
 
     void Load(const std::string& address);  // web or file
     void LoadText(const std::string& htmlOrText, const std::string& address = {});
@@ -51,7 +51,7 @@ private:
     float fontSize = 26;
     bool hasOwnTitle = false;
     Ref<SceneObject> panel, screen;  // `screen`: the canvas of its own, if it has one
-    Ref<SceneObject> start;          // the paragraph that the address names, if it does
+    Ref<SceneObject> start;          // the paragraph that the address names, if any
     std::shared_ptr<WebPage> page;
     Shared<HttpRequest> request;
     TaskHandle fading;

@@ -17,7 +17,7 @@ void Pressable::OnPointerDown(const PointerEvent&) {
     object->SetLocalScale(*shrunkScale);
 }
 
-// Who has scaled it in the meantime, a tween for example, keeps the say.
+// If something else has scaled it meanwhile, such as a tween, that scale stays.
 void Pressable::Release() {
     if (ownScale && object->LocalScale() == *shrunkScale) object->SetLocalScale(*ownScale);
     ownScale.reset();

@@ -6,15 +6,15 @@ namespace engine {
 
 struct PointerEvent;
 
-// What reacts to a tap: it shrinks a little while the finger is on it. Subclasses that override its hooks call them too.
+// Anything that reacts to a tap; it shrinks a little under the finger. Subclasses that override its hooks must call them.
 class Pressable : public Widget {
 public:
     float pressedScale = 0.94f;
     bool isSilent = false;
     bool hearsDoubleTapOnce = false;  // the second half would undo the first, or lead one page too far
 
-    // Where a point of the world lies for whoever asks what is under it: the edge from which a button shrinks away below the
-    // finger is still its own.
+    // The point that hit tests use in place of this one: the edge of a button that has shrunk away under the finger
+    // still belongs to the button.
     Vec2 AsIfReleased(Vec2 world) const;
 
     // Makes the soft sound of every tap; set by the program.
@@ -58,7 +58,7 @@ public:
     Toggle() { hearsDoubleTapOnce = true; }
     bool IsOn() const { return isOn; }
     void SetOn(bool on);
-    void SetOnQuietly(bool on);  // nobody hears of it
+    void SetOnQuietly(bool on);  // without raising `onChange`
 
     void OnWake() override { ShowMark(); }
 

@@ -64,7 +64,7 @@ Font& Font::Standard(bool bold) {
     return *font;
 }
 
-// What a font lacks comes from the standard one, which is as light as the strokes of the writing font.
+// Characters that a font lacks come from the standard one, whose strokes are as light as those of the writing font.
 Font* Font::InsteadFor(char32_t character) const {
     auto& standard = Standard();
     return this == &standard || this == &Standard(true) || FT_Get_Char_Index(face->face, character) ? nullptr : &standard;

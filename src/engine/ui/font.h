@@ -12,7 +12,7 @@ struct GlyphPicture {
     std::vector<uint8_t> coverage;
 };
 
-// The shapes of characters. What is measured and drawn once is kept. Main thread only.
+// Measures and draws characters, and keeps the results. Main thread only.
 class Font : public Asset {
 public:
     Font() = default;
@@ -24,8 +24,8 @@ public:
     static Font& Standard(bool bold = false);
 
     float Advance(char32_t character);  // width for a size of 1
-    // `shift` is the part of a pixel by which the pen stands further right, in quarters. With an outline: that alone,
-    // so many pixels thick.
+    // `shift` moves the pen to the right, in quarters of a pixel. With an `outline`, draws the character's shape
+    // widened by that many pixels.
     const GlyphPicture& Draw(char32_t character, float pixels, int shift = 0, float outline = 0);
 
 protected:

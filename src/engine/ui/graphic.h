@@ -3,11 +3,11 @@
 
 namespace engine {
 
-// What shows on a canvas: images, texts, shapes. It fills the rectangle of its object.
+// Anything visible on a canvas: images, texts, shapes. It fills the rectangle of its object.
 class Graphic : public Drawable {
 public:
     bool catchesTaps = true;  // false: the pointer goes through to what lies behind
-    Color tint;               // on top of the colour, for widgets that show their state; copies begin without
+    Color tint;               // multiplied with the colour, for widgets that show their state; copies begin without
 
     // Scenery that catches no taps leaves them to things in the world, but not to widgets that it hides.
     virtual bool IsScenery() const { return false; }
@@ -21,7 +21,7 @@ protected:
     Color ShownColor() const { return color * tint; }
 };
 
-// Catches taps and drags where nothing is to be seen.
+// An invisible area that catches taps and drags.
 class TapArea : public Graphic {
 public:
     void Draw(Painter&) override {}

@@ -21,7 +21,7 @@ public:
     float fillAmount = 1;
     bool fillReversed = false;
 
-    void SetNativeSize();  // one UI unit a pixel
+    void SetNativeSize();  // one UI unit per pixel
 
     void Draw(Painter&) override;
 
@@ -60,9 +60,9 @@ public:
 protected:
     // In the object's own coordinates.
     virtual void Build(Mesh& mesh) = 0;
-    virtual Color MeshColor() const { return ShownColor(); }  // on top of the colours of the mesh
+    virtual Color MeshColor() const { return ShownColor(); }  // multiplied with the colours of the mesh
     Vec2 TextureAt(Vec2 local) const;  // the sprite spread over the rectangle
-    float PixelSize() const { return builtPixel; }  // of the screen, in own units: for edges that fade out over one
+    float PixelSize() const { return builtPixel; }  // size of a screen pixel in the object's units, for edges that fade out over one
 
 private:
     Mesh mesh;

@@ -105,7 +105,7 @@ bool InputField::Hear(const InputEvent& event) {
 }
 
 bool InputField::HearKey(Key key) {
-    if (!composing.empty()) return true;  // the input method hears it too
+    if (!composing.empty()) return true;  // the input method handles it
     size_t length = CharacterCount(text);
     switch (key) {
         case Key::Left: MoveCaret(caret > 0 ? caret - 1 : 0); break;
@@ -120,7 +120,7 @@ bool InputField::HearKey(Key key) {
             if (selectionStart == caret && caret < length) selectionStart = caret + 1;
             EraseSelection();
             break;
-        case Key::Tab: return false;  // leads on, to buttons too
+        case Key::Tab: return false;  // the event system goes on, to buttons too
         case Key::Enter:
             if (isMultiline) Insert(U"\n");
             else if (!FocusNext(this)) return Deactivate(), false;
@@ -207,7 +207,7 @@ void InputField::ShowCaret() {
     KeepCaretOnView(corner.x + at.x);
 }
 
-// What is longer than the field moves under its window.
+// Moves a text that is longer than the field, so that the caret can be seen.
 void InputField::KeepCaretOnView(float caretX) {
     if (isMultiline) return;
     auto* line = label->object;

@@ -9,9 +9,9 @@ class Image;
 class Text;
 struct PointerEvent;
 
-// A line (or several) to type in. Pressing it gives it the keyboard, pressing anything else takes it away; a second tap
-// right after the first chooses all, and so does the first where there is no room for more. Tab and Enter go on to the next
-// field, Enter in the last one to the form's button.
+// One or more lines to type in. Pressing the field gives it the keyboard, pressing anything else takes it away. A
+// double tap selects the whole text, and so does the first tap if there is no room for more. Tab and Enter lead to the
+// next field; Enter in the last one presses the form's button.
 class InputField : public Widget {
 public:
     Ref<Text> label;  // shows what was typed
@@ -20,17 +20,17 @@ public:
     bool isPassword = false;
     bool digitsOnly = false;
     bool isMultiline = false;
-    Event<const std::string&> onChange;   // after every change, of people and of code
+    Event<const std::string&> onChange;   // after every change, by people or by code
     Event<const std::string&> onEndEdit;  // when it loses the keyboard
 
     const std::string& GetText() const { return text; }
     void SetText(const std::string& text);
-    void SetTextQuietly(const std::string& text);  // nobody hears of it
+    void SetTextQuietly(const std::string& text);  // without raising `onChange`
 
     bool IsFocused() const { return isFocused; }
-    void Focus();       // what is there already is chosen, so that typing replaces it
+    void Focus();       // selects the whole text, so that typing replaces it
     void Deactivate();  // ends typing
-    // The first field that a finger could reach, or the one after `field`; false when there is none.
+    // Focuses the first field that a finger could reach, or the one after `field`. False if there is none.
     static bool FocusNext(const InputField* field = nullptr);
 
     void OnWake() override;
@@ -54,8 +54,8 @@ private:
 
     std::string text;
     std::u32string composing;  // by an input method, not yet final; shown at the caret
-    size_t caret = 0, selectionStart = 0;  // in characters; equal when nothing is chosen
-    bool isFocused = false, isNew = false;  // the keyboard has just come, and nothing was typed
+    size_t caret = 0, selectionStart = 0;  // in characters; equal if nothing is selected
+    bool isFocused = false, isNew = false;  // `isNew`: it has just got the keyboard, and nothing was typed
     double focusedAt = 0;
     Ref<Image> caretImage, selectionImage;
 };

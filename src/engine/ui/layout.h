@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// What takes part in the layout of every frame. Inner ones come first, since the outer ones need their sizes.
+// Takes part in the layout of every frame. Inner items come first, since the outer ones need their sizes.
 class LayoutItem : public Component {
 public:
     LayoutItem();
@@ -13,8 +13,8 @@ public:
     bool NeedsRect() const override { return true; }
 };
 
-// Puts its active children in order. It acts once before drawing, and only after something that matters to it has
-// changed: children, their order and sizes, its own size and fields. A child that is moved by hand stays there until then.
+// Arranges its active children. It acts once a frame, before drawing, and only if something that matters to it has
+// changed: children, their order and sizes, its own size and fields. A child that code has moved stays there until then.
 class LayoutGroup : public LayoutItem {
 public:
     float paddingLeft = 0, paddingRight = 0, paddingTop = 0, paddingBottom = 0;
@@ -26,7 +26,7 @@ public:
     void Run(bool evenClean) override;
 
 protected:
-    // Places the children, whose number isn't 0, and returns the room that they take without padding.
+    // Places the children (at least one) and returns the size that they need without padding.
     virtual Vec2 Arrange(const std::vector<SceneObject*>& children, Vec2 corner, bool measureOnly) = 0;
     virtual std::vector<float> Settings() const = 0;
     static void Put(SceneObject& child, Vec2 upperLeft);
@@ -67,7 +67,7 @@ class GridLayout : public LayoutGroup {
 public:
     Vec2 cellSize{100, 100}, spacing;
     int columns = 0;  // 0: as many as fit
-    int rows = 0;     // with a number, cells run down the columns first
+    int rows = 0;     // above 0: cells run down the columns first
 
 protected:
     Vec2 Arrange(const std::vector<SceneObject*>& children, Vec2 corner, bool measureOnly) override;
@@ -80,7 +80,7 @@ protected:
 class FitText : public LayoutItem {
 public:
     bool width = false, height = true;
-    float maxWidth = 0;  // of a text that grows sideways until it wraps; 0 is no limit
+    float maxWidth = 0;  // with `width`: the text grows up to here, then wraps; 0: no limit
 
     void Run(bool evenClean) override;
 };

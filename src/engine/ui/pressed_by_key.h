@@ -5,8 +5,8 @@ namespace engine {
 
 enum class Key;
 
-// A button that keys press too, whenever a finger could: Back (on keyboards Escape) what closes a panel, Enter what a form
-// is for. Who types in a field keeps both keys until the last one is filled in.
+// Lets keys press a button whenever a finger could: Back (Escape on keyboards) one that closes a panel, Enter the main
+// one of a form. While somebody types in a field, it gets both keys, until the last field is filled in.
 class PressedByKey : public Component {
 public:
     bool back = false, enter = false;

@@ -43,7 +43,7 @@ void Slider::OnWake() {
 }
 
 void Slider::SetValueQuietly(float wanted) {
-    if (!object->IsBorn()) {  // the limits may still come
+    if (!object->IsBorn()) {  // the limits may not be set yet
         value = wanted;
         return;
     }
@@ -70,7 +70,7 @@ void Slider::Follow(const PointerEvent& event) {
     if (CanBeUsed()) SetValue(min + Clamp01(PartAt(*object, direction, event)) * (max - min));
 }
 bool Slider::MovesAlong(Vec2 way) const { return IsHorizontal(direction) == std::abs(way.x) > std::abs(way.y); }
-// It never hears both: what hears taps lets a finger slip first, and would follow a drag late.
+// Hears presses or taps, never both: a component that hears taps lets a finger slip first, and would follow a drag late.
 uint32_t Slider::Hooks() const {
     auto* list = object->GetInParents<ScrollView>();
     bool isAcross = list && list->MovesAlong(IsHorizontal(direction) ? Vec2(0, 1) : Vec2(1, 0));

@@ -11,8 +11,8 @@ namespace engine {
 
 struct PointerEvent;
 
-// Chooses a number by moving a handle along the object's rectangle; a press beside the handle brings it there. In a list that
-// scrolls across it only a tap does: a press may be the beginning of a swipe.
+// Chooses a number by moving a handle along the object's rectangle; a press beside the handle brings it there. In a
+// list that scrolls across the slider only a tap does, since a press may be the start of a swipe.
 class Slider : public Widget {
 public:
     float min = 0, max = 1;
@@ -25,7 +25,7 @@ public:
 
     float Value() const { return value; }
     void SetValue(float value);
-    void SetValueQuietly(float value);  // nobody hears of it
+    void SetValueQuietly(float value);  // without raising `onChange`
     bool MovesAlong(Vec2 way) const;
 
     uint32_t Hooks() const override;
@@ -45,7 +45,7 @@ private:
     float value = 0;
 };
 
-// Shows which part of something long is on view, and moves it.
+// Shows which part of something long is visible, and scrolls it.
 class ScrollBar : public Widget {
 public:
     SlideDirection direction = SlideDirection::TopToBottom;
@@ -55,7 +55,7 @@ public:
     float Value() const { return value; }  // 0 to 1
     void SetValue(float value);
     void SetValueQuietly(float value);
-    float HandleSize() const { return handleSize; }  // the part on view, but never too little to be seen
+    float HandleSize() const { return handleSize; }  // the visible part, but never too small to be seen
     void SetHandleSize(float size);
 
     void OnWake() override { ShowValue(); }

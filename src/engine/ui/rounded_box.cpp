@@ -28,7 +28,7 @@ public:
     }
 
 private:
-    // So many that a corner looks round: no side is farther than a fifth of a pixel from the true curve.
+    // Enough steps to make a corner look round: no side is farther than a fifth of a pixel from the true curve.
     static int StepsFor(float radius) {
         float angle = 2 * std::acos(1 - 0.2f / std::max(radius, 1.f));
         return std::clamp(int(std::ceil(std::numbers::pi_v<float> / 2 / angle)), 3, 40);
@@ -56,8 +56,8 @@ private:
 
     Mesh& mesh;
     float pixel;
-    int steps, points;  // of one corner, of a ring
-    int last = -1;  // first vertex of the ring before
+    int steps, points;  // per corner, per ring
+    int last = -1;  // first vertex of the previous ring
 };
 
 }  // namespace

@@ -144,7 +144,7 @@ void ScrollView::OnLateFrame() {
     if (!content || !viewport) return;
     float seconds = Time::RealDelta();
     if (seconds > 0) {
-        // Only the finger gives speed, never what code does to the content.
+        // Only the finger gives speed, never a change that code makes.
         if (isDragged && inertia) velocity = Lerp(velocity, fingerMovement / seconds, Clamp01(seconds * 10));
         if (!isDragged) Glide(seconds);
     }

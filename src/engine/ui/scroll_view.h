@@ -13,7 +13,8 @@ SC_ENUM(engine::ScrollEdge, Elastic, Clamped, Free)
 namespace engine {
 
 // A window onto something larger that a finger moves. Its object catches the drags; other components on the same object
-// hear them too, so that a pager can take over when the finger lifts. To them the wheel is a finger that lifts when it rests.
+// hear them too, so that a pager can take over when the finger lifts. For them the mouse wheel is a finger, which lifts
+// when the wheel rests.
 class ScrollView : public Component {
 public:
     Ref<SceneObject> content;   // child "Viewport/Content" or the first child when none is given
@@ -22,10 +23,10 @@ public:
     ScrollEdge edge = ScrollEdge::Elastic;
     bool inertia = true;
     float slowdown = 0.135f;  // the part of the speed that is left after a second
-    Ref<ScrollBar> horizontalBar, verticalBar;  // hidden while all is on view
+    Ref<ScrollBar> horizontalBar, verticalBar;  // hidden while everything is visible
     Event<Vec2> onChange;  // once a frame, whenever the content has moved, with the position
 
-    // How far along the content is: (0, 0) shows its lower left, (1, 1) its upper right end. Setting it ends inertia.
+    // The scroll position: (0, 0) shows the content's lower left, (1, 1) its upper right end. Setting it ends inertia.
     Vec2 Position() const;
     void SetPosition(Vec2 position);
     float HorizontalPosition() const { return Position().x; }
@@ -53,7 +54,7 @@ private:
         Rect view, content;  // in the viewport's coordinates
     };
     Areas Measure() const;
-    Vec2 Overshoot(Vec2 movement = {}) const;  // what would bring the content back within its limits
+    Vec2 Overshoot(Vec2 movement = {}) const;  // the movement that would bring the content back within its limits
     void SetAxis(float Vec2::*axis, float value);
     void MoveContent(Vec2 movement);
     void Glide(float seconds);
@@ -66,7 +67,7 @@ private:
     Vec2 dragStart, contentStart;  // in the viewport's coordinates
     Vec2 fingerMovement;           // of this frame
     std::optional<Areas> lastAreas;
-    std::optional<double> wheelTurned;  // when it last was, until it rests
+    std::optional<double> wheelTurned;  // when the wheel last turned, until it rests
 };
 
 }  // namespace engine

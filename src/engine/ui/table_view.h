@@ -9,7 +9,7 @@ class TableCell;
 class TableView;
 struct PointerEvent;
 
-// What a table shows. Usually the screen's own component.
+// Supplies the rows of a table. Usually the screen's own component.
 class TableDataSource {
 public:
     virtual ~TableDataSource() = default;
@@ -25,21 +25,21 @@ public:
     virtual void TableViewDidHighlightCellForRow(TableView&, int /*row*/) {}
 };
 
-// A long list in a scroll view on the same object, for which only the rows on view exist. It asks its source when it is
-// first shown and on `ReloadData`, not by itself.
+// A long list in a scroll view on the same object, of which only the visible rows exist. It asks its source for the
+// number of rows when it is first shown and on `ReloadData`, and for each cell when its row comes into view.
 class TableView : public Component {
 public:
-    // Both end with their component.
+    // Each is dropped when its component ends.
     template <class T> void SetDataSource(T* screen) { sourceOwner = screen, source = screen; }
     template <class T> void SetDelegate(T* screen) { delegateOwner = screen, delegate = screen; }
 
-    // What rows of this identifier are copies of.
+    // Sets the template that rows of this identifier are copies of.
     void RegisterTemplate(const Shared<Template>& original, const std::string& identifier);
-    // One that went off view, or a new copy; none when nothing is registered under this identifier.
+    // A cell that is no longer visible, or a new copy; null if nothing is registered under this identifier.
     TableCell* ReusableCell(const std::string& identifier);
 
     void ReloadData();
-    TableCell* CellAt(int row) const;  // null when it isn't on view
+    TableCell* CellAt(int row) const;  // null if it isn't visible
 
     void OnLateFrame() override;
     void Highlight(TableCell&, bool highlighted);

@@ -4,26 +4,26 @@
 
 namespace engine {
 
-// Words on a canvas, set within the rectangle of their object; what is too long goes on beyond its lower edge.
-// `<color=#FF7A59>` and `<color=red>` colour a part of them.
+// A text on a canvas, within the rectangle of its object; if it is too long, it goes on beyond the lower edge.
+// `<color=#FF7A59>` and `<color=red>` colour a part of it.
 class Text : public Graphic {
 public:
     std::string text;
-    Shared<Font> font;  // none: the standard one
+    Shared<Font> font;  // null: the standard one
     bool bold = false;
     float fontSize = 32;
-    float lineHeight = 1.25f;  // of the size
+    float lineHeight = 1.25f;  // in font sizes
     TextAlign align = TextAlign::MiddleCenter;
     bool wraps = true;  // false: only line breaks in the text begin a new line
     Color outline{0, 0, 0, 0}, shadow{0, 0, 0, 0};
     float outlineWidth = 3;
     Vec2 shadowOffset{2, -2};
 
-    // The room that the text asks for: as one line, and with lines broken as they are.
+    // The room that the text needs: its width in a single line, and its height with the present line breaks.
     float PreferredWidth();
     float PreferredHeight();
 
-    // Where a range of the drawn text stands, one rectangle a line, in the object's own coordinates.
+    // The place of a range of the drawn text, one rectangle per line, in the object's own coordinates.
     std::vector<Rect> RangeAreas(int from, int to);
     const TextLayout& Layout();
     Vec2 Corner();  // upper left corner of the layout, in the object's own coordinates
@@ -31,7 +31,7 @@ public:
     void Draw(Painter&) override;
 
 protected:
-    // What is drawn instead of `text`. Called after every change of it, and after `ShowAnew`.
+    // The text that is drawn instead of `text`. Called after every change of `text`, and after `ShowAnew`.
     virtual std::string ToDrawnText() { return text; }
     void ShowAnew() { isKnown = false; }
 
@@ -45,7 +45,7 @@ private:
     bool isKnown = false;
 };
 
-// Words in the world, between sprites; the size is in hundredths of a unit.
+// A text in the world, between sprites; the font size is in hundredths of a unit.
 class WorldText : public Drawable {
 public:
     std::string text;

@@ -10,7 +10,7 @@ constexpr int kSliceHeight = 2048;
 constexpr float kWidest = 4096;   // pixels; what is wider is stretched
 constexpr float kLargestGlyph = 800;
 constexpr float kFarthest = 64;   // pixels that an outline or a shadow reaches
-constexpr float kReach = 0.35f;   // of the size, that letters reach beyond their own width and line
+constexpr float kReach = 0.35f;   // in font sizes: how far letters reach beyond their own width and line
 constexpr size_t kKeptSlices = 4;  // of a longer text, only those in view
 constexpr float kManyPixels = 8 << 20;
 
@@ -76,7 +76,7 @@ const TextLayout& TextBlock::Layout(const std::string& newText, const TextStyle&
 }
 
 void TextBlock::Draw(Painter& painter, const Affine& place, Vec2 corner, const TextColors& colors, const Affine& toPixels) {
-    // What is much smaller on the screen is drawn larger than that, unless it is much text.
+    // Texts that are much smaller on the screen are drawn larger than that, unless they are long.
     const float smallest = std::min(0.5f, std::sqrt(kManyPixels / std::max(layout.Size().x * layout.Size().y, 1.f)));
     constexpr float kTooLarge = 1 / 0.9f, kTooSmall = 0.98f;
     Affine onScreen = toPixels * place;
@@ -86,7 +86,7 @@ void TextBlock::Draw(Painter& painter, const Affine& place, Vec2 corner, const T
     float wanted = SharpScale(std::max(scale, smallest)), ratio = drawnScale / wanted;
     bool isWrongSize = ratio > kTooLarge || ratio < kTooSmall;
 
-    // What has one colour is drawn white and tinted, so that a fading text stays the same picture.
+    // A text in one colour is drawn white and tinted, so that its picture stays the same while it fades.
     bool isPlain = !layout.HasColors() && !HasEffects(colors);
     TextColors baked = colors;
     baked.fill = isPlain ? kWhite : colors.fill.WithAlpha(1);

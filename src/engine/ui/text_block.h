@@ -12,15 +12,15 @@ struct TextColors {
     bool operator==(const TextColors&) const = default;
 };
 
-// A text as a picture, made anew only when something about it changes. It is drawn at the size that it has on the
-// screen, so that it is sharp on every canvas; while something makes it grow or shrink, the last picture is stretched.
+// A text as a picture, drawn again only when something about it changes. It is drawn at its size on the screen, so that
+// it is sharp on every canvas; while it grows or shrinks, the last picture is stretched.
 class TextBlock {
 public:
     // Lays the text out, if it isn't the same as before.
     const TextLayout& Layout(const std::string& text, const TextStyle& style, float width);
 
-    // `place` leads from units with the text's upper left corner at `corner` to the world. `pixels`: of one unit on the
-    // screen. `toPixels` leads from the world to the screen, for letters that begin on a whole pixel.
+    // `place` maps the text's units to the world; `corner` is its upper left corner in these units. `toPixels` maps the
+    // world to the screen, so that letters can begin on a whole pixel.
     void Draw(Painter&, const Affine& place, Vec2 corner, const TextColors&, const Affine& toPixels);
 
 private:
@@ -28,10 +28,10 @@ private:
     struct Slice {
         int from, to;  // lines
         bool isDrawn = false;
-        Shared<Texture> texture = nullptr;  // none where nothing is written
+        Shared<Texture> texture = nullptr;  // null if nothing is written there
         Vec2 corner;  // pixels from the text's upper left corner, y downwards
     };
-    float SharpScale(float scale) const;  // as far as pictures may be that large
+    float SharpScale(float scale) const;  // limited by how large pictures may be
     void Begin(const TextColors& colors, float scale);
     bool IsInView(const Painter&, const Slice&, const Affine& place, Vec2 corner) const;
     void RenderLines(Slice& slice);

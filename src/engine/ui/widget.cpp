@@ -15,7 +15,7 @@ std::vector<Widget*>& All() {
     return *widgets;
 }
 StepHook showStates(Phase::Layout, [] {
-    for (size_t i = 0; i < All().size(); ++i)  // showing one may make others
+    for (size_t i = 0; i < All().size(); ++i)  // `ShowState` may create others
         if (auto* widget = All()[i]; widget->IsActiveAndEnabled() && !widget->IsGone()) widget->ShowState();
 });
 

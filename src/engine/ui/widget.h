@@ -5,7 +5,7 @@ namespace engine {
 
 struct InputEvent;
 
-// What a finger can use: buttons, switches, fields. Pressing one selects it.
+// Anything that a finger can use: buttons, switches, fields. Pressing one selects it.
 class Widget : public Component {
 public:
     Widget();
@@ -17,10 +17,10 @@ public:
 
     virtual void OnSelect() {}
     virtual void OnDeselect() {}
-    // What is typed while it is selected. False: it has no use for that.
+    // Gets everything typed while it is selected. False if it has no use for that.
     virtual bool Hear(const InputEvent&) { return false; }
 
-    // Once a frame before drawing: pale while it can't be used.
+    // Called once a frame before drawing: makes it pale while it can't be used.
     virtual void ShowState();
 
     bool NeedsRect() const override { return true; }

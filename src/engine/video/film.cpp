@@ -37,7 +37,7 @@ private:
 
 namespace {
 
-// A picture that changes as a whole, many times a second, and is never transparent: it goes to the graphics card as it is.
+// A picture that changes as a whole, many times a second, and is never transparent: it is uploaded as it is.
 class FilmPicture : public Texture {
 public:
     FilmPicture() { hasAlpha = false; }
@@ -73,8 +73,8 @@ private:
     int gpuWidth = 0, gpuHeight = 0;
 };
 
-// A decoder ends with the frame or the piece of a download that it is at. Neither the screen nor the loudspeaker, whose
-// thread may be the last to let go of it, waits for that.
+// A decoder can only end after its current frame or piece of a download. A worker waits for that, since the thread of the
+// screen or of the sound may be the last to release it.
 template <class... A> std::shared_ptr<VideoDecoder> NewDecoder(A&&... arguments) {
     return {new VideoDecoder(std::forward<A>(arguments)...), [](VideoDecoder* decoder) {
                 OnWorker([ending = std::shared_ptr<VideoDecoder>(decoder)]() mutable { ending.reset(); });
@@ -173,7 +173,7 @@ void Film::Advance(double seconds) {
     if (!waits) clock += seconds;
     sound->clock = clock;
     sound->volume = waits ? 0 : volume;
-    if (waits == isStalled || !toldFrame) return;  // before the first frame it is only opening
+    if (waits == isStalled || !toldFrame) return;  // before the first frame, it is still opening
     isStalled = waits;
     tell(isStalled ? FilmEvent::Stalled : FilmEvent::GoesOn);
 }

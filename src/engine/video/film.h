@@ -8,11 +8,11 @@ class FilmSound;
 
 enum class FilmEvent { Opened, Started, FirstFrame, Stalled, GoesOn, Looped, Ended, Failed };
 
-// A video with its clock, picture and sound: what both players below have in common. The clock runs in given time and
-// stands still while a frame that is due isn't there yet.
+// A video with its clock, picture and sound: the common part of both players (see video_player.h). Its clock runs with
+// the program's own, and stands still while a frame that is due isn't there yet.
 class Film {
 public:
-    std::function<void(FilmEvent)> tell;  // may open, close or play from within
+    std::function<void(FilmEvent)> tell;  // it may open, close or play the film
     float volume = 1;
     bool loop = false;
 
@@ -34,13 +34,13 @@ public:
     double Duration() const;
     double FrameRate() const;
     const std::string& Error() const { return error; }
-    const std::string& Address() const { return address; }  // that was opened last
+    const std::string& Address() const { return address; }  // the one opened last
 
     // Always the same texture; empty until the first frame.
     const Shared<Texture>& Picture() const { return picture; }
 
     void Step(double seconds);
-    void Hush();  // its player was hidden
+    void Hush();  // silences it until it plays on; called when its player is hidden
 
 private:
     void Begin();

@@ -25,7 +25,7 @@ int Check(int result, const char* what) {
     throw std::runtime_error(std::string(what) + ": " + reason);
 }
 
-// Pictures or sound on their way into the file.
+// The encoder and the stream for pictures or for sound.
 struct Track {
     AVStream* stream = nullptr;
     AVCodecContext* encoder = nullptr;
@@ -51,7 +51,7 @@ struct Track {
         stream->time_base = encoder->time_base;
         Check(avcodec_parameters_from_context(stream->codecpar, encoder), "the encoder has no parameters");
     }
-    // The frame, or none at the end.
+    // Encodes a frame; null marks the end.
     void Encode(AVFormatContext* file, AVFrame* next) {
         Check(avcodec_send_frame(encoder, next), "a frame can't be encoded");
         while (avcodec_receive_packet(encoder, packet) >= 0) {
@@ -82,8 +82,8 @@ struct FilmWriter::File {
         encoder->width = size.width, encoder->height = size.height;
         encoder->pix_fmt = AV_PIX_FMT_YUV420P;
         encoder->time_base = {1, kRate};
-        encoder->gop_size = kRate;  // so that the player's bar jumps quickly
-        encoder->thread_count = 1;  // with more, the film depends on their number
+        encoder->gop_size = kRate;  // a key frame each second, so that players can jump quickly
+        encoder->thread_count = 1;  // with more threads, the film depends on their number
         av_opt_set(encoder->priv_data, "preset", "veryfast", 0);
         av_opt_set(encoder->priv_data, "tune", "animation", 0);
         av_opt_set(encoder->priv_data, "crf", "27", 0);

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-// Writes pictures and sound into an MP4 file that every player knows. What goes wrong throws.
+// Writes pictures and sound into an MP4 file that every player can play. Errors throw.
 //
 //   FilmWriter film("lesson.mp4", {1280, 720});
 //   film.AddPicture(pixels);   30 of them a second

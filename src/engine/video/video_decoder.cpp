@@ -21,11 +21,11 @@ extern "C" {
 namespace engine {
 namespace {
 
-constexpr size_t kFramesAhead = 6, kMostFrames = 32;  // the second where sound and pictures lie far apart in the file
+constexpr size_t kFramesAhead = 6, kMostFrames = 32;  // the second limit is for files in which sound and pictures lie far apart
 constexpr double kSoundAhead = 0.25, kSoundMayDiffer = 0.1;
-constexpr double kMayLack = 1;  // seconds at the end: some files claim more than they have
+constexpr double kMayLack = 1;  // seconds that may be missing at the end: some files announce more than they have
 
-// That this thread has really worked: it doesn't count while it waits for a server.
+// CPU time of this thread: waiting for a server doesn't count.
 double SecondsOfWork() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -40,7 +40,7 @@ std::string Reason(int code) {
 
 }  // namespace
 
-// What FFmpeg needs for one file; only the decoder's thread uses it.
+// FFmpeg's objects for one file; only the decoder's thread uses them.
 struct VideoDecoder::Stream {
     AVFormatContext* file = nullptr;
     AVCodecContext *picture = nullptr, *sound = nullptr;
@@ -49,7 +49,7 @@ struct VideoDecoder::Stream {
     SwrContext* resampler = nullptr;
     AVPacket* packet = av_packet_alloc();
     AVFrame* frame = av_frame_alloc();
-    double place = 0;  // up to which the file was read
+    double place = 0;  // the time up to which the file was read
 
     ~Stream() {
         avcodec_free_context(&picture);
@@ -71,9 +71,9 @@ struct VideoDecoder::Stream {
         av_dict_set(&options, "reconnect", "1", 0);
         av_dict_set(&options, "reconnect_on_network_error", "1", 0);
         av_dict_set(&options, "reconnect_delay_max", "5", 0);
-        // No pictures, texts or lists that pass for a video.
+        // Refuses pictures, texts and playlists that pass for a video.
         av_dict_set(&options, "format_whitelist", "mov,matroska,avi,flv,mpegts,mpeg,asf", 0);
-        // A file that names other files or servers doesn't get them.
+        // A video can't refer to other files or servers.
         av_dict_set(&options, "protocol_whitelist", address.starts_with("http") ? "http,https,tcp,tls" : "file", 0);
         if (!httpHeaders.empty()) av_dict_set(&options, "headers", httpHeaders.c_str(), 0);
         int result = avformat_open_input(&file, address.c_str(), nullptr, &options);
@@ -95,7 +95,7 @@ struct VideoDecoder::Stream {
         avcodec_parameters_to_context(context, file->streams[index]->codecpar);
         context->thread_count = kind == AVMEDIA_TYPE_VIDEO ? 4 : 1;
         if (avcodec_open2(context, codec, nullptr) >= 0) return index;
-        avcodec_free_context(&context);  // one that isn't open bears no other call
+        avcodec_free_context(&context);  // no other call may use one that isn't open
         return -1;
     }
 
@@ -113,7 +113,7 @@ struct VideoDecoder::Stream {
     bool ReadPacket() {
         if (av_read_frame(file, packet) < 0) return false;
         double tick = av_q2d(file->streams[packet->stream_index]->time_base);
-        auto time = packet->pts != AV_NOPTS_VALUE ? packet->pts : packet->dts;  // some files tell only when to decode
+        auto time = packet->pts != AV_NOPTS_VALUE ? packet->pts : packet->dts;  // some files have only decoding times
         if (time != AV_NOPTS_VALUE) place = std::max(place, double(time + packet->duration) * tick - Start());
         return true;
     }
@@ -129,7 +129,7 @@ struct VideoDecoder::Stream {
         if (sound) avcodec_flush_buffers(sound);
     }
 
-    // On the way from a key frame to the place of a seek, pictures that no other needs aren't decoded.
+    // Between a key frame and the target of a seek, pictures that no other one depends on aren't decoded.
     void HurryUntil(double time) {
         double now = double(packet->pts) * av_q2d(file->streams[pictureIndex]->time_base) - Start();
         picture->skip_frame = packet->pts != AV_NOPTS_VALUE && now < time ? AVDISCARD_NONREF : AVDISCARD_DEFAULT;
@@ -140,7 +140,7 @@ struct VideoDecoder::Stream {
         return double(frame->best_effort_timestamp) * av_q2d(file->streams[index]->time_base) - Start();
     }
 
-    // The decoded picture, whatever its size is now, in the size that was announced.
+    // The decoded picture in the announced size, whatever its own size is.
     std::vector<uint8_t> Pixels(const VideoInfo& info) {
         scaler = sws_getCachedContext(scaler, frame->width, frame->height, AVPixelFormat(frame->format), info.width, info.height,
                                       AV_PIX_FMT_RGBA, SWS_FAST_BILINEAR, nullptr, nullptr, nullptr);
@@ -188,7 +188,7 @@ bool VideoDecoder::WantsMore() const {
     return frames.size() < kFramesAhead || (hasSound && double(sound.size()) < kSoundAhead * kMixRate * 2);
 }
 
-// A server that says one thing and sends another can keep the library busy for ever.
+// A server that sends something else than it announces can keep FFmpeg busy for ever.
 bool VideoDecoder::ShallGoOn() const { return !quitting && SecondsOfWork() - workSince < OutsideLimits::kFilmWorkSeconds; }
 
 void VideoDecoder::Run() {
@@ -228,7 +228,7 @@ void VideoDecoder::Run() {
     }
 }
 
-// Decodes the next packet of the file; what lies before `skip` is dropped, but for the frame that covers it.
+// Decodes the next packet of the file; everything before `skip` is dropped, except the frame that covers it.
 void VideoDecoder::Deliver(Stream& stream, double skip) {
     bool atEnd = !stream.ReadPacket();
     if (atEnd && !stream.IsWhole()) throw std::runtime_error("it breaks off after " + std::to_string(int(stream.place)) + " seconds");
@@ -260,9 +260,9 @@ void VideoDecoder::Deliver(Stream& stream, double skip) {
 
 void VideoDecoder::Push(VideoFrame frame, double span, double skip) {
     std::lock_guard lock(mutex);
-    if (wanted >= 0) return;  // it belongs to the place before a newer seek
+    if (wanted >= 0) return;  // it is from before a newer seek
     if (frontier < 0) frame.time = std::min(frame.time, skip);  // some files begin a little late
-    if (info.duration > 0) frame.time = std::min(frame.time, info.duration);  // and some lie
+    if (info.duration > 0) frame.time = std::min(frame.time, info.duration);  // and some have wrong times
     frame.time = std::max(frame.time, frontier);
     frontier = frame.time;
     end = frame.time + span;
@@ -271,7 +271,7 @@ void VideoDecoder::Push(VideoFrame frame, double span, double skip) {
 }
 
 bool VideoDecoder::IsReached(double clock) const {
-    // When it wants no more, nothing comes before somebody takes a frame, whatever the times in the file say.
+    // If it wants no more, no new frame comes before one is taken, whatever the times in the file say.
     return state == State::Failed || (state == State::Ready && wanted < 0 && (frontier >= clock || !WantsMore()));
 }
 

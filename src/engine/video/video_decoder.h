@@ -24,10 +24,10 @@ struct VideoFrame {
     std::vector<uint8_t> pixels;  // as textures have them: RGBA, bottom row first
 };
 
-// Reads a video on a thread of its own, always a few frames ahead of whoever takes them. All times are seconds.
+// Decodes a video on a thread of its own, always a few frames ahead. All times are in seconds.
 class VideoDecoder {
 public:
-    // A file or an http(s) address, which is asked with these header lines.
+    // A file or an http(s) address, which is requested with these header lines.
     explicit VideoDecoder(std::string address, std::string httpHeaders = {});
     ~VideoDecoder();
 
@@ -39,10 +39,10 @@ public:
     void Seek(double time);
     // The newest frame that is due; none when there is no newer one than last time.
     std::optional<VideoFrame> Take(double clock);
-    // Everything that is due at this time has been decoded.
+    // Whether everything that is due at this time has been decoded.
     bool HasReached(double clock);
     bool HasEnded(double clock);
-    // Stories don't go on before that.
+    // Makes stories wait until then.
     void StayBusyUntilReached(double clock);
 
     // Stereo sound at `kMixRate` that belongs to this time, or silence.
@@ -51,7 +51,7 @@ public:
 private:
     struct Stream;
     void Run();
-    bool ShallGoOn() const;  // asked by the library while it works
+    bool ShallGoOn() const;  // called by FFmpeg while it works
     void Deliver(Stream&, double skip);
     void Push(VideoFrame frame, double span, double skip);
     bool WantsMore() const;
@@ -73,7 +73,7 @@ private:
     double wanted = -1;     // a seek that hasn't begun
     bool hasSound = false, drained = false;
     std::atomic<bool> quitting = false;
-    double workSince = 0;  // the thread's own time
+    double workSince = 0;  // CPU time of the thread when it began its current work
     std::optional<Busy> busy;
     double busyUntil = 0;
     std::thread thread;

@@ -4,13 +4,13 @@
 
 namespace engine {
 
-// A component that plays a film, for whoever shows its picture: a `VideoView` in the interface, a `VideoBackdrop` on the
-// camera, or any `RawImage` that gets the texture.
+// A component that plays a film. A `VideoView` in the interface, a `VideoBackdrop` on the camera, or any `RawImage`
+// with its texture can show the picture.
 class FilmComponent : public Component {
 public:
     FilmComponent();
 
-    // Told of each film that can't be played to its end: whoever looks after the files brings it anew.
+    // Called for each film that can't be played to its end, so that its file can be fetched again.
     static inline std::function<void(const std::string& address)> damaged;
 
     virtual void Play();
@@ -34,7 +34,7 @@ protected:
     Film film;
 };
 
-// Plays by address and counts frames.
+// Plays a film by its address and counts frames.
 class VideoPlayer : public FilmComponent {
 public:
     std::string url;  // a file, a path within the packaged data, or an http(s) address; taken up by the next `Play`
@@ -46,7 +46,7 @@ public:
 
     void Prepare();  // opens without playing
     void Play() override;
-    void Stop();  // also back to the start
+    void Stop();  // and goes back to the start
     bool IsPrepared() const { return film.IsReady(); }
 
     double GetTime() const { return film.Time(); }  // seconds
@@ -68,7 +68,7 @@ enum class MediaEvent {
     MetaDataReady, ReadyToPlay, Started, FirstFrameReady, FinishedPlaying, Closing, Error, Stalled, Unstalled, LoopEnd
 };
 
-// Plays files that are opened and closed, counts milliseconds, and tells what happens.
+// Opens, plays and closes files, counts in milliseconds, and reports what happens.
 class MediaPlayer : public FilmComponent {
 public:
     std::string path;  // opened by itself at the start, if there is one
