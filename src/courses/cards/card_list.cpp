@@ -20,7 +20,7 @@ void CardList::OnStart() {
     row.countVisit(0);
 }
 
-// What is on its way for a song goes on when the child leaves by opening another one.
+// Downloads go on when the child leaves by opening another card.
 void CardList::OnDestroy() { cards.clear(); }
 
 void CardList::OnClickBack() {
@@ -103,7 +103,7 @@ void CardList::Begin(PackCard& card) {
     }), WhileHere(update));
 }
 
-// A card whose pack is there now can be opened by the next tap.
+// A card whose pack was missing from the catalogue can then be opened by the next tap.
 Task<> CardList::FetchPacksAgain() {
     co_await row.packs.Fetch(true);
     for (auto& card : cards)

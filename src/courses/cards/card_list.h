@@ -8,25 +8,25 @@
 
 class CardPage;
 
-// What makes one list of cards differ from the other.
+// What differs from one list of cards to another.
 struct CardListRow {
-    PreparationRow preparation;      // its `needsOf` is also asked for the look of a card
+    PreparationRow preparation;      // its `needsOf` also decides how a card looks
     CardPacks packs;
     const char* card;                // template, with a `PackCard`
     const char* page;                // template, with a `CardPage`; none: the screen places the cards itself
     void (*countVisit)(int itemId);  // for the statistics; 0 is the list
-    const char* firstVisit = nullptr;  // preference: `visited` once a card was tapped; none: nobody has to be shown how
+    const char* firstVisit = nullptr;  // preference, set to `visited` by the first tap on a card; none: there is no tip
     const char* tip = nullptr;         // what a voice says on the first visit
     const char* home = "EnglishMainSceneNew";
     int visited = 1;
 };
 
-// A screen full of cards with a pack each: songs, books, tests. A tap fetches a card's pack, another one pauses that, and
-// when nothing else is on its way the card opens by itself. On the first visit a finger shows the first card, and the others
-// wait until it was tapped.
+// A screen of cards, each with a pack of its own: songs, books, tests. A tap downloads a card's pack, and another tap
+// pauses that. When the pack is ready the card opens by itself, unless another one is still on its way. On the first
+// visit a finger points at the first card, and the others don't respond until it has been tapped.
 //
-// A list of its own is a row, `Show`, which fetches what there is and adds the cards, and `Open`. In the scene, `scroll` has an
-// empty content; pages also need a `VomCommom.PageView` on it, and dots.
+// To make a new list, write a row, `Show`, which fetches the list and adds the cards, and `Open`. In the scene, `scroll`
+// has an empty content; lists with pages also need a `VomCommom.PageView` on it, and dots.
 class CardList : public Component {
 public:
     void ActionClickItem(PackCard& card);
@@ -41,11 +41,11 @@ protected:
 
     virtual Task<> Show() = 0;
     virtual void Open(int itemId) = 0;  // its pack is ready
-    virtual bool IsLocked(int /*itemId*/) const { return false; }   // the look alone
-    virtual bool CheckPermissions(int /*itemId*/) { return true; }  // of a card that was tapped; tells the child why not
+    virtual bool IsLocked(int /*itemId*/) const { return false; }   // only changes the look
+    virtual bool CheckPermissions(int /*itemId*/) { return true; }  // of a tapped card; if not, tells the child why
     virtual const char* Home() const { return row.home; }
 
-    Task<bool> FetchPacks() { return row.packs.Fetch(); }  // false when there are none, which is told
+    Task<bool> FetchPacks() { return row.packs.Fetch(); }  // false when there are none
     void ClearCards();
     PackCard* AddCard(int itemId, const std::string& title, const std::string& picture);
     void CardsAreThere();
@@ -68,5 +68,5 @@ private:
 
     const CardListRow& row;
     TaskHandle tip;
-    Ref<SceneObject> DrTip, guideMask;  // the finger, and what darkens all but the card
+    Ref<SceneObject> DrTip, guideMask;  // the finger, and the shade over everything but the card
 };

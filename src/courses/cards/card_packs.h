@@ -1,7 +1,8 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Brings a list up to date, while people read what is done. False when there is none at all, which is told.
+// Refreshes a list while `doing` is shown. False when there is no list at all, not even an old one; if the request
+// failed, `failed` is shown then.
 Task<bool> FetchList(std::string doing, std::string failed, Task<Result<>> request, std::function<bool()> hasList);
 
 // The catalogue of the packs that cards open.
@@ -10,7 +11,7 @@ struct CardPacks {
     bool (*hasAny)();
     const char *doing, *failed;
 
-    // `always`: it lacks one that people have asked for.
+    // `always`: even if the catalogue is up to date, because it lacks a pack that somebody wants.
     Task<bool> Fetch(bool always = false) const { return FetchList(doing, failed, request(always), hasAny); }
 };
 template <class Packs> constexpr CardPacks PacksOf(const char* doing, const char* failed) {

@@ -5,9 +5,9 @@
 class CardPage : public Component {
 public:
     int columns = 4, rows = 2;
-    Vec2 first, step;  // the corner of the first card, and how far it is to the next ones
+    Vec2 first, step;  // corner of the first card; distance to the next column and row
     Vec2 card;         // its size
 
     bool IsFull() const { return object->ChildCount() >= columns * rows; }
-    void Place(SceneObject& latest) const;  // the child that came last
+    void Place(SceneObject& latest) const;  // the child object that was added last
 };

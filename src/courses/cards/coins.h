@@ -1,7 +1,7 @@
 #pragma once
 #include "progress/rewards/gold_service.h"
 
-// The coins for a song or a painting that was brought to its end, and then what comes next.
+// Gives the coins for a finished song, book or painting, and then calls `next`.
 void GiveCoins(AddGoldType type, int itemId, Action next);
 
 // The same in two steps, where a child may leave before it sees them.

@@ -3,8 +3,9 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// A song, a book or a test in a list. It shows whether its pack is here: a veil lies over it until then, with a cloud that a
-// tap brings down, a bar meanwhile, and something that turns while the pack is unpacked. A lock takes the cloud's place.
+// A song, a book or a test in a list. Until its pack is on the device, the card is veiled and shows a cloud to tap for
+// the download, then a progress bar, and a spinner while the pack is unpacked. A locked card has a lock in place of the
+// cloud.
 class PackCard : public Component {
 public:
     enum class State { Waiting, Downloading, Opening, Ready };
@@ -13,16 +14,16 @@ public:
     std::function<void(PackCard&)> actionClick;
     Shared<LevelPreparation> preparation;
 
-    // The picture is an address; who has it already leaves that empty and calls `SetPicture`.
+    // `picture` is an address. Callers that already have the picture leave it empty and call `SetPicture`.
     void Show(int id, int index, const std::string& title, const std::string& picture);
     void SetPicture(const Shared<Sprite>& picture) { imgThumb->sprite = picture; }
     void SetLocked(bool isLocked);
-    void SetBadge(const std::string& text);  // seen when its pack is here: a score
+    void SetBadge(const std::string& text);  // a score, for example; shown once the pack is on the device
     void SetState(State state);
     State GetState() const { return state; }
-    void UpdateBtnStatus(const ResInfo* pack);  // as the catalogue knows it; none isn't here
+    void UpdateBtnStatus(const ResInfo* pack);  // the pack's entry in the catalogue; none: not on the device
     void SetProgress(float progress, int64_t downloadLength, int64_t totalLength);
-    // Gets its pack onto the device, and shows how far that is. What goes wrong is told.
+    // Downloads and unpacks the card's pack, and shows the progress and any error.
     void Prepare(const PreparationRow& row, Action ready, Action givenUp);
     void ClickItem();
 
@@ -30,7 +31,7 @@ public:
 
 private:
     SC_PRIVATE;
-    std::vector<Color> grounds;  // they take turns; none: all cards are alike
+    std::vector<Color> grounds;  // alternate from card to card; none: all cards look alike
     std::string progressLabel = "已下载：";  // before the megabytes; narrow cards have no room for it
     Ref<Text> textTitle, textProgress, textBadge;
     Ref<Image> imgThumb, imgProgress;

@@ -28,7 +28,7 @@ void FilmPlayer::HearMedia(MediaPlayer*, MediaEvent event, int) {
         {MediaEvent::Error, "报错误时触发"}};
     for (auto& [kind, line] : kLines)
         if (kind == event) Log(line);
-    // In its frame the bar lies over whoever tells the film: once that has begun, it goes soon, until a tap brings it back.
+    // Outside full screen the bar covers the narrator of the film, so it hides soon after the start, until a tap brings it back.
     if (event == MediaEvent::Started && !isScreen) controltime = std::max(controltime, kControlSeconds - 1);
     Hear(event);
 }
@@ -37,7 +37,7 @@ void FilmPlayer::ShowPlaying(bool playing) {
     PlaypauseBtn->sprite = playing ? pauseSprite : playSprite;
     PlayBtn->SetActive(!playing);
 }
-// Broadcasts reach films that aren't shown, too.
+// Broadcasts also reach films that aren't shown.
 void FilmPlayer::PauseVideo() {
     if (!IsActiveAndEnabled()) return;
     controltime = 0;

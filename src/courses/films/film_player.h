@@ -12,7 +12,7 @@ public:
     Ref<SceneObject> frame;            // the film with all that lies on it
     Ref<SceneObject> backObj, ScreenBtn;  // may be none
     Ref<SceneObject> videoControlImg;  // the bar
-    Ref<SceneObject> PlayBtn;          // shown with a shade while it pauses
+    Ref<SceneObject> PlayBtn;          // shown with a shade while the film is paused
     Ref<Image> PlaypauseBtn;
     Shared<Sprite> playSprite, pauseSprite;
     Ref<Slider> _videoSeekSlider;
@@ -24,7 +24,7 @@ public:
     virtual void ShowControls(bool shown);
     void PlayPauseVideo();
     void PauseVideo();
-    void ResetVideo();         // goes on
+    void ResetVideo();         // plays on
     void OnVideoSeekSlider(float value);
     void OnVideoSliderBegin();
     void OnVideoSliderEnd();
@@ -39,7 +39,7 @@ protected:
     virtual void Hear(MediaEvent) {}
     void ShowPlaying(bool);
     void PlaceFrame(Vec2 place, Vec2 size);
-    bool LeaveFullScreen();  // false: it wasn't filled
+    bool LeaveFullScreen();  // false if it wasn't full screen
 
     float controltime = 0;  // seconds since the last touch of a control
     bool isScreen = false, isShowControl = true;
@@ -47,6 +47,6 @@ protected:
 private:
     void HearMedia(MediaPlayer*, MediaEvent, int error);
 
-    Vec2 windowPlace, windowSize;  // of the frame, while it fills the screen
+    Vec2 windowPlace, windowSize;  // of the frame before it filled the screen
     bool _wasPlayingOnScrub = false, isScrubbing = false;
 };

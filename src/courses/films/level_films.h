@@ -3,8 +3,8 @@
 #include "engine/ui/image.h"
 #include "engine/video/video_player.h"
 
-// The films that were queued for a level, one after another; then the next queued scene. What differs from course to course
-// stands in the classes below. A film that is missing or can't be played counts as seen.
+// Plays the films that were queued for a level, one after another, and then opens the next queued scene. Derived classes
+// hold what differs between courses. A film that is missing or can't be played counts as seen.
 class LevelFilms : public Component {
 public:
     Ref<MediaPlayer> videoPlayer;
@@ -23,14 +23,14 @@ public:
 protected:
     SC_PRIVATE;
     virtual void BeginFilm() {}     // `film` is about to be opened
-    virtual bool HasControls() const { return !IsLesson(); }  // over lessons stands a tool bar
-    virtual void FirstPicture() {}  // it is seen
-    virtual bool IsHeld() const { return false; }  // it waits for something else than the child
-    virtual void BringControls() {}  // that have gone, and with them the way out
+    virtual bool HasControls() const { return !IsLesson(); }  // lessons have a tool bar instead
+    virtual void FirstPicture() {}  // the film's first picture is on the screen
+    virtual bool IsHeld() const { return false; }  // paused by something other than the child
+    virtual void BringControls() {}  // shows hidden controls, and with them the way out
     virtual void AllSeen() = 0;     // the last one has ended
 
-    std::string film;             // the name of the latest
-    bool haveVideoFile = false;   // one could be opened
+    std::string film;             // the name of the latest film
+    bool haveVideoFile = false;   // at least one film could be opened
     bool IsLesson() const { return film.starts_with("lesson"); }
 
 private:

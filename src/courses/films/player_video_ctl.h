@@ -9,11 +9,11 @@ struct VideoLibraryLayout {
     Vec2 listAnchor, listPlace, listSize;
     bool inRow;
     Vec2 itemAnchor, firstItem, itemStep;
-    Vec2 contentSize;                              // besides the steps
+    Vec2 contentSize;                              // without the steps between items
 };
 
-// The video library: tabs, the videos of the chosen one, and a player that goes through them again and again. Another tab
-// leaves the video on; the next one then comes from the new list.
+// The video library: tabs, the videos of the chosen tab, and a player that plays them over and over. Choosing another tab
+// doesn't interrupt the current video; the next one then comes from the new list.
 class PlayerVideoCtl : public VideoListPlayer {
 public:
     Ref<SceneObject> scrollContent;  // of the tabs
@@ -34,5 +34,5 @@ private:
     const VideoLibraryLayout* layout = nullptr;
     std::unique_ptr<RecordFile<VideoClassModel>> categories;
     std::vector<Ref<VideoLibraryItem>> CItemList;
-    int asked = 0;  // lists; only the answer for the last one counts
+    int asked = 0;  // number of lists requested; only the latest reply counts
 };

@@ -2,7 +2,7 @@
 #include "engine/io/json.h"
 #include "engine/prelude.h"
 
-// What the servers know of the video library. The names are those of the file "VideoClassList.txt"; replies differ.
+// Entries of the video library. Members are named like the fields of "VideoClassList.txt"; the servers' replies use other names.
 struct VideoClassModel {
     std::string category_id, videoname, normal_image, active_image, rank;
     void JsonMap(const Json&);

@@ -2,7 +2,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// A tab or a video of the library. A tap tells its place in the row.
+// A tab or a video of the library. A tap calls `ActionChoose` with its place in the row.
 class VideoLibraryItem : public Component {
 public:
     Ref<Image> icon;
@@ -18,7 +18,7 @@ protected:
     int index = 0;
 };
 
-// The chosen tab has a picture, for which its title makes room.
+// A tab. The chosen one shows a picture, and its title moves aside for it.
 class TopVItem : public VideoLibraryItem {
 public:
     void ChangeIsSelect(bool isSel) override;

@@ -7,21 +7,21 @@ struct ListedVideo {
     std::string name, image, address;
 };
 
-// Plays a list of films one after another, again and again. A film that can't be played leads to the next one, and a rest
-// interrupts none of them, but may begin before each: the frame is `Undisturbed`.
+// Plays a list of films over and over, and skips those that can't be played. A rest never interrupts a film, but may
+// begin before each one: the frame is `Undisturbed`.
 class VideoListPlayer : public FilmPlayer {
 public:
     Ref<SceneObject> RscrollContent;  // of the list
 
-    void RActionChoose(int index);  // a video; what is past the list is ignored
+    void RActionChoose(int index);  // plays a video; ignores an index outside the list
 
 protected:
     SC_PRIVATE;
-    // Where the items of the list stand: from the upper left corner of its content, which is as long as they are.
+    // Where the items of the list stand, from the upper left corner of its content, which grows with them.
     struct ListLayout {
         const char* item;  // template
         Vec2 anchor, first, step;
-        Vec2 contentSize;  // besides the steps
+        Vec2 contentSize;  // without the steps between items
     };
     void SetVideos(std::vector<ListedVideo> list, const ListLayout& layout);
     virtual void Chosen() {}  // another film begins
@@ -38,7 +38,7 @@ private:
     int failures = 0;  // videos in a row that couldn't be played
 };
 
-// Makes an item for each of `count` things below `content`, in place of what was there.
+// Replaces the children of `content` with `count` new items.
 std::vector<Ref<VideoLibraryItem>> FillVideoItems(SceneObject& content, const std::string& original, int count,
                                                   const std::function<void(VideoLibraryItem& item, int index)>& show);
 void SelectVideoItem(const std::vector<Ref<VideoLibraryItem>>& items, int chosen);

@@ -1,7 +1,7 @@
 #pragma once
 #include "content/pack_queues.h"
 
-// The fish tank is a pack of its own, outside of all levels. One object for each tap on its entry:
+// The fish tank, a pack of its own outside all levels. Each tap on its entry makes a new object:
 //
 //   auto fish = Make<FishModule>();
 //   fish->ActionPlay = [fish = fish.Get()] { fish->Play(); };
@@ -25,10 +25,10 @@ private:
     Task<> FetchCatalogue();
 
     bool isRequestResInfo = false;  // the catalogue was fetched again: once is enough
-    bool isGivenUp = false;  // the panel was closed: the pack still comes, for the next visit, but nothing opens
+    bool isGivenUp = false;  // the panel was closed: the pack is still downloaded for the next visit, but nothing opens
 };
 
-// The ways into the scene of the fish tank and out of it.
+// Opens the scene of the fish tank, and leads out of it.
 class FishSceneHelper {
 public:
     static void LoadScene(const std::string& sceneName, bool immediately);

@@ -77,7 +77,7 @@ void PlayerController::OnStart() {
 void PlayerController::SetShown(bool isShown) {
     auto* place = object->Parent();
     auto *camera = place ? place->Find("Camera") : nullptr, *wholeScene = FindByTag("MainCamera");
-    if (camera && wholeScene) {  // tablets see more of it
+    if (camera && wholeScene) {  // tablets show more of the scene
         camera->Need<Camera>()->halfHeight = wholeScene->Need<Camera>()->halfHeight;
         camera->SetPosition(wholeScene->Position());
     }

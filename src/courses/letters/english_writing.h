@@ -1,8 +1,8 @@
 #pragma once
 #include "courses/letters/game_controller.h"
 
-// Writing letters in the talks of the English course: the same game without numbers and model, with a character that a camera
-// of its own shows, a finger that teaches to lead it, and a way on that the scene names.
+// Writing letters in the talks of the English course: the Pinyin game without numbers and model. The character is shown
+// by a camera of its own, a finger teaches the child to lead it, and the scene names the one that follows.
 namespace WriteGame {
 
 // The sounds of a scene: 1 the end, 2 a thing is picked up, 3 a stroke is done.
@@ -18,7 +18,7 @@ public:
 class GameController : public ::GameController {
 public:
     int Current = 0;
-    int GetMaxWriteTimes() const;                                     // nodes of the stroke that is written
+    int GetMaxWriteTimes() const;                                     // number of nodes in the current stroke
     int GetCurrentWriteTimes() const { return hiddenThings; }
 
     bool HasNewLayout() const override { return false; }
@@ -28,7 +28,7 @@ public:
 
 protected:
     SC_PRIVATE;
-    void Begin() override;  // with the scene's first voice, if it has any
+    void Begin() override;  // after the scene's first voice, if it has one
     Task<> GameOver() override;
     void Leave() override;
 
@@ -36,7 +36,7 @@ private:
     int hiddenThings = 0;
 };
 
-// Where the scene leads when the letter is written.
+// Where the scene leads once the letter is written.
 class GoalMark : public Component {
 public:
     std::string scene_Name;  // of the same pack; none: the talk ends
@@ -49,12 +49,12 @@ public:
     void OnWake() override;
 };
 
-// Plays the animations of its figure that are called by these numbers.
+// Plays the figure's animations, which have these numbers as their names.
 class AnimationManager : public Component {
 public:
     int idle = 1, over = 2, move = 2;
 
-    void PlayIdle(int time) { Play(idle, time); }  // so many times; 0: without end
+    void PlayIdle(int time) { Play(idle, time); }  // `time`: how often; 0: for ever
     void PlayOver(int time) { Play(over, time); }
     void PlayMove(int time) { Play(move, time); }
 
@@ -71,18 +71,18 @@ public:
     void OnStart() override;
 
 protected:
-    void SetShown(bool isShown) override;  // by its camera
+    void SetShown(bool isShown) override;  // by switching its camera
     void Landed() override {}  // without a sound
     void Grabbed() override;
     void LeftAtTheEnd() override;
 };
 
-// A finger that runs along the path "guide", until the child has led a character once in its life. Pinyin has it too.
+// A finger that runs along the path "guide", until the child has led a character for the first time. Pinyin uses it too.
 class Guide : public Component {
 public:
     Shared<AudioClip> clip;
     float speed = 1;
-    bool isHeard = true;  // the character can't be led before the voice has said how
+    bool isHeard = true;  // the character waits until the voice has explained what to do
     static inline Ref<Guide> ProxyFace;
 
     void ShowFinger();
@@ -97,7 +97,7 @@ private:
     TaskHandle demonstration;
 };
 
-// One colour for all lines that show when the scene starts.
+// Gives all lines that are visible when the scene starts the same colour.
 class ColorSetting : public Component {
 public:
     Color color;
@@ -106,7 +106,7 @@ public:
     void OnStart() override;
 };
 
-// One picture for many sprites.
+// Gives many sprites the same picture.
 class SpriteReplace : public Component {
 public:
     Shared<Sprite> source_sprite;

@@ -14,7 +14,7 @@ SC_CLASS(GameController, Component, m_Paths, m_TipsLines, m_ReadyLine, m_TouchLi
 
 namespace {
 constexpr float kGrowth = 5, kNearlyThere = 0.05f;
-constexpr float kWidestAspect = 2.1657407f, kHalfHeight = 3.6f;  // what is wider shows no more
+constexpr float kWidestAspect = 2.1657407f, kHalfHeight = 3.6f;  // wider screens show no more than this
 }  // namespace
 
 // ---------- Numbers and sound

@@ -6,7 +6,7 @@
 #include "engine/gfx/particles.h"
 #include "engine/skeleton/armature_view.h"
 
-inline constexpr Vec3 kSmallScale{2 / 3.f, 2 / 3.f, 2 / 3.f};  // of what stands on the strokes, in packs of the newer layout
+inline constexpr Vec3 kSmallScale{2 / 3.f, 2 / 3.f, 2 / 3.f};  // for everything on the strokes, in packs with the newer layout
 
 // The numbers of the strokes. Each grows in when its stroke begins.
 class TipsIndex : public Component {
@@ -17,9 +17,9 @@ public:
 
 private:
     SC_PRIVATE;
-    std::vector<Ref<SceneObject>> m_TipsIndexs;  // by stroke: all sprites below it
-    int m_CurrentIndex = 0;                      // of the next one
-    Ref<SceneObject> m_CurrentTips;              // grows
+    std::vector<Ref<SceneObject>> m_TipsIndexs;  // one for each stroke: all sprites below this object
+    int m_CurrentIndex = 0;                      // of the number that comes next
+    Ref<SceneObject> m_CurrentTips;              // the number that is growing
 };
 
 // Says the letter.
@@ -35,10 +35,10 @@ private:
     bool m_HadLetterAudioPlay = false;
 };
 
-// A child writes a letter, stroke by stroke: dots show the way, things to pick up appear on it, and a small friend drops in at
-// its start, to be led along. Every list holds the first stroke at 0.
+// A child writes a letter, stroke by stroke: dots show the way, things to pick up appear on it, and a small friend drops
+// in at its start, to be led along. Stroke 0 is the first in every list.
 //
-// This is the game of the Pinyin course; that of English (english_writing.h) differs in what it overrides.
+// This is the game of the Pinyin course; the English one (english_writing.h) overrides parts of it.
 class GameController : public Component {
 public:
     static inline Ref<GameController> _instance;
@@ -50,7 +50,7 @@ public:
     Ref<TipsIndex> m_TipsIndex;                          // English has none
     Ref<PlayerController> m_Player;
     Ref<PickupThingsController> m_PickupThingsController;  // may be missing
-    int m_ParticleIndex = 0;                               // what sparkles under the finger: 0 to 5
+    int m_ParticleIndex = 0;                               // which of the six particle effects sparkles under the finger, from 0
 
     bool IsTouchEnabled = false;  // the child holds the friend
     bool IsGameOver() const { return m_IsGameOver; }
@@ -60,7 +60,7 @@ public:
     virtual Shared<AudioClip> PickupSound() const;
 
     // ---------- What its parts tell it
-    void DrawReadyLine(bool isStart, Vec3 playerStartPos);  // the way is shown; or the stroke is written
+    void DrawReadyLine(bool isStart, Vec3 playerStartPos);  // at the start, once the way is shown, and again when the stroke is written
     void PickupThingsShowOverEvent();
     virtual void PickupThingHidden() {}
     void DrawOverEvent();  // on to the next stroke
@@ -86,8 +86,8 @@ private:
     Ref<Particles> m_TouchingParticle, m_WriteOverParticle;
     Ref<ArmatureView> m_LiHuaAnimation;
     Vec3 m_PlayerStartPos;
-    int m_CurrentWriteTimes = 0;  // the stroke that is written
-    int m_LastWriteTimes = 0;     // the one whose way was shown last
+    int m_CurrentWriteTimes = 0;  // the current stroke
+    int m_LastWriteTimes = 0;     // the stroke whose way was shown last
     int m_OverParticalTimes = 0;  // strokes that were praised
     bool m_IsGameOver = false, m_IsChangingScene = false;
 };

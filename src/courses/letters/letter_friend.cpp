@@ -13,7 +13,7 @@ SC_ORDER(PlayerController, -1)  // see DrawTouchLine
 namespace {
 constexpr float kDropHeight = 3, kDropSpeed = 7, kLandingReach = 0.05f;
 constexpr float kNear = 0.2f, kFar = 2, kWalk = 2, kRun = 5;  // it runs back from far away, and from next to its place
-constexpr float kTurn = 0.01f;                                // so much more to one side than up or down
+constexpr float kTurn = 0.01f;                                // smallest difference between sideways and upright movement that turns it
 }  // namespace
 
 void PlayerController::OnStart() {

@@ -9,14 +9,14 @@ class Collider;
 enum class Direction : int32_t { Up, Down, Left, Right };
 SC_ENUM(Direction, Up, Down, Left, Right)
 
-// The small friend that is led along a stroke. It drops in at the start, and walks back there when it is let go too early.
-// Its object is tagged "Player" and has an armature and a collider.
+// The small friend that the child leads along a stroke. It drops in at the start, and walks back there when the child
+// lets go too early. Its object is tagged "Player" and has an armature and a collider.
 class PlayerController : public Component {
 public:
-    bool m_IsDirection = false;  // it looks where it goes
+    bool m_IsDirection = false;  // faces the way it goes
     std::string m_UpAnimationName, m_DownAnimationName, m_LeftAnimationName, m_RightAnimationName;
-    std::string m_NormalAnimationName;  // of one that doesn't
-    Vec3 offest;                        // where it stands, seen from the start of a stroke
+    std::string m_NormalAnimationName;  // for a friend that doesn't turn
+    Vec3 offest;                        // from the start of a stroke to where the friend stands
     Event<> onLanded, onGrabbed;
 
     void Show(Vec3 startPos);

@@ -6,12 +6,13 @@
 
 enum class LetterCourse { Pinyin, English };
 
-// All that a pack needs so that a letter is written in one of its scenes; names as in the source folder of a pack.
+// All files that a pack needs for a scene in which a letter is written, named as in the pack's source folder.
 //
 //   LetterSceneFiles("zh", "writescene_2.scene", LetterCourse::Pinyin)     a letter or final of a Pinyin level
 //   LetterSceneFiles("B", "scene_1", LetterCourse::English, "scene_2")     of an English talk, which goes on with scene_2
 //
-// `bundle` is the file that the program looks for in the pack; the scene is called the same, without ".scene". Without a next
-// scene the talk ends here. A Pinyin level counts its scenes itself. Throws for letters that nobody knows how to write.
+// `bundle` is the file that the program looks for in the pack; the scene has the same name without ".scene". Only English
+// talks have a `nextScene`, and end without one: Pinyin levels count their scenes themselves. Throws for letters whose
+// strokes aren't known.
 std::vector<engine::ZippedFile> LetterSceneFiles(const std::string& letter, const std::string& bundle, LetterCourse course,
                                                  const std::string& nextScene = {});

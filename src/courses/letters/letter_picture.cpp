@@ -8,8 +8,8 @@ namespace {
 
 constexpr float kHeightOfX = 64, kLine = 15, kMargin = 12;  // in pixels
 constexpr float kTop = 2.1f, kBottom = -1.1f;                // in heights of an x: the mark of an "ǘ" is the highest
-constexpr float kLeastAlone = 1.6f;                          // the same: an "a" isn't much larger than a "b",
-constexpr float kLeastOfTwo = 2;                             // and "zi" no larger than "un"
+constexpr float kLeastAlone = 1.6f;                          // least height alone, in the same unit: an "a" isn't much larger than a "b"
+constexpr float kLeastOfTwo = 2;                             // least width of two or more: "zi" isn't larger than "un"
 constexpr Color kInk = Color::Hex(0x34315A);
 
 AssetProvider pictures(typeid(Sprite), [](std::string_view path) -> Shared<Asset> {

@@ -6,6 +6,6 @@
 //
 //   <Image sprite="letters/letter_bā"/>
 //
-// All have the same height, so that their letters stand on one line. One that stands alone, "letters/alone_bā", has no room for
-// tails and marks that its letters lack, and is larger for it. None for texts that nobody can write.
+// All have the same height, so that letters in a row share one base line. A letter that stands alone, "letters/alone_bā",
+// gets only the room that its own tails and marks need, and is larger for it. Empty for texts whose strokes aren't known.
 Shared<Sprite> PictureOfLetters(std::string_view text, Color color, bool isAlone = false);

@@ -21,7 +21,7 @@ constexpr float kNodeSpacing = 0.4f, kNodeSpacingOfModel = 0.12f;
 constexpr float kBetweenThings = 0.9f, kFirstThing = 0.8f;
 constexpr float kNumberFromStart = 0.85f;
 
-// As large as there is room, in its middle.
+// The letter's strokes, centred in `room` and as large as it allows.
 std::vector<LetterStroke> LayOut(const std::string& letter, const Rect& room, float largestX, float spacing) {
     Rect bounds = BoundsOf(StrokesOfLetters(letter, 0.1f));
     float x = std::min({largestX, room.width / bounds.width, room.height / bounds.height});
@@ -32,7 +32,7 @@ std::vector<LetterStroke> LayOut(const std::string& letter, const Rect& room, fl
 }
 
 TweenPath* Fill(TweenPath* path, const LetterStroke& stroke, const std::string& name = {}) {
-    path->SetEnabled(false);  // it is found by its name from when it is enabled
+    path->SetEnabled(false);  // a path registers its name when it is enabled
     path->pathName = name;
     path->nodes.assign(stroke.begin(), stroke.end());
     path->nodeCount = int(stroke.size());
@@ -82,7 +82,7 @@ void LetterScene::AddThings(const LetterStroke& stroke) {
     }
 }
 
-// Beside the start of the stroke, where there is most room.
+// Puts the number beside the start of the stroke, where there is most room.
 void LetterScene::AddNumber(const LetterStroke& stroke) {
     auto& game = *Ref(object->GetBelow<GameController>());
     auto* numbers = object->GetBelow<TipsIndex>()->object;

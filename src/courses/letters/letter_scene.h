@@ -1,8 +1,8 @@
 #pragma once
 #include "courses/letters/letter_strokes.h"
 
-// All that a scene has to say of the letter that is written in it. When it wakes, it lays out the strokes, what lies on them
-// and the small model, and hands them to the game.
+// Everything that a scene says about the letter to be written in it. On waking, this lays out the strokes, the things on
+// them and the small model, and hands them to the game.
 class LetterScene : public Component {
 public:
     std::string letter = "a";  // or a final: "ang"

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kGap = 0.45f, kBlank = 0.8f;  // between neighbours, and for a blank
+constexpr float kGap = 0.45f, kBlank = 0.8f;  // between letters; width of a blank
 
 // A line or an arc, sampled by its length.
 struct Piece {
@@ -76,7 +76,7 @@ Marked Unmark(char32_t letter) {
     return found == kMarked.npos ? Marked{letter} : Marked{kPlain[found / 4], kMarks[found % 4]};
 }
 
-// From where to where strokes reach at the height of marks.
+// How far strokes reach to both sides at the height of tone marks.
 struct Span {
     float left = std::numeric_limits<float>::infinity(), right = -left;
 };

@@ -1,13 +1,15 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Letters as children write them, from assets/letters/letters.tsv. One table serves what is written, shown and pictured.
+// Letters as children write them, from assets/letters/letters.tsv. The same table serves the writing game, its model and
+// all pictures.
 //
-// 0 is the line they stand on, 1 the height of an x.
+// y is 0 at the base line and 1 at the height of an x.
 using LetterStroke = std::vector<Vec2>;
 
-// In writing order: of a letter, of several side by side ("ang", "b p"), or of a syllable with its tone mark ("bā"). The points of a
-// stroke are about so far apart, and none of its corners is left out. Throws for texts with anything else in them.
+// The strokes, in writing order, of a letter, of several side by side ("ang", "b p"), or of a syllable with its tone mark
+// ("bā"). Points are about `spacing` apart, and corners are always among them. Throws for texts with anything else in
+// them.
 std::vector<LetterStroke> StrokesOfLetters(std::string_view text, float spacing);
 bool HasLetterStrokes(std::string_view text);
 

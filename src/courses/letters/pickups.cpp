@@ -9,10 +9,10 @@ SC_CLASS(PickupThingsController, Component, m_Scale, shadowPosition, ShowByIndex
 
 namespace {
 
-constexpr float kGrowth = 2.5f, kNearlyThere = 0.05f;  // parts a second
+constexpr float kGrowth = 2.5f, kNearlyThere = 0.05f;  // full growths a second
 constexpr double kBetweenThings = 0.1;
 
-// Behind or before a part of the old layout stands a smaller copy, which takes its place.
+// Replaces the sprite of a part from the old layout with a smaller copy, in its own drawing order.
 void ReplaceBySmall(SceneObject& part, int order, const Vec3* place) {
     if (auto* first = part.Child(0)) first->SetLocalScale(kSmallScale);
     auto* sprite = part.Get<SpriteView>();

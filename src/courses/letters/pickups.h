@@ -2,13 +2,13 @@
 #include "engine/physics/collider.h"
 #include "engine/prelude.h"
 
-// One of the things along a stroke. The friend collects them in their order, while the child leads it.
+// One of the things along a stroke. The friend collects them in order while the child leads it.
 class PickupThing : public Component {
 public:
-    Vec3 ShowActionTarget{1, 1, 1};        // its scale when it is there
-    bool IsTriggerEnabledForShow = false;  // all of its stroke are there
+    Vec3 ShowActionTarget{1, 1, 1};        // scale when fully grown
+    bool IsTriggerEnabledForShow = false;  // all things of the stroke have appeared
 
-    void Show(PickupThing* lastThing);  // that one has to be collected first
+    void Show(PickupThing* lastThing);  // `lastThing` has to be collected first
     void Hide();
     bool IsTrigger() const { return m_IsTrigger; }  // it was collected
 
@@ -24,7 +24,7 @@ private:
     float m_ActionTime = 0;
 };
 
-// Those of a stroke.
+// The things along one stroke.
 class ListOfPickupThing : public Component {
 public:
     Vec3 Scale{1, 1, 1};  // of each
@@ -37,7 +37,7 @@ private:
     std::vector<Ref<PickupThing>> Things() const;
 };
 
-// Those of all strokes: a `ListOfPickupThing` for each.
+// The things of all strokes: a `ListOfPickupThing` for each.
 class PickupThingsController : public Component {
 public:
     Vec3 m_Scale{1, 1, 1};

@@ -55,7 +55,7 @@ void SmallLineController::DrawOverEvent() {
 // ---------- The newer layout
 
 bool SmallLineController::IsIpad() {
-    constexpr float kTabletRatio = 0.68f;  // of the shorter side to the longer one
+    constexpr float kTabletRatio = 0.68f;  // shorter side / longer side
     auto [shorter, longer] = std::minmax({Screen::Width(), Screen::Height()});
     return float(shorter) / float(longer) > kTabletRatio;
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "courses/letters/writing_lines.h"
 
-// In a corner a small copy of the letter is written again and again, as a model. It has a camera of its own; that and the
-// objects "SmallBack1" (its paper) and "SmallWord" are its neighbours.
+// A small copy of the letter in a corner, written again and again as a model. Its siblings are a camera of its own, and
+// the objects "SmallBack1" (the paper) and "SmallWord".
 class SmallLineController : public Component {
 public:
     static inline Ref<SmallLineController> _instance;
@@ -27,7 +27,7 @@ private:
     void setPathOffset();
 
     int m_CurrentTimes = 0;
-    int m_LastTimes = -1;    // the stroke begun last
+    int m_LastTimes = -1;    // the latest stroke that was begun
     float m_DeltaTime = 0;   // seconds that the whole letter still stays
     bool m_IsClear = true;
 };

@@ -3,14 +3,14 @@
 #include "engine/input/input.h"
 #include "engine/run/story_step.h"
 
-// A story leads the small friend along all strokes of the open scene's letter:
+// Leads the small friend along all strokes of the open scene's letter:
 //   trace
-//   trace 0.5        the finger strays so many units from the way
+//   trace 0.5        the finger strays up to half a unit from the way
 namespace {
 
 constexpr double kStep = 1.0 / 60;
 constexpr float kSpeed = 6;    // units a second
-constexpr float kWaves = 2.3f;  // of a straying finger, in a unit
+constexpr float kWaves = 2.3f;  // of a straying finger, in radians a unit
 
 void Feed(InputEvent::What what, Vec2 world) {
     Input::Feed({.what = what, .position = CCWrite::OnScreen(world)});
@@ -45,7 +45,7 @@ StoryStep trace("trace", [](std::string_view rest) {
     auto* game = FindComponent<GameController>();
     if (!game) throw StoryFailure("there is no letter to write");
     if (game->IsGameOver()) throw StoryFailure("the letter is written already");
-    std::vector<std::vector<Vec3>> strokes;  // the scene may go with the last one
+    std::vector<std::vector<Vec3>> strokes;  // a copy, since the scene may go with the last stroke
     for (auto& path : game->m_Paths) strokes.push_back(path->nodes);
     for (auto stroke = size_t(game->CurrentStroke()); stroke < strokes.size(); ++stroke) TraceStroke(strokes[stroke], float(stray));
 });

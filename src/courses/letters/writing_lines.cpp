@@ -12,12 +12,12 @@ SC_CLASS(DrawTipsLine, Component, m_DotSize, TipsPath, StartDrawLine)
 SC_CLASS(DrawReadyLine, Component, m_Path, DrawStart, DrawEnd)
 SC_CLASS(DrawTouchLine, Component, m_TweenPath, m_RectSize, Init, GetTouchContainsPoint, DrawLine)
 SC_CLASS(DrawSmallLine, Component, SPath, StartDrawLine, ClearLine)
-// Finished strokes end in the frame in which the finger lets go: first the line, then the friend, then the game.
+// A finished stroke ends in the frame in which the finger lets go: first the line acts, then the friend, then the game.
 SC_ORDER(DrawTouchLine, -2)
 
 namespace {
 
-// Points that come in a frame. Long strokes are drawn faster.
+// Points drawn in each frame. Long strokes are drawn faster.
 struct DrawSpeed {
     int mostNodes, guide, model;
 };
@@ -26,7 +26,7 @@ const DrawSpeed& SpeedFor(const TweenPath& path) {
     return *std::ranges::find_if(kSpeeds, [&](auto& speed) { return path.nodeCount <= speed.mostNodes; });
 }
 
-// What a scene leaves open.
+// Sets the usual material, unless the scene has one.
 void TakeMaterial(Component& stroke, const std::string& name) {
     auto* line = stroke.Need<LineView>();
     if (!line->Material()) line->SetMaterial(Load<engine::Material>("Materials/" + name));
@@ -36,7 +36,7 @@ void TakeMaterial(Component& stroke, const std::string& name) {
 
 Task<> GrowLine(Ref<LineView> line, std::vector<Vec3> curve, int pointsPerFrame, std::function<void(Vec3 from, Vec3 to)> grown) {
     for (size_t next = 0; line && next < curve.size();) {
-        auto steps = std::max(std::lround(Time::Delta() / kStepSeconds), 1L);  // a resting screen has longer ones
+        auto steps = std::max(std::lround(Time::Delta() / kStepSeconds), 1L);  // frames are longer on a calm screen
         auto end = std::min(next + size_t(pointsPerFrame * steps), curve.size());
         if (grown) grown(curve[next], curve[end - 1]);
         for (; next < end; ++next) line->AddPoint(curve[next]);

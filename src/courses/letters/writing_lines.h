@@ -4,7 +4,8 @@
 
 // The lines of a letter: each sits beside the `LineView` that shows it.
 
-// Draws a stroke by itself: so many of its curve's points in each frame, which `grown` is told. A node makes 20 points.
+// Draws a stroke without a finger, some points of its curve in each frame; `grown` hears of each new part. A node makes
+// 20 points.
 Task<> GrowLine(Ref<LineView> line, std::vector<Vec3> curve, int pointsPerFrame, std::function<void(Vec3 from, Vec3 to)> grown = {});
 
 // Shows where a stroke runs, with a marker at its start and one that runs ahead.
@@ -23,7 +24,7 @@ private:
     SceneObject* NewMarker(const std::string& path, Vec3 place) const;
 };
 
-// The ink: its first piece shows where to begin, all of it when the stroke is written.
+// The ink of a finished stroke. Its first piece already shows where to begin.
 class DrawReadyLine : public Component {
 public:
     Ref<TweenPath> m_Path;
@@ -35,16 +36,16 @@ public:
     void OnStart() override;
 };
 
-// The ink that follows the finger from node to node. Whoever lets go too early sees it run back.
+// The ink that follows the finger from node to node, and runs back if the child lets go too early.
 class DrawTouchLine : public Component {
 public:
     Ref<TweenPath> m_TweenPath;
-    Vec2 m_RectSize{1, 1};  // nodes are taken when they are within this area around the finger
+    Vec2 m_RectSize{1, 1};  // area around the finger within which nodes are taken
 
-    void Init();  // from now on the stroke can be written
-    // Takes the nodes there that come next. None can be skipped.
+    void Init();  // the stroke can be written from now on
+    // Takes the next nodes, as long as they are near `touchPoint`. None can be skipped.
     void GetTouchContainsPoint(Vec3 touchPoint);
-    void DrawLine();  // one node further
+    void DrawLine();  // to the next node
     int Count() const { return m_Count; }
 
     void OnWake() override;

@@ -61,7 +61,7 @@ void GoOnAfter(const ModuleEnd& module) {
     }
 }
 
-// Once, however often the scene says so.
+// Ends a module once, however often its scene reports the end.
 void EndModule(LessonType lesson) {
     static int endedScene = -1;
     if (std::exchange(endedScene, World::SceneNumber()) == World::SceneNumber()) return;

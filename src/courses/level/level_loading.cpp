@@ -47,8 +47,8 @@ struct Module {
     std::string (*scene)(int level, int library);
     const char* assets;
     bool hasCode;          // and may come from a library pack
-    void (*otherwise)();   // where a level goes on without it
-    const char* missing;   // what a child hears who wanted just this module
+    void (*otherwise)();   // what to open when the module is missing
+    const char* missing;   // message when only this module was wanted
 };
 constexpr Module kModules[] = {
     {LessonType::Recognize, LevelResType::Recognize, RecognizeScene, "recognizeresources", true, &Helper::LoadPractiseScene, "未找到认一认资源"},
@@ -95,7 +95,7 @@ void TellNoTest() {
     GameManager::Instance()->ShowMsg("未获取到测试列表信息，点击后重试", &Helper::ActionBack);
 }
 
-// What comes next is fetched while the child plays.
+// Downloads the next level while the child plays.
 void FetchNextLevel() { LevelBGDownload::getInstance().AddItem(StudyProgressService::getInstance().StudyingLevel(Helper::LevelId)); }
 
 }  // namespace
@@ -222,7 +222,7 @@ void LevelSceneHelper::EnterVideo(const std::vector<std::string>& videoNameList,
         way->VideoNameList.push_back(name);
         way->VideoList.push_back(folder + name);
     }
-    if (course.skipsMissingFilms && way->VideoList.empty() && !immediately) return;  // the scene behind them comes at once
+    if (course.skipsMissingFilms && way->VideoList.empty() && !immediately) return;  // the scene behind them opens at once
     way->LevelId = LevelId;
     way->inBundle = folder.starts_with(Folders::Packaged());
     way->NoAddBackButton = !course.hasBackButton;
@@ -239,7 +239,7 @@ void LevelSceneHelper::LoadVideoAndScene(const std::string& videoName, const std
 
 namespace {
 
-// The program has what a lesson's pack doesn't bring.
+// The scene is the program's own; a lesson's pack may add assets.
 void OpenLessonStep(const std::string& sceneName, const std::string& assets, LoadingType type) {
     OpenPackScene<LoadHotPatchCtrl>(sceneName, {"", FileExists(assets) ? assets : "", ""}, EnglishAppConst::LevelModuleName, type, true, true);
 }

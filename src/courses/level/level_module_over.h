@@ -2,7 +2,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/motion/keyframe_player.h"
 
-// Cheers when a module is done, and then hands over to what comes next. It stays until the scene goes.
+// Cheers when a module is done, then calls `ActionComplete`. Stays until the scene ends.
 class LevelModuleOver : public Component {
 public:
     Ref<KeyframePlayer> animator;  // its state "1" is played once

@@ -5,8 +5,8 @@
 #include "engine/ui/text.h"
 #include "progress/rewards/coin_throw.h"
 
-// The end of a literacy level, on a stage: stars, coins into the purse, and one button to go on. Whoever doesn't tap is led
-// back after some seconds.
+// The end of a literacy level, on a stage: stars, coins for the purse, and one button to go on. Without a tap it goes
+// back by itself after some seconds.
 class LevelOverBehaviour : public Component {
 public:
     Ref<KeyframePlayer> animator;  // "1": curtain and stars
@@ -18,13 +18,13 @@ public:
 
     int levelId = 0;
 
-    // Writes down what the open level is worth, once each time that it is played: with its last stroke, since a child may leave
-    // the cheers before the stage, or else on the stage.
+    // Records what the open level is worth, once for each time it is played. Called at the last stroke, since a child may
+    // leave during the cheers before the stage, and again on the stage.
     static constexpr int kCoins = 10;
     static void Record(int coins = kCoins);
 
-    void PlayStar(const std::string& number);  // each a note higher; the animation calls it
-    void Hurry();               // a tap anywhere: to the button at once
+    void PlayStar(const std::string& number);  // called by the animation; each star is a note higher
+    void Hurry();               // for a tap anywhere: shows the button at once
     void ClickReturn();
 
     void OnStart() override;
@@ -35,7 +35,7 @@ private:
     void Count(int landed);
     void ShowReturnButton();
 
-    static inline WrittenLevel<bool> written;  // true: it was new to the child
+    static inline WrittenLevel<bool> written;  // true: the level was new to the child
     int coins = 0;
     bool isShowButton = false, isReturning = false;
 };

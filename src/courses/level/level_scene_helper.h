@@ -14,8 +14,8 @@ class Toolbar;
 class LevelTool;
 class LevelTips;
 
-// The level that is played, of whatever course, and the way from scene to scene through it. Screens set `LevelId` and
-// start it; code modules tell what has ended and what comes next.
+// The level being played, in any course, and the way through its scenes. Screens set `LevelId` and start the level; code
+// modules report what has ended and what comes next.
 //
 //   LevelSceneHelper::LevelId = 7;
 //   LevelSceneHelper::LoadLevel();    title, then Recognize, Study, Practise and Write, and back to the map
@@ -36,11 +36,11 @@ public:
     // ---------- What the child has done in it
     static inline int& Gold = LevelSession::Gold;
     static inline int Star = 0, KpCount = 0;
-    static inline bool haveSkin = false;                                   // went forward by the button
-    static inline std::map<int, int> dicWrong, dicWrongSecond;             // by word, from 1; later questions
+    static inline bool haveSkin = false;                                   // the child has skipped ahead with the button
+    static inline std::map<int, int> dicWrong, dicWrongSecond;             // by word, from 1; the second is for later questions
     static inline std::map<std::string, int> dicGold, dicWrongMath;        // by scene
 
-    // ---------- For code modules alone
+    // ---------- Only for code modules
     static inline int TempLevelSpeed = 0;
     static inline bool isUpdateLevelStatus = false, isMainSceneNew = false;
 
@@ -58,7 +58,7 @@ public:
     static void LoadPractiseForDictionary(int levelId);
     static void LoadWriteForDictionary(int levelId);
     static void LoadWriteForStroke(int index);                // an example of the open radical, and back to it
-    static void LoadScene(const std::string& sceneName, bool immediately = true);  // another one of this level
+    static void LoadScene(const std::string& sceneName, bool immediately = true);  // another scene of this level
     static void LoadScene(const std::string& sceneName, LoadingType loadingType, bool immediately = true);
     static void LoadVideo(const std::string& videoName, bool immediately);
     static void LoadVideo(const std::vector<std::string>& videoNameList, bool immediately);
@@ -69,7 +69,7 @@ public:
     static void GoLoading() { LoadingCtrl::getInstance().GoLoading(); }
     static void GoMainScene() {}
     static void ActionBack();                                 // leaves the level for where it was opened
-    static void ActionReset();                                // begins it anew
+    static void ActionReset();                                // starts it again
     static std::string GetStudyPath();
     static std::string GetRecognizePath();
     static std::string GetPractisePath();

@@ -11,7 +11,7 @@
 
 namespace {
 
-// As the map does it while the child plays the level before.
+// Downloads a level like the map, which does so while the child plays the previous one.
 Task<> FetchLevel(int level, bool& isDone) {
     (void)co_await CacheTimeService::Of(AppType::Chinese).RequestCacheTime();
     (void)co_await LevelResService::getInstance().RequestResList();
@@ -23,7 +23,7 @@ Task<> FetchLevel(int level, bool& isDone) {
     isDone = true;
 }
 
-// Whatever course and level the story was in.
+// Leaves whatever course and level the story was in.
 void ComeFromTheMap() {
     if (currentAppType != AppType::Chinese) GameManager::DestoryInstance();
     currentAppType = AppType::Chinese;
@@ -50,7 +50,7 @@ constexpr Part kParts[] = {{"recognize", &LevelSceneHelper::LoadRecognizeForDict
                            {"practise", &LevelSceneHelper::LoadPractiseForDictionary},
                            {"write", &LevelSceneHelper::LoadWriteForDictionary}};
 
-// A child that has done all levels before this one.
+// Marks all levels before this one as done.
 void DoLevelsBefore(int level) {
     auto& progress = StudyProgressService::getInstance();
     std::vector<ChineseDictionaryUserInfo> known;
@@ -62,8 +62,8 @@ void DoLevelsBefore(int level) {
     ChineseDictionaryService::getInstance().UpdateStatus(known);
 }
 
-//   level 8             fetches it, and begins with its title, as on the map; 12 is a test
-//   level 8 practise    one module of it
+//   level 8             fetches level 8 and starts with its title, as on the map; level 12 is a test
+//   level 8 practise    starts one of its modules
 StoryStep openLevel("level", [](std::string_view line) {
     auto words = Split(line, " ");
     int64_t number = 0;

@@ -23,7 +23,7 @@ Task<> LevelTitle::ShowAndSay() {
     LevelSceneHelper::LoadFirstScene();
 }
 
-// A pack needn't bring picture and voice: then the character itself is shown and read aloud.
+// If the pack lacks the picture or the voice, the character itself is shown and read aloud.
 Task<> LevelTitle::ShowPicture(std::string file, std::string word) {
     if (FileExists(file))
         if (auto picture = co_await ReadPicture(file)) co_return void(display->sprite = Make<Sprite>(picture));

@@ -10,7 +10,7 @@ public:
     Ref<Image> display;
     Ref<AudioSource> audioDub, AudioDubSound;
 
-    void PlaySweetConeAnimator();  // the sounds of the animation, which calls this
+    void PlaySweetConeAnimator();  // plays the sounds of the animation, which calls this
 
     void OnStart() override;
 

@@ -2,7 +2,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/prelude.h"
 
-// What the maths course brings to its levels. `LevelSceneHelper` shows and hides both.
+// What the maths course adds to its levels. `LevelSceneHelper` shows and hides both parts.
 
 // The bar over all scenes of a level. Template "MathPrefabs/Level/MathLevelTool".
 class LevelTool : public Component {

@@ -52,7 +52,7 @@ std::string LiteracyCameFrom() {
     }
 }
 
-// By its name: the panel belongs to the tests.
+// Calls the panel by name, since its class belongs to the tests.
 void ShowTestResult() {
     auto* panel = Spawn("Prefabs/Exam/ExamResult");
     Value wrong[] = {Conversion<std::map<int, int>>::Put(Helper::dicWrong), Conversion<std::map<int, int>>::Put(Helper::dicWrongSecond)};
@@ -174,7 +174,7 @@ const LevelSceneHelper::Way& LevelSceneHelper::Way::Current() {
         .cameFrom = [] { return std::string("MathMainScene"); },
         .complete = [] {
             auto& loading = LoadingCtrl::getInstance();
-            bool playsOn = loading.IsLeaving() && !loading.GetCurrent()->Type().Is(TypeOf<LoadBackSceneCtrl>());  // a scene back, or all again
+            bool playsOn = loading.IsLeaving() && !loading.GetCurrent()->Type().Is(TypeOf<LoadBackSceneCtrl>());  // again, or a scene back
             if (playsOn || std::exchange(isComplete, true)) return;
             MathLevelOverBehaviour::Record();
             CloseLevelTool();
@@ -182,7 +182,7 @@ const LevelSceneHelper::Way& LevelSceneHelper::Way::Current() {
         },
         .showOver = [] {
             StopAudio();
-            if (LoadingCtrl::getInstance().IsLeaving()) return;  // the stage would come above the map
+            if (LoadingCtrl::getInstance().IsLeaving()) return;  // the stage would cover the map
             GameManager::Instance()->WaitAction(1, [] { Spawn("MathPrefabs/Level/MathLevelOver"); });
         },
     };

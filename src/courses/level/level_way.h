@@ -1,17 +1,17 @@
 #pragma once
 #include "courses/level/level_scene_helper.h"
 
-// What makes the way through a level differ from course to course: a row for each in level_way.cpp. What a course doesn't
-// have is empty, and asking for it does nothing.
+// How the way through a level differs between courses, with a row for each in level_way.cpp. A function that a course
+// doesn't have is empty, and calls for it do nothing.
 struct LevelSceneHelper::Way {
     static const Way& Current();
 
     LoadingType transition;
-    bool oneAtATime = false;        // what is asked for while a scene is on its way is dropped
-    bool hasBackButton = false;     // that of the host; else the level has a tool bar
+    bool oneAtATime = false;        // requests are dropped while a scene is loading
+    bool hasBackButton = false;     // the host's back button; otherwise the level has a tool bar
     bool skipsMissingFilms = false;
-    bool countsScenes = false;      // coins and progress of each, until the level ends
-    bool namesTests = false;        // a scene that is named alone is one of a test
+    bool countsScenes = false;      // keeps coins and progress for each scene until the level ends
+    bool namesTests = false;        // scenes opened by their name alone belong to a test
 
     std::string (*films)() = nullptr;                                  // their folder
     void (*open)(const std::string& scene, LoadingType) = nullptr;     // of the open level
@@ -19,7 +19,7 @@ struct LevelSceneHelper::Way {
     void (*again)() = nullptr;
     void (*before)() = nullptr;                                        // the arrows of the tool bar
     void (*next)() = nullptr;
-    std::string (*cameFrom)() = nullptr;                               // the scene; empty for the literacy map
+    std::string (*cameFrom)() = nullptr;                               // the scene to go back to; empty for the literacy map
     void (*complete)() = nullptr;
     void (*showOver)() = nullptr;
 
@@ -28,12 +28,12 @@ struct LevelSceneHelper::Way {
 
 int SceneNumber(const std::string& sceneName);  // "scene_3" is 3; others are 0
 
-// Where a scene and what it needs lie. What is empty isn't loaded.
+// The files of a scene and what it needs. Empty ones aren't loaded.
 struct SceneFiles {
     std::string scene, assets, code;
 };
 
-// Puts what leads to a scene on the way, with the ways out of it.
+// Queues a scene for loading, with the level's ways to leave and restart it.
 void AddToWay(Shared<BaseLoadCtrl> way, LoadingType);
 
 template <class Controller>

@@ -5,23 +5,23 @@
 #include "engine/scene/scenes.h"
 #include "engine/ui/button.h"
 
-// A story plays the open game of a lesson as the finger of its help would show it:
-//   play                to its end
-//   play wrong          tries something else each time before
-//   play wrong 8 s      for so long
+// Plays the open game of a lesson by following the hints of the game itself:
+//   play                until the game ends
+//   play wrong          tries something else before each right move
+//   play wrong 8 s      stops after 8 seconds
 namespace {
 
 constexpr double kPause = 0.4, kLongest = 240;
 
 Vec2 MiddleOf(const SceneObject& thing) { return thing.ToWorld(thing.LocalRect().Center()); }
 
-// From one thing to the other; a tap when they are the same.
+// Drags one thing to another, or taps it when they are the same.
 void Drag(const SceneObject& from, const SceneObject& to) {
     Vec2 start = MiddleOf(from), end = MiddleOf(to);
     PlayStoryStep(fmt::format("drag {:.0f},{:.0f} {:.0f},{:.0f}", start.x, start.y, end.x, end.y));
 }
 
-// What the game would point at now: a thing, and where it belongs if it is to be brought there.
+// What the game would point at now: a thing and, if it is to be dragged, the place where it belongs.
 std::vector<Ref<SceneObject>> HelpOf(Component& game) {
     Value help;
     game.CallByName("Help", {}, &help);

@@ -9,4 +9,4 @@ public:
 
 // A word of a pack's "config.txt" that becomes a part of a scene's name: trimmed, and plain letters, digits and "_" only.
 std::string ReadSceneWord(const std::string& file);
-std::vector<std::string> ReadSceneWords(const std::string& file);  // with commas between them
+std::vector<std::string> ReadSceneWords(const std::string& file);  // separated by commas

@@ -3,8 +3,8 @@
 #include "engine/motion/keyframe_player.h"
 #include "engine/ui/image.h"
 
-// A question that is spoken: again whenever it is tapped, and by itself when the child has been quiet for some seconds,
-// but no more than twice. Whoever asks brings the sound:
+// A spoken question. It is repeated on a tap, and by itself when the child has been quiet for some seconds, but no more
+// than twice. The caller brings the sound:
 //
 //   speaker->PlayAudioPath(source, "words/sun", [] { … });
 class SpokenPrompt : public Component {
@@ -12,7 +12,7 @@ public:
     Ref<KeyframePlayer> animatorSound;  // "2" while it speaks, else "1"; may be none
     bool isStop = false;                // answered: it stays silent
 
-    // `actionPlayEnd` runs once, when it has been heard the first time, or at once when there is nothing to be heard.
+    // `actionPlayEnd` runs once, after the sound has been played for the first time, or at once if there is none.
     void PlayAudioPath(AudioSource* audioSource, const std::string& audioPath, Action actionPlayEnd);  // in the level's pack
     void PlayAudioClip(AudioSource* audioSource, Shared<AudioClip> audioClip, Action actionPlayEnd);
     void ClickSpeaker();
@@ -22,7 +22,7 @@ public:
     void OnFrame() override;
 
 protected:
-    void BeginPrompt();  // a new one: it may be repeated again
+    void BeginPrompt();  // for a new question, which may be repeated again
 
 private:
     SC_PRIVATE;
@@ -34,7 +34,7 @@ private:
     Shared<AudioClip> audioClip;
     Action actionPlayEnd;
     TaskHandle playing;
-    std::optional<int> waitTime;  // seconds of quiet; none while nobody waits
+    std::optional<int> waitTime;  // seconds of quiet; none while nothing is to be repeated
     int autoPlayTimes = 0;
 };
 
@@ -43,7 +43,7 @@ class ToolBarSpeaker : public SpokenPrompt {
 public:
     Ref<Image> imgWord;
 
-    void ShowSpeaker(int wordIndex, bool showWord);  // of the five before this test, from 1
+    void ShowSpeaker(int wordIndex, bool showWord);  // `wordIndex`: which of the five levels before this test, from 1
 };
 
 // A word of two pictures, one of them hidden behind a question mark until it is found.

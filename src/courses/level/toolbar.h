@@ -3,8 +3,8 @@
 #include "courses/level/spoken_prompt.h"
 #include "engine/ui/image.h"
 
-// The bar at the edge of a literacy level: where the child is among its four modules, pause, back and forth, and the
-// word that is asked for, spoken again. It stays while scenes change; there is one.
+// The bar at the edge of a literacy level. It shows which of the four modules the child is in, has buttons for pause,
+// back and forth, and repeats the word that is asked for. There is one, and it stays while scenes change.
 class Toolbar : public Component {
 public:
     Ref<SceneObject> statusLesson;  // the tabs "textRecognize", "textLesson", "textPractise", "textWrite"
@@ -37,7 +37,7 @@ public:
     void ClickPause();
 
     void OnWake() override;
-    void OnDestroy() override;  // nothing stays frozen without it
+    void OnDestroy() override;  // ends a pause, so that nothing stays frozen
 
 private:
     SC_PRIVATE;
@@ -47,6 +47,6 @@ private:
     void Leave();
     bool HidesNext() const;
 
-    int passTeaching = 2;  // whether a child may skip: never 1, once it has done the level 0, always 2
+    int passTeaching = 2;  // whether a child may skip: 0 once it has done the level, 1 never, 2 always
     bool isFirstStudy = false;
 };

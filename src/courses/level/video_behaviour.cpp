@@ -56,7 +56,7 @@ void VideoBehaviour::AllSeen() {
     GoOn();
 }
 
-// Behind a lesson comes practice, unless its pack has queued something else.
+// After a lesson comes practice, unless its pack has queued something else.
 void VideoBehaviour::GoOn() {
     if (LevelSceneHelper::playType == LevelPlayType::Dictionary) return LevelSceneHelper::ActionBack();
     if (LoadingCtrl::getInstance().HaveScene()) return LevelSceneHelper::GoLoading();

@@ -2,7 +2,7 @@
 #include "courses/films/level_films.h"
 #include "engine/motion/keyframe_player.h"
 
-// Speaks over a film that waits meanwhile.
+// A voice over a film, which waits meanwhile.
 class LessonTips : public Component {
 public:
     Ref<KeyframePlayer> animator;
@@ -12,7 +12,7 @@ public:
     void OnFrame() override;
 };
 
-// The literacy course's: lessons, with tips in the first ones, and the film at the end of a level.
+// The films of the literacy course: lessons, with tips in the first ones, and the film at the end of a level.
 class VideoBehaviour : public LevelFilms {
 public:
     void OnStart() override;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/world.h"
 
-// Each time that a level of any course begins.
+// Counts how often a level of any course has been started.
 struct LevelPlay {
     static void Begin() { ++number; }
     static inline int number = 0;
@@ -10,8 +10,9 @@ private:
     static inline StepHook end{Phase::Shutdown, &Begin};
 };
 
-// A level is written down once each time that it is played: with its last answer, since a child may leave the cheers before the
-// stage, or else on the stage. This remembers until then that it was, and what the stage shows of it.
+// Makes sure that a level is recorded once for each time it is played. That happens at the last answer, since a child may
+// leave during the cheers before the stage, or at the latest on the stage. This keeps what was recorded until the stage
+// shows it.
 template <class Worth> class WrittenLevel {
 public:
     const Worth* Find(int levelId) const { return worth && level == levelId && play == LevelPlay::number ? &*worth : nullptr; }

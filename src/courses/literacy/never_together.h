@@ -4,10 +4,12 @@
 
 #include "engine/system/random.h"
 
-// Whether a text holds something coarse that came about by chance, when characters or words were put in a row: assets/never_together.txt.
+// Whether a text contains something coarse, which can happen by chance when characters or words are shuffled. The
+// list is assets/never_together.txt.
 bool IsCoarse(const std::string& text);
 
-// In any order in which nothing coarse is to be read, as far as there is one. `textOf` says what the child sees or hears of a row.
+// Shuffles a row until it no longer reads as anything coarse, or gives up after `kMostTries`. `textOf` returns what the child
+// reads or hears when the items stand in that order.
 template <class T, class TextOf> std::vector<T> MixFitly(std::vector<T> row, TextOf textOf) {
     constexpr int kMostTries = 100;
     for (int tries = 0; tries < kMostTries; ++tries) {

@@ -41,7 +41,7 @@ Task<> AdService::GetSplashAd() {
     HttpFields query{{"device", ApplicationUtilSpell::GetDevice()}, {"platform", "android"}};
     auto reply = co_await Api(CourseOf(AppType::Spell)).Get("v1/ad", query);
     auto answer = reply.Model<SplashAdInfo>();
-    constexpr int kNone = -1;  // there is no advert now
+    constexpr int kNone = -1;  // no advert at the moment
     if (!reply.ok || (answer.Code != 0 && answer.Code != kNone)) co_return;
     auto& advert = answer.Data;
     if (advert.Image.empty()) advert.Link.clear();
@@ -50,7 +50,7 @@ Task<> AdService::GetSplashAd() {
     if (!advert.Image.empty() && !ExistsAdImage(advert.Image)) co_await DownloadAdImage(advert.Image);
 }
 
-// ---------- What shows them
+// ---------- Showing them
 
 void AdvertPicture::OnStart() {
     auto url = Preferences::GetText(textTime ? Keys::UserDefault_SplashAdImage : Keys::UserDefault_MainSceneAdImage);

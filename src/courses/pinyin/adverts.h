@@ -4,28 +4,28 @@
 #include "engine/ui/text.h"
 #include "net/api_reply.h"
 
-// What the servers say of the picture that may show while the Pinyin course starts.
+// What the servers say about the advert that may be shown while the Pinyin course starts.
 struct SplashAdInfo {
-    std::string Image, Link;  // addresses
+    std::string Image, Link;  // both are URLs
     void JsonMap(const Json& reply);
 };
 
-// Pictures of adverts. They are kept on the device, and only those that are here show.
+// Stores the pictures of adverts on the device. An advert is only shown once its picture is there.
 class AdService {
 public:
-    static Task<> GetSplashAd();  // what the servers want to show from the next start on
+    static Task<> GetSplashAd();  // asks the servers for the advert to show from the next start on
     static Task<> DownloadAdImage(std::string url);
     static bool ExistsAdImage(const std::string& url);
     static std::string GetSavePath();
     static std::string GetFileName(const std::string& url);
 };
 
-// A picture that leads to a page in the browser: over the main screen a dialog, or a splash that goes on by itself after five
-// seconds, and at once when it has nothing to show.
+// A picture that opens a web page when tapped: a dialog over the main screen, or a splash, which closes itself after five
+// seconds or at once if there is nothing to show.
 class AdvertPicture : public Component {
 public:
     Ref<engine::Image> picture;
-    Ref<Text> textTime;  // of a splash: the seconds that are left
+    Ref<Text> textTime;  // splash only: the seconds left
 
     void OnClickAd();
     void Close();
@@ -43,7 +43,7 @@ private:
     bool clickAd = false;  // the browser is open
 };
 
-// Opens the advert of the main screen, if the servers want one.
+// Opens the advert over the main screen, if the servers have one.
 class CanvasPopupUI : public Component {
 public:
     void OnStart() override { Start(CheckMainSceneAd()); }
@@ -52,14 +52,14 @@ private:
     Task<> CheckMainSceneAd();
 };
 
-// A picture of the servers in a frame that closes. Nothing opens it so far. Something turns until the picture is there, which is once
-// for each address; if it can't be had, for ever.
+// A picture from the servers, in a frame that can be closed. Nothing opens it so far. A wheel turns until the picture has
+// loaded; each URL is only downloaded once. If that fails, the wheel keeps turning.
 class MainGift : public Component {
 public:
-    Ref<SceneObject> gift;                   // shows once there is a picture,
+    Ref<SceneObject> gift;                   // shown once the picture has loaded
     Ref<engine::Image> imgGift;
-    Ref<SceneObject> loading, loadingImage;  // and this until then; the second one turns
-    std::string path;                        // of the folder in which pictures are kept
+    Ref<SceneObject> loading, loadingImage;  // shown until then; `loadingImage` turns
+    std::string path;                        // the folder in which pictures are cached
 
     static std::string GetFileName(const std::string& url) { return AdService::GetFileName(url); }
     void OnClickClose() { Destroy(object); }

@@ -17,7 +17,7 @@ SC_CLASS(CupBehaviour, Component, jb1, zi1, animator, stars, btnShare, btnClose,
 
 namespace {
 
-// What the guide through the course tells next, once this level is done.
+// After these levels, the course's guide has something new to say.
 struct GuideStep {
     int level, below, status;
 };
@@ -35,7 +35,7 @@ void MarkNewLists(int level) {
         if (isNew) Preferences::SetInt(key, 1);
 }
 
-// True: the guide leads on, and not the next level.
+// Returns true if the guide leads on from here, rather than the next level.
 bool Guide(int level) {
     auto* step = std::ranges::find(kGuideSteps, level, &GuideStep::level);
     if (step == std::end(kGuideSteps)) {

@@ -4,18 +4,18 @@
 #include "engine/motion/keyframe_player.h"
 #include "engine/ui/text.h"
 
-// The end of a Pinyin level: its cup comes in, then the stars that the child has won.
+// The end of a Pinyin level: its cup appears, then the stars that the child has earned.
 class CupBehaviour : public Component {
 public:
     Ref<SceneObject> jb1;     // the cup
     Ref<Text> zi1;            // its name
-    Ref<KeyframePlayer> animator;  // "jb1" brings the cup in
-    Ref<KeyframePlayer> stars;     // one state for each number of stars
+    Ref<KeyframePlayer> animator;  // "jb1" shows the cup
+    Ref<KeyframePlayer> stars;     // one state per number of stars
     Ref<SceneObject> btnShare, btnClose, guide;
     Ref<AudioSource> audioEffects;
 
-    // The level is done, and what it opens on the main screen is marked there, once each time that it is played: with the last
-    // answer, since a child may leave the films before the cup, or else when the cup comes.
+    // Records that the level is done and marks on the main screen what it unlocks, once per play: with the last answer, since
+    // the child may leave the films before the cup, or with the cup at the latest.
     static void WriteDown(int stars);
 
     void OnClose();
@@ -31,7 +31,7 @@ private:
     void Praise();
 
     struct Worth {
-        bool isNew = false, isGuided = false;  // the level was new to the child; the guide leads on from it
+        bool isNew = false, isGuided = false;  // finished for the first time; the guide leads on
     };
     static inline WrittenLevel<Worth> written;
     Worth now;

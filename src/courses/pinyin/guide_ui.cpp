@@ -11,15 +11,15 @@
 #include "progress/stores/progress_service.h"
 
 SC_CLASS(GuideUI, Component, audioSourceEffect, removeWelcomeGuide, Next)
-SC_ORDER(GuideUI, -10)  // it says whether anything may be fetched ahead, which the levels' page begins
+SC_ORDER(GuideUI, -10)  // before the levels' page, which starts background downloads only if this allows them
 
-// A panel with a voice. What comes after it: another step, or something that happens.
+// A panel with a voice, followed by another step or an action.
 struct GuideUI::Step {
-    const char *panel, *button, *voice;  // without a button, the voice's end goes on too
+    const char *panel, *button, *voice;  // without a button, the end of the voice also leads on
     const Step* next;
     void (GuideUI::*action)() = nullptr;
-    bool isOverLevel = false;            // on the canvas of the level's screen
-    bool wantsButton = false;            // taps elsewhere do nothing
+    bool isOverLevel = false;            // shown on the canvas of the level's screen
+    bool wantsButton = false;            // only the button reacts to taps
 };
 
 constexpr char kButton[] = "PanelCenter/btnGuide";
@@ -55,7 +55,7 @@ void GuideUI::OnStart() {
         case GuideStatus::Ready_Welcome:
             SetStatus(GuideStatus::Finish_Welcome);
             if (ProgressService::getInstance().StudyingLevel() > 1) return;
-            if (removeWelcomeGuide) Preferences::SetInt(AppConstSpell::UserDefault_Background_Download, 0);  // the first level has the network to itself
+            if (removeWelcomeGuide) Preferences::SetInt(AppConstSpell::UserDefault_Background_Download, 0);  // level 1 needs the network
             return removeWelcomeGuide ? ShowSoon(kQuickLevel) : Show(kWelcome);
         case GuideStatus::Ready_Module: SetStatus(GuideStatus::Finish_Module); return Show(kTour[0]);
         case GuideStatus::Ready_Spell: SetStatus(GuideStatus::Finish_Spell); return Show(kSpell);
@@ -73,9 +73,9 @@ void GuideUI::Show(const Step& next) {
     RemoveGuide();
     step = &next;
     guide = Spawn(std::string("Prefabs/Guide/panelGuide") + next.panel, next.isOverLevel ? Find("CanvasPopup") : object);
-    guide->Add<Undisturbed>();  // it comes only once
+    guide->Add<Undisturbed>();  // each guide is only shown once
     auto goOn = [this, &next] {
-        if (step == &next) Next();  // another tap, while the next one is on its way, isn't meant for that
+        if (step == &next) Next();  // ignores further taps while the next step is on its way
     };
     if (!next.wantsButton) guide->GetOrAdd<Button>()->onClick.Add(this, goOn);
     if (auto* back = guide->Find("btnBack")) back->Need<Button>()->onClick.Add(this, [this] { Need<MainUIPinYin>()->OnBackClick(); });
@@ -84,7 +84,7 @@ void GuideUI::Show(const Step& next) {
     Say();
 }
 
-// Again when the child does nothing, but not for ever.
+// Repeats the voice if the child does nothing, but only a few times.
 void GuideUI::Say() {
     constexpr float kPatience = 8;
     constexpr int kMost = 3;
@@ -112,7 +112,7 @@ void GuideUI::RemoveGuide() {
     step = nullptr;
 }
 
-// ---------- What the guides lead to
+// ---------- Where the guides lead
 
 void GuideUI::OpenFirstLevel() {
     auto* level = Spawn("Prefabs/Main/LevelSceneUI", Find("CanvasPopup"))->Need<LevelSceneUI>();

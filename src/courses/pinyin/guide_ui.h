@@ -2,23 +2,23 @@
 #include "engine/audio/audio_source.h"
 #include "engine/prelude.h"
 
-// How far the spoken guides of the Pinyin course are. The cups of the first levels make the next ones due.
+// The progress of the spoken guides in the Pinyin course. Finishing the first levels makes the next guides due.
 enum class GuideStatus {
     Ready_Welcome, Finish_Welcome, Ready_Share, Finish_Share, Ready_Module, Finish_Module,
     Ready_Spell = 8, Finish_Spell
 };
 
-// The spoken guides of the Pinyin main screen. Each time it opens, one may be due: the welcome leads a new child into the first
-// level, the tour shows what that level has opened, and the last one leads to the spelling lessons.
+// The spoken guides of the Pinyin main screen, one of which may be due whenever it opens: the welcome leads a new child into
+// the first level, the tour shows what that level has unlocked, and the last guide leads to the spelling lessons.
 class GuideUI : public Component {
 public:
     Ref<AudioSource> audioSourceEffect;
-    bool removeWelcomeGuide = true;  // a single tap, and the first level begins
+    bool removeWelcomeGuide = true;  // the first level starts after a single tap
 
-    static bool Speaks();  // a guide does, or comes at once
-    static bool IsDue();   // or one will: nothing may cover it
+    static bool Speaks();  // a guide is speaking or about to speak
+    static bool IsDue();   // the same, or one is due: nothing may cover it
 
-    void Next();  // a tap anywhere on the panel; the voice's end does the same in some steps
+    void Next();  // called by a tap anywhere on the panel, and in some steps by the end of the voice
     void OnStart() override;
 
 private:
@@ -34,7 +34,7 @@ private:
     void BeginFirstLevel();
     void OpenSpellList();
 
-    const Step* step = nullptr;  // that shows, or comes next
+    const Step* step = nullptr;  // the current step, or the one that is about to open
     Ref<SceneObject> guide, levelScreen;
     TaskHandle waiting;
     int timesSaid = 0;

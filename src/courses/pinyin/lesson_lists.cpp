@@ -20,7 +20,7 @@ namespace {
 using PackKind = LevelResTypeSpell;
 using Progress = StudyProgressInfoPinYin;
 
-// Where the three items of a page stand.
+// The positions of the three items on a page.
 struct Places {
     float left[3], width, top, height, scale;
 };
@@ -47,7 +47,7 @@ constexpr ListRow kRows[] = {
 };
 constexpr int kItemsOnPage = 3;
 
-// "爸bà": "bà"
+// Returns the "bà" of "爸bà".
 std::string SyllableOf(const std::string& word) { return word.substr(Encode(Decode(word)[0]).size()); }
 
 const ListRow& RowOf(const std::string& kind) {
@@ -146,11 +146,11 @@ void LessonItem::PrepareWriting() {
     }));
 }
 
-// ---------- What the lessons are about
+// ---------- The content of the lessons
 
 std::string LettersOfLesson(const std::string& kind, int lesson) {
     auto items = ItemsOfLesson(kind, lesson);
-    if (kind == "spell") return SyllableOf(items.at(0));  // one word tells enough
+    if (kind == "spell") return SyllableOf(items.at(0));  // one word is enough
     for (auto& item : items) item = KeyToLetters(item);
     return Join(items, " ");
 }

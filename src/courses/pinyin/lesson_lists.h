@@ -7,18 +7,18 @@
 
 struct StudyProgressInfoPinYin;
 
-// The lists of the Pinyin course's lessons: writing, reading, spelling, paper tests. They differ by a row each (`lesson_lists.cpp`).
-// Three lessons stand on a page.
+// The lists of lessons in the Pinyin course: writing, reading, spelling, paper tests. Each has a row of settings in
+// `lesson_lists.cpp`. A page shows three lessons.
 class LessonList : public Component {
 public:
     std::string kind;                 // "write", "read", "spell" or "exam"
-    bool isPad = false;               // the scene's form for tablets
-    Ref<SceneObject> scrollContent;   // with page1, page2 …
+    bool isPad = false;               // the scene has the layout for tablets
+    Ref<SceneObject> scrollContent;   // contains page1, page2 …
     Ref<VomCommom::PageViewSpell> pageView;
     Ref<PageControlSpell> pageControl;
 
     void OnClickBack();
-    void OnClickVideo();  // the film that shows how letters are written
+    void OnClickVideo();  // plays the film that shows how to write letters
     void OnStart() override;
 
 private:
@@ -26,13 +26,13 @@ private:
     void buildUI();
 };
 
-// One of them: locked until its level's games are done.
+// A lesson in the list, locked until the games of its level are done.
 class LessonItem : public Component {
 public:
     Ref<SceneObject> imgLock, imgComplete;
     Ref<Text> textTitle;
     Ref<Image> imgLetter;
-    Ref<Image> button, imgCompleteState;             // of some lists
+    Ref<Image> button, imgCompleteState;             // only in some lists
     Shared<Sprite> completeSprite;
 
     void SetItemValue(const std::string& kind, int index);
@@ -41,7 +41,7 @@ public:
 protected:
     SC_PRIVATE;
     virtual std::string Title() const;
-    virtual void ShowResult(float result, const StudyProgressInfoPinYin* progress);  // 0 to 100
+    virtual void ShowResult(float result, const StudyProgressInfoPinYin* progress);  // `result` is 0 to 100
     virtual void Open();
 
     std::string kind;
@@ -52,7 +52,7 @@ private:
     void PrepareWriting();
 };
 
-// Opens the game, for one lesson of a list or for all that a level has of the kind.
+// Opens the game with one lesson of a list, or with all lessons of that kind in a level.
 void OpenReadGame(int lesson, int levelId);
 void OpenSpellGame(int lesson, int levelId);
 std::string LettersOfLesson(const std::string& kind, int lesson);  // "a o e"

@@ -21,9 +21,9 @@ std::vector<std::string> ItemsOfLesson(std::string_view game, int lesson) {
 namespace {
 
 constexpr const char* kSounds = "Audios/DictionaryAudios/";
-constexpr size_t kWordsOfLongLesson = 10;  // when a level has two lessons
+constexpr size_t kWordsOfLongLesson = 10;  // in levels with two lessons
 
-// "read_chapter_3" is a lesson, "read_chapter_level_7" all of a level.
+// "read_chapter_3" is a single lesson, "read_chapter_level_7" all lessons of a level.
 std::vector<std::vector<std::string>> ItemsOf(std::string_view game, std::string_view chapter, int (LessonService::*levelOf)(int) const) {
     constexpr std::string_view kLevel = "level_";
     bool isLevel = chapter.starts_with(kLevel);
@@ -74,7 +74,7 @@ AssetProvider lessons(typeid(TextAsset), [](std::string_view path) -> Shared<Ass
 // ---------- Syllables
 
 struct Syllable {
-    std::string letters;  // as on a keyboard
+    std::string letters;  // written as on a keyboard
     int tone = 1;
 };
 Syllable Plain(std::string_view syllable) {
@@ -87,7 +87,7 @@ Syllable Plain(std::string_view syllable) {
     return plain;
 }
 
-// In the order in which they are picked: zhuang is zh, u, ang.
+// The pieces in the order in which they are picked: zhuang is zh, u, ang.
 std::vector<std::string> PiecesOf(std::string_view letters) {
     static const auto kFinals = Split("a o e i u v ai ei ui ao ou iu ie ve er an en in un ang eng ing ong", " ");
     auto isFinal = [](std::string_view part) { return std::ranges::find(kFinals, part) != kFinals.end(); };
@@ -102,7 +102,7 @@ std::vector<std::string> PiecesOf(std::string_view letters) {
     return pieces;
 }
 
-// The mark stands on a, else on e or the o of ou, else on the last vowel. From 1.
+// Returns which letter carries the tone mark, from 1: the a, else the e or the o of ou, else the last vowel.
 int ToneLetter(std::string_view letters) {
     for (std::string_view first : {"a", "e", "ou"})
         if (auto found = letters.find(first); found != letters.npos) return int(found) + 1;
@@ -115,7 +115,7 @@ std::string KeyToLetters(std::string key) { return Replace(std::move(key), "v", 
 
 Word_Detail SpelledWord(const std::string& character, const std::string& syllable) {
     auto [letters, tone] = Plain(syllable);
-    // After j, q and x an ü is written u.
+    // After j, q and x, the letter u stands for ü.
     bool hidesDots = std::string_view("jqx").find(letters[0]) != std::string_view::npos && letters.size() > 1 && letters[1] == 'u';
     if (hidesDots) letters[1] = 'v';
     Word_Detail word{.chinese = character, .chineseAudio = syllable, .tone_pos = ToneLetter(letters), .tone = tone};

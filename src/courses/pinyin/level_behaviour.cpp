@@ -16,7 +16,7 @@ namespace {
 using PackKind = LevelResTypeSpell;
 constexpr char kNoWriting[] = "未检测到此关卡的写一写文件夹";
 
-// All writing scenes come together, since a finished letter leads to the next one at once.
+// All writing scenes are loaded together, because a finished letter leads straight to the next.
 std::vector<std::string> ScenesToLoad(int levelId, PackKind kind, const std::string& name) {
     auto& packs = LevelResListServiceSpell::getInstance();
     if (kind != PackKind::Write) return {packs.GetResourcePath(levelId, kind, LevelManager::SceneFile(levelId, name))};
@@ -33,7 +33,7 @@ Shared<LoadQueue> QueueFor(int levelId, PackKind kind, const std::vector<std::st
     bool isWriting = kind == PackKind::Write;
     if (!isWriting) queue->AddItem(Make<LoadAssemblyItem>(false, packs.GetLevelDllPath(levelId)));
     auto resources = packs.GetResourcePath(levelId, kind, isWriting ? "writeresources" : "levelresources");
-    if (!isWriting || FileExists(resources)) queue->AddItem(Make<LoadAssetBundleItem>(false, resources));  // most letters need none
+    if (!isWriting || FileExists(resources)) queue->AddItem(Make<LoadAssetBundleItem>(false, resources));  // most letters have none
     for (auto& path : scenes) queue->AddItem(Make<LoadSceneBundleItem>(false, path));
     return queue;
 }
@@ -69,7 +69,7 @@ void LevelBehaviour::OnDestroy() {
     if (nextScene) nextScene->Cancel();
 }
 
-// ---------- The change
+// ---------- Changing the scene
 
 void LevelBehaviour::ChangeSceneForLoadingScene() {
     bool isOver = LevelManager::getInstance().VisitScene == LevelManager::VisitSceneType::CompleteScene;

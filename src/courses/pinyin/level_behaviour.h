@@ -3,13 +3,13 @@
 #include "engine/scene/scenes.h"
 #include "hotfix/load_queue.h"
 
-// Brings the next scene of a Pinyin level into memory, with the code and pictures of its pack, and then changes to it. It sits
-// on the loading scene, on that of the films, which play meanwhile, or on the course's host behind its clouds. What can't be
-// loaded is told once, and leads to the main screen.
+// Loads the next scene of a Pinyin level, with the code and pictures of its pack, and then changes to it. It sits on the
+// loading scene, on the scene that plays the films meanwhile, or on the course's host behind its clouds. If loading fails, it
+// says so once and returns to the main screen.
 class LevelBehaviour : public Component {
 public:
-    void ChangeSceneForLoadingScene();  // when all is there; nothing before that
-    void ChangeSceneForVideoScene();    // the films are over: what is still missing comes in the loading scene
+    void ChangeSceneForLoadingScene();  // does nothing until everything has loaded
+    void ChangeSceneForVideoScene();    // called after the films; if something is still missing, the loading scene takes over
 
     void OnStart() override { Start(Load()); }
     void OnDestroy() override;
@@ -17,15 +17,15 @@ public:
 private:
     SC_PRIVATE;
     Task<> Load();
-    Task<std::string> LoadSceneOfPack(std::string name);  // comes back with what has gone wrong
+    Task<std::string> LoadSceneOfPack(std::string name);  // returns the error message, if any
     void ChangeScene();
 
-    Shared<SceneLoad> nextScene;  // held back until the change
+    Shared<SceneLoad> nextScene;  // activated only by the change of scene
     std::string failure;
     bool isReady = false, isChangingScene = false;
 };
 
-// The loading scene: on to the level as soon as it is there.
+// The loading scene, which changes to the level as soon as it has loaded.
 class LoadingSceneBehaviour : public Component {
 public:
     void OnStart() override;

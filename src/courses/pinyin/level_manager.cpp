@@ -64,7 +64,7 @@ bool LevelManager::HasFilm(const std::string& videoName) const {
 }
 bool LevelManager::checkVideoExist() const { return std::ranges::any_of(videoList, [this](auto& name) { return HasFilm(name); }); }
 
-// ---------- Begin
+// ---------- Entering a level
 
 void LevelManager::Begin(const LocalLevelResInfo& level) {
     videoList.clear();
@@ -92,7 +92,7 @@ void LevelManager::EnterWriteScene(const LocalLevelResInfo& level, int index) {
     LoadNextScene(LessonService::getInstance().CheckIsSecondWrite(index) ? kSecondLesson : kFirstWriting, false);
 }
 
-// ---------- Go on
+// ---------- Moving on
 
 void LevelManager::LoadNextScene(const std::string& sceneName) {
     if (VisitScene == CompleteScene) return GoHome();

@@ -19,7 +19,7 @@ SC_CLASS(LevelSceneUI, Component, audioSourceEffect, textTitle, textScene1, text
 
 using PackKind = LevelResTypeSpell;
 
-// ---------- What it shows
+// ---------- What the screen shows
 
 void LevelSceneUI::SetBinding(int levelId) {
     if (levelId == 0) return Close("关卡ID为空，无法获取关卡信息");
@@ -54,7 +54,7 @@ Task<> LevelSceneUI::RequestLevels(int levelId) {
     auto* host = GameManagerSpell::Instance();
     isRequestLevelInfo = true;
     host->ShowLoading("正在获取关卡信息", WhileHere([this] { onClickClose(); }));
-    (void)co_await LevelListService::getInstance().Request(true);  // what is still missing is told
+    (void)co_await LevelListService::getInstance().Request(true);  // `SetBinding` reports what is still missing
     host->HideLoading();
     SetBinding(levelId);
 }
@@ -73,7 +73,7 @@ float LevelSceneUI::Play(const std::string& path) {
 }
 
 bool LevelSceneUI::Refuse(bool isAllowed, const char* sound) {
-    if (isAllowed) opening.Stop();  // the last touch counts
+    if (isAllowed) opening.Stop();  // only the latest tap counts
     if (!isAllowed && Time::Now() >= refusedUntil) refusedUntil = Time::Now() + Play(sound);
     return !isAllowed;
 }

@@ -4,8 +4,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// The screen of one Pinyin level, over the main one: what it is about, the way in, and its lessons. The template is the same for
-// all levels; `SetBinding` fills it.
+// The screen of a Pinyin level, over the main screen: what the level is about, the way in, and its lessons. All levels share
+// the template, which `SetBinding` fills.
 class LevelSceneUI : public Component {
 public:
     Ref<AudioSource> audioSourceEffect;
@@ -25,7 +25,7 @@ public:
     void OnClickRead();
     void onClickClose() { Destroy(object); }
 
-    // The whole level from its start, or one of its scenes; fetches what is missing.
+    // These start the whole level or one of its scenes, and first download what is missing.
     void BeginStudy();
     void EnterScene(const std::string& sceneName);
 
@@ -36,15 +36,15 @@ private:
     Task<> RequestPacks(std::string sceneName);
     void Close(const std::string& message);
     void PlayScene(int number);
-    bool CheckPermissions();  // a day has one new level, unless the parents don't mind
+    bool CheckPermissions();  // one new level a day, unless the parents allow more
     bool Refuse(bool isAllowed, const char* sound);
     void Prepare(Visit visit, const std::string& sceneName);
     void OnQueueComplete();
-    float Play(const std::string& path);  // seconds
+    float Play(const std::string& path);  // returns the length in seconds
 
     int curLevelId = 0;
-    bool completeGame = false, preLessonComplete = false;  // this level, and the one before
+    bool completeGame = false, preLessonComplete = false;  // whether this level and the previous one are done
     bool isRequestLevelInfo = false, isRequestResInfo = false;
-    TaskHandle opening;       // of a scene, once its name is heard
-    double refusedUntil = 0;  // a refusal is heard once
+    TaskHandle opening;       // opens a scene after its name has been spoken
+    double refusedUntil = 0;  // until then, the refusal isn't repeated
 };

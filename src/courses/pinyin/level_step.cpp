@@ -20,9 +20,9 @@ Task<> FetchLists(std::shared_ptr<bool> isDone) {
     *isDone = true;
 }
 
-// The Pinyin course as a child sees it that has done all levels before this one:
+// Opens the Pinyin course for a child that has finished all previous levels:
 //   pinyin 4             its main screen
-//   pinyin 4 scene_2     one game of a level that it has done
+//   pinyin 4 scene_2     a game of a level that the child has finished
 StoryStep openPinyin("pinyin", [](std::string_view line) {
     auto words = Split(line, " ");
     int64_t level = 0;
@@ -31,7 +31,7 @@ StoryStep openPinyin("pinyin", [](std::string_view line) {
     currentAppType = AppType::Spell;
     for (int done = 1; done < level + opensGame; ++done) ProgressService::getInstance().UpdateProgressForLevel(done, LevelResTypeSpell::Game, 100, 3);
     Preferences::SetInt(AppConstSpell::UserDefault_GuideStatus, int(GuideStatus::Finish_Spell));
-    int before = World::SceneNumber();  // this screen may be open already
+    int before = World::SceneNumber();  // this screen may already be open
     SpellNavigation::GoMainScene(true);
     StoryStep::PassUntil([&] { return World::SceneNumber() != before && FindComponent<MainLevelUI>(); }, "not there: the main screen");
     auto isDone = std::make_shared<bool>();

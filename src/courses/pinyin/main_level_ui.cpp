@@ -20,7 +20,7 @@ SC_CLASS(MainLevelUI, Component, PanelCategory1, PanelCategory2, PanelCategory3,
 
 namespace {
 
-// Where the marker stands on each level, and the stars on the levels of each page, in world units.
+// Positions of the marker on each level and of the stars on each page's levels, in world units.
 constexpr Vec2 kMarkers[] = {{0, 0.3f},    {0, 0.8f},    {0, 0.6f},     {0, 0.8f}, {0, 1.2f},     {0, 1.0f}, {0, 0.6f}, {0, 1.0f},    {0.2f, 0.8f}, {0, 0.4f},
                              {0.2f, 0.5f}, {0.2f, 1.3f}, {-0.2f, 0.3f}, {0, 0.8f}, {-0.4f, 0.4f}, {0, 1.2f}, {0, 0.9f}, {0.3f, 1.9f}, {0.5f, 1.1f}, {0.3f, -0.1f}};
 constexpr float kHigherOnTablets = 0.2f;
@@ -80,7 +80,7 @@ void MainLevelUI::pageChanged(int index) {
 
 void MainLevelUI::SetCategory(int category) {
     categoryId = category;
-    Preferences::SetInt("maincurrpage", category - 1);  // the figures behind it act
+    Preferences::SetInt("maincurrpage", category - 1);  // tells the background figures which page is active
     for (auto* anim : {&mainAnim1, &mainAnim2, &mainAnim3, &mainAnim4})
         if (*anim) (*anim)->curCategory = category;
     int number = 0;
@@ -93,7 +93,8 @@ void MainLevelUI::PlayBgAudio() {
     if (!audioSourceBg->IsPlaying() || audioSourceBg->clip != tune) audioSourceBg->Play(tune);
 }
 
-// Opens where the child is, or where it comes from: then its level's screen opens again, unless a guide has something to say.
+// Opens the page of the next level, or that of the level from which the child returns. In that case the level's screen also
+// opens again, unless a guide is due.
 void MainLevelUI::CategoryMenuInit() {
     int target = studyLevel;
     int left = std::exchange(ApplicationUtilSpell::quitForLevelId, 0);

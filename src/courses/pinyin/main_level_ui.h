@@ -5,25 +5,25 @@
 
 class LevelSceneUI;
 
-// The levels of the Pinyin course, five on a page. Those that the child has reached are lit and show their stars, a marker stands on
-// the next one. Behind them plays the tune of the page.
+// The levels of the Pinyin course, five to a page. Levels that the child has reached are lit and show their stars, and a marker
+// stands on the next one. Each page has its own background music.
 class MainLevelUI : public Component {
 public:
-    Ref<SceneObject> PanelCategory1, PanelCategory2, PanelCategory3, PanelCategory4;  // the pages, with "Level1" … on them
-    Ref<SceneObject> categoryOn1, categoryOn2, categoryOn3, categoryOn4;              // marks on the buttons of the menu
+    Ref<SceneObject> PanelCategory1, PanelCategory2, PanelCategory3, PanelCategory4;  // the pages, which contain "Level1" …
+    Ref<SceneObject> categoryOn1, categoryOn2, categoryOn3, categoryOn4;              // the marks on the menu's buttons
     Ref<MainAnim> mainAnim1, mainAnim2, mainAnim3, mainAnim4;
     Ref<AudioSource> audioSourceBg, audioSourceEffect;
     Ref<SceneObject> levelTags;  // the marker
     Ref<VomCommom::PageViewSpell> pageView;
 
-    void PlayBgAudio();  // silence while the parents have switched music off
+    void PlayBgAudio();  // silent if the parents have switched music off
     void StopBgAudio() { audioSourceBg->Stop(); }
-    void refreshUI();    // after the child's progress has changed
+    void refreshUI();    // call it after the child's progress has changed
 
     void onClickCategory(int category);
     void OnClickLevel(int levelId);
-    LevelSceneUI* ShowLevelUI(int levelId);  // its screen, over this one
-    // Of the next level, so that its screen looks right tomorrow without a network too.
+    LevelSceneUI* ShowLevelUI(int levelId);  // opens the level's screen over this one
+    // Downloads the pictures of the next level, so that its screen is complete tomorrow even without a network.
     void FetchPictures();
 
     void OnStart() override;
@@ -43,5 +43,5 @@ private:
 
     int studyLevel = 1;
     int categoryId = 1;
-    bool isInit = false;  // the page turns by itself: nobody names it
+    bool isInit = false;  // the page is turning by itself, so its name isn't spoken
 };

@@ -3,7 +3,7 @@
 #include "shell/game_manager_spell.h"
 #include "shell/spell_scenes.h"
 
-// Every way to the course's main screen leads through here: what the last level has loaded goes, the main screen comes.
+// All ways to the course's main screen lead through this scene. It unloads the last level and loads the main screen.
 class MainLoadingSceneBehaviour : public Component {
 public:
     void OnStart() override {

@@ -38,7 +38,7 @@ namespace {
 
 struct ListButton {
     const char *name, *scene;
-    const char* news = nullptr;  // 1: its button swings when the screen opens
+    const char* news = nullptr;  // preference key; 1: the button swings when the screen opens
 };
 constexpr ListButton kLists[] = {
     {"Write", "WriteListScene"},
@@ -49,13 +49,13 @@ constexpr ListButton kLists[] = {
     {"Activity", "ActivityListScene"},
     {"More", "AppListScene"},
 };
-constexpr int kSpellingFrom = 5;  // the level that the child is at
+constexpr int kSpellingFrom = 5;  // the level from which spelling is offered
 
 MainLevelUI* Levels() { return FindComponent<MainLevelUI>(); }
 
 }  // namespace
 
-// ---------- Who plays, and how far it is
+// ---------- Account and progress
 
 void MainUIPinYin::OnWake() {
     object->Need("btnParentGuide")->SetActive(!Preferences::GetText(UserDefaultKeySpell::ParentGuideUrl).empty());
@@ -95,7 +95,7 @@ void MainUIPinYin::ShowLoginType() {
     if (!picture.empty()) loginType->Need<Image>()->sprite = Load<Sprite>(picture);
 }
 
-// Once after each login, unless a guide has something to say.
+// Greets the child once after each login, unless a guide is speaking.
 void MainUIPinYin::Greet() {
     if (Preferences::GetInt(AppConstSpell::UserDefault_FirstLoginInDay) != 1) return;
     Preferences::SetInt(AppConstSpell::UserDefault_FirstLoginInDay, 0);
@@ -132,14 +132,14 @@ void MainUIPinYin::onClickSetting(bool playAudio) {
 }
 void MainUIPinYin::ShowSettingUI(bool onlyCups) {
     auto* panel = Spawn(ApplicationUtilSpell::IsPad() ? "Prefabs/Pad/Main/SettingUIPad" : "Prefabs/Main/SettingUI", Find("CanvasPopup"));
-    if (onlyCups) Send(panel, "ShowOnlyCups");  // children open it too
+    if (onlyCups) Send(panel, "ShowOnlyCups");  // because children can open it too
 }
 
 void MainUIPinYin::OnClickParentGuide() { CallHost("Fingerpost", {Preferences::GetText(UserDefaultKeySpell::ParentGuideUrl)}); }
 
 void MainUIPinYin::OnClickMap() {
-    constexpr float kWay = 600, kSeconds = 0.35f;  // out of sight
-    if (Tween::RunningOn(categoryMenuObj).IsRunning()) return;  // its way begins and ends in its places
+    constexpr float kWay = 600, kSeconds = 0.35f;  // far enough to be out of sight
+    if (Tween::RunningOn(categoryMenuObj).IsRunning()) return;  // otherwise the menu would stop in the wrong place
     float way = std::exchange(isShow, !isShow) ? -kWay : kWay;
     Tween::MoveAdd(categoryMenuObj, {way, 0, 0}, kSeconds);
 }
@@ -162,15 +162,15 @@ void MainUIPinYin::bindMobile(Action bound) {
 }
 
 Task<> MainUIPinYin::TakeOverProgress() {
-    (void)co_await CourseProgress::Of(AppType::Spell).Merge();  // what can't be had changes nothing
+    (void)co_await CourseProgress::Of(AppType::Spell).Merge();  // whatever can't be downloaded changes nothing
     UpdateUserInfo();
     if (auto* levels = Levels()) levels->refreshUI();
 }
 
-// ---------- Small things that move
+// ---------- Small animations
 
 void SpellCanvas::OnWake() {
-    if (!GameManagerSpell::Instance()) Spawn("GameManagerSpell")->name = "GameManagerSpell";  // the scene was opened by itself
+    if (!GameManagerSpell::Instance()) Spawn("GameManagerSpell")->name = "GameManagerSpell";  // happens if the scene was opened directly
     auto* canvas = Need<Canvas>();
     canvas->scaleMode = ScaleMode::Factor;
     canvas->scaleFactor = ApplicationUtilSpell::GetScaleFactor(true);
@@ -196,7 +196,7 @@ void IndicateBehaviour::OnStart() {
 }
 
 void IndicateBehaviour::OnFrame() {
-    constexpr float kWidest = 20, kSpeed = 80;  // degrees, and degrees a second
+    constexpr float kWidest = 20, kSpeed = 80;  // in degrees, and degrees per second
     if (!target) return;
     if (std::abs(rotationZ) > kWidest) addValue = rotationZ < 0;
     rotationZ += (addValue ? 1 : -1) * kSpeed * Time::Delta();

@@ -3,8 +3,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// The Pinyin course's home: who plays, how far it is, and the way to everything but the levels, which lie behind it
-// (`MainLevelUI`).
+// The home screen of the Pinyin course: account, progress, and the way to everything but the levels,
+// which are behind it (`MainLevelUI`).
 class MainUIPinYin : public Component {
 public:
     Ref<AudioSource> audioSourceEffect;
@@ -16,14 +16,14 @@ public:
     void UpdateStudyProgress();
     void ShowLoginType();
     void StopMainBgAudio(bool isStop);
-    void WebServiceCloseCallback() { StopMainBgAudio(false); }  // a page has closed
+    void WebServiceCloseCallback() { StopMainBgAudio(false); }  // called when a web page has been closed
 
     void Open(const std::string& list);  // "Write", "Read", "Spell", "Exam", "Dictionary", "Activity", "More"
     void OnClickSpell() { Open("Spell"); }
     void onClickCup(bool isCup);
     void onClickSetting(bool playAudio);
     void OnClickParentGuide();
-    void OnClickMap();  // the menu of the pages slides out or in
+    void OnClickMap();  // slides the menu of pages in or out
     void OnBackClick();
     void bindMobile(Action bound = {});
 
@@ -37,17 +37,17 @@ private:
     void StatActiveUser();
     Task<> TakeOverProgress();
 
-    bool isShow = true;  // the menu
+    bool isShow = true;  // the menu is visible
 };
 
-// A touch where nothing is answers too, with a ring and a sound.
+// Answers even touches on empty space, with a ring and a sound.
 class MainBehaviour : public Component {
 public:
     Ref<AudioSource> audioSourceEffect;
     void OnFrame() override;
 };
 
-// Swings the button of a list that has just got something new, until the screen is left.
+// Swings the button of a list that has something new until the screen is left.
 class IndicateBehaviour : public Component {
 public:
     void OnStart() override;
@@ -59,7 +59,7 @@ private:
     bool addValue = true;
 };
 
-// Gives a canvas the size that the course's screens are drawn for: at least 1440 wide, 720 high on phones and more on tablets.
+// Gives a canvas the size for which the course's screens are designed: at least 1440 wide, and 720 high on phones or more on tablets.
 class SpellCanvas : public Component {
 public:
     void OnWake() override;

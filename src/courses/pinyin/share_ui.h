@@ -4,13 +4,13 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// The cup of a Pinyin level with the child who has won it, to be sent to friends as it shows.
+// Shows the cup of a Pinyin level with the child who has won it, ready to be shared as a picture.
 class ShareUI : public Component {
 public:
     Ref<SceneObject> btnQQ, btnQZone, btnWeixin, btnWxtimeline, btnClose;
-    Ref<SceneObject> panelTool;       // has the buttons to share, and is on no picture
+    Ref<SceneObject> panelTool;       // contains the share buttons; hidden in the picture
     Ref<SceneObject> spriteLevelPic;  // a copy of "Prefabs/Cup/Cup"
-    Ref<SceneObject> stars;           // one below it for each that can be won
+    Ref<SceneObject> stars;           // one child object for each star that can be won
     Ref<Image> imgPortrait;
     Ref<Text> textNickname, textLevelIntro;
     Shared<Texture> screenShot;       // the latest picture
@@ -22,7 +22,7 @@ public:
     void OnClickClose() { GoNextScene(); }
     void GoNextScene();
 
-    // What the host says of a share.
+    // Called by the host with the result of sharing.
     void ShareSucessCallBack(const std::string& type);
     void ShareFailCallBack(const std::string& type);
 

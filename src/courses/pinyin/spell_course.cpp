@@ -11,7 +11,7 @@
 #include "progress/stores/progress_service.h"
 #include "shell/services.h"
 
-// What the rooms below ask of the Pinyin course.
+// Implements what lower rooms need to know about the Pinyin course.
 namespace {
 
 class PinyinCourse : public SpellCourse {
@@ -54,7 +54,7 @@ struct Installation {
         DownloadLevelBehaviour::studyingLevel = [] { return ProgressService::getInstance().StudyingLevel(); };
         DownloadLevelBehaviour::requestLevelList = []() -> Task<> {
             (void)co_await LevelListService::getInstance().Request(false);
-            if (auto* home = FindComponent<MainLevelUI>()) home->FetchPictures();  // a newer list may name others
+            if (auto* home = FindComponent<MainLevelUI>()) home->FetchPictures();  // a newer list may name other pictures
         };
         spellLevelName = [](int levelId) {
             auto level = LevelListService::getInstance().GetInfo(levelId);

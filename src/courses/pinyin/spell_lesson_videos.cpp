@@ -31,21 +31,21 @@ namespace {
 constexpr char kLesson[] = "lesson_1.mp4", kTrailer[] = "trailer.mp4";
 constexpr int kBarFrames = 180;
 constexpr Vec2 kThumbnailSize{90, 50};
-constexpr float kThumbnailHeight = 35;  // above the middle of the bar
+constexpr float kThumbnailHeight = 35;  // above the centre of the bar
 
 Value CallSpellHost(std::string_view method, const std::vector<std::string>& arguments = {}) {
     return NativeHost::Instance().Call(HostTarget::SpellBridge, method, arguments);
 }
 std::string Flag(bool value) { return value ? "1" : "0"; }
 
-// Those that the host application laid over the change to this scene.
+// Removes the clouds with which the host application covered the change to this scene.
 void RemoveClouds() {
     if (auto* host = GameManagerSpell::Instance()) host->HideTransitionNative();
 }
 
 }  // namespace
 
-// ---------- What both have in common
+// ---------- Shared by both screens
 
 void SpellLessonVideos::OnStart() {
     Messenger::AddListener(MsgConstSpell::LoadAllResourceComplete, this, &SpellLessonVideos::LoadResourceComplete);
@@ -70,7 +70,7 @@ std::string SpellLessonVideos::VideoPath(const std::string& fileName) const {
     return LevelResListServiceSpell::getInstance().GetVideoPath(SpellCourse::Instance().LevelId(), fileName);
 }
 
-// ---------- Shown here
+// ---------- Played by the app itself
 
 void VideoPlayBehaviour::OnStart() {
     btnSkin->SetActive(false);
@@ -122,7 +122,7 @@ Task<> VideoPlayBehaviour::ShowThumbnail(Ref<Image> image, std::string path) {
     if (image && picture) image->sprite = Make<Sprite>(picture);
 }
 
-// The film doesn't run on behind a question, such as whether to leave.
+// Pauses the film during a question, such as whether to leave.
 void VideoPlayBehaviour::WaitForAnswer() {
     auto* host = GameManagerSpell::Instance();
     bool isAsked = host && host->HavePopupCanvas();
@@ -136,7 +136,7 @@ void VideoPlayBehaviour::WaitForAnswer() {
 
 void VideoPlayBehaviour::OnFrame() {
     WaitForAnswer();
-    if (!Bar()->IsActive() && Input::KeyWentDown(Key::Back)) showUI();  // and with it the way out
+    if (!Bar()->IsActive() && Input::KeyWentDown(Key::Back)) showUI();  // the bar includes the way out
     if (videoPlayer->IsPlaying() && videoPlayer->FrameCount() > 0) {
         imgProgress->fillAmount = float(videoPlayer->GetFrame()) / float(videoPlayer->FrameCount());
         textTime->text = getTimeString(int(videoPlayer->GetTime()));
@@ -187,7 +187,7 @@ void VideoPlayBehaviour::LoadResourceComplete() {
     btnSkin2->SetActive(true);
 }
 
-// ---------- Shown by the host application
+// ---------- Played by the host application
 
 void HevcVideoBehaviour::OnStart() {
     Messenger::AddListener(MsgConstSpell::FinishShowTransition, this, &HevcVideoBehaviour::FinishShowTransition);

@@ -14,7 +14,7 @@ SC_STATIC(SpellMergeManager, LoginSwitch, ShowGuestBindTips, LoginOut)
 
 namespace {
 
-// The part of the phone's program that is there for this course only. Some phones have none.
+// Calls the part of the phone's host that exists only for this course. Some phones lack it.
 Value AskBridge(const char* method, const std::vector<std::string>& arguments = {}) {
     return NativeHost::Instance().Call(HostTarget::SpellBridge, method, arguments);
 }
@@ -38,7 +38,7 @@ void SpellMergeManager::LoginSwitch(Component* behaviour, const std::string& pho
     bool hasBridge = HasBridge();
     CallHost("checkIsPad", {ApplicationUtilSpell::IsPad() ? "1" : "0"});
     PathHelper::InitPath(CourseOf(AppType::Spell));
-    Preferences::SetInt(AppConstSpell::UserDefault_FirstLoginInDay, 1);  // the main screen greets who comes in
+    Preferences::SetInt(AppConstSpell::UserDefault_FirstLoginInDay, 1);  // makes the main screen greet the child
     LogIn(*Make<SpellLogin>(behaviour), phoneNum, hasBridge);
     if (hasBridge) AskBridge("setCommonPath", {Folders::Persistent()}), AskBridge("CopyOpeningVideo");
     SpellCourse::Instance().SetPlaySpell("1");

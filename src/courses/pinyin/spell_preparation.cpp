@@ -8,7 +8,7 @@ namespace {
 Shared<LevelQueuePinYin> running;
 StepHook forget{Phase::Shutdown, [] { running = nullptr; }};
 
-// What is fetched ahead waits until this is here.
+// Downloads other packs in the background, and pauses while a preparation runs.
 DownloadLevelBehaviour* Downloader() {
     auto* host = GameManagerSpell::Instance();
     return host ? static_cast<DownloadLevelBehaviour*>(host->GetDownloadLevelBehaviour()) : nullptr;
@@ -27,11 +27,11 @@ void SpellPreparation::Begin(const std::vector<Want>& packs, Action ready) {
     auto& catalogue = LevelResListServiceSpell::getInstance();
     auto queue = running = Make<LevelQueuePinYin>();
     bool downloads = false;
-    for (auto& want : packs) (void)catalogue.ResService::GetPack(want.pack);  // notes whose files have gone, so that they come anew
+    for (auto& want : packs) (void)catalogue.ResService::GetPack(want.pack);  // notices missing files, so that they are downloaded again
     for (auto& [record, canSkip, file] : packs) {
         if (!record || record->IsDownloaded()) continue;
         downloads = true;
-        queue->AddItem(Make<DownloadQueueItemSpell>(catalogue.ResService::GetPack(record), canSkip || record->IsUnZiped));  // the old version serves as well
+        queue->AddItem(Make<DownloadQueueItemSpell>(catalogue.ResService::GetPack(record), canSkip || record->IsUnZiped));  // an old version will do
     }
     for (auto& [record, canSkip, file] : packs)
         if (record) queue->AddItem(Make<UnZipResQueueItemPinYin>(catalogue.ResService::GetPack(record), canSkip));

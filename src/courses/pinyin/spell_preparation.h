@@ -2,16 +2,16 @@
 #include "content/pack_queues.h"
 #include "content/spell_catalogue.h"
 
-// Brings packs of a Pinyin level onto the device, while the host's panel shows how far it is, and then goes on. Only one runs at
-// a time: a new one ends the last. What goes wrong is told in the host's box.
+// Downloads packs of a Pinyin level while the host's panel shows the progress, then calls `ready`. Only one preparation runs at
+// a time: a new one stops the last. Errors are shown in the host's message box.
 //
 //   SpellPreparation::Begin({{video, .canSkip = true}, {game, .file = "scene_1"}}, WhileHere([this] { Play(); }));
 class SpellPreparation {
 public:
     struct Want {
-        std::shared_ptr<LocalLevelResInfo> pack;  // none: the level has no such pack
-        bool canSkip = false;                     // the level can be played without it
-        std::string file = {};                    // a scene that must be in it, with the code of the pack
+        std::shared_ptr<LocalLevelResInfo> pack;  // null: the level has no such pack
+        bool canSkip = false;                     // the level can be played without the pack
+        std::string file = {};                    // a scene that the pack must contain, along with its code
     };
     static void Begin(const std::vector<Want>& packs, Action ready);
     static void Stop();

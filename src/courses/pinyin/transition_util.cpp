@@ -5,7 +5,7 @@
 #include "shell/spell_scenes.h"
 #include "ui/messenger.h"
 
-// For code modules: opens the course's main screen or its dictionary behind the mask of the phone around the app.
+// For code modules: opens the main screen or the dictionary of the course behind the transition of the host application.
 class TransitionUtil : public Object, public Service<TransitionUtil> {
 public:
     TransitionUtil() { Messenger::AddListener(MsgConstSpell::FinishShowTransition, this, &TransitionUtil::FinishShowTransition); }

@@ -3,8 +3,8 @@
 
 class EnglishBookPro;
 
-// The buttons around an open picture book: to the next page and back, by itself page after page, and what it means in Chinese. The
-// last two stay as they are until the next book.
+// The buttons around an open picture book: next and previous page, and two switches, to turn pages automatically and to
+// show the Chinese translation. The switches keep their state for the next book.
 class AutoFlip : public Component {
 public:
     void PreClick();
@@ -26,7 +26,7 @@ private:
 
     Ref<EnglishBookPro> ControledBook;
     Ref<SceneObject> BookPre, BookNext;
-    Ref<SceneObject> clip, cliped;                   // switches it on; switches it off
-    Ref<SceneObject> BookTranslate, BookTranslated;  // the same
+    Ref<SceneObject> clip, cliped;                   // switch automatic turning on, and off
+    Ref<SceneObject> BookTranslate, BookTranslated;  // the same for the translation
     float PageFlipTime = 1;
 };

@@ -41,7 +41,7 @@ Result<> BookRecordings::Keep(int pages) const {
 }
 void BookRecordings::DeleteAll() const {
     (void)DeleteTree(keptFolder);
-    BeginAnew();  // the child may have declined a later reading
+    BeginAnew();  // there may be a later reading that the child didn't keep
     SetFinished(false);
 }
 

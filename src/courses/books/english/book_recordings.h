@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/prelude.h"
 
-// A child reads a book aloud: what it has recorded so far, and the reading of this book that it keeps. Pages count from 0.
+// A child's recordings of a book that it reads aloud: the new reading, page by page, and the one it has kept. Pages count from 0.
 class BookRecordings {
 public:
     explicit BookRecordings(int book);
@@ -11,17 +11,18 @@ public:
     std::string KeptPath(int page) const { return keptFolder + NameOf(page) + ".wav"; }
     bool HasNew(int page) const;
     bool HasKept(int page) const;
-    // Of the pages from the first one on, how many there are without a gap.
+    // How many pages are recorded without a gap, from the first one on.
     int CountNew(int pages) const;
     int CountKept(int pages) const;
 
-    void BeginAnew() const;  // what isn't kept goes
+    void BeginAnew() const;  // deletes the new reading
     void DeleteNew(int page) const;
-    // The new reading takes the place of the old one, page by page: no page is ever without a recording, however full the disk is.
+    // Replaces the kept reading with the new one, page by page, so that no page is ever without a recording, even when
+    // the disk is full.
     Result<> Keep(int pages) const;
     void DeleteAll() const;
 
-    // The child has read all of it once.
+    // Whether the child has read the whole book aloud at least once.
     bool IsFinished() const;
     void SetFinished(bool isFinished) const;
 

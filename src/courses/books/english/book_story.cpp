@@ -6,7 +6,7 @@
 
 // A step for stories about English picture books:
 //
-//   book 3 EnglishPictureBookScene      fetches book 3 and opens it there
+//   book 3 EnglishPictureBookScene      fetches book 3 and opens it in that scene
 
 namespace {
 

@@ -18,7 +18,7 @@ constexpr float kDrop = 550, kShade = 0.3f, kFading = 0.4f;
 }  // namespace
 
 void BouncedCtl::ShowBouncedUI(int id) {
-    if (BlackBgObj->IsActive()) return;  // another book came down meanwhile; it waits on its card
+    if (BlackBgObj->IsActive()) return;  // the panel is showing another book; this one stays ready on its card
     itemId = id;
     rest = BouncedObj->LocalPosition().y;
     moving = Start(Drop());

@@ -2,14 +2,14 @@
 #include "engine/audio/audio_source.h"
 #include "engine/prelude.h"
 
-// Drops in over the list of books and asks a child whether it wants to hear the book or read it aloud. The first time a finger goes
-// from one button to the other while a voice says what they are for.
+// A panel that drops in over the list of books and asks whether the child wants to hear the book or read it aloud. The
+// first time, a finger points at each button while a voice explains it.
 class BouncedCtl : public Component {
 public:
     void ShowBouncedUI(int id);
     void PlayBtnClick();
     void RecordBtnClick();
-    void ClooseBtnClick();  // also takes back what was chosen, as long as the book isn't open
+    void ClooseBtnClick();  // also cancels the choice, as long as the book isn't open
 
 private:
     SC_PRIVATE;
@@ -23,7 +23,7 @@ private:
     Ref<SceneObject> playObj, RecordObj, finger;
     Ref<AudioSource> audioDub;
     int itemId = 0;
-    float rest = 0;  // height of the panel while nobody needs it
+    float rest = 0;  // height of the panel while it isn't used
     bool isLeaving = false;
     TaskHandle moving, chosen;
 };

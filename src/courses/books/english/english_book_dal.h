@@ -2,10 +2,10 @@
 #include "net/api.h"
 #include "net/upload_tokens.h"
 
-// Brings a child's recordings of a book to the store, so that others can hear them.
+// Uploads a child's recordings of a book, so that others can hear them.
 class EnglishBookDal {
 public:
-    // Leave for each page, and a picture of the code under which they will be heard.
+    // An upload token for each page, and a picture of the code that leads to the recordings.
     static Task<Result<EnglishUploadAudioTokenInfo>> GetToken(int book, int pages);
     static Task<Result<>> UploadAudio(std::string recording, HttpFields leave);
 

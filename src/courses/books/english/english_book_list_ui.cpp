@@ -17,7 +17,7 @@ constexpr char kToldOfRecordings[] = "isTalkBook3";
 
 const CardListRow kBooks{kEnglishBookPreparation, kPacksOfEnglishBooks, "EnglishPrefabs/EnglishBookList/EnglishBookListItem", "EnglishPrefabs/EnglishBookList/EnglishBookListPage",
                          [](int book) {
-                             if (book == 0) EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::Book);  // else what is done with it counts
+                             if (book == 0) EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::Book);  // books count when opened
                          },
                          "isTalkBook", "EnglishBook/3", "EnglishMainSceneNew", 2};
 
@@ -36,7 +36,7 @@ Task<> EnglishBookListUI::Show() {
     if (isNews && !IsFirstVisit()) co_await TellOfRecordings();  // one finger at a time
 }
 
-// Once, after the first book that was read aloud.
+// Shown once, after the child has read its first book aloud.
 Task<> EnglishBookListUI::TellOfRecordings() {
     Preferences::SetInt(kToldOfRecordings, 2);
     goWordTip->SetActive(true);

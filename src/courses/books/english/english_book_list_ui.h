@@ -3,11 +3,12 @@
 
 class BouncedCtl;
 
-// The English picture books, eight to a page. A tap on one whose pack is here asks whether the child wants to hear it or read it aloud.
+// The English picture books, eight to a page. Once a book's pack is on the device, a tap asks whether the child wants to
+// hear it or read it aloud.
 class EnglishBookListUI : public CardList {
 public:
     EnglishBookListUI();
-    void OnClickGoWord();  // to what the child has read aloud
+    void OnClickGoWord();  // opens the child's recordings
 
 private:
     SC_PRIVATE;
@@ -16,5 +17,5 @@ private:
     Task<> TellOfRecordings();
 
     Ref<BouncedCtl> bctl;
-    Ref<SceneObject> goWordTip;  // shows where to hear them
+    Ref<SceneObject> goWordTip;  // shows where to hear the recordings
 };

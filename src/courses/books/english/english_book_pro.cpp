@@ -22,7 +22,7 @@ SC_CLASS(EnglishBookPro, Component, BookPanel, LeftPageTransform, RightPageTrans
 
 namespace {
 
-constexpr float kFollowing = 10;       // parts of the way to the finger, a second
+constexpr float kFollowing = 10;       // share of the distance to the finger, a second
 constexpr float kTwitch = 10;          // a corner that moved less falls back
 constexpr float kFall = 0.3f, kPauseOfFinger = 1;  // seconds
 
@@ -92,13 +92,13 @@ void EnglishBookPro::Show(SceneObject* page, const SceneObject& place) const {
     Reveal(page);
 }
 
-// Those of a pack may have been drawn for a larger book.
+// Pages of packs may have been drawn for a larger book.
 float EnglishBookPro::ScaleOf(const SceneObject& page) const {
     Vec2 room = RightPageTransform->Size(), size = page.Size();
     return size.x > 0 && size.y > 0 ? std::min(room.x / size.x, room.y / size.y) : 1;
 }
 
-// All lie still, but for the one that is turned.
+// Puts every page in its place, except the one that is being turned.
 void EnglishBookPro::UpdatePages() {
     for (auto& sheet : papers)
         for (auto& page : {sheet.front, sheet.back}) {
@@ -231,7 +231,7 @@ void EnglishBookPro::OnFrame() {
 // ---------- The end
 
 void EnglishBookPro::PlayerEnd() {
-    if (!isAutoEnd) return;  // the child has turned back meanwhile
+    if (!isAutoEnd) return;  // the child has turned back in the meantime
     btnNext->SetActive(false);
     btnPre->SetActive(false);
     GameManager::Instance()->ShowBtnBack(true);
@@ -244,7 +244,7 @@ Task<> EnglishBookPro::End() {
     if (!isAutoEnd || !std::exchange(isAutoPlayer, false)) co_return;
     theEnd->SetActive(true);
     int book = BookSceneHelper::LevelId;
-    // A lesson's book counts when the child has read it aloud. Who can't, has heard it.
+    // A lesson's book counts once the child has read it aloud. Without a microphone, hearing it is enough.
     if (!RecordMic::CanRecord()) EnglishStudyProgressService::getInstance().UpdateProgressForLevel(book, EnglishStudyType::Book, 1);
     GiveCoins(AddGoldType::BookRead, book, [] {});
 }

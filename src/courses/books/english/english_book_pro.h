@@ -5,18 +5,20 @@
 
 enum class FlipMode { RightToLeft, LeftToRight };  // forward, back
 
-// An open picture book. A finger takes a page by its corner; the paper folds after it, and falls to the other side once it is let go.
+// An open picture book. A finger takes a page by its corner; the paper folds after it, and falls to the other side when
+// the finger lets go.
 //
-// The book's pack brings the pages, "Page0", "Page1" …, two to a sheet, and beside them one object with the book's own code, which
-// reads them aloud. The first and the last page are the inside of the cover: nobody sees them. They hear these messages:
+// The book's pack has the pages, "Page0", "Page1" …, two to a sheet, and one more object with the book's own code, which
+// reads them aloud. The first and the last page are the inside of the cover and never seen. Pages and code listen to
+// these messages:
 //
-//   "currentPaper", sheet              whose front comes to lie on the right; also sent by turns that fall back
-//   "Page4viewWillAppear", "Page4"     a turn begins that leads there; the page that lay there hears "Page2viewDidAppear"
-//   "Page4viewWillDisappear", "Page4"  it has ended; the other one hears "Page2viewDidDisappear"
+//   "currentPaper", sheet              the sheet whose front will lie on the right; also sent when the turn then falls back
+//   "Page4viewWillAppear", "Page4"     a turn to that page begins; the page that was open gets "Page2viewDidAppear"
+//   "Page4viewWillDisappear", "Page4"  the turn has ended; the other page gets "Page2viewDidDisappear"
 //   "refreshNextPreBtn"                after that
 //   "BookTranslate", "StopBookTranslate", "openAutoPageTurn", 1 or 0    the switches of `AutoFlip`
 //
-// and send "AutoClip" when the open pages are read, for the next ones, or "PlayerEnd" after the last.
+// The code sends "AutoClip" after reading the open pages, to ask for the next ones, or "PlayerEnd" after the last ones.
 class EnglishBookPro : public Component {
 public:
     // The sheet whose front lies on the right. The back of the one before it lies on the left.
@@ -32,13 +34,13 @@ public:
     float Height() const { return BookPanel->Size().y; }
     Vec2 transformPoint(Vec2 global) const { return BookPanel->ToLocal(global); }
 
-    // A turn from hand to hand: it begins at a point, is moved, and then let go or finished. What isn't possible doesn't begin.
+    // A turn by hand: begins at a point, follows the hand, and is released or finished. Does nothing if that turn isn't possible.
     void DragRightPageToPoint(Vec2 point) { Lift(FlipMode::RightToLeft, point); }
     void DragLeftPageToPoint(Vec2 point) { Lift(FlipMode::LeftToRight, point); }
     void TweenUpdate(Vec2 follow);
     void ReleasePage();
     void Flip();
-    // The same without a hand, in a bow.
+    // Turns a page without a hand; its corner moves in an arc.
     void TurnByItself(FlipMode mode, float seconds);
 
     void RightPageClickEnter() { TakeCorner(FlipMode::RightToLeft); }  // a finger begins to drag there
@@ -84,7 +86,7 @@ private:
     Ref<SceneObject> BookPanel;
     Ref<SceneObject> LeftPageTransform, RightPageTransform;  // the places of the pages; their pivot is the lower left corner
     Ref<SceneObject> containerPage;                          // the resting pages
-    Ref<SceneObject> ClippingPlane;                          // the page that is turned, as far as the fold lets it be seen
+    Ref<SceneObject> ClippingPlane;                          // the page being turned, clipped at the fold
     Ref<SceneObject> lastPage;                               // the inside of the cover
     Ref<SceneObject> btnNext, btnPre, theEnd, tipsClick;
     Ref<AudioSource> audioDub;
@@ -92,7 +94,7 @@ private:
     std::vector<Sheet> papers;
     int currentPaper = 1;
     std::optional<Turn> turn;
-    bool isTurnPage = false;    // a finger has just taken one
+    bool isTurnPage = false;    // a finger has just taken a page
     bool isAutoPlayer = true;   // the end hasn't been shown yet
     bool isAutoEnd = true;      // the child came to this page by turning forward
 };

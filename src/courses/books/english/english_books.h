@@ -3,7 +3,7 @@
 #include "content/list_service.h"
 #include "courses/cards/card_packs.h"
 
-// A picture book of the English course. It has the number of its lesson and of its pack.
+// A picture book of the English course. `ItemId` is also the number of its lesson and of its pack.
 struct EnglishBookInfo {
     std::string BookName, Thumb;
     int ItemId = 0;
@@ -17,6 +17,6 @@ public:
     Task<Result<>> Refresh() { return ListService::Refresh(Stamp::BookList, "v1/book/list"); }
 };
 
-// Whoever opens a book needs its pack: the list, a lesson, the child's recordings of it.
+// What a book needs on the device, wherever it is opened from: the list, a lesson, or the child's recordings.
 extern const PreparationRow kEnglishBookPreparation;
 extern const CardPacks kPacksOfEnglishBooks;

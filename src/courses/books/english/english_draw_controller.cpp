@@ -18,7 +18,7 @@ void EnglishDrawController::OnStart() {
     EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::Book);
 }
 
-// A second tap while the book is on its way gives that up.
+// A second tap while the book is downloading cancels the download.
 void EnglishDrawController::EnterLevel(int itemId) {
     if (opening.IsRunning()) return;
     if (levelQueue && levelQueue->IsRunning(itemId)) return levelQueue->Stop();
@@ -30,7 +30,7 @@ void EnglishDrawController::EnterLevel(int itemId) {
 
 Task<> EnglishDrawController::Open(int book) {
     co_await AudioHelper::Heard(audioDub, "EnglishBook/4");
-    if (LoadingCtrl::getInstance().IsLeaving()) co_return;  // for what the child has tapped since
+    if (LoadingCtrl::getInstance().IsLeaving()) co_return;  // the child has tapped something else meanwhile
     BookSceneHelper::LevelId = book;
     BookSceneHelper::IsNewMainScene = true;
     BookSceneHelper::LoadScene("EnglishPictureBookScene");

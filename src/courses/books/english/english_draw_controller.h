@@ -2,12 +2,12 @@
 #include "content/level_preparation.h"
 #include "engine/audio/audio_source.h"
 
-// The way into a lesson's own picture book, from the main screen of the course and back to it.
+// Opens a lesson's own picture book from the main screen of the course.
 class EnglishDrawController : public Component {
 public:
     void EnterLevel(int itemId);
-    void OnClickGoWord();     // to what the child has read aloud
-    void OnStart() override;  // brings list and catalogue up to date
+    void OnClickGoWord();     // opens the child's recordings
+    void OnStart() override;  // refreshes the lists of books and packs
 
 private:
     SC_PRIVATE;

@@ -1,7 +1,7 @@
 #pragma once
 #include "courses/cards/card_list.h"
 
-// On the card of a book that a child has read aloud: it can be marked while the list is edited.
+// On the card of a book that a child has read aloud. The card can be marked while the list is edited.
 class EnglishMyWordListItem : public Component {
 public:
     Ref<SceneObject> DeleteButton, Select;  // the ring for the mark, and the mark in it
@@ -11,12 +11,12 @@ public:
     bool IsSelected() const { return Select->IsActive(); }
 };
 
-// What a child has read aloud, book by book. It can be heard again, and where the scene has the buttons for it, thrown away.
+// The books that a child has read aloud. Each reading can be heard again and, if the scene has the buttons for it, deleted.
 class EnglishMyWordListUI : public CardList {
 public:
     EnglishMyWordListUI();
     void TestOnClickBack() { SetEdit(!isEdit); }
-    void DeleteClickAllItem();  // what is marked
+    void DeleteClickAllItem();  // deletes the marked readings
 
     void OnClickBack() override;
 
@@ -28,7 +28,7 @@ private:
     void BindingList();
     void SetEdit(bool isOn);
 
-    std::string viewer = "EnglishMyWordScene";  // the scene in which they are heard
+    std::string viewer = "EnglishMyWordScene";  // the scene that plays them
     std::string backScene = "EnglishBookListScene";
     Ref<SceneObject> emptyObj;
     Ref<SceneObject> editObj, doneObj, deleteObj;  // not all lists have them

@@ -1,18 +1,19 @@
 #pragma once
 #include "ui/pages/page_snap.h"
 
-// The pages of the open picture book in a strip, for a child who reads them aloud or hears itself. Who leads through them sends messages:
+// The pages of the open picture book in a strip, for a child that reads them aloud or hears its own reading. Other
+// components turn the pages by sending messages:
 //
-//   "pageViewStartInit", mode            the strip is there; views of another mode don't listen
+//   "pageViewStartInit", mode            the strip is ready; views with another mode ignore it
 //   "wordCurrentPageChange", page        go there
-//   "autoWordCurrentPageChange", page    go there, and tell nobody
+//   "autoWordCurrentPageChange", page    go there without reporting it
 //
-// and hears "currentPageIndex" with every other change, that by a finger too.
+// Every other change of page is reported as "currentPageIndex", including those by a finger.
 class EnglishPageView : public PageSnap {
 public:
     enum Mode { ReadAloud, Recordings };
 
-    // The strip comes from the book's pack. How many pages it has; 0 when there is none.
+    // Loads the strip from the book's pack. Returns its number of pages, or 0 if the pack has none.
     int Fill(const std::string& strip);
     void StartInit(int mode);
 

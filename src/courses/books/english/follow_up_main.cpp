@@ -19,7 +19,7 @@ SC_CLASS(FollowUpMain, Component, scrollView, org_beeker, playRecord, loading, a
 namespace {
 
 constexpr int kLongest = 5;             // seconds of a recording
-constexpr float kShortest = 1;          // before it can be ended
+constexpr float kShortest = 1;          // seconds before it can be ended
 constexpr float kPauseBeforePage = 1.5f, kPauseAfterVoice = 0.5f, kPauseBeforeListening = 1;
 
 BookRecordings Recordings() { return BookRecordings(BookSceneHelper::LevelId); }
@@ -38,7 +38,7 @@ void FollowUpMain::OnStart() {
     bool isDeclined = Recordings().CountNew(totalPage) == totalPage && Recordings().CountKept(totalPage) == totalPage;
     if (isDeclined) Recordings().BeginAnew();  // the child wanted to keep the older reading
     DetermineRecord();
-    if (!JudgeIfWorkComplete()) doing = Start(Welcome());  // else the program ended before it was kept
+    if (!JudgeIfWorkComplete()) doing = Start(Welcome());  // a complete reading may be left from a program that ended too early
 }
 
 Task<> FollowUpMain::Welcome() {
@@ -78,7 +78,7 @@ bool FollowUpMain::DetermineRecord() {
 
 void FollowUpMain::FinishBtnClick() {
     if (currentIndex + 1 < totalPage) return Messenger::Broadcast("wordCurrentPageChange", currentIndex + 1);
-    // It has spoken on each page, though not all of it could be heard.
+    // The child has spoken on every page, even if some couldn't be recorded.
     if (canRecord) EnglishStudyProgressService::getInstance().UpdateProgressForLevel(BookSceneHelper::LevelId, EnglishStudyType::Book, 1);
     BookSceneHelper::Complete();
 }
@@ -92,7 +92,7 @@ void FollowUpMain::TurnTo(const std::string& page) {
     Begin(ReadPage(kPauseBeforePage));
 }
 
-// Its voice, and then the child's, unless the page is recorded already.
+// Plays the page's voice and then records the child, unless the page is already recorded.
 Task<> FollowUpMain::ReadPage(float pause) {
     co_await Seconds(pause);
     if (Recordings().HasNew(currentIndex)) co_return;

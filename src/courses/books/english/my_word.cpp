@@ -36,7 +36,7 @@ void MyWord::ShowButtons() {
 
 void MyWord::Turn(int pages) { Messenger::Broadcast("wordCurrentPageChange", std::clamp(currentIndex + pages, 0, totalPage - 1)); }
 
-// By a finger or a button.
+// Called when a finger or a button has turned the page.
 void MyWord::TakePage(const std::string& page) {
     int64_t number = 0;
     if (!ParseNumber(page, number)) return;
@@ -71,7 +71,7 @@ void MyWord::pauseBtnClick() {
     SetAutoClip(false);
 }
 
-// This page, and the following ones as long as it turns by itself.
+// Plays this page, and the following ones while pages turn automatically.
 Task<> MyWord::Play(float pause) {
     BookRecordings recordings(BookSceneHelper::LevelId);
     co_await Seconds(pause);

@@ -4,14 +4,14 @@
 
 class EnglishPageView;
 
-// Plays what a child has read aloud, over the pages of the book. It turns them by itself until somebody else does; after the last one
-// comes what can be done with the reading.
+// Plays what a child has read aloud, over the pages of the book. Pages turn automatically until the child turns one.
+// After the last page comes the panel to share the reading.
 class MyWord : public Component {
 public:
     void nextBtnClick() { Turn(1); }
     void preBtnClick() { Turn(-1); }
     void playBtnClick();
-    void pauseBtnClick();  // also ends turning by itself
+    void pauseBtnClick();  // also ends automatic turning
     void autoClipClick() { SetAutoClip(false); }
     void chooseClipClick() { SetAutoClip(true); }
 
@@ -28,7 +28,7 @@ private:
 
     Ref<EnglishPageView> scrollView;
     Ref<SceneObject> nextBtn, preBtn, playBtn, pauseBtn;
-    Ref<SceneObject> autoClip, chooseClip;  // shown while it turns by itself, and while it doesn't
+    Ref<SceneObject> autoClip, chooseClip;  // shown while pages turn automatically, and while they don't
     Ref<AudioSource> yinpinPlayer;
     int currentIndex = 0, totalPage = 0;
     bool isAutoClip = true;

@@ -18,7 +18,8 @@ PageFold FoldPage(Vec2 finger, Vec2 book) {
     fold.corner = NotFartherThan(Distance(spineLow, home), spineLow, finger);
     fold.corner = NotFartherThan(Distance(spineHigh, home), spineHigh, fold.corner);
 
-    // The fold stands upright on the middle of the way from home to the corner. It never tears the page out of the spine.
+    // The fold is perpendicular to the way from home to the corner, and halves it. Its foot never crosses the spine,
+    // which would tear out the page.
     Vec2 way = home - fold.corner, middle = (home + fold.corner) / 2;
     float reach = way.y == 0 ? 0 : way.x == 0 ? book.x : way.y / 2 * way.y / way.x;
     fold.foot = {std::max(middle.x - reach, 0.f), spineLow.y};

@@ -21,9 +21,9 @@ SC_CLASS(ShareCtl, Component, isSaveBtn, goback, isSaveImg, hbIcon, hasSave, noS
 namespace {
 
 constexpr char kTemplate[] = "EnglishPrefabs/EnglishBookList/shareCanvas", kUploadFailed[] = "网络不好，\r\n 上传失败，请联系家长";
-constexpr float kKeeping = 0.5f;  // seconds in which people read what happens
+constexpr float kKeeping = 0.5f;  // seconds that the message stays readable
 
-// What the book's pack has for its poster.
+// The background of the book's poster, from its pack.
 Shared<Texture> Background(int book) {
     auto number = std::to_string(book);
     return ResourcesUtil::Load<Texture>("book" + number + "/Prefabs/sharehb000" + number + ".png");
@@ -48,7 +48,7 @@ void ShareCtl::Open() {
     ShowKept(!isNew || (!hasOld && Keep()));
 }
 
-// Its last picture, or that of the list for a book that was made elsewhere.
+// Shows the last picture of the book, or the one from the list if the pack has none.
 void ShareCtl::ShowBook() {
     hbIcon->sprite = ResourcesUtil::Load<Sprite>("book" + std::to_string(level) + "/picture" + std::to_string(totalPage));
     if (hbIcon->sprite) return;
@@ -58,7 +58,7 @@ void ShareCtl::ShowBook() {
 void ShareCtl::ShowKept(bool isKept) {
     isSave = isKept;
     isSaveImg->sprite = isKept ? hasSave : noSave;
-    goback->SetActive(!isKept);  // it asks first
+    goback->SetActive(!isKept);  // asks first whether to keep the reading
     if (isKept) GameManager::Instance()->ShowBtnBack(true);
     else GameManager::Instance()->HideBtnBack();
 }

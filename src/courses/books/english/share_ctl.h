@@ -2,13 +2,13 @@
 #include "engine/prelude.h"
 #include "engine/ui/image.h"
 
-// What comes after a book was read aloud, or heard again: the child keeps its reading, hears it, or reads once more, and a parent may
-// send a poster whose code leads to the recordings.
+// Appears after a book was read aloud, or heard again. The child can keep its reading, hear it, or read again, and a
+// parent can share a poster whose code leads to the recordings.
 //
 // The first reading of a book is kept at once; after a later one the child is asked which of the two it wants.
 class ShareCtl : public Component {
 public:
-    // After a reading, `again` begins the next one. Without it the page is about the reading that is kept.
+    // After a reading, `again` starts the next one. Without `again` the page is about the kept reading.
     static ShareCtl* Show(SceneObject* parent, int totalPage, Action again = {});
 
     void shareBtnClick();
@@ -31,7 +31,7 @@ private:
     Ref<Image> isSaveImg, hbIcon;
     Shared<Sprite> hasSave, noSave;
     int level = 0, totalPage = 0;
-    int upLoadCount = 0;  // pages that are in the store: after a failure the others follow
+    int upLoadCount = 0;  // pages uploaded so far: after a failure the next attempt goes on from there
     bool isSave = false;
     Action again;
     TaskHandle sharing;

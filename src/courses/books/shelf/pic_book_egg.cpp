@@ -4,7 +4,7 @@
 
 SC_CLASS(PicBookEgg, Component, huiben_egg_end, huiben_egg_light, huiben_panel, collect_over_mp3, OnClick)
 
-// A tap counts as soon as the egg is there.
+// Ends early when the child taps the egg.
 Task<> PicBookEgg::Play(const char* animation) {
     huiben_egg_end->Play(animation, 1);
     double end = Time::Now() + huiben_egg_end->Duration(animation);

@@ -11,8 +11,8 @@ public:
     Ref<KeyframePlayer> huiben_panel;      // the clouds
     Shared<AudioClip> collect_over_mp3;
 
-    Task<> ShowEndEgg();  // until the clouds have closed
-    void Reveal();        // what they cover
+    Task<> ShowEndEgg();  // ends when the clouds have closed
+    void Reveal();        // opens the clouds again
     void OnClick() { isTapped = true; }
 
 private:

@@ -38,7 +38,7 @@ std::string ArchiveOf(const std::string& folder) {
     return "";
 }
 
-// Any thread.
+// Can run on any thread.
 std::vector<ZippedFile> ReadBook(const std::string& folder, const std::string& archive, const std::string& password) {
     std::vector<ZippedFile> files;
     auto add = [&](const std::string& name, Result<std::string> content) {
@@ -77,7 +77,7 @@ Async<Shared<AudioClip>> DecodeVoice(std::string bytes) {
     return InBackground([bytes = std::move(bytes)] { return AudioClip::Decode(bytes).ValueOr(nullptr); });
 }
 
-// Of the shape of this screen, if the book has it: a window may have changed since it was fetched.
+// The folder for the shape of this screen, or else the other one: the window may have changed since the book was downloaded.
 std::string FolderOf(int book) {
     auto item = BookResService::getInstance().GetItemPath(book);
     auto own = item + (ApplicationUtil::IsDeviceForPad() ? "Pad/" : "Mobile/"), other = item + (ApplicationUtil::IsDeviceForPad() ? "Mobile/" : "Pad/");
@@ -131,7 +131,7 @@ void PicBookImgLoad::DeleteVideo() const {
 
 float PicBookImgLoad::SecondPagePosition() const { return ApplicationUtil::IsDeviceForPad() ? 19.2f : 15.6f; }
 
-// The lines at both sides of a page, if its place has some, go where the picture ends.
+// Moves the lines at both sides of a page, if it has any, to the edges of the picture.
 static void SetEdges(SpriteView& page) {
     constexpr float kHalfLine = 0.02f;
     if (!page.sprite || page.object->ChildCount() < 2) return;
@@ -145,7 +145,7 @@ static void SetEdges(SpriteView& page) {
 
 void PicBookImgLoad::SetImgPage(int a, int b) {
     auto at = [this](int page) { return page >= 0 && page < Count() ? pages.sprites[size_t(page)] : nullptr; };
-    constexpr Vec2 kScreen{INFINITY, 7.2f};  // what is too wide for it goes on beyond its edges
+    constexpr Vec2 kScreen{INFINITY, 7.2f};  // only the height is fitted: a wide picture runs past the edges
     ShowFitted(*movie_1, at(a), kScreen), ShowFitted(*movie_2, at(b), kScreen);
     SetEdges(*movie_1), SetEdges(*movie_2);
 }

@@ -3,15 +3,15 @@
 #include "engine/gfx/sprite_view.h"
 #include "net/web_download.h"
 
-// A picture book as it was read: a voice for each page, by their numbers. A page whose picture can't be read is left out; one
-// without voice is silent.
+// The pages of a picture book, each with its picture and its voice. A page whose picture can't be read is left out; one
+// without a voice is silent.
 struct PicBookPages {
     std::vector<Shared<Sprite>> sprites;
     std::vector<Shared<AudioClip>> clips;
-    std::string videoBuffer;  // the film of an archive
+    std::string videoBuffer;  // content of the film, if the book is an archive
 };
 
-// The archive that was read last, for who reads it once more.
+// Keeps the latest archive in memory, in case the child reads that book again.
 class PicBookDataMemoryCache {
 public:
     static void Init(const std::string& book, const PicBookPages& pages);
@@ -20,22 +20,22 @@ public:
     static void DeleteLocal();  // all books of this device, and the lists of them
 };
 
-// Reads the book that the child has picked on the shelf, and shows its pages: `movie_1` is the page that is open, `movie_2` the one that
-// comes.
+// Loads the book that the child has picked from the shelf, and shows its pages: `movie_1` is the open page, `movie_2` the
+// next one as it slides in.
 //
-// A book's folder has plain files, or an archive with a password that holds them: page_1.png and so on, title.mp3 for the first page,
-// v1.mp3 for the second, and video.mp4.
+// A book's folder has either plain files or an archive with a password that holds them: page_1.png and so on, title.mp3
+// for the first page, v1.mp3 for the second, and video.mp4.
 class PicBookImgLoad : public Component {
 public:
     Ref<SpriteView> movie_1, movie_2;
-    std::string path, video;  // its folder, its film
+    std::string path, video;  // the book's folder, and its film
     PicBookPages pages;
 
     int Count() const { return int(pages.sprites.size()); }
-    float SecondPagePosition() const;  // how far beside the open page another one waits
+    float SecondPagePosition() const;  // distance from the open page at which the next one waits
     Task<bool> Load();            // false when there is nothing to show
-    Task<bool> BringVideo();      // makes sure that the file is there
-    void DeleteVideo() const;     // again, if it was made from an archive
+    Task<bool> BringVideo();      // makes sure that the film is there as a file
+    void DeleteVideo() const;     // if it was written from an archive
     void SetImgPage(int a, int b = -1);  // from 0; -1 shows nothing
     void DownLoadTexture(const std::string& url, std::function<void(Shared<Texture>)> result) { WebDownloadUtil::DownLoadTexture(*this, url, std::move(result)); }
 

@@ -51,8 +51,8 @@ Task<> PicBookItemManager::Open() {
     co_await InitData();
 }
 
-// False when the servers can't be reached, or take too long: a child who has a shelf here waits less. Its pictures that stall come
-// another time.
+// False if the servers can't be reached or take too long. Waits less when this device already has a shelf: missing
+// pictures are then downloaded another time.
 Task<bool> PicBookItemManager::WaitForPictures() {
     const bool hasShelf = PicBookRequest::HasList();
     const double patience = hasShelf ? 5 : 20;
@@ -93,7 +93,7 @@ Task<> PicBookItemManager::InitData() {
     loading->SetActive(false);
 }
 
-// The covers come by and by.
+// Covers are added when they have been read.
 TaskHandle PicBookItemManager::AddBoard(Books books, const std::string& title, const Shared<Sprite>& head) {
     constexpr float kSpare = 2, kEnd = 105;  // room for each board beside its width, and after the last one
     auto* content = scroll->content.Get();

@@ -3,22 +3,22 @@
 #include "courses/books/shelf/pic_book_tag_list_manager.h"
 #include "engine/audio/audio_source.h"
 
-// The bookshelf of the home course: boards side by side, the best books first. While their pictures come, a panel shows how far that
-// is. Whoever comes back finds the shelf as it was left, also without a network.
+// The bookshelf of the home course: boards side by side, the best books first. A panel shows the progress while pictures
+// are downloaded. A child that comes back finds the shelf as it left it, even without a network.
 class PicBookItemManager : public Component {
 public:
     Ref<PicBookTagListManager> tabs;
     Ref<ScrollView> scroll;
-    Ref<AudioSource> player;         // its clip greets
-    Shared<AudioClip> bg;            // music after that; none: the place has its own
+    Ref<AudioSource> player;         // its own clip is the greeting
+    Shared<AudioClip> bg;            // music after the greeting; none: the place has its own
     Shared<AudioClip> onclickItem;
-    Ref<SceneObject> canvas;         // the panel
+    Ref<SceneObject> canvas;         // the progress panel
     Ref<Text> text;
     Ref<Image> slider;
-    Ref<SceneObject> loading;        // until all covers are there
+    Ref<SceneObject> loading;        // shown until all covers are there
     Ref<SceneObject> cantTouchWhenAnimation;  // catches taps while a book opens
 
-    void OnClick();  // back
+    void OnClick();  // leaves the shelf
     void OpenBook(const PicBookItemElement& book);
 
     void OnStart() override;

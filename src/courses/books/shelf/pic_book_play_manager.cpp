@@ -61,7 +61,7 @@ void PicBookPlayManager::OnClickLeft() {
     Turn(-1);
 }
 
-// The last page turns to the end.
+// Turning the last page leads to the end.
 void PicBookPlayManager::Turn(int direction) {
     clock = 0;
     if (index + direction > count) return void(Start(End()));

@@ -11,12 +11,12 @@ class PicBookPlayManager : public Component {
 public:
     Ref<PicBookImgLoad> imgLoad;
     Ref<AudioSource> player;
-    Ref<ArmatureView> animator;              // who reads: "idle" while it speaks, "4" after that
+    Ref<ArmatureView> animator;              // the figure that reads: "idle" while it speaks, "4" afterwards
     Ref<Text> pageCount;
     Ref<Image> autoPageObj;
-    Shared<Sprite> autoPageImg, temp;        // pages turn by themselves, or not
+    Shared<Sprite> autoPageImg, temp;        // shown while pages turn by themselves, and while they don't
     Ref<SceneObject> left, right, huibei_finger;
-    Ref<SceneObject> reading, over;          // what shows until the egg comes; what shows after the film
+    Ref<SceneObject> reading, over;          // shown until the egg comes, and after the film
     Ref<SceneObject> leavePanel, btnBack;
     Ref<PicBookEgg> egg;
     Ref<MediaPlayer> video;
@@ -27,12 +27,12 @@ public:
 
     void OnClickRight();
     void OnClickLeft();
-    void OnClickAudio();  // the page once more
+    void OnClickAudio();  // reads the page again
     void OnClickAutoPage();
     void OnClickBack(bool asks);
     void OnClickConfirm();
     void OnClickReplay();
-    float GetCurrentPlayTime() const;  // until the next page may come
+    float GetCurrentPlayTime() const;  // seconds until the next page may come
 
     void OnStart() override;
     void OnFrame() override;
@@ -51,9 +51,9 @@ private:
 
     State state = State::Waiting;
     float current_time = 1;  // seconds of the voice
-    float clock = 0;         // since the page was turned
-    float delayTime = 0;     // until a tap turns another one
-    float arrival = 0;       // where the next page comes from, from 0 on; none moves at 0
+    float clock = 0;         // seconds since the page was turned
+    float delayTime = 0;     // seconds until a tap may turn another page
+    float arrival = 0;       // x of the page that is sliding in; 0 when none is
     TaskHandle narration, hint;
-    bool hasPicture = false, isSeen = false;  // of the film
+    bool hasPicture = false, isSeen = false;  // whether the film has shown a picture, and has ended
 };

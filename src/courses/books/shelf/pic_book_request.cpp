@@ -51,7 +51,7 @@ void Forget() {
     }
 }
 
-// Another number of boards is another shelf: nothing of the old one is of use.
+// A different number of boards means a different shelf, for which nothing of the old one is of use.
 void MakeRoomFor(size_t boards) {
     if (Boards() != 0 && size_t(Boards()) != boards) {
         for (auto* key : {PicBookKeys::kTabs, PicBookKeys::kTab, PicBookKeys::kBoards}) Preferences::Delete(key);
@@ -60,7 +60,7 @@ void MakeRoomFor(size_t boards) {
     Forget();
 }
 
-// Those of the list that belong there.
+// Saves the books of the list that belong to the category.
 void KeepBooks(int category, const std::vector<Book>& books) {
     int count = 0;
     for (auto& book : books) {
@@ -88,7 +88,7 @@ void Keep(const std::vector<Book>& boards, const std::vector<Book>& books) {
     for (auto& board : boards) KeepBooks(board.category_id, books);
 }
 
-// An answer as it came, without what all addresses in it begin with. Nothing here reads it.
+// Saves a reply as it came, but without the common beginning of its addresses. Nothing here reads the copy.
 void KeepCopy(const ApiReply& reply, const std::vector<std::string>& addresses, const std::string& key, const std::string& file) {
     if (addresses.empty()) return;
     auto start = addresses[0].substr(0, addresses[0].rfind('/') + 1);
@@ -129,7 +129,7 @@ Task<> PicBookRequest::Refresh() {
     std::map<std::string, std::string> missing;  // addresses by file
     auto add = [&](const std::string& url, const std::string& file) {
         if (FileNameOf(url).empty() || FileExists(file)) return;
-        (void)DeleteTree(file + ".png");  // one that was kept with its ending
+        (void)DeleteTree(file + ".png");  // a copy that was saved with its ending
         missing[file] = url;
     };
     for (auto& board : boards) add(board.image, HeaderFile(FileNameOf(board.image)));
@@ -217,7 +217,7 @@ Task<PicBookRequest::Sprites> PicBookRequest::GetListItemSprites(int category) {
     return ReadSprites(std::move(files));
 }
 
-// A broken one is fetched anew another time.
+// Deletes pictures that can't be read, so that they are downloaded again another time.
 Task<PicBookRequest::Sprites> PicBookRequest::ReadSprites(std::vector<std::string> files) {
     std::vector<Async<Shared<Texture>>> readings;
     for (auto& file : files) readings.push_back(ReadPicture(file));

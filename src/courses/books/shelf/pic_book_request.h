@@ -7,9 +7,9 @@ namespace PicBookKeys {
 inline constexpr const char *kBook = "PicBook_id", *kTabs = "PicBook_Cache_Pos", *kTab = "PicBook_Cache_Pos_id", *kBoards = "PicBook_Cache_Pos_list";
 }
 
-// The picture books of the home course, as this device knows them: boards of a shelf with books on them, and a picture for each.
-// What was heard last is kept, so that the shelf also stands without a network: an object brings it up to date, and everything
-// static reads it.
+// The picture books of the home course, as this device knows them: the boards of a shelf, the books on them, and a
+// picture for each. The latest lists are saved, so the shelf works without a network. An object of this class updates
+// them; the static functions read them.
 class PicBookRequest : public Object {
 public:
     // A board, or a book on one. Of the `elite` books, those with the highest rank come first.
@@ -24,14 +24,14 @@ public:
         std::vector<std::string> name;
         std::vector<int> rank;
     };
-    using Sprites = std::vector<Shared<Sprite>>;  // what can't be read is none
+    using Sprites = std::vector<Shared<Sprite>>;  // empty where a file can't be read
 
-    // Old lists stay until the new ones are whole; then the pictures come that are missing. What can't be had is asked for again
-    // until `adaptor` is gone; only a picture is done without.
+    // Replaces the old lists once the new ones are complete, then downloads the missing pictures. Requests for lists are
+    // repeated until they succeed or `adaptor` is gone; a picture that fails is skipped.
     void GetServerData(Component& adaptor);
-    int MaxTaskCount = -1;  // pictures that come, 1 for none; known once the lists are here
-    int taskCount = 1;      // one more than have come
-    bool isOver = false;    // all is here
+    int MaxTaskCount = -1;  // pictures to download, at least 1; known once the lists are here
+    int taskCount = 1;      // number of finished downloads, plus one
+    bool isOver = false;    // everything has arrived
     static Task<> RequestBookList(int Category_id);  // one board alone, without its pictures
 
     static std::string Folder();  // of all pictures

@@ -9,7 +9,7 @@ SC_CLASS(PicBookTagListManager, Component, strip, scrollRect, label, loading, on
 
 constexpr float kTab = 233, kOverlap = 25;
 
-// What stands on the ground of a high picture.
+// A square from the lower part of a high picture, where its figures stand.
 static Shared<Sprite> Detail(const Sprite& picture) {
     Vec2 size = picture.PixelSize();
     float side = std::min(size.x, size.y), low = std::clamp(size.y / 3 - side / 2, 0.f, size.y - side);
@@ -39,7 +39,7 @@ void PicBookTagListManager::Select(int id) {
         tab->Need<Text>("Title")->color = i == id ? defaultColor : selectColor;
         if (i == id) label->SetAnchoredPosition({tab->AnchoredPosition().x + kTab / 2, label->AnchoredPosition().y});
     }
-    // As far as is needed to see all of it.
+    // Scrolls just far enough to show the whole tab.
     auto* content = strip->content.Get();
     float left = float(id - 1) * (kTab - kOverlap), room = strip->viewport->Size().x, hidden = content->Size().x - room;
     if (hidden <= 0) return;
@@ -64,7 +64,8 @@ void PicBookTagListManager::OnClick2(int id) {
     Select(id);
 }
 
-// Where a tap has led, its own tab stays selected, also when the last boards leave no room for theirs at the left edge.
+// Only a finger that moves the boards changes the selection. After a tap the tapped tab stays selected, even if its board
+// is one of the last and can't reach the left edge.
 void PicBookTagListManager::OnValueChange(Vec2 position) {
     bool isMovedByFinger = scrollRect->IsDragged() || scrollRect->Velocity() != Vec2();
     if (Count() < 2 || !isMovedByFinger) return;

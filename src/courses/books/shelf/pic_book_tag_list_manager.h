@@ -4,8 +4,8 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 
-// The tabs above the shelf, one for each board. A tap brings its board to the left edge; when a finger moves the boards, the tab
-// of the one at the left is the selected one.
+// The tabs above the shelf, one for each board. A tap brings the tab's board to the left edge. When a finger moves the
+// boards, the tab of the leftmost board is selected.
 class PicBookTagListManager : public Component {
 public:
     Ref<ScrollView> strip, scrollRect;  // of the tabs, of the boards

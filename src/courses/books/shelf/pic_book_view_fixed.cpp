@@ -2,7 +2,7 @@
 #include "engine/prelude.h"
 #include "engine/ui/canvas.h"
 
-// The bookshelf on tablets.
+// Adapts the bookshelf to tablets.
 class PicBookViewFixed : public Component {
 public:
     Ref<SceneObject> topbar, view;

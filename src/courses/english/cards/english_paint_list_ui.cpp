@@ -79,7 +79,7 @@ Task<> EnglishPaintListUI::Show() {
 void EnglishPaintListUI::BuildColumn() {
     auto& categories = PaintCategoryService::getInstance();
     selectCategoryId = Preferences::GetInt(CurCategory);
-    if (!categories.GetInfo(selectCategoryId)) selectCategoryId = categories.GetList()[0]->ItemId;  // none was chosen, or it has gone
+    if (!categories.GetInfo(selectCategoryId)) selectCategoryId = categories.GetList()[0]->ItemId;  // none chosen yet, or it has gone
     Preferences::SetInt(CurCategory, selectCategoryId);
     for (auto& category : categories.GetList()) {
         auto* entry = Spawn("EnglishPrefabs/EnglishPaintList/EnglishPaintListMenu", scrollMenuContent)->Need<EnglishPaintListMenu>();

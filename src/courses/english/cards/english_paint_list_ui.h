@@ -2,7 +2,7 @@
 #include "content/list_service.h"
 #include "courses/cards/card_list.h"
 
-// A group of word cards, and a card. The number of a card is that of its pack too.
+// A category of word cards, and a word card. `ItemId` of a card is also the number of its pack.
 struct EngLishPaintCategoryInfo {
     std::string CategoryName, ActiveImage, InActiveImage, Audio;
     int ItemId = 0;
@@ -27,7 +27,7 @@ public:
     PaintListService() : ListService(AppType::English, "Paint") {}
 };
 
-// A category in the column. A tap says its name.
+// A category in the column, which speaks its name when tapped.
 class EnglishPaintListMenu : public Component {
 public:
     Ref<Image> imgMenu;
@@ -53,12 +53,12 @@ protected:
     void BuildGrid();
 
     Ref<SceneObject> scrollMenuContent;
-    Ref<AudioSource> audioDub;  // says the names of categories
+    Ref<AudioSource> audioDub;  // speaks the names of categories
     std::vector<Ref<EnglishPaintListMenu>> menuList;
     int selectCategoryId = 0;
 };
 
-// The way into the scene of a card and back.
+// Opens the scene of a card, and leads back from it.
 class EnglishPaintSceneHelper {
 public:
     static inline int LevelId = 0;

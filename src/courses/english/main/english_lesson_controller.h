@@ -1,11 +1,11 @@
 #pragma once
 #include "content/level_preparation.h"
 
-// The way into a lesson: its packs come down, then it is played from its first film on.
+// Opens a lesson: downloads its packs, then plays it from its first film.
 class EnglishLessonController : public Component {
 public:
     void EnterLevel(int levelId);
-    void LoadScene(int levelId);  // of a lesson whose packs are here
+    void LoadScene(int levelId);  // its packs must be on the device
 
 private:
     Shared<LevelPreparation> levelQueue;

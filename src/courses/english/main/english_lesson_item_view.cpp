@@ -49,7 +49,7 @@ Task<> EnglishLessonItemView::PlayVom(int part) {
     vom->Play("1", 1);
 }
 
-// Calls the child to tap, if it may still do so.
+// Calls the child to tap here. False when no calls are left.
 bool EnglishLessonItemView::Call() {
     if (EnglishAppConst::TapHereTime < 1) return false;
     --EnglishAppConst::TapHereTime;

@@ -20,14 +20,15 @@ public:
 };
 SC_ENUM(EnglishLessonPart::State, Open, Done, Next)
 
-// The card of a lesson, on a page of its own. On that of the next lesson the balloon stands at what comes next, and calls.
+// The card of a lesson, on a page of its own. On the card of the child's next lesson a balloon floats beside the part to
+// do next, and calls the child to tap it.
 class EnglishLessonItemView : public Component {
 public:
     std::vector<Ref<EnglishLessonPart>> parts;
-    Ref<SceneObject> locked;  // the lessons before it come first
+    Ref<SceneObject> locked;  // shown while earlier lessons are unfinished
     Ref<SceneObject> chain;   // leads on to the next card
-    Ref<ArmatureView> vom;    // the balloon: "1" comes, "2" waits, "3" to "7" call
-    std::vector<Vec2> vomV3s; // its place at each part
+    Ref<ArmatureView> vom;    // the balloon; "1" arrives, "2" waits, "3" to "7" call
+    std::vector<Vec2> vomV3s; // where the balloon floats for each part
 
     int curLesson = 0;
     std::function<void(int part, int lesson)> clicked;

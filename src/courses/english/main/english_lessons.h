@@ -1,7 +1,7 @@
 #pragma once
 #include "progress/stores/english_study_progress_service.h"
 
-// The lessons of the English course, a letter each.
+// The lessons of the English course, one for each letter.
 struct EnglishLesson {
     const char *letters, *title, *picture;
 };
@@ -29,11 +29,11 @@ constexpr EnglishLesson kEnglishLessons[] = {
 };
 static_assert(std::size(kEnglishLessons) == EnglishProgressRow::levels);
 
-// The parts of a lesson, in the order of their buttons: where it stands that they are done.
+// The parts of a lesson, in the order of their buttons: the fields that tell whether each is done.
 constexpr int EnglishStudyProgressInfo::*kEnglishParts[] = {&EnglishStudyProgressInfo::Game, &EnglishStudyProgressInfo::Book,
                                                             &EnglishStudyProgressInfo::Assessment, &EnglishStudyProgressInfo::Spell};
 
-// What the child should do next: a new lesson only when nothing of the last one is left.
+// What the child should do next: a new lesson only when every part of the last one is done.
 struct EnglishTurn {
     int lesson = 1, part = 0;
 };

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/prelude.h"
 
-// The scenery behind the lessons: each page has another one than its neighbours, and they fade into each other.
+// The scenery behind the lessons. Neighbouring pages have different pictures, which fade into each other.
 class EnglishMainNewBgController : public Component {
 public:
     std::vector<Ref<SceneObject>> BGs;  // they take turns; the first one shows when the screen opens

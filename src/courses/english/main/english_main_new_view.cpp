@@ -35,7 +35,7 @@ constexpr const char* kClick = "English/Main/ui_click";
 constexpr int kCallsOfGuide = 2;
 constexpr float kLongestHold = 5;
 
-int lastTurn = 0;  // the lesson that was next when the screen was open last
+int lastTurn = 0;  // the child's next lesson when this screen was last open
 
 std::string Today() { return DataConverter::TimeStampToString(Time::Wall(), "M:d"); }
 
@@ -90,7 +90,7 @@ void EnglishMainNewView::Turn(int pages) {
     ShowPage(page);
 }
 
-// Back from a lesson the child finds the page that it left, until there is something new to do.
+// Coming back from a lesson, the child finds the page it left, unless there is something new to do.
 void EnglishMainNewView::SetLessonProgress() {
     auto turn = NextEnglishTurn();
     itemViews[size_t(turn.lesson - 1)]->SetCurLesson(turn.part);
@@ -111,7 +111,7 @@ void EnglishMainNewView::InitUserInfo() {
 
 // ---------- A part of a lesson
 
-// Children hear why.
+// Says why not in writing, and aloud for children who can't read.
 bool EnglishMainNewView::Refuse(const std::string& message, const char* voice) {
     GameManager::Instance()->ShowMsg(message);
     AudioHelper::PlayAudio(audioDub, voice);
@@ -149,13 +149,13 @@ void EnglishMainNewView::OpenPart(int part, int lesson) {
 
 // ---------- Guides
 
-// The finger may only show what is there: the strip stands still meanwhile, but never for long.
+// The strip can't be dragged while the finger points at something on it, but for `kLongestHold` seconds at most.
 void EnglishMainNewView::SetDragging(bool isOn) {
     scrollView->Need<ScrollView>()->horizontal = isOn;
     if (!isOn) After(kLongestHold, [this] { SetDragging(true); });
 }
 
-// In the first lesson, unless the child has gone on already.
+// Points at a part of the first lesson, unless the child has already turned the page.
 void EnglishMainNewView::ShowTap(int part) {
     tap->SetPosition(itemViews[0]->parts[size_t(part)]->picture->object->Position());
     tap->SetActive(pageIndex == 0);
@@ -170,7 +170,7 @@ Task<> EnglishMainNewView::ShowGuideFirst() {
     tap->SetActive(false);
 }
 
-// What else there is, after the first lesson.
+// After the first lesson: shows the child the other parts.
 Task<> EnglishMainNewView::ShowGuideTwo() {
     EnglishAppConst::TapHereTime = 0;
     SetDragging(false);

@@ -5,17 +5,17 @@
 #include "engine/scene/template.h"
 #include "ui/pages/page_view.h"
 
-// The home of the English course: a strip of twenty lessons, each on its page, of which the child's next one shows first, and
-// the ways to songs, cards, talk games and what else there is.
+// The home of the English course: a strip of twenty lessons, one to a page, which opens at the child's next lesson, and
+// the buttons for songs, cards, talk games and everything else.
 class EnglishMainNewView : public Component {
 public:
     void ClickPart(int part, int lesson);
-    bool CheckPermissions(int levelId);  // tells the child why not
+    bool CheckPermissions(int levelId);  // if not, tells the child why
 
     void onClickBtnToScene(const std::string& type);
     void ClickBinding();
     void EnglishMainBack();
-    void Turn(int pages);  // by arrows
+    void Turn(int pages);  // for the arrows
 
     void OnWake() override;
     void OnStart() override;
@@ -43,7 +43,7 @@ private:
     Ref<EnglishMainNewBgController> bgController;
     Ref<EnglishLessonController> lessonController;
     Ref<AudioSource> audioDub;
-    Ref<SceneObject> tap, drtHome;  // the finger; who greets once a day
+    Ref<SceneObject> tap, drtHome;  // the guiding finger; the figure that greets the child once a day
     Ref<SceneObject> btnLeft, btnRight;
     Ref<Text> TextName, TextCoin;
     Ref<SceneObject> textLoginStatus, headBottom;

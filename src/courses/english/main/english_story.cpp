@@ -6,8 +6,8 @@
 
 // A step for stories about English lessons:
 //
-//   english 2               fetches lesson 2 and begins the film before its game
-//   english 2 cards         or the one before its cards
+//   english 2               fetches lesson 2 and starts the film before its game
+//   english 2 cards         starts the film before its cards instead
 
 namespace {
 
@@ -28,7 +28,7 @@ StoryStep step("english", [](std::string_view line) {
     auto isDone = std::make_shared<bool>();
     StartTask(*GameManager::Instance(), Fetch(int(lesson), isDone));
     StoryStep::PassUntil([&] { return *isDone; }, "the lesson doesn't come");
-    LoadingCtrl::getInstance().RemoveScene();  // of a lesson that was left
+    LoadingCtrl::getInstance().RemoveScene();  // left over from an abandoned lesson
     LevelSceneHelper::LevelId = int(lesson);
     line.ends_with("cards") ? LevelSceneHelper::LoadCardScene() : LevelSceneHelper::LoadGameScene();
 });

@@ -1,8 +1,8 @@
 #pragma once
 #include "courses/films/level_films.h"
 
-// The films of an English lesson. Its buttons go after some seconds; a tap on the picture brings them back, or sends them away
-// at once. Whether a child may skip the lesson itself is the parents' choice.
+// The films of an English lesson. The buttons hide after some seconds; a tap on the picture brings them back, or hides
+// them at once. Parents choose whether a child may skip the lesson film.
 class EnglishVideoBehaviour : public LevelFilms {
 public:
     Ref<SceneObject> btnSkin;

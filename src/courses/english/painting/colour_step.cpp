@@ -10,7 +10,7 @@ void Point(InputEvent::What what, Vec2 world) {
     StoryStep::Pass(kStepSeconds);
 }
 
-// colour      paints the open step of a picture to and fro, from its top down
+// colour      colours the open step of a picture, row by row from the top
 const StoryStep colour("colour", [](std::string_view) {
     auto* manager = FindComponent<DrawerManager>();
     auto* canvas = manager ? manager->Current() : nullptr;

@@ -87,7 +87,7 @@ Task<> CourseScript::Say(int step) {
 void CourseScript::Hint(const char* name, bool isShown) {
     if (auto* hint = Find(name, true)) hint->SetActive(isShown);
 }
-// What points at a place is its first child.
+// The pointer is the first child of the place it points at.
 void CourseScript::PointAt(const char* place, bool isShown) {
     auto* found = Find(place, true);
     if (auto* pointer = found ? found->Child(0) : nullptr) pointer->SetActive(isShown);
@@ -99,7 +99,7 @@ Task<> CourseScript::Teach() {
     co_await Seconds(2);
     Spawn("LeadCommon/lead_obj")->name = "lead_obj";
     Hint("mask_color", true);
-    auto* shown = Find("finger");  // beside the colours, if the scene says where; that of the way in is hidden
+    auto* shown = Find("finger");  // a place beside the colours, if the scene has one: `Find` skips the hidden finger of the introduction
     Vec3 place = Ref(shown ? shown : Find("tool/red"))->Position();
     CourseFinger::ProxyFace->ShowFinger(place.x, place.y, place.z);
     co_await Say(2);

@@ -1,17 +1,17 @@
 #pragma once
 #include "courses/english/painting/main_activity.h"
 
-// Leads a child into a painting: a finger moves over it until it is touched. The very first painting explains the colours, the eraser
-// and the buttons too, aloud, until the preference "paint_course" says that they are known. In the end a tap on the finished picture
-// brings it to life, and coins come.
+// Introduces a child to a painting: a finger moves over it until the child touches it. In the very first painting a voice
+// also explains the colours, the eraser and the buttons, until the preference "paint_course" says that the child knows
+// them. At the end, a tap on the finished picture brings it to life, and coins come.
 class CourseScript : public Component {
 public:
-    static Ref<CourseScript> Instance();  // that of the scene
+    static Ref<CourseScript> Instance();  // the one in the scene
     static bool IsFirstCourse();      // colours and buttons are still to be explained
 
-    void EnableEraser();  // the first colour is chosen: what the eraser does
+    void EnableEraser();  // explains the eraser, once the first colour is chosen
 
-    // What the activity tells. Nothing is said after the first painting.
+    // Called by the activity as it goes on. Silent after the first painting.
     void TalkNextStep();
     void TalkFinishStep();
     void TalkClickAnim();
@@ -40,7 +40,7 @@ private:
     float speed = 4;
     std::string path_name;
     Ref<SceneObject> finger, fingerClick, word;
-    bool isFirstLevelCourse = true;  // this painting may be the first
+    bool isFirstLevelCourse = true;  // whether this painting may be the child's first
     bool overCourse = true;          // false while the finger waits for a touch
     bool gameSet = false;            // waits for the last tap
 };
@@ -49,19 +49,19 @@ namespace Draw {
 
 namespace Manager {
 
-// Has either the activity or the tutorial act.
+// Lets either the activity or the tutorial run, never both.
 class GameManager : public Component {
 public:
     static Ref<GameManager> Instance() { return FindComponent<GameManager>(); }
 
     Ref<MainActivity> activity;
     Ref<CourseScript> course;
-    std::string name_MainActivity, name_CourseScript;  // of the objects that carry them, when they aren't referred to
-    bool needCourse = true;  // begins with the tutorial
+    std::string name_MainActivity, name_CourseScript;  // of the objects that carry them, if the references above are empty
+    bool needCourse = true;  // whether it starts with the tutorial
 
     void ChangeStatus(const std::string& key);  // "activity" or "course"
     void GameSet();                             // the painting is finished
-    static Rect SnapshotArea();                 // of the screen
+    static Rect SnapshotArea();                 // the part of the screen that the kept picture shows
 
     void OnWake() override;
 };

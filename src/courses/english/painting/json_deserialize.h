@@ -8,12 +8,12 @@ struct JsonDeserializeType {
     enum class Type { String, Integer, Float, Bool, List };
 };
 
-// Reads chosen members of a JSON object, by their kinds. A list of objects is taken apart into columns:
+// Reads the given members of a JSON object, each as the given type. A list of objects is split into columns:
 //
 //   JsonDeserialize<PixelDatas> mask(text, {"matrix"}, {JsonDeserializeType::Type::List});   {"matrix": [{"x": 3, "y": 4}, …]}
 //   mask.GetListToInt("x")
 //
-// What is missing or of another kind throws.
+// Throws if a member is missing or of another type.
 template <class T> class JsonDeserialize {
 public:
     using Type = JsonDeserializeType::Type;
@@ -39,7 +39,7 @@ public:
     std::map<std::string, double> Float;
     std::map<std::string, bool> Bool;
 
-    int Count(const std::string& key) const { return pairs.at(key) / 2; }  // of its points, each of which has two members
+    int Count(const std::string& key) const { return pairs.at(key) / 2; }  // number of points: each has two members
     std::string GetString(const std::string& key) const { return Str.at(key); }
     std::vector<std::string> GetListToString(const std::string& field) const { return Column<std::string>(field, TextOf); }
     std::vector<int> GetListToInt(const std::string& field) const {

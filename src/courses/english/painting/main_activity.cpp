@@ -25,11 +25,11 @@ SC_CLASS(MainActivity, Component, player, drawerManager, next, finish, pre, skel
 
 namespace {
 
-constexpr int kShown = 0, kToCome = 4;  // layers of canvases; the camera doesn't see the second
+constexpr int kShown = 0, kToCome = 4;  // layers of canvases; the camera doesn't see the second one
 constexpr size_t kStepSound = 1;
-constexpr char kLoop[] = "2";           // what the figure does in the end, for ever
+constexpr char kLoop[] = "2";           // the figure's last animation, which never stops
 
-// The paper is left out of the picture that is kept.
+// Makes the white paper transparent in the picture that is kept.
 Shared<Texture> WithoutWhite(const Texture& picture) {
     auto kept = Make<Texture>(picture.Width(), picture.Height());
     for (int y = 0; y < picture.Height(); ++y)
@@ -49,7 +49,7 @@ void MainActivity::OnWake() {
         auto* speaker = Find("_Player", true);
         player = (speaker ? speaker : NewObject("_Player"))->GetOrAdd<AudioSource>();
     }
-    if (!CourseScript::IsFirstCourse()) Instance();  // else the tutorial begins it
+    if (!CourseScript::IsFirstCourse()) Instance();  // otherwise the tutorial begins it
 }
 
 void MainActivity::Instance() {
@@ -121,10 +121,10 @@ Task<> MainActivity::Arrive() {
 }
 
 void MainActivity::GoBack() {
-    constexpr double kDoubleTap = 0.5;  // leads back once
+    constexpr double kDoubleTap = 0.5;  // seconds in which a second tap is ignored
     if (_step == 1 || goingBack.IsRunning()) return;
     goingBack = After(kDoubleTap, [] {});
-    arriving.Stop();  // at the step that is left again
+    arriving.Stop();  // the arrival at the step that is being left
     CourseScript::Instance()->ResetPanel();
     next->SetActive(false);
     finish->SetActive(false);
@@ -160,7 +160,7 @@ void MainActivity::ReplaceSkeleton() {
     }
 }
 
-// Nobody leaves before the picture is taken.
+// Keeps the window open and the back button hidden until the picture is taken.
 Task<Shared<Texture>> MainActivity::TakePicture() {
     Window::HeldOpen untilTaken;
     auto* host = GameManager::Instance();

@@ -3,9 +3,10 @@
 #include "engine/audio/audio_source.h"
 #include "engine/skeleton/armature_view.h"
 
-// One painting, step by step: each has a canvas and a picture that shows what is to be coloured. "next", "pre" and "finish" lead
-// through it. In the end the child's colours come alive on a figure. It sits on the main camera, beside the switch between itself
-// and the `CourseScript`; scenes call its methods from their events.
+// One painting, step by step. Each step has a canvas and a picture that shows what to colour; the buttons "next", "pre"
+// and "finish" lead through the steps. At the end the child's colours come alive on a figure. Sits on the main camera,
+// beside the `GameManager` that switches between this class and `CourseScript`; scenes call its methods from their
+// events.
 class MainActivity : public Component {
 public:
     enum class Marks { one, two, three, four, five, six, seven, eight, nine, ten, end, skeleton, none };
@@ -29,14 +30,14 @@ public:
     Ref<DrawerManager> drawerManager;
     Ref<SceneObject> next, finish, pre;  // there may be no "pre"
 
-    void Instance();  // begins; once
+    void Instance();  // begins the painting; further calls do nothing
     void ChangeSkeletonStatus(bool plays);
     Task<> PlayClip();  // the ending
 
-    // For the events of scenes. The numbers are places in the lists.
+    // For the events of scenes. `index` is a place in `fade_obj`, `move_obj` or `sprites`.
     void FadePicture(int index) { Start(ShowPicture(index, fade_obj.at(size_t(index)).delay)); }
     void PictureEvent(int index) { Start(ShowPicture(index, kMoveSeconds)); }
-    void PictureEvent(Marks marks);  // moves all that have them
+    void PictureEvent(Marks marks);  // moves everything with these marks
     void MovePicture(int index) { Move(move_obj.at(size_t(index))); }
     void FindContextToMoveObject(const std::string& context);
     void SetSkeletonPositionFromMoveObj(int index);
@@ -47,7 +48,7 @@ public:
     void SetSceneObjectActive(SceneObject* thing, bool isActive) { Ref(thing)->SetActive(isActive); }
     void SetSceneObjectActive(const std::vector<Ref<SceneObject>>& things, bool isActive);
     void TestDialog() { Log("Dialog"); }
-    void ReplaceSkeleton();  // the figure wears the canvases as they are
+    void ReplaceSkeleton();  // dresses the figure in the canvases as they are now
     void PlayDB();
 
     void OnWake() override;
@@ -74,14 +75,14 @@ private:
     Ref<ArmatureView> skeleton;
     int animation_clip = 1;
     engine::Event<> BeforeStartEvent, StartEvent, EndEvent;
-    std::vector<StepEvent> Event;  // when a step is left
+    std::vector<StepEvent> Event;  // one for each step, raised when the child goes on to the next
     std::vector<Ref<SceneObject>> picture_list, draw_picture_list;
     std::vector<SceneObjectProperty> fade_obj, move_obj;
     std::vector<SpriteProperty> sprites;
     std::vector<std::string> skeleton_replace_obj;  // slots of the figure, one for each canvas
     Shared<AudioClip> pre_clip;
     std::vector<Shared<AudioClip>> clips;
-    std::vector<std::array<Vec3, 2>> origin_pos;  // of the first two things that move, when each step began
+    std::vector<std::array<Vec3, 2>> origin_pos;  // for each step, where the first two of `move_obj` stood when it began
     int _step = 1;
     TaskHandle arriving, goingBack;
     bool hasBegun = false;

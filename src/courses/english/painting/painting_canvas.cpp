@@ -30,7 +30,7 @@ struct PixelDatas {
     std::vector<PixelMatrix> matrix;
 };
 
-WorkerLine& CacheLine() {  // pictures are written before their folder goes
+WorkerLine& CacheLine() {  // a single line, so that pictures are written before their folder is deleted
     static WorkerLine line;
     return line;
 }
@@ -70,7 +70,7 @@ void PaintingCanvas::OnStart() {
     try {
         ReadMask();
     } catch (const std::exception& e) {
-        LogWarning(object->Path() + " has no mask: " + e.what());  // then a first stroke is enough
+        LogWarning(object->Path() + " has no mask: " + e.what());  // then any stroke completes the step
     }
     After(kUntilReady, [this] { isReady = true; });
 }
@@ -93,7 +93,8 @@ bool PaintingCanvas::IsPaperTouched() {
     return touched && touched->name == "TouchArea";
 }
 
-// A stroke ends wherever the finger lifts. Beside the paper the brush draws nothing, nor the way back.
+// A stroke ends when the finger lifts, on the paper or beside it. Beside the paper the brush draws nothing, and no line
+// joins the places where it left and came back.
 void PaintingCanvas::OnTick() {
     if (isReady && IsPaperTouched()) {
         isInStroke = true;
@@ -110,7 +111,7 @@ Vec2 PaintingCanvas::WorldToPixelCoordinates(Vec2 world) const {
     return {std::round(float(picture->Width()) / 2 + local.x), std::round(float(picture->Height()) / 2 + local.y)};
 }
 
-// One square after the other, from the last place to this one. Together they are one piece in each row, which is painted once.
+// Stamps squares from the last place to this one. Together they cover one span of each row, which is painted once.
 void PaintingCanvas::PenBrush(Vec2 world) {
     Vec2 to = WorldToPixelCoordinates(world), from = lastPixel.value_or(to);
     lastPixel = to;

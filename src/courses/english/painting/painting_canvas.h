@@ -10,19 +10,19 @@ struct PaintColour {
     static PaintColour Of(Color color);
 };
 inline constexpr PaintColour kOrangePaint{254, 140, 35, 255};
-inline constexpr PaintColour kNoPaint{255, 255, 255, 2};  // as good as invisible; where a picture has nothing at all, no paint sticks
+inline constexpr PaintColour kNoPaint{255, 255, 255, 2};  // nearly invisible, but not quite: fully transparent pixels take no paint
 
-// One step of a picture that a child colours: a sprite whose own shape is what can be painted. Half of it is enough. Steps are
-// enabled one at a time, by the `DrawerManager`.
+// One step of a picture to colour: a sprite that takes paint only within its own shape. The step is done when half of it
+// is coloured. `DrawerManager` enables one step at a time.
 class PaintingCanvas : public Component {
 public:
-    int Pen_Width = 10;  // the brush is a square with so many pixels on each side of its middle
+    int Pen_Width = 10;  // pixels from the middle of the square brush to each side
     PaintColour Pen_Colour = kOrangePaint;
     bool Reset_Canvas_On_Play = true;
 
     void PenBrush(Vec2 world);  // one move of the brush
     void LiftBrush() { lastPixel.reset(); }
-    void ExecuteAsync();        // reports the step when enough is coloured
+    void ExecuteAsync();        // reports the step as done if enough of it is coloured
     void ResetCanvas();
     Vec2 WorldToPixelCoordinates(Vec2 world) const;
     const Shared<Texture>& Picture() const { return picture; }
@@ -40,17 +40,17 @@ private:
     void Save() const;
     std::string CacheFolder() const;
 
-    Shared<Texture> picture;       // its own: the pack's stays as it is
-    std::vector<int8_t> targets;   // of each pixel: 1 to be coloured, -1 coloured, 0 doesn't count
+    Shared<Texture> picture;       // a copy, so that the pack's picture stays as it is
+    std::vector<int8_t> targets;   // for each pixel: 1 to be coloured, -1 coloured, 0 doesn't count
     int targetCount = 0;
     bool isReady = false, isPainted = false, isInStroke = false;
-    std::optional<Vec2> lastPixel;  // of the running stroke
+    std::optional<Vec2> lastPixel;  // where the brush was last in the current stroke
 };
 
-// The steps of one picture by their numbers from 1, the one in hand, and its colour. It sits on "manage".
+// The steps of one picture, numbered from 1, with the current step and its colour. Sits on the object "manage".
 class DrawerManager : public Component {
 public:
-    std::string folder;  // of the painting: its masks lie there
+    std::string folder;  // of the painting, with the masks of its steps
     int current_id = 1;
 
     void AddDraws(const std::string& key, SceneObject* canvas);
@@ -60,10 +60,10 @@ public:
     void SetColorForCurrentDrawable(PaintColour colour);
     void SetPen_WidthForCurrentDrawable(int width);
 
-    Event<> stepDone, lastStepDone;  // perhaps several times
+    Event<> stepDone, lastStepDone;  // may come several times for one step
 
     void ShowNextStep();  // the current step is done
-    void ShowPreStep();   // or was it, before?
+    void ShowPreStep();   // checks whether the current step was coloured earlier
     int GetIncreasedStep() const { return step; }
     int Count() const { return int(draws.size()); }
     PaintingCanvas* Current() const { return current; }
@@ -79,7 +79,7 @@ private:
     int step = 0;
 };
 
-// Names of files that nobody is meant to read.
+// Disguises the names of files that nobody should read.
 struct EncryptKey {
     static std::string Encrypt(std::string text);
     static std::string DeEncrypt(std::string text);

@@ -87,7 +87,7 @@ void PanelManager::ResetPanel() {
     butNext->SetActive(false);
 }
 
-// What is rubbed out may be missing afterwards: the step is looked at again when the finger lifts.
+// Erasing may leave the step unfinished, so its buttons hide until the step is checked again when the finger lifts.
 void PanelManager::OnFrame() {
     bool isErasing = isMoveEraser && PaintingCanvas::IsPaperTouched();
     moveEraser->SetActive(isErasing);

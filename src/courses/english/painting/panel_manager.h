@@ -2,19 +2,19 @@
 #include "courses/english/painting/painting_canvas.h"
 #include "ui/buttons/ns_button.h"
 
-// The tools beside a painting, on "tool": eight colours and an eraser. A dotted line marks what is
-// chosen, and a rubber follows the finger while it erases.
+// The tools beside a painting, on the object "tool": eight colours and an eraser. A dotted line marks the chosen tool,
+// and a rubber follows the finger while it erases.
 class PanelManager : public Component {
 public:
-    Ref<SceneObject> red, orange, yellow, green, sky_blue, blue, violet, pink, eraser;  // none: its children of these names
+    Ref<SceneObject> red, orange, yellow, green, sky_blue, blue, violet, pink, eraser;  // if empty: the children with these names
     Ref<SceneObject> dottedLine, eraserDottedLine, moveEraser, butNext, butFinish;
     Ref<DrawerManager> drawerManager;
     NSButtonManager buttonManager;
-    Action sender;  // runs once, with the next colour that is chosen
+    Action sender;  // runs once, when a colour is next chosen
 
-    void initButton();  // before that they don't answer
+    void initButton();  // the tools don't respond before this
     void SetTouchable(bool isTouchable);
-    void ResetPanel();  // for the next step, which begins in the marked colour
+    void ResetPanel();  // for the next step, which starts with the marked colour
 
     void OnStart() override;
     void OnFrame() override;

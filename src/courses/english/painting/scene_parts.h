@@ -2,7 +2,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/prelude.h"
 
-// Small things that scenes of paintings may hold.
+// Small parts that scenes of paintings may contain.
 namespace Draw {
 
 // Names the animations with which a finished figure comes to life, one after the other:
@@ -11,19 +11,19 @@ class JsonStateHolder : public Component {
 public:
     static JsonStateHolder* Current() { return FindComponent<JsonStateHolder>(); }
     std::string jsondata = R"({"access_code": "0", "state": [{"n": "0"}]})";
-    int index = 0;  // of the next one
+    int index = 0;  // of the next animation
 
     const std::vector<std::string>& GetState() const { return names; }
     void OnWake() override;
 
 private:
-    std::vector<std::string> names{""};  // none: the painting's own animation
+    std::vector<std::string> names{""};  // an empty name: the painting's own animation
 };
 
-// Slides aside when nobody needs it, and back when it is tapped.
+// Slides aside when it isn't used, and back when it is tapped.
 class AutoHide : public Component {
 public:
-    float hide_time = 2, hide_cost_time = 1.5f, show_cost_time = 0.4f;  // seconds: until it hides, on the way out and back
+    float hide_time = 2, hide_cost_time = 1.5f, show_cost_time = 0.4f;  // seconds until it hides, and for the ways out and back
 
     // Whether it begins by itself: `auto` in scenes.
     bool GetAuto() const { return isAuto; }

@@ -2,8 +2,8 @@
 #include "engine/core/task.h"
 #include "net/api_reply.h"
 
-// How a child does in the tests of English, in numbers: words and sentences that it knows, and of what was heard and said last, how much
-// went well.
+// How a child does in the English tests, in numbers: the words and sentences it knows, and how well its latest listening
+// and speaking went.
 struct StudyInfo {
     struct Count {
         int total = 0, good = 0, bad = 0;
@@ -18,7 +18,7 @@ struct StudyDetailInfo {
     std::string content;
     int result = 0;      // 0: it went well
     int level_id = 0;    // the lesson of the test
-    int content_id = 0;  // by which the servers know where to practise it
+    int content_id = 0;  // finds the exercises for it on the servers
     void JsonMap(const Json& reply);
 };
 
@@ -29,7 +29,7 @@ struct TipInfo {
     void JsonMap(const Json& reply);
 };
 
-// What the servers know of the open English account.
+// What the servers know about the current English account.
 struct StudyDal {
     Task<ApiModelInfo<StudyInfo>> GetList();
     // "listen" or "read", "word" or "sentence".

@@ -2,11 +2,11 @@
 #include "courses/english/report/study_dal.h"
 #include "engine/ui/text.h"
 
-// What the buttons of the report do: lists of what went well and what didn't, where to practise each of them, its test once more, and a
-// card to send to friends.
+// The buttons of the report. They list what went well and what didn't, show where to practise each item, repeat its test,
+// and make a card to send to friends.
 class StudyProgressController : public Component {
 public:
-    static inline bool isFromMainScene = false;  // and not from the settings, which have a parental gate before them
+    static inline bool isFromMainScene = false;  // otherwise from the settings, which are behind a parental gate
 
     void OnClick(const std::string& button);
     void BtOnClick(const std::string& button, int row);  // "Re_Button" or "Tip_Button" of that row

@@ -2,12 +2,12 @@
 #include "courses/english/report/study_dal.h"
 #include "engine/ui/text.h"
 
-// The first page of the report to parents: what the child knows, and how far it is in its present unit.
+// The first page of the report to parents: what the child knows, and how far it has come in its current unit.
 class StudyProgressUI : public Component {
 public:
     Ref<Text> NickName;
     Ref<Text> Word, Sentence;  // how many it knows
-    bool hasTotals = false;    // the servers have said it
+    bool hasTotals = false;    // the servers have sent them
 
     Task<> ShowTotals();
     void OnStart() override;
@@ -18,6 +18,6 @@ private:
     Ref<Text> UnitTitle;
     // Each has the texts "Total", "Good" and "Bad".
     Ref<SceneObject> Listen_Word, Listen_Sentence, Read_Word, Read_Sentence;
-    Ref<SceneObject> Part0_Select, Part1_Select, Part2_Select;  // marks of what is done: lesson, book and test
-    Ref<SceneObject> FinishText;                                // all of them are
+    Ref<SceneObject> Part0_Select, Part1_Select, Part2_Select;  // marks for a finished lesson, book and test
+    Ref<SceneObject> FinishText;                                // shown when all three are done
 };

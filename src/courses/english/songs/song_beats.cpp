@@ -13,7 +13,7 @@ std::optional<double> Number(std::string_view text) {
     return isOne ? std::optional(number) : std::nullopt;
 }
 
-// "1:05.5" is the second 65.5.
+// "1:05.5" is 65.5 seconds.
 std::optional<double> Seconds(std::string_view beat) {
     auto colon = beat.find(':');
     if (colon == beat.npos) return {};

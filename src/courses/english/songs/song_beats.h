@@ -2,7 +2,7 @@
 #include "engine/base/result.h"
 #include "engine/prelude.h"
 
-// When the two hands have something to tap, in seconds of a song's video, in the order of time.
+// When the left and the right hand have something to tap: seconds into a song's video, in ascending order.
 struct SongBeats {
     std::vector<double> left, right;
 

@@ -25,11 +25,11 @@ namespace {
 
 constexpr char kOnTarget[] = "Song_OnTarget", kExitTarget[] = "Song_ExitTarget";
 constexpr char kKnowsDrums[] = "UserDefaultKey_FirstSong";
-constexpr float kSpeed = 1, kTop = 4.22f, kDrum = -2.28f;  // units a second; where things come from and meet their beat
+constexpr float kSpeed = 1, kTop = 4.22f, kDrum = -2.28f;  // units a second; the heights at which things appear and meet their beat
 constexpr double kWay = (kTop - kDrum) / kSpeed;           // seconds
 constexpr float kPerfectFrom = -2.55f, kPerfectTo = -2.17f;
 constexpr int kCombo = 3;
-constexpr uint32_t kButtons = 1 << 8;  // the layer of what is tapped: things that fall don't cover it
+constexpr uint32_t kButtons = 1 << 8;  // layer of the buttons: falling things don't cover them
 
 bool IsKind(const SceneObject& zone, const char* kind) { return zone.name.find(kind) != std::string::npos; }
 
@@ -45,7 +45,7 @@ void SongCollider::OnContactExit(const Contact& contact) {
 // ---------- The song begins
 
 void SongController::OnWake() {
-    GameManager::Instance();  // tells what goes wrong
+    GameManager::Instance();  // created here, to show errors
     lanes[0] = {.x = -3.2f, .button = leftButton, .effect = leftEffect};
     lanes[1] = {.x = 3.2f, .button = rightButton, .effect = rightEffect};
     for (auto& lane : lanes) lane.canTouch = Preferences::GetInt(kKnowsDrums) == 1;
@@ -75,7 +75,7 @@ void SongController::ReadBeats() {
     lanes[0].beats = beats->left, lanes[1].beats = beats->right;
 }
 
-// The bands on which things fall come in from the sides.
+// The bands on which things fall slide in from the sides.
 Task<> SongController::StartArm() {
     constexpr float kSeconds = 1.5f;
     Tween::MoveAlong(leftBand, TweenPath::GetPath("New Path 1"), kSeconds);
@@ -85,7 +85,7 @@ Task<> SongController::StartArm() {
 
 // ---------- Things fall
 
-// The video has moved on by now: everything stands where its clock says, whatever was paused or late.
+// The video has moved on by now, so everything is placed by its clock, whatever was paused or late.
 void SongController::OnLateFrame() {
     for (auto& lane : lanes) Fall(lane);
     auto& left = lanes[0];
@@ -131,7 +131,7 @@ void SongController::OnTarget(SceneObject* zone, SceneObject* item) {
 }
 
 void SongController::ExitTarget(SceneObject* zone, SceneObject* item) {
-    if (std::erase(LaneOf(*zone).hittable, Ref(item))) BreakCombo();  // what was hit isn't there any more
+    if (std::erase(LaneOf(*zone).hittable, Ref(item))) BreakCombo();  // things that were hit have already left the list
 }
 
 // ---------- Drums

@@ -4,17 +4,17 @@
 #include "engine/skeleton/armature_view.h"
 #include "engine/video/video_player.h"
 
-// A zone through which the things of a song fall. Tells, by the key "Song_OnTarget", what comes in, and by "Song_ExitTarget"
-// what leaves; the floor only the first.
+// A zone through which the things of a song fall. Broadcasts "Song_OnTarget" when a thing enters and "Song_ExitTarget"
+// when it leaves; the floor broadcasts only the first.
 class SongCollider : public Component {
 public:
     void OnContactEnter(const Contact&) override;
     void OnContactExit(const Contact&) override;
 };
 
-// A song's video with a game over it: things fall in two lanes, and each reaches its drum on its beat. A drum that is hit in time
-// rejoices; after three hits in a row both wear crowns. Nobody counts, nobody loses. The first song ever waits at its first
-// beat until the child has found the drum.
+// A song's video with a game over it: things fall in two lanes, and each reaches its drum on its beat. A drum that is hit
+// in time rejoices; after three hits in a row both wear crowns. There is no score, and nobody loses. The very first song
+// waits at its first beat until the child has found the drum.
 class SongController : public Component {
 public:
     void OnTarget(SceneObject* zone, SceneObject* item);
@@ -37,9 +37,9 @@ private:
         float x = 0;
         Ref<ArmatureView> button, effect;
         std::vector<double> beats;
-        size_t next = 0;  // the beat whose thing comes next
+        size_t next = 0;  // place in `beats` of the thing that falls next
         std::vector<Item> falling;
-        std::vector<Ref<SceneObject>> hittable;  // in the zone of the drum, the lowest first
+        std::vector<Ref<SceneObject>> hittable;  // in the zone of the drum, lowest first
         bool canTouch = false;
         TaskHandle reaction;
     };
@@ -66,7 +66,7 @@ private:
     Ref<AudioSource> audio;
     Ref<ArmatureView> leftButton, rightButton, leftEffect, rightEffect;
     Ref<SceneObject> leftBand, rightBand, canvas;
-    std::vector<Shared<Sprite>> things;  // that fall, in an order that is drawn for each song
+    std::vector<Shared<Sprite>> things;  // what falls, shuffled for each song
     std::array<Lane, 2> lanes;           // left, right
     size_t fallen = 0;
     int hits = 0;  // in a row

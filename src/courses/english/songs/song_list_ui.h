@@ -2,7 +2,7 @@
 #include "content/list_service.h"
 #include "courses/cards/card_list.h"
 
-// A children's song. Its number is that of its pack too.
+// A children's song. `ItemId` is also the number of its pack.
 struct SongInfo {
     int ItemId = 0;
     std::string SongName, Thumb, VideoUrl;

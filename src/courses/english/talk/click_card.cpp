@@ -101,7 +101,7 @@ Task<> ClipManager::Say(int id, std::function<void(bool)> callback) {
 
 namespace {
 
-constexpr double kNarrow = 1.76;  // width by height of the screen, below which the row is made smaller
+constexpr double kNarrow = 1.76;  // width / height of the screen below which the row shrinks
 constexpr float kScaleWhenNarrow = 0.8f;
 constexpr char kTapped[] = "2", kSpoken[] = "3";  // movements of a card
 
@@ -150,7 +150,7 @@ void LayoutManager::Lay(const std::vector<std::string>& words) {
 
 namespace {
 
-// In one line, or a sentence in two, and so small that it fits on its card.
+// On one line, or a sentence on two, and small enough for its card.
 void Write(WorldText& word, std::string text) {
     constexpr size_t kOneLine = 11;
     constexpr float kRoom = 2.1f;  // world units
@@ -166,7 +166,7 @@ void Write(WorldText& word, std::string text) {
 
 }  // namespace
 
-// Once the figures are built.
+// Waits until the figures are built.
 Task<> LayoutManager::Label(std::vector<std::string> words) {
     co_await NextFrame();
     for (size_t i = 0; i < words.size(); ++i) {
@@ -207,7 +207,7 @@ void LayoutManager::ShowFirstCard() {
     if (!Preferences::Has(GlobalManager::kTutorialDone)) Preferences::SetInt(GlobalManager::kTutorialDone, 0);
     isTutorial = Preferences::GetInt(GlobalManager::kTutorialDone) == 0 && GlobalManager::instance->id == 1;
     if (!isTutorial) return;
-    constexpr float kAngle = 110, kRange = 15, kLightAbove = 1.8f;  // so near it is as wide as a card
+    constexpr float kAngle = 110, kRange = 15, kLightAbove = 1.8f;  // at this height the light is as wide as a card
     Spawn("LeadCommon/lead_obj")->name = "lead_obj";
     auto* first = anim_obj.front()->object;
     ShadowBake::_instance->_light->object->SetLocalPosition({0, 0, -kLightAbove * first->WorldScale().x});

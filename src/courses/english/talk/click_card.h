@@ -7,14 +7,13 @@ namespace engine {
 class ArmatureView;
 }
 
-// The first game of an English lesson: cards in a row, which say their word when they are tapped, each once. Then the child
-// goes on to the sentences.
+// The first game of an English lesson: a row of cards, each of which says its word once when tapped. The sentences come next.
 namespace ClickCard {
 
 namespace Config {
 
 struct InfoChild {
-    std::string clip;  // the word, by which its voice and its picture are found
+    std::string clip;  // the word, which also names its voice and its picture
 };
 struct InfoBase {
     int id = 0;
@@ -46,7 +45,7 @@ public:
     void OnDestroy() override;
 };
 
-// Builds a card's figure as the lesson's texts name it.
+// Builds a card's figure from the names in the lesson's texts.
 class BindSkeleton : public Component {
 public:
     Ref<ArmatureView> anim;
@@ -65,7 +64,7 @@ public:
     std::vector<std::string> audio_name;
     std::vector<Shared<AudioClip>> clips;
 
-    // A click, the word of that card, and then the callback.
+    // Plays a click, then the word of that card, then calls back.
     void PlayAudio(int id, std::function<void(bool)> callback) { Start(Say(id, std::move(callback))); }
     void PlayEffectAudio() { player->Play(effect_audio); }
 
@@ -79,14 +78,14 @@ private:
     TaskHandle loading;
 };
 
-// Three, four or five cards. Phones have them side by side; tablets are narrower.
+// A row of three to five cards, smaller on the narrower screens of tablets.
 class LayoutManager : public Component {
 public:
-    Ref<SceneObject> card;                     // of which the row is made
+    Ref<SceneObject> card;                     // copied for each card of the row
     std::vector<Ref<ArmatureView>> anim_obj;  // of the cards, in their order
     bool stop_touched = false;                 // a card is playing
     int current_clickId = 0;
-    std::string current_animName;  // what follows the first movement of the tapped card
+    std::string current_animName;  // the movement that follows the first one of the tapped card
     Ref<RayerButton> current_btn;
 
     void Lay(const std::vector<std::string>& words);  // up to 5

@@ -18,8 +18,8 @@ SC_CLASS(FollowTalk::SkipRecord, Component, _instance, panel, button, CanTouch, 
 namespace FollowTalk {
 namespace {
 
-constexpr double kGood = 40;          // what is above is a good reading
-constexpr int kAttempts = 2;          // that are scored, on a page and on a day
+constexpr double kGood = 40;          // a score above this is a good reading
+constexpr int kAttempts = 2;          // scored attempts for each page and day
 constexpr double kPageLeaves = 2;     // seconds
 
 }  // namespace
@@ -37,7 +37,7 @@ void GetScore::ScoreCallback(const std::string& score) {
     if (auto waiting = std::exchange(callback, {})) waiting();
 }
 
-// It speaks to an object of this name: the next recording gets another.
+// The host replies to an object by its name, so a late reply misses the renamed object. The next recording uses the new name.
 void GetScore::StopListening() {
     callback = {};
     object->name = "Score" + std::to_string(++answersMissed);
@@ -114,7 +114,7 @@ Task<> MicManager::Judge() {
     co_await Marking();
 }
 
-// Once a visit, unless the parent wants to hear of it again.
+// Tells the parent once a visit, unless they ask to be reminded.
 Task<> MicManager::TellNoNetwork() {
     if (Preferences::GetInt(kNetworkAlert) != 0) co_return;
     Async<> seen;
@@ -211,7 +211,7 @@ void SkipRecord::OnStart() {
     SetLockLevel(lockLevel = Preferences::GetInt(EnglishUserDefaultKey::PassTeaching));
 }
 
-// 1: never; 0: who has finished the lesson once; 2: always.
+// 0: only a lesson that was finished before can be skipped; 1: none; 2: all.
 void SkipRecord::SetLockLevel(int level) {
     bool isDone = EnglishStudyProgressService::getInstance().CompleteGame(GlobalManager::_instance->id);
     if (level == 1 || (level == 0 && !isDone)) button->SetActive(false);

@@ -2,20 +2,20 @@
 #include "courses/english/talk/follow_talk.h"
 #include "engine/ui/image.h"
 
-// The child's turn in the speaking game: it is recorded, scored by the host, and praised or asked to try again. A page is scored
-// twice a day at most; whoever has failed twice goes on with a small coin.
+// The child's turn in the speaking game: the host records and scores it, then the child is praised or asked to try again.
+// A page is scored at most twice a day; after two failures the child moves on with a small coin.
 namespace FollowTalk {
 
-// Hears what the host says to a recording: "<score>+<address of the recording>", or something with "error".
+// Receives the host's reply to a recording: "<score>+<address of the recording>", or something with "error".
 class GetScore : public Component {
 public:
     static inline Ref<GetScore> _instance;
     static inline std::string _score = "0", Mp3File;
-    static inline Action callback;  // whoever waits for the next score, once
-    static inline bool hasMicrophone = true;  // else the host has told the parents, and sends a score without a recording
+    static inline Action callback;  // runs once, at the next score
+    static inline bool hasMicrophone = true;  // if not, the host has told the parents and sends a score without a recording
 
     void ScoreCallback(const std::string& score);
-    void StopListening();  // what the host still has to say finds nobody
+    void StopListening();  // a reply that the host still sends is ignored
 
     void OnWake() override { _instance = this; }
     void OnDestroy() override { callback = {}; }
@@ -26,23 +26,23 @@ private:
 
 class MicManager : public Component {
 public:
-    static constexpr char kNetworkAlert[] = "FollowTalk_NetworkAlert";  // the parent was told that there is no network
+    static constexpr char kNetworkAlert[] = "FollowTalk_NetworkAlert";  // preference: the parent was told, and wants no reminder
     static inline Ref<MicManager> _instance;
     Ref<SceneObject> mic;  // to be tapped
     Ref<ArmatureView> _animation, _bgAnim;
     Ref<SceneObject> Bg_Image;
-    Ref<Image> ring;  // on it: fills up while the child speaks
+    Ref<Image> ring;  // on the microphone; fills up while the child speaks
     int touch_anim = 2, record_anim = 3, save_anim = 1;
     float record_time = 0, total_record_time = 6;
-    float local_wait_time = 10;  // for a score
-    bool startRecord = false;    // the child is heard
-    bool isStartRecord = false;  // and its time runs
+    float local_wait_time = 10;  // seconds to wait for a score
+    bool startRecord = false;    // a recording is running
+    bool isStartRecord = false;  // its time is counting: not while the skip panel asks
 
     void Touch();  // begins a recording, or ends it
     void Invite();
     void PlaySkeletonAnim(int id, bool loop);
-    void Save();  // the page is done
-    void Release();  // nobody is listened to any more
+    void Save();  // ends the page
+    void Release();  // gives up the recording, or the wait for its score
 
     void OnWake() override { _instance = this; }
     void OnStart() override { Rest(); }
@@ -66,7 +66,7 @@ private:
     bool hasAnswer = false;
 };
 
-// The way past the sentences, for those whose parents allow it.
+// Skips the sentences, if the parents allow it.
 class SkipRecord : public Component {
 public:
     static inline Ref<SkipRecord> _instance;

@@ -11,8 +11,8 @@ class ArmatureView;
 // What moves in the speaking game.
 namespace FollowTalk {
 
-// The friend who praises, comforts and waves goodbye. Each mood has three movements: the first begins, the second goes on until
-// the game continues, the third ends.
+// The friend who praises, comforts and waves goodbye. Each mood has three movements: one to begin, one that repeats until
+// the game continues, and one to end.
 class HintClips : public Component {
 public:
     static inline Ref<HintClips> _instance;
@@ -43,11 +43,11 @@ private:
 class PanelManager : public Component {
 public:
     static inline Ref<PanelManager> _instance;
-    Ref<SceneObject> obj;  // none: its own
+    Ref<SceneObject> obj;  // if empty: this object
     Vec3 left, right, top, bottom, center;
     float speed = 1;  // world units a second
 
-    using Arrived = std::function<void(SceneObject*)>;  // that of the latest move alone is called
+    using Arrived = std::function<void(SceneObject*)>;  // only the callback of the latest move is called
     void MoveLeft(Arrived callback = {}) { Move(left, std::move(callback)); }
     void MoveRight(Arrived callback = {}) { Move(right, std::move(callback)); }
     void MoveTop(Arrived callback = {}) { Move(top, std::move(callback)); }
@@ -68,7 +68,7 @@ private:
 class ToolBarProcessManager : public Component {
 public:
     static inline Ref<ToolBarProcessManager> _instance;
-    Ref<SceneObject> item;  // of which the bar is made; with the children "Now" and "Done"
+    Ref<SceneObject> item;  // copied for each page; its children are "Now" and "Done"
     float distance = 70;
     std::vector<Ref<SceneObject>> obj;
     int current_item_id = 0;
@@ -81,14 +81,14 @@ public:
     void OnStart() override;
 };
 
-// Larger on the one screen that is narrow and low.
+// Enlarges its object on screens of 1024 × 768.
 class UIFixed : public Component {
 public:
     static constexpr float _1024X768 = 1.3f;
     void OnWake() override;
 };
 
-// Keeps a part of a canvas where something stands in the world.
+// Keeps part of a canvas at the place of an object in the world.
 class UIFollowed : public Component {
 public:
     enum class CanvasType { ScrrenSpace_Overlay, ScrrenSpace_Camera };

@@ -10,7 +10,7 @@ namespace engine {
 class ArmatureView;
 }
 
-// The second game of an English lesson: a figure says a sentence, and the child says it after it. One page for each sentence.
+// The second game of an English lesson: a figure says a sentence, and the child repeats it. There is one page for each sentence.
 //
 // A page slides in and is read aloud (`ClipManager`), the child speaks and is scored (`MicManager`, in follow_record.h), and
 // the next page follows. After the last one comes the lesson's game.
@@ -34,9 +34,9 @@ struct Root {
 class GlobalManager : public LessonStep {
 public:
     static inline Ref<GlobalManager> _instance;
-    static inline bool stop = false;    // a voice is heard, or something is moving: taps on page and microphone don't count
-    static inline bool record = false;  // the child is heard
-    static inline int step = 0;         // the page
+    static inline bool stop = false;    // a voice is playing or something is moving: taps on the page and the microphone are ignored
+    static inline bool record = false;  // the child is being recorded
+    static inline int step = 0;         // the current page, from 0
     static inline int error = 0;        // attempts on this page that weren't good enough
     Config::Root root;
     Shared<DailyCounts> use_chance;  // how often each page was scored today
@@ -51,7 +51,7 @@ public:
     void InitStaticPropetry();
     void UpdateToServer() { UpdateToServer({}); }
     void UpdateToServer(Action sender);
-    void End();  // the lesson goes on
+    void End();  // leads on to the lesson's game
 
     void OnWake() override;
     void OnStart() override;
@@ -61,12 +61,12 @@ private:
     std::vector<std::string> Column(std::string Config::InfoChild::* part) const;
 };
 
-// Gets sounds and pictures of packs. What can't be read never arrives.
+// Loads sounds and pictures of packs. The callback isn't called for a picture that can't be read.
 class DownLoadAgenter : public Component {
 public:
     static inline Ref<DownLoadAgenter> _instance;
     void DownLoadTexture(const std::string& url, std::function<void(Shared<Texture>)> result);
-    static Task<Shared<AudioClip>> Voice(std::string file, std::string text);  // the file's, or else the text spoken
+    static Task<Shared<AudioClip>> Voice(std::string file, std::string text);  // from the file, or else spoken by the program
 
     void OnWake() override { _instance = this; }
 };
@@ -75,15 +75,15 @@ public:
 class ClipManager : public Component {
 public:
     static inline Ref<ClipManager> _instance;
-    Ref<AudioSource> player;  // of all voices of this game
-    Ref<RayerButton> button;  // on the page: once more
+    Ref<AudioSource> player;  // for all voices of this game
+    Ref<RayerButton> button;  // on the page: reads it again
     Ref<ArmatureView> _animation;
-    int animation_count = 2;  // the movement in which the figure speaks
+    int animation_count = 2;  // number of the movement in which the figure speaks
     Ref<Text> context;
     int current = 0;
-    float time = 0;  // length of the voice that was begun last
+    float time = 0;  // seconds of the latest voice
 
-    void InitClip() { Start(Read(true)); }  // and then the child's turn comes
+    void InitClip() { Start(Read(true)); }  // then it's the child's turn
     void Touch();                           // the child wants to hear it again
     Task<> Repeat() { return Read(false); }
     void Next();
@@ -105,7 +105,7 @@ class PageViewManger : public Component {
 public:
     static inline Ref<PageViewManger> _instance;
     Ref<SpriteView> _renderer;
-    Vec2 room{6, 3.5f};  // that a picture fills, in world units
+    Vec2 room{6, 3.5f};  // the space that a picture fills, in world units
     void Setup();  // shows the picture of the page
 
     void OnWake() override { _instance = this; }

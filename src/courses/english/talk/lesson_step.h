@@ -4,28 +4,28 @@
 #include "engine/scene/resources.h"
 #include "hotfix/bundle_cache.h"
 
-// A step of an English lesson that is played in a scene of the program. Lessons differ in a text and some pictures:
+// A step of an English lesson that is played in a scene of the program. Lessons differ only in their texts and some pictures:
 //
 //   {"scene_info": [{"id": 3, "level_info": [{"clip": "cat"}, {"clip": "car"}, {"clip": "cake"}]}]}
 class LessonStep : public Component {
 public:
-    int id = 1;        // of the lesson; that of the open one goes before
-    std::string path;  // where the program has the texts of its own lesson
+    int id = 1;        // of the lesson; the open lesson's number replaces it
+    std::string path;  // the program's own texts, for a lesson whose pack has none
 
-    // Leaves for the next step, once; a scene that is still arriving does first.
+    // Leaves for the next step, once. If a scene is still loading, waits for it first.
     void GameSetToScene(Action method);
     bool HasEnded() const { return hasEnded; }
 
 protected:
     void TakeLesson();
     std::string BuiltInText() const;
-    // What can't be read is logged, and empty: such a lesson goes on without this step.
+    // Texts that can't be read are logged and left empty: such a lesson goes on without this step.
     template <class Texts> static Texts Read(const std::string& json) {
         auto texts = FromJson<Texts>(json);
         if (!texts) LogError("a lesson has no texts that can be read: " + texts.Error().details);
         return texts ? *texts : Texts();
     }
-    // The last one of that number counts. Without one it is empty.
+    // The last entry with the lesson's number, or an empty one.
     template <class Entry> Entry EntryIn(const std::vector<Entry>& entries) const {
         auto found = std::find_if(entries.rbegin(), entries.rend(), [&](auto& entry) { return entry.id == id; });
         return found == entries.rend() ? Entry() : *found;

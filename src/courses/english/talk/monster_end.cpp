@@ -25,14 +25,14 @@ float Play(const char* voice) {
     return LengthOf(clip.Get());
 }
 
-// What the pack has for posters.
+// The pack's picture for posters.
 std::string PictureToShare() {
     return EnglishNatureTalkResService::getInstance().GetItemPath(std::max(EnglishNatureTalkSceneHelper::LevelId, 1)) + "Share/share.png";
 }
 
 void Send(decltype(Share::wxpyShareBtnClick) send) {
     constexpr int kPicture = 2;
-    if (!GlobeManager::_instance->IsDecided()) return;  // the game goes on
+    if (!GlobeManager::_instance->IsDecided()) return;  // the game is still running
     if (auto picture = PictureToShare(); FileExists(picture)) send(kPicture, picture, "", "", "");
     EnglishNatureTalkSceneHelper::Complete();
 }
@@ -61,7 +61,7 @@ void GameSetTexture::Show(const std::string& season, size_t first) {
     Spawn("Prefabs/NatureTalk/button_panel");
 }
 
-// The buttons come up where the monsters were: a child that still taps there doesn't mean them.
+// The buttons appear where the monsters were, so they ignore a child that is still tapping there.
 void NewGameSetTexture::OnStart() {
     GameManager::Instance()->ShowBtnBack(true);
     After(1, [this] { Need<CanvasGroup>()->blocksRays = true; });

@@ -5,14 +5,14 @@
 
 namespace NatureTalk {
 
-// The picture at the end of a game, in its season.
+// The picture at the end of a game, which matches its season.
 class GameSetTexture : public Component {
 public:
     static inline Ref<GameSetTexture> _instance;
     std::vector<Shared<Sprite>> sprites;  // won in spring, summer, fall and winter, then lost
-    Ref<RayerButton> share1, share2;      // may be none: they send the level's picture to a friend or to all, and leave
+    Ref<RayerButton> share1, share2;      // may be empty; they send the level's picture to a friend or to everyone, and leave
 
-    // Both give the length of what is said to it.
+    // Both return the seconds that the voice takes.
     float SetUpSprite(const std::string& season);
     float SetUpGameOverSprite(const std::string& season);
 
@@ -25,7 +25,7 @@ private:
     void SendToAll();
 };
 
-// The buttons below it: again, home, and for parents a poster to be sent.
+// The buttons below the picture: play again, go home, and a poster for parents to share.
 class NewGameSetTexture : public Component {
 public:
     void Replay();

@@ -89,7 +89,7 @@ void MonsterManager::AddCopies() {
     }
 }
 
-// A word comes again only after all others.
+// No word comes again before all others have been used.
 void MonsterManager::RandomWordBringer() {
     std::vector<int> all(TextureManager::_instance->sprites.size()), deck;
     std::iota(all.begin(), all.end(), 0);
@@ -172,7 +172,7 @@ Task<> MonsterManager::SendBoss() {
 
 // ---------- Won
 
-// It is written down first: a child may leave while all cheer.
+// Saves the success before the cheering, during which a child may leave.
 Task<> MonsterManager::Win() {
     int level = EnglishNatureTalkSceneHelper::LevelId;
     EnglishStudyProgressService::getInstance().UpdateProgressForLevel(level, EnglishStudyType::Spell, 1);

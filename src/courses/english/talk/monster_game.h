@@ -7,24 +7,25 @@ namespace engine {
 class ArmatureView;
 }
 
-// Monsters walk towards the child's figure, each with a word on its sign. Who is tapped goes up in a puff of smoke, and its word
-// is heard. After ten of them comes a large one, which takes ten hits. Who gets through costs a heart.
+// Monsters walk towards the child's figure, each with a word on its sign. A tapped monster goes up in a puff of smoke,
+// and its word is heard. After ten of them comes a large one, which takes ten hits. A monster that gets through costs a
+// heart.
 //
-// The managers of a game stand in its scene once each, and find each other by their statics.
+// Each manager stands in the scene once, and the others find it through its static reference.
 namespace NatureTalk {
 
-// Voice, counter and end of a game.
+// The voice, the counter and the end of a game.
 class GlobeManager : public Component {
 public:
     static inline Ref<GlobeManager> _instance;
-    static inline int enemies_count = 0;  // goes down by one with each monster, and then with each hit on the large one
+    static inline int enemies_count = 0;  // goes down by one with each monster, and then with each hit on the boss
     static constexpr int kAllMonsters = -10, kBossBeaten = -20;
     Ref<AudioSource> player;
 
     void PlayAudio(const Shared<AudioClip>& clip);
-    float GetOffset() const;  // from the edge of the narrowest screen to that of this one, in world units
+    float GetOffset() const;  // world units between the edge of the narrowest screen and the edge of this one
 
-    // A game is won or lost once. From then on shots and strikes don't count; the first to ask gets true.
+    // A game is won or lost once: only the first caller gets true. After that, shots and strikes don't count.
     bool Decide() { return !std::exchange(isDecided, true); }
     bool IsDecided() const { return isDecided; }
     void GameOver();  // lost
@@ -35,7 +36,7 @@ private:
     bool isDecided = false;
 };
 
-// Who is in the game, who is aimed at, and what follows a hit.
+// Knows which monsters are in the game and which one is the target, and decides what follows a hit.
 class MonsterManager : public Component {
 public:
     static inline Ref<MonsterManager> _instance;
@@ -44,21 +45,21 @@ public:
     Ref<SceneObject> boss;
     Ref<ArmatureView> boom_effect;
     float spacing = 3;
-    std::string recept_str;         // name of the monster at which the child shoots
-    Action current_attack_monster;  // lets the one that has just struck walk on
+    std::string recept_str;         // name of the monster that the child is shooting at
+    Action current_attack_monster;  // lets the monster that has just struck walk on
     bool isBan = false;             // taps don't count
     bool isBossLevel = false;
-    bool isFirstMonster = false;  // the first one has gone
-    bool is_course = false;       // it was the one of the tutorial
+    bool isFirstMonster = false;  // the first monster is gone
+    bool is_course = false;       // the tutorial's monster has been hit
 
     SceneObject* Accept() const;  // the target of the current shot
-    void Dead();                  // it was hit
-    void Sort(SceneObject* target);  // to the end of the row
+    void Dead();                  // the target was hit
+    void Sort(SceneObject* target);  // moves it to the end of the row
     void Recovery(SceneObject* target);
     void RandomWordBringer();
     void LetAllWalk();
     void StopAll();
-    Vec3 GetPostion() const;  // where monsters come from, beyond the right edge
+    Vec3 GetPostion() const;  // where monsters appear, beyond the right edge
 
     void OnWake() override;
     void OnStart() override;
@@ -71,14 +72,14 @@ private:
     Task<> SendBoss();
     Task<> Win();
     void GameSet();
-    int coins = 0;  // that the child has won
+    int coins = 0;  // won by the child
 };
 
 // Words and noises.
 class ClipManager : public Component {
 public:
     static inline Ref<ClipManager> Interface;
-    std::vector<Shared<AudioClip>> clips;           // by word
+    std::vector<Shared<AudioClip>> clips;           // by number of the word
     std::vector<Shared<AudioClip>> other_clip;   // in the order of `Noise`
     enum class Noise { Click, Error, Shot, Boom, Warning, BossStrike };
 
@@ -91,9 +92,9 @@ public:
 class TextureManager : public Component {
 public:
     static inline Ref<TextureManager> _instance;
-    std::vector<Shared<Sprite>> sprites;  // by word, as `ClipManager::clips`
+    std::vector<Shared<Sprite>> sprites;  // by number of the word, like `ClipManager::clips`
     std::vector<Shared<Sprite>> hint;
-    int curent = 0;  // of the hints
+    int curent = 0;  // next of the hints
 
     bool IsLast() const { return curent == int(hint.size()); }
     void OnWake() override { _instance = this; }
@@ -106,12 +107,12 @@ public:
     std::vector<Shared<AudioClip>> clips;      // by season
 
     void Play(Shared<AudioClip> clip);
-    void StepBack(float seconds);  // for a voice
+    void StepBack(float seconds);  // lowers the music for a voice
 
     void OnWake() override { _instance = this; }
 };
 
-// Each game has another season.
+// Picks a season for each game.
 class SeasonRandomer : public Component {
 public:
     static inline Ref<SeasonRandomer> _instance;
@@ -124,10 +125,11 @@ public:
     void OnStart() override { RandomSeason(); }
 };
 
-// On the first monster: until the child has played once, all wait for it to be tapped.
+// On the first monster. Until the child has finished a game, won or lost, this monster waits to be tapped, and
+// all others with it.
 class CourseAction : public Component {
 public:
-    Ref<ArmatureView> finger;  // of the scene, beside the one that all games share
+    Ref<ArmatureView> finger;  // the scene's own, beside the one that all games share
     float trigger_point = 0;
     bool isTrigger = false;
 

@@ -20,7 +20,7 @@ using Noise = ClipManager::Noise;
 constexpr Vec3 kOutOfSight{-10, 0, 0};
 constexpr float kFireAgainstBoss = 20;
 constexpr char kBars[] = "Animations/life/", kFigures[] = "Animations/";
-constexpr char kBarMark[] = "血";  // what the folder of a strength bar has more than that of its figure
+constexpr char kBarMark[] = "血";  // the folder of a strength bar is named like that of its figure, with this at the end
 
 void Play(Noise noise) { GlobeManager::_instance->PlayAudio(ClipManager::Interface->Get(noise)); }
 

@@ -16,14 +16,14 @@ namespace {
 
 using Noise = ClipManager::Noise;
 
-constexpr float kStep = 0.02f;                     // of a walker, in each tick, at a speed of 1
+constexpr float kStep = 0.02f;                     // units a tick at a speed of 1
 constexpr float kStrikesAt = -1.2f, kBossStrikesAt = -0.9f, kGone = -9.21f;
 constexpr Vec2 kStrikePlace{-1.34f, -2};
 constexpr float kBossSpeed = 0.3f;
-constexpr Vec2 kBossSize{3, 3};  // where it can be tapped
+constexpr Vec2 kBossSize{3, 3};  // the area that can be tapped
 constexpr double kUntilStrike = 0.8, kJump = 1, kUntilWord = 0.3;
 constexpr int kInFront = 3;  // order of a word while its monster strikes
-constexpr int kFewLeft = -6;  // count below which monsters come again at once
+constexpr int kFewLeft = -6;  // below this count, monsters come back without a gap
 
 bool MayShoot() { return RoleManager::_instance->can_shot && !FireManager::_instance->isActived && !GlobeManager::_instance->IsDecided(); }
 void Play(Noise noise) { GlobeManager::_instance->PlayAudio(ClipManager::Interface->Get(noise)); }

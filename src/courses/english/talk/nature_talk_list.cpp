@@ -30,7 +30,7 @@ Result<PackNeeds> NeedsOf(int levelId) {
     return PackNeeds{.packs = {pack}, .files = {{pack, Talks().GetAssetBundleFilePath(levelId, "scene_1"), "关卡资源"}}};
 }
 
-// From the main screen, the films of the lesson come along.
+// From the main screen, the films of the lesson are downloaded too.
 Result<PackNeeds> NeedsWithFilms(int levelId) {
     auto needs = NeedsOf(levelId);
     if (needs && levelId > 1) needs->extras = {EnglishLevelResService::getInstance().GetPack(levelId, EnglishLevelResType::Video)};
@@ -63,7 +63,7 @@ void EnglishNatureTalkController::EnterLevel(int levelId) {
 void EnglishNatureTalkList::OnWake() {
     for (int i = 1; i <= count; ++i) {
         auto* one = Clone(level, levels);
-        constexpr float kHigher = 60;  // every other one
+        constexpr float kHigher = 60;  // for every other level
         one->SetAnchoredPosition({(float(i) - 0.5f) * distance, one->AnchoredPosition().y + (i % 2 ? 0 : kHigher)});
         one->Need<EnglishNatureTalkItem>()->Be(i);
         one->SetActive(true);
@@ -73,7 +73,7 @@ void EnglishNatureTalkList::OnWake() {
 void EnglishNatureTalkList::OnStart() {
     scrollRectLevel->onChange.Add(this, &EnglishNatureTalkList::MoveBackgrounds);
     isFirstVisit = Preferences::GetInt(kVisited) == 0 && EnglishNatureTalkSceneHelper::LevelId == 0;
-    scrollRectLevel->horizontal = !isFirstVisit;  // only the first monster answers then
+    scrollRectLevel->horizontal = !isFirstVisit;  // then only the first monster responds
     finger->SetActive(false);
     ShowPlayedLevel();
     Start(Begin());
@@ -106,7 +106,7 @@ Task<> EnglishNatureTalkList::Begin() {
     canTouch = true;
 }
 
-// Until the child has entered one, only the first monster reacts.
+// Until the child has entered a level, only the first monster responds.
 void EnglishNatureTalkList::ShowFinger() {
     finger->SetParent(levels->Need("Level1"), false);
     finger->SetActive(true);

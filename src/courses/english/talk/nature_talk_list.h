@@ -9,7 +9,7 @@ class AudioSource;
 class Text;
 }
 
-// The way into a talk level from the main screen of the course.
+// Opens a talk level from the main screen of the course.
 class EnglishNatureTalkController : public Component {
 public:
     void EnterLevel(int levelId);
@@ -24,7 +24,7 @@ class EnglishNatureTalkList : public Component {
 public:
     Ref<ScrollView> scrollRectBg1, scrollRectBg2, scrollRectLevel;
     Ref<SceneObject> levels;  // "Level1", "Level2" …
-    Ref<SceneObject> level;   // of which they are made
+    Ref<SceneObject> level;   // copied for each of them
     int count = 20;
     float distance = 512;
     Ref<SceneObject> finger;
@@ -51,7 +51,7 @@ private:
 
 class EnglishNatureTalkItem : public Component {
 public:
-    Ref<SceneObject> textName, imgStatus;  // what shows while the pack is here, and while it isn't
+    Ref<SceneObject> textName, imgStatus;  // shown when the pack is on the device, and when it isn't
     Ref<ArmatureView> figure;
     Ref<Text> letter;  // on its sign
     int levelId = 0;

@@ -20,9 +20,9 @@ SceneObject* Nearest() {
     return nearest;
 }
 
-// Plays the monster game to its end, as a child that takes a second for each tap:
+// Plays the monster game to its end, like a child that takes a second for each tap:
 //   monsters
-//   monsters boss        until the large one is there
+//   monsters boss        stops when the boss is there
 const StoryStep monsters("monsters", [](std::string_view until) {
     constexpr double kThinks = 1, kLongest = 300;
     for (double played = 0; !FindComponent<NewGameSetTexture>(); played += kThinks) {
@@ -35,7 +35,7 @@ const StoryStep monsters("monsters", [](std::string_view until) {
     }
 });
 
-// The list of talk levels, in the English course:
+// Opens the list of talk levels, in the English course:
 //   talk
 const StoryStep talk("talk", [](std::string_view) {
     currentAppType = AppType::English;

@@ -13,9 +13,9 @@ namespace {
 constexpr char kSeen[] = "EN_UserDefaultKey_FirstAssessment";
 
 struct Row {
-    int clip;              // of `mp3Config`; 0: none
-    double before, after;  // seconds around its begin, in which nothing can be tapped
-    double shows;          // seconds; 0: until the child has done it
+    int clip;              // place in `mp3Config`; 0: none
+    double before, after;  // seconds before and after the voice starts, without any taps
+    double shows;          // seconds; 0: until the child has tapped
     bool hasFinger, hasLight;
 };
 constexpr Row kSteps[] = {

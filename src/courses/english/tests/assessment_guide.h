@@ -2,17 +2,17 @@
 #include "courses/english/tests/world_taps.h"
 #include "engine/audio/audio_source.h"
 
-// Shows a child its first test in five steps, each when its time has come: a voice, a finger, and a light around what it is about. Who
-// leaves before the last one sees it all again.
+// Explains a child's first test in five steps, as each one is reached, with a voice, a finger and a light on the thing in
+// question. A child that leaves before the last step sees them all again.
 class AssessmentGuide : public Component {
 public:
     enum Step { Pictures, Listen, Confirm, Again, Board, kDone };
 
-    Ref<SceneObject> canvas;  // on which finger and light stand, over the world
+    Ref<SceneObject> canvas;  // for finger and light, in front of the world
     Ref<AudioSource> audio;
 
     bool IsAt(Step step) const { return next == step; }
-    Task<> Show(Step step, Ref<SceneObject> target);  // nothing when it isn't its turn
+    Task<> Show(Step step, Ref<SceneObject> target);  // does nothing unless this step is next
     void Hide();
 
     void OnStart() override;

@@ -1,7 +1,7 @@
 #pragma once
 #include "courses/cards/card_list.h"
 
-// The tests of the English lessons, eight to a page. Each opens when its lesson was played, the first one always.
+// The tests of the English lessons, eight to a page. Each opens once its lesson has been played; the first is always open.
 class AssessmentListUI : public CardList {
 public:
     AssessmentListUI();

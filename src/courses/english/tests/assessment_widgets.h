@@ -5,7 +5,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// What a row of the board says.
+// The content of a row on the board.
 struct SelectionLabelData {
     int number = 0;
     std::string context;
@@ -15,14 +15,14 @@ struct SelectionLabelData {
 class SelectionLabel : public Component {
 public:
     Ref<Text> number, context;
-    Ref<Image> Iron;      // the mark
-    Ref<Button> refresh;  // asks it once more
+    Ref<Image> Iron;      // the mark for right or wrong
+    Ref<Button> refresh;  // asks the question again
     SelectionLabelData data;
 
     void InitDataWithRightOrWrong(int number, const std::string& context, bool isRight, const std::function<void(bool, SelectionLabel*)>& loadImage);
 };
 
-// Pictures and clips by number, as the scene has them.
+// The scene's pictures and clips, by number.
 class ImageConfig : public Component {
 public:
     static inline Ref<ImageConfig> getInstance;

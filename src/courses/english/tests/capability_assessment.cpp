@@ -20,19 +20,19 @@ SC_CLASS(CapabilityAssessment, Component, Checkpoint, MyChoice, Judgelist, MyCho
 namespace {
 
 constexpr double kSlide = 0.3;
-constexpr float kBarBegins = -5.5f, kBarLength = 5.5f;  // of the way on which the marker walks
+constexpr float kBarBegins = -5.5f, kBarLength = 5.5f;  // the way of the marker
 constexpr Vec2 kHearingPlace{0, -0.3f}, kSpokenPlace{0, 0.3f};
 constexpr Vec2 kOption{2.6f, 2.6f};
-constexpr double kGood = 40;  // points above it pass
+constexpr double kGood = 40;  // more points than this pass
 
 enum Clip { kWrong = 7, kRight = 8, kOpening = 9, kBoard = 13 };
 
 int ClipFor(double points) {
-    constexpr double kBands[] = {40, 60, 70, 80, 90};  // one more praise above each
+    constexpr double kBands[] = {40, 60, 70, 80, 90};  // one step of praise above each
     return 1 + int(std::ranges::count_if(kBands, [=](double band) { return points > band; }));
 }
 
-// Where a panel is beyond the edge with all that stands beside it, also on a long phone.
+// Far enough to the right to hide a panel with everything beside it, even on a long phone.
 float Outside() {
     constexpr float kHalfPanel = 5.5f;
     return std::max(8.f, Camera::Main()->Aspect() * Camera::Main()->halfHeight + kHalfPanel);
@@ -94,7 +94,7 @@ Task<> CapabilityAssessment::game_start() {
     taps->isWorking = true;
 }
 
-// The panel leaves to the left, and the next one comes from the right.
+// The old panel leaves to the left, and the next one comes from the right.
 Task<> CapabilityAssessment::Nextquestion() {
     Tween::MoveLocalX(jindutiao1, MarkerPlace(), 0.2);
     auto* leaving = Place() > 0 && !IsHeard() ? spoken.Get() : hearing.Get();
@@ -126,7 +126,7 @@ void CapabilityAssessment::Ask() {
     if (IsHeard()) bf->Play("2", 2);
 }
 
-// What the pack lacks can still be tapped.
+// An option whose picture is missing from the pack can still be tapped.
 Shared<Sprite> CapabilityAssessment::Picture(const std::string& name) const {
     auto own = ResourcesUtil::Load<Sprite>("Sprites/bg/level_" + std::to_string(Checkpoint) + "/" + name + ".png");
     return own ? own : Load<Sprite>("pictures/question");
@@ -150,7 +150,7 @@ void CapabilityAssessment::PlayAudio(const std::string& text) {
     voice.Stop();
     voice = Start(Say(text));
 }
-// A pack's own recording, or the text spoken.
+// Plays the pack's own recording, or else speaks the text.
 Task<> CapabilityAssessment::Say(std::string text) {
     auto path = "Audios/level_" + std::to_string(Checkpoint) + "/" + text;
     auto clip = ResourcesUtil::Load<AudioClip>(path + ".mp3");
@@ -168,7 +168,7 @@ Task<> CapabilityAssessment::Listen() {
         if (tapped == bf->object && !replay.IsRunning()) {
             Ask();
             replay = After(0.8, [] {});
-        } else if (ParseNumber(tapped->tag, option)) {  // the options alone have one
+        } else if (ParseNumber(tapped->tag, option)) {  // only options have a number as their tag
             Choose(int(option));
             if (guide->IsAt(AssessmentGuide::Listen)) Start(ExplainButtons());
         }
@@ -183,7 +183,7 @@ Task<> CapabilityAssessment::Listen() {
     co_await Seconds(1);
 }
 
-// From 1; 0 is none.
+// `option` counts from 1; 0 clears the choice.
 void CapabilityAssessment::Choose(int option) {
     auto& pictures = Checkpoints->Firstpass_List[Place()];
     hearingBox1->SetActive(pictures.size() != 2);
@@ -213,7 +213,7 @@ Task<> CapabilityAssessment::Speak() {
     WriteDown();
     auto praise = Start(scoreExpression(points));
     bool isLast = item + 1 == All();
-    if (isLast) co_await Seconds(2);  // the board comes before the curtain is up again
+    if (isLast) co_await Seconds(2);  // the board covers the curtain before it has lifted
     else co_await Finished(praise);
 }
 
@@ -236,7 +236,7 @@ Task<> CapabilityAssessment::scoreExpression(double points) {
 
 // ---------- The board
 
-// Until a row of it was tapped, whose item is asked then.
+// Shows the board until a row is tapped, whose question then comes next.
 Task<> CapabilityAssessment::gameover() {
     auto& list = Checkpoints->VerticalList;
     if (!ischongce) list->InitData();
@@ -264,7 +264,7 @@ Task<> CapabilityAssessment::ExplainBoard() {
     co_await guide->Show(AssessmentGuide::Board, ::Find("dingwei"));
 }
 
-// A heading, what was heard, another heading, what was said.
+// The rows: a heading, the listening questions, another heading, the speaking questions.
 void CapabilityAssessment::FillRow(SceneObject* row, int index) const {
     int heard = int(MyChoice.size()), second = heard + 1;
     bool isHeading = index == 0 || index == second;

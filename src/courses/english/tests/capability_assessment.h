@@ -2,18 +2,19 @@
 #include "courses/english/tests/assessment_config.h"
 #include "courses/english/tests/spoken_answer.h"
 
-// The test of an English lesson. The child hears words and taps their pictures, says some texts, and then sees on a board what it
-// can; a tap on a row there asks that once more. Nothing is kept before the board shows, and then all of it, each time.
+// The test of an English lesson. The child hears words and taps their pictures, says some texts, and then sees on a board
+// what it can do; a tap on a row there repeats that question. Results are saved only when the board shows, and then all
+// of them, each time.
 //
-// It finds its parts by their names in the scene, and stands beside the components that help it.
+// Finds its parts by their names in the scene. The components that help it sit on the same object.
 class CapabilityAssessment : public Component {
 public:
     int Checkpoint = 0;                    // the lesson
-    std::vector<int> MyChoice, Judgelist;  // of what was heard: the option tapped, from 1, and 1 if it was right
-    std::vector<int> MyChoice2;            // of what was said: 1 once it was good
+    std::vector<int> MyChoice, Judgelist;  // listening: the option tapped, from 1, and 1 if it was right
+    std::vector<int> MyChoice2;            // speaking: 1 once it was good
     std::vector<std::string> Myrecording;  // addresses of the latest recordings
 
-    SceneObject* Answer(bool rightly) const;  // what a child would tap now, for stories; none while it can't
+    SceneObject* Answer(bool rightly) const;  // what a child would tap now, for stories; none while nothing can be tapped
 
     void OnStart() override;
 
@@ -22,7 +23,7 @@ private:
     void FindParts();
     int All() const { return int(MyChoice.size() + MyChoice2.size()); }
     bool IsHeard() const { return item < int(MyChoice.size()); }
-    size_t Place() const { return size_t(item) - (IsHeard() ? 0 : MyChoice.size()); }  // among what is heard, or said
+    size_t Place() const { return size_t(item) - (IsHeard() ? 0 : MyChoice.size()); }  // among the listening or the speaking questions
 
     bool BoardFollows() const { return ischongce || item + 1 == All(); }
 
@@ -55,9 +56,9 @@ private:
     Ref<SpokenAnswer> speech;
     Ref<AssessmentGuide> guide;
     Ref<WorldTaps> taps;
-    int item = 0;           // what is asked now, first of what is heard, then of what is said
-    bool ischongce = false;  // the board was there, and comes back after each item
-    Async<> retake;         // a row of the board was tapped
+    int item = 0;           // the current question: first all listening, then all speaking
+    bool ischongce = false;  // the board has been shown, and comes back after each question
+    Async<> retake;         // resolves when a row of the board is tapped
 
     Ref<WorldText> m_Text;
     Ref<AudioSource> effectAudio;

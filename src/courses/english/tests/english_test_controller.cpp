@@ -37,7 +37,7 @@ void EnglishTestController::OnStart() {
     CountAssessment(0);
 }
 
-// A second tap while the pack is on its way gives that up.
+// A second tap while the pack is downloading cancels the download.
 void EnglishTestController::EnterLevel(int assessmentId) {
     if (levelQueue && levelQueue->IsRunning(assessmentId)) return levelQueue->Stop();
     auto needs = NeedsOf(assessmentId);

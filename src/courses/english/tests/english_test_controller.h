@@ -3,7 +3,7 @@
 #include "content/list_service.h"
 #include "courses/cards/card_packs.h"
 
-// A test in the servers' list, by the number of its lesson.
+// A test in the servers' list. `ItemId` is the number of its lesson.
 struct EnglishAssessmentInfo : EnglishListItemInfo {
     std::string AssessmentName, Thumb;  // address of the picture
     void JsonMap(const Json& reply) override;
@@ -12,18 +12,18 @@ struct EnglishAssessmentListService : ListService<EnglishAssessmentInfo>, Servic
     EnglishAssessmentListService() : ListService(AppType::English, "Assessment") {}
 };
 
-// What a test needs on the device, for all who open one.
+// What a test needs on the device, wherever it is opened from.
 extern const PreparationRow kAssessmentNeeds;
 extern const CardPacks kPacksOfAssessments;
-void CountAssessment(int itemId);  // for the statistics; 0 is the list
+void CountAssessment(int itemId);  // for the statistics; 0 is the list of tests
 
-// The way into a test of English from the main screen, or from the report.
+// Opens an English test from the main screen or the report.
 class EnglishTestController : public Component {
 public:
-    bool IsStudy = false;  // it is the report, and the test leads back there
+    bool IsStudy = false;  // this is the report, and the test leads back to it
     void EnterLevel(int assessmentId);
 
-    void OnStart() override;  // brings what the servers have up to date
+    void OnStart() override;  // refreshes the lists of tests and packs
 
 private:
     void Open(int assessmentId) const;

@@ -2,7 +2,7 @@
 #include "net/api_reply.h"
 #include "progress/stats/daily_counts.h"
 
-// What the servers keep of the tests of the open English account. A failure has its text for people.
+// Test results of the current English account on the servers. A failure has a text for people.
 struct EvaluationCountSet {
     static Task<ApiModelListInfo<EvaluationCountList>> GetEvaluationList();
     static Task<Result<>> SyncApiCount(int scene_id, std::vector<int> receiptList);  // how often each item was scored
@@ -11,7 +11,7 @@ struct EvaluationCountSet {
 
 using listltemlnfonew = EvaluationCountList;
 
-// Tells whether two counts are of the same item.
+// Compares two counts: they are equal when they are for the same item.
 struct duibinew {
     static bool Equals(const EvaluationCountList* a, const EvaluationCountList* b) { return a && b ? a->scene_id == b->scene_id && a->sn == b->sn : a == b; }
     static int GetHashCode(const EvaluationCountList* a) { return a ? a->scene_id : 0; }

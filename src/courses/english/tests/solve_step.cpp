@@ -2,7 +2,7 @@
 #include "courses/solve_step.h"
 #include "engine/run/story_step.h"
 
-// One thing that a test of English asks: a picture and the button below it, or what the microphone has heard.
+// Answers one question of an English test: taps a picture and the button below it, or hands in a recording.
 static Solver english([](bool rightly) {
     auto* test = FindComponent<CapabilityAssessment>();
     auto* tap = test ? test->Answer(rightly) : nullptr;

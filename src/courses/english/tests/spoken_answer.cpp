@@ -15,9 +15,9 @@ SC_CLASS(SpokenAnswer, Component, Myrecording, Texttwo, Spoken1, luyin, Rdimage,
 namespace {
 
 constexpr char kNetworkAlert[] = "Assessment_NetworkAlert";
-constexpr double kPatience = 10;  // seconds for the host's scorer, before the child may hand it in once more
+constexpr double kPatience = 10;  // seconds for the host to score, before the child may hand in again
 
-// Long texts take a child longer to get ready for.
+// A child needs longer to get ready for a long text.
 double SecondsToThink(const std::string& text) {
     auto length = Decode(text).size();
     return length < 16 ? 1.5 : length <= 24 ? 2 : 3;
@@ -67,7 +67,8 @@ Task<double> SpokenAnswer::Ask() {
 
 // ---------- A recording
 
-// It has a name of its own with the host: what is said to an earlier one finds nobody.
+// The host replies to an object by its name, so each further recording renames this one: late replies to earlier recordings
+// are lost.
 Task<> SpokenAnswer::Record() {
     EndWaiting();
     if (recordings++ > 0) object->name = "bj1-" + std::to_string(recordings);
@@ -84,7 +85,7 @@ Task<> SpokenAnswer::Record() {
     co_await EndRecording(std::min(record_time, total_record_time));
 }
 
-// The child hears itself.
+// Plays the recording back to the child.
 Task<> SpokenAnswer::EndRecording(float seconds) {
     Rdimage->fillAmount = 0;
     luyin->Play("4");

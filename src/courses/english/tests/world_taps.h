@@ -1,18 +1,18 @@
 #pragma once
 #include "engine/prelude.h"
 
-// What the child taps in the world, for those who wait for it in a task. A press counts once; one that came while nothing could be
-// tapped still counts as long as the finger is down.
+// What the child taps in the world, for tasks that wait for it. Each press counts once; a press from before taps were
+// allowed still counts if the finger is still down.
 class WorldTaps : public Component {
 public:
-    bool isWorking = false;  // things can be tapped
+    bool isWorking = false;  // taps are allowed
 
-    SceneObject* Touched();  // in this frame; mostly none
+    SceneObject* Touched();  // in this frame; usually none
     Task<SceneObject*> Tapped();
 
     void OnFrame() override;
 
 private:
-    bool isTouchedPower = false;  // a press that nothing has answered yet
+    bool isTouchedPower = false;  // a press that hasn't been used yet
     Ref<SceneObject> touched;
 };

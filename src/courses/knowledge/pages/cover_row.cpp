@@ -53,7 +53,7 @@ void CoverRow::MakeEntries() {
     }
 }
 
-// Those near the middle come one after the other.
+// The three covers in the middle start one after another.
 void CoverRow::PlayAll(const char* end) const {
     int turn = 0;
     for (int i = 0; i < int(covers.size()); ++i) {
@@ -115,7 +115,7 @@ bool CoverRow::ShowTitleOf(int place) {
     return true;
 }
 
-// Title and name of the middle one come first, then those of the others.
+// Fetches title and name of the middle cover first, then those of the others.
 void CoverRow::ShowMiddle() {
     int middle = std::min(Middle(), int(covers.size()) - 1);
     if (shownTitle != middle && ShowTitleOf(middle)) {

@@ -21,13 +21,13 @@ struct Cover {
     bool isFinished = false;
 };
 
-// Covers that turn past. The one in the middle shows its title and says its name, and a tap brings another one there.
+// A row of covers to browse. The middle one shows its title and speaks its name; a tap on another cover brings it to the middle.
 class CoverRow : public Component {
 public:
     void Show(std::vector<Cover> covers, int middle);
-    Task<> Leave(SceneObject* entry);  // all go, after this one has come to the middle; without one they go at once
+    Task<> Leave(SceneObject* entry);  // all covers leave, once `entry` has come to the middle; without an entry they leave at once
     void Hide();
-    bool ShowTitleOf(int place);       // false while it isn't there
+    bool ShowTitleOf(int place);       // false if the title hasn't arrived yet
 
     int PlaceOf(const SceneObject* entry) const { return entry->SiblingIndex(); }
     bool IsWhole() const;              // all covers and the title of the middle one are there

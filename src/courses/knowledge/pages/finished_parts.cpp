@@ -77,7 +77,7 @@ ProgressData FinishedParts::Merged(ProgressData progress, int item_id) {
     return progress;
 }
 
-// The last part opens only after the others.
+// The summary comes last, so an item with a finished summary is done.
 void FinishedParts::Merge(std::vector<AlbumProgressData>& album) {
     for (auto& item : album)
         if (Has(item.item_id, "summary")) item.finish = 1;

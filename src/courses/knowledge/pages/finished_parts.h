@@ -9,19 +9,20 @@ struct FinishedPart {
     bool operator==(const FinishedPart&) const = default;
 };
 
-// Parts that the child has finished and the servers don't know yet. They are on the device until a server has taken them,
-// tomorrow too, and count as finished at once. One that is refused lets the others go ahead, and is sent again next time.
+// Parts that the child has finished but the servers don't know about yet. They stay on the device until a server has
+// accepted them, even until another day, and count as finished at once. A refused part doesn't hold up the others, and is
+// sent again next time.
 class FinishedParts : public Object, public ChildService<FinishedParts, AppType::Knowledge> {
 public:
     FinishedParts() : file(FileOf("KnowledgeParts")) {}
 
     void Add(const FinishedPart& part);
-    void Send();    // what waits from last time
-    void Forget();  // the course begins anew
-    // Comes back when no part is on its way. None follows until the task that asks has ended.
+    void Send();    // sends what was left over last time
+    void Forget();  // for a course that starts again from the beginning
+    // Waits until no part is being sent. No other one is sent until the calling task has ended.
     Task<> Pause();
 
-    // With what only this device knows.
+    // Progress from the servers, completed with what only this device knows.
     ProgressData Merged(ProgressData progress, int item_id);
     void Merge(std::vector<AlbumProgressData>& album);
 
@@ -32,7 +33,7 @@ private:
 
     RecordFile<FinishedPart> file;
     std::vector<FinishedPart> refused;
-    std::vector<FinishedPart> sent;  // in this run: answers that are older than that may still come
+    std::vector<FinishedPart> sent;  // since the program started: replies that are older than these parts may still arrive
     TaskHandle sending;
     bool isOnItsWay = false;
 };

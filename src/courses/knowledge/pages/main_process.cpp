@@ -23,7 +23,7 @@ SC_CLASS(MainProcess, Component, level1, level2, level3, tiles, completePng, unc
 
 namespace {
 
-constexpr char kErrorTimes[] = "NET_ERROR_TIMES";  // how often the screen began anew without a network, in a row
+constexpr char kErrorTimes[] = "NET_ERROR_TIMES";  // how often in a row the screen started without a network
 constexpr int kMostAlerts = 2;
 constexpr int kParts = 3;
 constexpr double kInvitationSeconds = 4;  // until a child that does nothing hears what comes next
@@ -348,7 +348,7 @@ SceneObject* MainProcess::WhatToTap() const {
     return level == Level::Level_3 && NextPart() < kParts ? tiles[size_t(NextPart() + 1)]->object : nullptr;
 }
 
-// Whoever does nothing for a while sees the finger tap what comes next.
+// After a while without a touch, a finger points at what to tap next.
 void MainProcess::OnFrame() {
     if (Input::PointerIsHeld()) lastTouch = Time::Now();
     auto* target = Time::Now() - lastTouch > kFingerSeconds ? WhatToTap() : nullptr;
@@ -367,5 +367,5 @@ void MainProcess::Block(bool blocked) { blockFrame->SetActive(blocked); }
 void MainProcess::ShowLoading(bool shown) { loading->SetActive(shown); }
 void MainProcess::Gesture(const std::string& animation) { helper->Play(animation, 1); }
 void MainProcess::HideBackButton(const std::string& state) {
-    if (backCanvas) backCanvas->Play(state);  // a part may end with the scene
+    if (backCanvas) backCanvas->Play(state);  // may be gone when a part ends with the scene
 }

@@ -45,7 +45,7 @@ private:
     Task<> OpeningLevel3();
     void ShowTiles();
     int NextPart() const;
-    SceneObject* WhatToTap() const;    // to go on; none while that isn't on the pages
+    SceneObject* WhatToTap() const;    // to go on; none while that isn't on the page
     Task<> LeaveItemPage();
     void Open(IPerformance& part);
     void BackToLevel3(IPerformance& part);
@@ -57,8 +57,8 @@ private:
     Task<> ShowInformation();
     Task<> Share(int item_id);
 
-    void Turn(Task<> task);            // to another page, in place of whatever was on its way
-    void Block(bool blocked);          // while covers move nothing answers
+    void Turn(Task<> task);            // goes to another page, and stops whatever was running
+    void Block(bool blocked);          // while covers move, taps are ignored
     void ShowLoading(bool shown);
     void Gesture(const std::string& animation);  // of the helper
     void HideBackButton(const std::string& state);
@@ -66,7 +66,7 @@ private:
     Ref<CoverRow> level1, level2;
     Ref<KeyframePlayer> level3;
     std::vector<Ref<Image>> tiles;     // what the item is about, film, questions, rockets
-    std::vector<Shared<Sprite>> completePng, uncompletePng;  // of the last three; then those that are still closed
+    std::vector<Shared<Sprite>> completePng, uncompletePng;  // for the last three tiles; then for those that are still closed
     Ref<SceneObject> loading, blockFrame, UserHead, textLoginStatus, headBottom;
     Ref<KeyframePlayer> BG, backCanvas;
     Ref<SceneObject> BGAudio;
@@ -80,13 +80,13 @@ private:
 
     Level level = Level::Level_1, lastLevel = Level::Level_1;
     int request_index = 0;  // the open album
-    std::set<int> finishedAlbums;  // as far as they were opened
-    int select_index = 0;   // the open item's place in it
+    std::set<int> finishedAlbums;  // only those that have been opened
+    int select_index = 0;   // the open item's place in the album
     std::vector<Level2Data> cache_data;
     ProgressData cache_net_progress;
     std::optional<ServerData> server;
     double lastTouch = 0;
     TaskHandle turning;
-    TaskHandle asking;  // the servers, for something that parents want
+    TaskHandle asking;  // a request for something that parents want to see
 };
 SC_ENUM(MainProcess::Level, Level_1, Level_2, Level_3, Play, Question, Summary, Report)

@@ -2,7 +2,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/core/world.h"
 
-// Voices of the pages that others may cut off: one of each name is heard at a time.
+// Named voices, which others can cut off: only one of each name plays at a time.
 
 inline void Silence(const char* name) {
     while (auto* sound = Find(name)) Destroy(sound);

@@ -64,8 +64,8 @@ Task<std::string> RequestBase::RequestShare(int item_id) {
 }
 
 Task<bool> RequestBase::CleanProgress() {
-    Shared parts(&FinishedParts::getInstance());  // of this child, whoever plays when the servers answer
-    co_await parts->Pause();  // or the server would have the old ones again
+    Shared parts(&FinishedParts::getInstance());  // of this child, even if another one plays when the servers reply
+    co_await parts->Pause();  // otherwise a part that is being sent could arrive after the deletion
     auto reply = co_await Servers().Get("v1/progress/clear", {{"user_id", parts->UserId()}});
     auto done = JsonDataHelper::GetStringValue(reply.ok, reply.text);  // whatever its `data` says
     if (done.Code == 0) parts->Forget();

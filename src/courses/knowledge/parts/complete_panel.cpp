@@ -44,7 +44,7 @@ void CompletePanel::Close() {
 }
 
 void CompletePanel::Choose(const Action& action) {
-    auto chosen = action;  // which may open the panel anew
+    auto chosen = action;  // a copy, since the call may open the panel again
     Close();
     if (chosen) chosen();
 }

@@ -3,7 +3,7 @@
 #include "engine/motion/keyframe_player.h"
 #include "engine/ui/text.h"
 
-// Counts down on the panel and then goes on by itself. The panel's movement sets the three values.
+// Counts down on the panel, and then goes on by itself. The panel's animation sets the first three values.
 class UpdateText : public Component {
 public:
     bool start = false;
@@ -15,12 +15,12 @@ public:
     void OnFrame() override;
 };
 
-// What a part ends with: cheers, and the ways on. After a film or the questions it goes on by itself after some seconds;
-// after the rockets the item is done, and the child chooses.
+// The end of a part: cheers, and the buttons to go on. After the film or the questions it goes on by itself after some
+// seconds; after the rockets the item is done, and the child chooses.
 class CompletePanel : public Component {
 public:
     Action replayCallback, nextCallback;    // of the part that opens it
-    Action homeCallback, openCollectPage;   // to the next item; for parents: tell others
+    Action homeCallback, openCollectPage;   // to the next item; for parents, to share
 
     void Init();
     void InitGameset();

@@ -13,7 +13,7 @@ struct QusetionData {
 };
 struct QuestionModel {
     std::vector<QusetionData> data;
-    bool enable_error_alert = false;  // people hear of files that can't be had
+    bool enable_error_alert = false;  // people are told of files that can't be fetched
 };
 
 struct SummaryData {
@@ -24,7 +24,7 @@ struct SummaryModel {
     bool enable_error_alert = false;
 };
 
-// Without a single entry people know that there is nothing yet.
+// If there are no entries yet, people are told.
 template <class Model> Task<Model> RequestContent(std::string path, int item_id, Ref<RemoteFiles> files) {
     constexpr int kSilentFailures = 4;
     HttpFields query{{"item_id", std::to_string(item_id)}};
@@ -34,5 +34,5 @@ template <class Model> Task<Model> RequestContent(std::string path, int item_id,
     co_return model;
 }
 
-// How long a question or a card waits for its own pictures and voices before it does without.
+// Seconds that a question or a card waits for its pictures and voices before it starts without them.
 constexpr float kFilePatience = 10;

@@ -6,7 +6,7 @@ namespace {
 
 constexpr double kPatience = 30;
 
-// The open part of this kind, once it waits for a tap.
+// Waits until a part of this kind is open and ready for a tap.
 template <class Part> Part& Waiting(bool (Part::*waits)() const) {
     for (double waited = 0; waited < kPatience; waited += 0.1) {
         if (auto* part = FindComponent<Part>(); part && (part->*waits)()) return *part;
@@ -22,7 +22,7 @@ StoryStep choose("choose", [](std::string_view which) {
     PlayStoryStep(isSecond ? "tap Border/2/Card" : "tap Border/1/Card");
 });
 
-//   launch            the next rocket there, once it is ready
+//   launch            launches the next rocket, once it is ready
 StoryStep launch("launch", [](std::string_view) {
     Waiting(&SummaryPerformance::IsReady);
     PlayStoryStep("tap summary_launch_button/Button");

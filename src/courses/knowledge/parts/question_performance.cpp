@@ -22,7 +22,7 @@ std::vector<std::string> QuestionPerformance::FilesOf(const QusetionData& q) {
 }
 
 Task<bool> QuestionPerformance::Load() {
-    for (auto& cheers : {learning_fireworks, learning_avatar}) cheers->object->SetActive(false);  // somebody left during them
+    for (auto& cheers : {learning_fireworks, learning_avatar}) cheers->object->SetActive(false);  // the child may have left during them
     model = co_await RequestContent<QuestionModel>("v1/question/all", GetItem().item_id, files);
     if (model.data.empty()) co_return false;
     FetchAll();
@@ -88,7 +88,7 @@ void QuestionPerformance::ShowPicture(size_t choice, const std::string& url) {
     pictures[choice]->SetEnabled(bool(pictures[choice]->sprite));
 }
 
-// The choices answer soon after the voice has begun; when the questions are played again, only after it has spoken.
+// The pictures can be tapped soon after the voice has begun or, when the questions are repeated, once it has finished.
 Task<> QuestionPerformance::Ask(bool waitsForVoice) {
     auto voice = files->Voice(Asked().question_audio);
     audio_icon->Play("2");
@@ -111,7 +111,7 @@ Task<> QuestionPerformance::ShowOption(const char* movement, std::string voice, 
     co_await Seconds(clip ? clip->Length() + 0.1f : kSilentOption);
 }
 
-// A child who touches anything from now on needs none.
+// Any touch from now on cancels the hint.
 Task<> QuestionPerformance::PlayHint(float voice) {
     co_await Seconds(voice + 3);
     PlayAudio2(kVoices[3], other_audio[4]);
@@ -119,7 +119,7 @@ Task<> QuestionPerformance::PlayHint(float voice) {
 
 void QuestionPerformance::OnFrame() {
     if (Input::PointerIsHeld()) hint.Stop();
-    if (!m_canClick) return;  // a picture may come late
+    if (!m_canClick) return;  // below: pictures that arrive late
     if (!pictures[0]->sprite) ShowPicture(0, Asked().answer1_image);
     if (!pictures[1]->sprite) ShowPicture(1, Asked().answer2_image);
 }

@@ -3,8 +3,8 @@
 #include "courses/knowledge/parts/performance.h"
 #include "engine/ui/image.h"
 
-// Four questions with two pictures each. A voice asks and names both; a wrong tap may try again, a right one lights a star
-// and is praised.
+// Four questions with two pictures each. A voice asks the question and names both pictures. After a wrong tap the child
+// tries again; a right one lights a star and is praised.
 class QuestionPerformance : public IPerformance {
 public:
     void OnClick(int selection);  // 0 or 1
@@ -30,12 +30,12 @@ private:
     void ShowPicture(size_t choice, const std::string& url);
     Task<> Ask(bool waitsForVoice);
     Task<> ShowOption(const char* movement, std::string voice, std::string sound);
-    Task<> PlayHint(float voice);  // seconds that are still spoken
+    Task<> PlayHint(float voice);  // `voice`: seconds until the current voice ends
     void Hush();
     Task<> Shake(Ref<KeyframePlayer> choice);
     Task<> Celebrate();
 
-    Ref<KeyframePlayer> questionBar, border;        // comes and goes; shows which picture is meant
+    Ref<KeyframePlayer> questionBar, border;        // slides in and out; marks the picture that is being named
     std::vector<Ref<KeyframePlayer>> choices;
     std::vector<Ref<Image>> pictures;
     Ref<KeyframePlayer> learning_fireworks, learning_avatar, audio_icon;

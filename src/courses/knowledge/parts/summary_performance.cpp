@@ -45,7 +45,7 @@ Task<> SummaryPerformance::Perform(bool again) {
     co_await Seconds(1.2);
 }
 
-// It may come late.
+// Shows the picture when it has arrived.
 Task<> SummaryPerformance::ShowPicture(Ref<Image> place, std::string url) {
     place->SetEnabled(false);
     co_await files->WaitFor({url}, INFINITY);

@@ -3,7 +3,7 @@
 #include "courses/knowledge/parts/performance.h"
 #include "engine/ui/image.h"
 
-// What there was to learn, once more: for each card a rocket comes up with its picture, a voice tells about it, and the
+// Repeats what there was to learn: for each card a rocket comes up with its picture, a voice talks about it, and the
 // child launches it. The rockets gather in the sky.
 class SummaryPerformance : public IPerformance {
 public:
@@ -19,7 +19,7 @@ private:
     Task<> Perform(bool again) override;
     void Complete() override { completePanel->InitGameset(); }
 
-    Task<> Say(std::string name, Shared<AudioClip> clip);  // and wait for its end
+    Task<> Say(std::string name, Shared<AudioClip> clip);  // and waits for its end
     void HideRockets();
     Task<> BringCard(int card);
     Task<> Launch(int card);

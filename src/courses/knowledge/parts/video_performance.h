@@ -2,8 +2,8 @@
 #include "courses/films/film_player.h"
 #include "courses/knowledge/parts/performance.h"
 
-// The film of an item. A child only watches; a parent unlocks the bar to pause or to look for a place. A film that breaks off
-// goes on where it was, and an item without one begins with its questions.
+// The film of an item. A child only watches; a parent can unlock the bar to pause or seek. A film that breaks off
+// continues where it stopped, and an item without a film starts with its questions.
 class VideoPerformance : public IPerformance {
 public:
     void LockButtonClick();
@@ -24,15 +24,15 @@ private:
 
     Ref<MediaPlayer> mediaPlayer;
     Ref<FilmPlayer> controls;
-    Ref<SceneObject> progressBar;       // there while it is unlocked
-    Ref<KeyframePlayer> lockBtnStatus;  // the button for that shows for a while after each touch
+    Ref<SceneObject> progressBar;       // shown while unlocked
+    Ref<KeyframePlayer> lockBtnStatus;  // the lock button, which shows for a while after each touch
     Ref<Image> lockBtn;
     Shared<Sprite> lockImg, unlockImg;
 
-    Async<bool> opened;  // false: there is none
+    Async<bool> opened;  // false: the item has no film
     Async<> finished;
     bool m_isLock = true;
-    bool isError = false;     // it is being opened again
+    bool isError = false;     // the film broke off and is being opened again
     float m_currentTime = 0;  // milliseconds, where it broke off
     TaskHandle reopening;
 };

@@ -14,7 +14,7 @@ SC_CLASS(ReportPerformance, Component, loading, view, album, complete_learn_text
 namespace {
 
 constexpr size_t kLongestName = 8;  // letters
-constexpr float kBesideRows = 180;  // the way back, and the margin
+constexpr float kBesideRows = 180;  // for the back button and the margin
 
 std::string Shortened(const std::string& name) {
     auto letters = Decode(name);
@@ -80,7 +80,7 @@ void ReportPerformance::AddItem(SceneObject& row, const ReportDataChildren& item
 }
 
 Task<> ReportPerformance::Fill(Ref<Image> image, std::string url) {
-    if (!image->sprite) image->SetEnabled(false);  // else a white field until then
+    if (!image->sprite) image->SetEnabled(false);  // an empty image would be white
     files->Picture(url);
     co_await files->WaitFor({url}, INFINITY);
     if (!image) co_return;

@@ -2,10 +2,10 @@
 #include "engine/prelude.h"
 #include "progress/characters/chinese_records.h"
 
-// What stands behind a character, by what the child knows of it.
+// The background of a character, which shows how well the child knows it.
 enum class CharacterIcon { New, ToRepeat, Learned, Skipped };
 
-// Without `isMaster`, what is to be repeated looks learned.
+// Without `isMaster`, a character that is due for repetition looks learned.
 CharacterIcon IconOf(const ChineseDictionaryData& data, bool isMaster);
 const char* PathOf(CharacterIcon icon);
 

@@ -69,7 +69,7 @@ void CharacterScreen::Fill(std::vector<ChineseDictionaryData> list, bool hasMark
     vertical->itemParent->SetAnchoredPosition({(vertical->itemParent->Parent()->Size().x - width) / 2, 0});
     vertical->Init(vertical->itemWidth, vertical->itemHeight, columns, kRowsOfCells);
     auto look = this->look;
-    if (!hasMarkers) look.studiedWord = 0;  // it has its frame among all characters
+    if (!hasMarkers) look.studiedWord = 0;  // the frame appears only when all characters are listed
     vertical->InitList(int(shown.size()), [this, look](SceneObject* object, int index) {
         auto* item = object->Need<ChineseDictionaryItem>();
         item->ItemAction = [this](auto& tapped) { Tapped(tapped); };

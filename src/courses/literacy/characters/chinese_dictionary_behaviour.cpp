@@ -66,7 +66,7 @@ void ChineseDictionaryBehaviour::OnStart() {
     StatsService::Instance().ModuleClick(StatsService::ModuleType::Dictionary);
 }
 
-// Back from a game: was it the last one of a character? After a new start of the program, its coins have been paid already.
+// After a game: was it the last of the character's four? If the app was restarted in between, its coins have already been paid.
 void ChineseDictionaryBehaviour::CheckComplete() {
     auto played = Preferences::GetText(kPlayed);
     if (played.empty()) return;
@@ -108,7 +108,7 @@ void ChineseDictionaryBehaviour::SearchChineseTxt() {
     std::string wanted(Trim(inputField->GetText()));
     if (wanted.empty()) return;
     inputField->Deactivate();
-    inputField->SetText("");  // for the next one
+    inputField->SetText("");  // cleared for the next search
     auto found = Dictionary().SearchForChineseData(wanted);
     if (!found) {
         dialog->SetActive(true);

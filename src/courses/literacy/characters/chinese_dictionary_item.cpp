@@ -24,7 +24,7 @@ void ChineseDictionaryItem::SetItemData(const ChineseDictionaryData& data, const
     Start(ShowWord());
 }
 
-// Another character may have come into the cell before the picture is there.
+// Scrolling may put another character into the cell before the picture has loaded.
 Task<> ChineseDictionaryItem::ShowWord() {
     std::string word = dictData.word;
     auto picture = co_await LoadCharacter(PictureOf(word));

@@ -3,14 +3,14 @@
 #include "engine/ui/text.h"
 #include "progress/characters/chinese_records.h"
 
-// A cell of the grid of characters: one that the child knows, repeats, skips or will learn; or at the end of a row, the
-// number that the row ends with.
+// A cell in the grid of characters. It shows either a character (known, to repeat, skipped or new) or, at
+// the end of a row, a running number.
 class ChineseDictionaryItem : public Component {
 public:
-    // What the screen reads once for all cells.
+    // Settings that the screen reads once for all cells.
     struct Look {
-        bool isMaster = true;  // characters to be repeated have a look of their own
-        int studiedWord = 0;   // that the child learns now: its cell has a frame; 0 for none
+        bool isMaster = true;  // characters to repeat have their own look
+        int studiedWord = 0;   // word id of the character being learned, whose cell is framed; 0: none
     };
     static ChineseDictionaryData RowMarker(int number) { return {.word = "!!", .levelId = number}; }
 

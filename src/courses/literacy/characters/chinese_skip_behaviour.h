@@ -1,13 +1,13 @@
 #pragma once
 #include "courses/literacy/characters/character_screen.h"
 
-// Where parents tick what the child knows already: the course doesn't teach it then. Each tap counts at once on this device,
-// the server hears of all when the screen is left.
+// Here parents tick the characters that the child already knows, so that the course skips them. Each tap takes effect on this
+// device at once; the server gets the whole list when the screen is left.
 class ChineseSkipBehaviour : public CharacterScreen {
 public:
     ChineseSkipBehaviour() : CharacterScreen(false, false) {}
 
-    Ref<SceneObject> btnPlacement;  // to the questions that make a first list: only while there is none
+    Ref<SceneObject> btnPlacement;  // opens the placement questions; shown only while the list is empty
 
     void OnClickPlacement();
     void OnClickBack();
@@ -22,5 +22,5 @@ private:
     void ShowPlacementButton();
 
     uint64_t listWhenOpened = 0;
-    static inline bool IS_READER = false;  // the title was spoken on this visit
+    static inline bool IS_READER = false;  // the title has been read aloud on this visit
 };

@@ -22,7 +22,7 @@ SC_CLASS(FirstSkipBehaviour, Component, audioDub, Dialog1, Dialog2, Dialog3, Dia
 namespace {
 
 constexpr int kUsuallyKnown[] = {1, 2, 3, 4, 5, 6, 15, 16, 23, 24};
-constexpr int kCharactersOfBook[] = {1, 36, 90};  // one: a beginner
+constexpr int kCharactersOfBook[] = {1, 36, 90};  // 1: a beginner
 constexpr int kColumns = 6, kRows = 7;
 
 ChineseDictionaryService& Dictionary() { return ChineseDictionaryService::getInstance(); }
@@ -75,7 +75,7 @@ void FirstSkipBehaviour::ShowStep(int step) {
     Ref<SceneObject> panels[] = {Dialog1, Dialog2, Dialog3, Dialog4};
     for (int i = 0; i < int(std::size(panels)); ++i) panels[i]->SetActive(i + 1 == step);
     AudioHelper::PlayAudio(audioDub, "MainFirstSkip/dialog" + std::to_string(step) + "_hint");
-    Ref<ComponentShake> hints[] = {{}, Dialog2BtnStarStudys, Dialog3BtnFinish, Dialog4BtnStarStudys};  // the first waits for a choice
+    Ref<ComponentShake> hints[] = {{}, Dialog2BtnStarStudys, Dialog3BtnFinish, Dialog4BtnStarStudys};  // step 1 waits for a choice
     if (auto hint = hints[step - 1]) hint->isEnable = true;
 }
 
@@ -133,8 +133,8 @@ void FirstSkipBehaviour::Fill(UIVertical& grid, std::vector<ChineseDictionaryDat
 
 void FirstSkipBehaviour::Dialog4ClickStarStudy() { Start(Save()); }
 
-// Without a network the list stays on the device and is sent after the next login; only a server that refuses keeps the
-// parents here.
+// Without a network the list stays on the device and is sent after the next login. Only a refusal by the server
+// keeps the parents on this screen.
 Task<> FirstSkipBehaviour::Save() {
     std::vector<std::string> words;
     for (int word : skipList) words.push_back(std::to_string(word));

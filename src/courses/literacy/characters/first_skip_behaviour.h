@@ -6,7 +6,7 @@
 #include "progress/characters/chinese_records.h"
 #include "ui/lists/ui_vertical.h"
 
-// A character that parents may tick in the first placement.
+// A character that parents can tick during the first placement.
 class FirstSkipItem : public Component {
 public:
     Ref<Image> imgBg, text;
@@ -22,17 +22,17 @@ private:
     Task<> ShowWord();
 };
 
-// A first list of what the child knows, in four steps: which of three books it can read (beginner, the first 36 characters,
-// the first 90), whether to begin, which characters it knows, and a last look at them. Then the course begins on its map.
+// The first placement, in four steps: which of three books the child can read (beginner, the first 36 characters, the first
+// 90), whether to begin, which characters it knows, and a review of them. Then the map of the course opens.
 class FirstSkipBehaviour : public Component {
 public:
     Ref<AudioSource> audioDub;
     Ref<SceneObject> Dialog1, Dialog2, Dialog3, Dialog4;  // the steps
-    Ref<SceneObject> Dialog2ImgStage2, Dialog2ImgStage3;  // above the characters: of which book
+    Ref<SceneObject> Dialog2ImgStage2, Dialog2ImgStage3;  // headings above the characters, one for each book
     Ref<ComponentShake> Dialog1BtnSelect, Dialog2BtnStarStudys, Dialog3BtnFinish, Dialog4BtnStarStudys;
-    Ref<UIVertical> vertical1, vertical2;  // to pick from, and what was picked
+    Ref<UIVertical> vertical1, vertical2;  // the characters to pick from, and the picked ones
     Ref<KeyframePlayer> book1, book2, book3;
-    Ref<SceneObject> textLoginStatus, headBottom;  // beside the child's face: without a phone number, and with one
+    Ref<SceneObject> textLoginStatus, headBottom;  // beside the child's face: shown without and with a phone number
 
     void Dialog1ClickBook(int index);  // 1 to 3
     void Dialog1ClickSelect();
@@ -55,5 +55,5 @@ private:
     Task<> Save();
 
     std::vector<int> skipList;  // word ids
-    int stage = 0;              // how many characters the chosen book has; none is chosen yet
+    int stage = 0;              // number of characters in the chosen book; 0: none chosen yet
 };

@@ -19,7 +19,7 @@ SC_CLASS(TotalLiteracyDialog, LearnedDialog, textTotal)
 
 namespace {
 
-// What the level of a record teaches. Its record says that it was learned, even if its games weren't all counted.
+// The character that a level teaches. A progress record means that it was learned, even if not all its games were counted.
 std::optional<ChineseDictionaryData> CharacterOf(const std::map<int, ChineseDictionaryData>& byLevel, int levelId) {
     auto found = byLevel.find(levelId);
     if (found == byLevel.end()) return {};
@@ -37,7 +37,7 @@ std::map<int, ChineseDictionaryData> ByLevel() {
 
 }  // namespace
 
-// ---------- What both have
+// ---------- Shared by the dialogs
 
 void LearnedDialog::OnWake() {
     confirmDialog->SetActive(false);
@@ -69,13 +69,13 @@ void LearnedDialog::ClickItem(const ChineseDictionaryData& character) {
     confirmDialog->SetActive(true);
 }
 
-// Any item of the map knows how a level is entered.
+// Entering a level is the map items' job, and any of them can do it.
 void LearnedDialog::ClickConfirmYes() {
     confirmDialog->SetActive(false);
     if (auto* item = FindComponent<MLevelItem>()) item->ClickItemWord(LevelListInfoService::getInstance().GetInfo(levelId), levelId);
 }
 
-// ---------- Learned today, and all that was learned
+// ---------- Learned today, or in total
 
 void LearnTodayDialog::OnStart() {
     auto byLevel = ByLevel();
@@ -101,7 +101,7 @@ void LearnTodayDialog::Show(bool isToday) {
     Fill({learned.begin(), learned.begin() + long(count)});
 }
 
-// ---------- All that the child knows
+// ---------- Everything the child knows
 
 void TotalLiteracyDialog::OnStart() {
     auto& progress = StudyProgressService::getInstance();

@@ -3,8 +3,8 @@
 #include "engine/audio/audio_source.h"
 #include "ui/lists/ui_vertical.h"
 
-// A box over the map with characters that the child knows. A tap on one asks whether to play its level again; those that the
-// parents have ticked only say so.
+// A dialog over the map with characters that the child knows. A tap on one offers to play its level again, or explains that the
+// parents have marked it as known.
 class LearnedDialog : public Component {
 public:
     Ref<UIVertical> vertical1;
@@ -26,14 +26,14 @@ protected:
 private:
     void ClickItem(const ChineseDictionaryData& character);
 
-    int levelId = 0;  // that the question is about
+    int levelId = 0;  // the level that the question is about
     Ref<SceneObject> skipTip;
 };
 
-// Those of today, the latest first; or all that were learned in the course.
+// The characters learned today, or all that were learned in the course; the latest come first.
 class LearnTodayDialog : public LearnedDialog {
 public:
-    Ref<SceneObject> TodaySelect, TotalSelect;  // shown on the button that is chosen
+    Ref<SceneObject> TodaySelect, TotalSelect;  // highlights on the two buttons; the chosen one's is shown
     Ref<Text> LearnToday1, LearnTotal1;
 
     void ClickToday() { Choose(true); }
@@ -50,7 +50,7 @@ private:
     size_t today = 0;
 };
 
-// All that the child knows, learned or ticked by the parents, in the order of the course.
+// All characters that the child knows, learned or ticked by the parents, in the order of the course.
 class TotalLiteracyDialog : public LearnedDialog {
 public:
     Ref<Text> textTotal;

@@ -2,7 +2,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/skeleton/armature_view.h"
 
-// After the first character, once: a finger shows where to see what was learned today. It goes by itself.
+// Shown once, after the first character: a finger points to where today's characters are listed, then disappears by itself.
 class MainFirstWordOver : public Component {
 public:
     Ref<ArmatureView> GuideFinger;

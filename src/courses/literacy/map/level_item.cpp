@@ -98,7 +98,7 @@ void MLevelItem::BeginLevel() {
 bool MLevelItem::CheckPermissions(int levelId) {
     constexpr const char* kInTheMaking = "正在开发中，敬请期待！";
     constexpr const char* kEnoughForToday = "今天的学习任务完成了，明天再继续学习哦";
-    constexpr int kLimits[] = {0, 5, 10};  // levels a day, by what the parents have set
+    constexpr int kLimits[] = {0, 5, 10};  // levels a day, indexed by the parents' setting; 0: no limit
 
     if (!WordId.empty() && ChineseSkipService::getInstance().Has(DataConverter::ToInt(WordId, 0))) return TellSkipped(), false;
     if (levelId < 2) return true;

@@ -5,11 +5,11 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// One level of the literacy map: a lantern with its character over a stepping stone, or a star for a test. A tap checks
-// whether the child may enter it now, fetches what is missing and opens it.
+// A level on the literacy map: a lantern with its character above a stepping stone, or a star for a test. A tap checks whether
+// the child may enter, downloads what is missing and opens the level.
 class MLevelItem : public Component {
 public:
-    // What a level looks like; the page loads them once.
+    // The pictures of a level, which the page loads once for all.
     struct Sprites {
         Shared<Sprite> NormalTop, NormalBottom, CurrentBottom, LearnedTop, LearnedBottom, SkippedTop, SkippedBottom, LightBg;
     };
@@ -21,19 +21,19 @@ public:
     Ref<Image> spTitle, stateBg, stateBottomBg, sLightBg;
     Ref<SceneObject> levelSkip;
 
-    int pages = 0;         // on which it stands
-    int SerialNumber = 0;  // among the study levels, from 0
+    int pages = 0;         // the page it is on, from 0
+    int SerialNumber = 0;  // its place among the study levels, from 0
     int LevelId = 0;
-    std::string WordId;    // of its character
-    bool isClicking = false;  // a start is under way: further taps do nothing
+    std::string WordId;    // the word id of its character
+    bool isClicking = false;  // the level is being opened: further taps do nothing
     std::shared_ptr<LevelListInfo> levelInfo;
 
     void InitInfo(std::shared_ptr<LevelListInfo> info, const State& state, const Sprites& sprites);
     void ShowCharacter(Shared<Sprite> picture);
-    void SetVomPosition(Ref<SceneObject> vom);  // it is this level's turn: the guide stands here
+    void SetVomPosition(Ref<SceneObject> vom);  // moves the guide here, since this level is next
 
     void ClickItem();
-    // For dialogs that offer a character: starts its level from any item of the map.
+    // For dialogs that offer a character: any item of the map can start the level.
     void ClickItemWord(std::shared_ptr<LevelListInfo> info, int levelId);
 
     bool CheckPermissions(int levelId);
@@ -46,5 +46,5 @@ private:
     void TellSkipped();
     AudioSource* Speaker() const;
 
-    Shared<LevelPreparation> levelQueue;  // what the level needs comes down
+    Shared<LevelPreparation> levelQueue;  // downloads what the level needs
 };

@@ -21,7 +21,7 @@ SC_ORDER(MLevelListUI, 10)  // after the view has scrolled
 namespace {
 
 constexpr const char* kCharacters = "Sprites/ChineseNew/1200/";
-constexpr float kTestIsHigher = 96;  // it hangs between the lanterns
+constexpr float kTestIsHigher = 96;  // tests hang between the lanterns
 
 MLevelItem::Sprites LoadSprites(const std::string& kind, const std::string& learnedBottom) {
     auto sprite = [](const std::string& name) { return Load<Sprite>("Sprites/Main1/levelstate/" + name); };
@@ -46,8 +46,8 @@ Vec3 PositionOf(bool isPad, int page, int levelId) {
 
 void MLevelListUI::OnWake() { Start(RquestList()); }
 
-// A list that is there shows at once, while a newer one comes for the next page; without one the road waits for the network.
-// Tablets of one phone maker have a list of their own, which is asked for each time.
+// A stored list is shown at once and refreshed for the next page; without one, the road waits for the network. The tablets of
+// one maker have a list of their own, which is requested every time.
 Task<> MLevelListUI::RquestList() {
     constexpr double kUntilNextTry = 5;
     auto& levels = LevelListInfoService::getInstance();
@@ -113,7 +113,7 @@ MLevelItem* MLevelListUI::ItemOf(int levelId) const {
     return MapPages::Has(pages, levelId) && place < items.size() ? items[place].Get() : nullptr;
 }
 
-// ---------- What is within sight
+// ---------- What is in sight
 
 void MLevelListUI::OnLateFrame() {
     if (items.empty()) return;
@@ -122,7 +122,7 @@ void MLevelListUI::OnLateFrame() {
     HideWhatIsFar(opens);
 }
 
-// Back from a level, that one; else the one that is next, or the end of the page that is nearer to it.
+// After a level, scrolls to that level; otherwise to the next one, or to the end of the page that is closer to it.
 void MLevelListUI::ShowWhereTheChildIs() {
     int played = ApplicationUtil::tempLevelId;
     auto* studied = ItemOf(studyLevel);
@@ -149,7 +149,8 @@ void MLevelListUI::HideWhatIsFar(bool opens) {
     }
 }
 
-// Those that come into sight later are drawn before anybody sees them; the first ones would hang there empty.
+// Levels that scroll into sight get their pictures in the background, before they are visible. Those in sight when the page
+// opens would hang there empty, so they load at once.
 Task<> MLevelListUI::ShowCharacter(Ref<MLevelItem> item, bool atOnce) {
     auto* character = ChineseDictionaryService::getInstance().GetChineseByLevelId(item->LevelId);
     if (!character) co_return;

@@ -2,16 +2,15 @@
 #include "courses/literacy/map/level_item.h"
 #include "engine/ui/scroll_view.h"
 
-// One page of the literacy map: 100 study levels, and a test behind every fifth. It works on a list of its own; the map
-// makes a new one for each page.
+// One page of the literacy map: 100 study levels, with a test after every fifth. The map creates a new list for each page.
 class MLevelListUI : public Component {
 public:
-    Ref<SceneObject> levelObj;  // parent of the levels
-    Ref<SceneObject> vomObj;    // the guide, on the level that is next
-    int studyLevel = 0;         // which that is
+    Ref<SceneObject> levelObj;  // parent of the level items
+    Ref<SceneObject> vomObj;    // the guide, who stands on the next level
+    int studyLevel = 0;         // the id of that level
     int pages = 0;
 
-    MLevelItem* ItemOf(int levelId) const;  // none when the list lacks it
+    MLevelItem* ItemOf(int levelId) const;  // null if the list lacks this level
 
     void OnWake() override;
     void OnLateFrame() override;
@@ -26,6 +25,6 @@ private:
     void ShowWhereTheChildIs();
     void HideWhatIsFar(bool opens);
 
-    std::vector<Ref<MLevelItem>> items;  // by place on the page; some may be missing
-    bool needsPlace = false;             // the view hasn't found the child yet
+    std::vector<Ref<MLevelItem>> items;  // by position on the page; missing levels are null
+    bool needsPlace = false;             // the view still has to scroll to the child's level
 };

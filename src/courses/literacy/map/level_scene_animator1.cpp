@@ -6,7 +6,7 @@ SC_CLASS(LevelSceneAnimator1, Component, AnimatorClickEvent, isAnimatorIng, swee
 
 namespace {
 
-constexpr int kStates = 4;  // of those that do something else at each tap; "1" is their rest
+constexpr int kStates = 4;  // animations of the props that vary with each tap; "1" is the idle one
 
 }  // namespace
 
@@ -41,7 +41,7 @@ Task<> LevelSceneAnimator1::PlaySweetConeAnimator(Ref<KeyframePlayer> cone) {
     co_await Play(cone, state);
 }
 
-// Two tricks for each tap; it stays in the second one.
+// Each tap plays two tricks, and the clown stays in the second.
 Task<> LevelSceneAnimator1::PlayCircustroupClownAnimator(Ref<KeyframePlayer> clown) {
     auto state = std::to_string(circustroupClownNum), second = std::to_string(circustroupClownNum % kStates + 1);
     circustroupClownNum = circustroupClownNum == kStates ? 2 : kStates;

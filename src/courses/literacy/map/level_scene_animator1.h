@@ -2,10 +2,10 @@
 #include "engine/audio/audio_source.h"
 #include "engine/motion/keyframe_player.h"
 
-// Wakes the props of the map: a tap on one plays its movement once, with its sound. One plays at a time.
+// Animates the props of the map: a tap on one plays its animation once, with its sound. Only one plays at a time.
 class LevelSceneAnimator1 : public Component {
 public:
-    void AnimatorClickEvent(const std::string& colliderName);  // the name of what was tapped
+    void AnimatorClickEvent(const std::string& colliderName);  // the name of the prop that was tapped
 
     void OnStart() override;
 
@@ -17,5 +17,5 @@ private:
 
     Ref<AudioSource> audioDubProp;
     bool isAnimatorIng = false;
-    int sweetConeNum = 2, circustroupClownNum = 2;  // what they do next
+    int sweetConeNum = 2, circustroupClownNum = 2;  // the animations to play next
 };

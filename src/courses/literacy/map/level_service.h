@@ -2,7 +2,7 @@
 #include "content/record_file.h"
 #include "content/service.h"
 
-// The levels of the map as earlier versions kept them: a file for each category.
+// The level lists of earlier versions, one file per category.
 struct LevelInfo {
     int LevelId = 0, CategoryId = 0;
     std::string LevelName;

@@ -3,28 +3,28 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// Leads to the other pages of the map: a button for each page of the stage, one that moves to the page that shows, and a
-// menu with the other two stages. The map brings a new one with each page.
+// Navigation between the pages of the map: a button for each page of the current stage, a marker on the current page, and a
+// menu with the other two stages. The map creates a new one with each page.
 class LevelSwitchForMain : public Component {
 public:
     void ClickPageEvent(int page);
-    void ClickStageOther(int stage);    // opens and closes the menu; 1 to 3, the stage that shows
-    void ClickStageSwitch(int button);  // 1 or 2: of the menu
+    void ClickStageOther(int stage);    // opens or closes the menu; `stage` is the current one, 1 to 3
+    void ClickStageSwitch(int button);  // 1 or 2: the button in the menu
 
     static std::string GetPageLeveleNum(int page);  // "201-300"
     static void DestroyAll();
-    // May the map show the arrow to the left? Not while the menu lies there.
+    // Whether the map may show its left arrow, whose place the open menu takes.
     static bool AllowsLeftArrow();
 
     void OnWake() override;
 
 private:
     SC_PRIVATE;
-    std::vector<Ref<SceneObject>> btnSwitch;       // of the pages, from the first of the stage
-    Ref<SceneObject> btnSwitchMove, levelHint;     // on the page that shows, and its label
+    std::vector<Ref<SceneObject>> btnSwitch;       // one for each page of the stage
+    Ref<SceneObject> btnSwitchMove, levelHint;     // the marker on the current page, and its label
     Ref<Text> textLevelNum;
-    Ref<Image> progress1;                          // how far in the stage that is
-    Ref<SceneObject> stageOther, stageOtherBg1;    // the menu, and where it rests
+    Ref<Image> progress1;                          // how far through the stage this page is
+    Ref<SceneObject> stageOther, stageOtherBg1;    // the menu, and its resting place
     std::vector<Ref<Image>> stageOthers;
 
     void Show(int page);
@@ -32,5 +32,5 @@ private:
     Task<> SlideMenu(bool isOpening);
 
     bool isSwitchMoving = false, canClickStageOther = false, hideQuickReturnLeft = false;
-    int stages[2] = {};  // that the menu offers
+    int stages[2] = {};  // the stages offered by the menu
 };

@@ -8,7 +8,7 @@
 SC_CLASS(MainOneDialog, Component, imgClose, guideFinger, dialogLevels, OnClose, ClickLevelIndex, HideClose, ClickClose)
 
 namespace {
-constexpr int kOpensAt[] = {0, 240, 720};  // the level that comes next
+constexpr int kOpensAt[] = {0, 240, 720};  // a stage opens once the child's next level is at least this
 }
 
 void MainOneDialog::OnWake() {

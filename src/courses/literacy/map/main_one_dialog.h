@@ -2,8 +2,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/ui/image.h"
 
-// Shows the three stages of the map, and which of them is closed until the child has learned more. A tap on an open one
-// leads to the map.
+// Shows the three stages of the map and which of them are still locked. A tap on an open one leads to the map.
 class MainOneDialog : public Component {
 public:
     Action OnClose;

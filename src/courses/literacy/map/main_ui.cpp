@@ -39,7 +39,7 @@ namespace {
 constexpr float kSecondsUntilVomPlays = 10;
 constexpr const char* kVomPlays[] = {"18", "19", "20"};
 constexpr const char* kClick = "Main/click_effect";
-constexpr int kFirstTest = 5;  // characters that a test asks for
+constexpr int kFirstTest = 5;  // number of characters that a test needs
 
 int StudyingLevel() { return StudyProgressService::getInstance().StudyingLevel(); }
 
@@ -102,7 +102,7 @@ void MainUi::StartSelectLevelAndScene(int page) {
     Start(ChangePage(page));
 }
 
-// Clouds cover the screen until the other page stands.
+// Clouds cover the screen until the new page is ready.
 Task<> MainUi::ChangePage(int page) {
     isLoadLevelAndScene = true;
     HideArrows();
@@ -189,7 +189,7 @@ Task<> MainUi::PlayVomTimingAnimator() {
 
 // ---------- Guides
 
-// On the visit after the third character the finger shows where to draw.
+// On the visit after the third character, the finger points to the drawing button.
 Task<> MainUi::ShowDrawGuide() {
     int state = Preferences::GetInt(UserDefaultKey::IsShowGuideDraw);
     constexpr int kNextTime = 1, kSeen = 2, kCharacters = 3;
@@ -243,7 +243,7 @@ void MainUi::MainClickEvent(const std::string& type) {
 void MainUi::Act(const std::string& type) {
     struct Way {
         const char *type, *scene;
-        bool isNoticed = false;  // its star goes
+        bool isNoticed = false;  // its star disappears after the first tap
     };
     static constexpr Way kWays[] = {
         {"more_app", "AppListScene"},    {"trophy", "Trophy"},

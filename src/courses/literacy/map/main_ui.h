@@ -11,20 +11,20 @@ class MapScenery;
 
 namespace newMainUi {
 
-// The map of the literacy course: a road through a village, of which one page shows. It opens where the child is, and is
-// made anew after each level. Phones and tablets have a scene each, with the same objects.
+// The map of the literacy course: a road through a village, shown one page at a time. It opens at the child's level and is
+// loaded again after each level. Phones and tablets have a scene each, with the same objects.
 class MainUi : public Component {
 public:
-    int pages = 0;                     // which one shows, from 0
-    bool isLoadLevelAndScene = false;  // another one is coming: taps do nothing
-    Ref<SceneObject> imgQuickReturnLeft, imgQuickReturnRight;  // where the guide has got to
+    int pages = 0;                     // the current page, from 0
+    bool isLoadLevelAndScene = false;  // another page is loading: taps do nothing
+    Ref<SceneObject> imgQuickReturnLeft, imgQuickReturnRight;  // arrows that lead back to the guide
 
     static int GetLevelPages(int levelId) { return MapPages::Of(levelId); }
     void StartSelectLevelAndScene(int page);
     void UpdateBtnStatus();
-    void MainClickEvent(const std::string& type);  // all buttons of the screen; `kButtons` lists them
+    void MainClickEvent(const std::string& type);  // handles all buttons of the screen, which `kButtons` lists
     void ClickQuickReturn();
-    void ShowLevelMaskFinger();  // points at the first level, once
+    void ShowLevelMaskFinger();  // points to the first level, once
     void ShowOneLockDialog();
     void AudioBgSwitch(bool isOn);
 
@@ -53,8 +53,8 @@ private:
     ArmatureView* Vom() const;
 
     int studyLevel = 0;
-    float vomActionTime = 0;  // since the guide last did something
-    int random = 0;           // what it does next
+    float vomActionTime = 0;  // time since the guide last did something
+    int random = 0;           // what the guide does next
     TaskHandle vomPlays;
 };
 

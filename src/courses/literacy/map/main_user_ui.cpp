@@ -31,7 +31,7 @@ constexpr int kCharactersOfTest = 5;
 
 int Stored(const char* key) { return Preferences::GetInt(key); }
 
-// Dialogs of courses that are still being made aren't there yet.
+// Dialogs of courses that are still in development don't exist yet.
 SceneObject* SpawnIfThere(const std::string& path, const char* canvas) {
     auto original = Load<Template>(path);
     return original ? original->Spawn(Find(canvas)) : nullptr;
@@ -91,9 +91,9 @@ void MainUserUi::ShowTodayBadge() {
     learnedToday->Play(dayCompleteNum > kMany ? "5" : dayCompleteNum == kMany ? "4" : dayCompleteNum > kCharactersOfTest ? "3" : "2");
 }
 
-// ---------- What comes by itself
+// ---------- What opens by itself
 
-// After every fifth new character a test, but only one invitation for each five, and none while there is no such game.
+// Invites the child to a test after every fifth new character: once for each five, and only if the game exists.
 void MainUserUi::ShowExamHintDialog() {
     int learned = Stored(UserDefaultKey::LearnTotalTemp), fives = learned / kCharactersOfTest;
     auto* dialog = SceneExists("ExamGameScene") && learned >= kCharactersOfTest && Stored(UserDefaultKey::LearnExamTemp) < fives
@@ -118,7 +118,7 @@ void MainUserUi::ShowTrophy() {
     if (Ref<MainUi> map = FindComponent<MainUi>()) map->ShowLevelMaskFinger();
 }
 
-// The first medal: this is where it hangs.
+// After the first medal, the cabinet where it hangs is pointed out.
 void MainUserUi::PointAtCabinet() {
     constexpr int kFirstMedal = 2;
     constexpr double kShakesOn = 5;
@@ -136,9 +136,9 @@ TaskHandle MainUserUi::Shake(Ref<SceneObject> picture) {
 // ---------- Buttons
 
 void MainUserUi::OpenDialog(const std::string& name) {
-    if (auto* guide = Find("MainFirstWordOver(Clone)")) Destroy(guide);  // it has been followed
+    if (auto* guide = Find("MainFirstWordOver(Clone)")) Destroy(guide);  // the child has followed it
     auto* dialog = SpawnIfThere("Prefabs/MainFirstSkip/" + name, "CanvasTop");
-    if (!dialog) return OpenScene(name);  // says that it comes soon
+    if (!dialog) return OpenScene(name);  // which announces that it is coming soon
     ShrinkOnTablet(dialog, 0.8f);
 }
 void MainUserUi::ClickHead() { OpenDialog("TotalLiteracyDialog"); }
@@ -151,7 +151,7 @@ void MainUserUi::ClickBinding() {
     ShrinkOnTablet(panel, 0.8f);
 }
 
-// The book on the draw button wakes now and then.
+// The book on the draw button wakes up now and then.
 void MainUserUi::OnFrame() {
     constexpr float kAsleep = 10, kAwake = 6;
     countTimeDraw += Time::Delta();

@@ -4,21 +4,20 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// An invitation that opens by itself on the map, and after which the next one may come.
+// An invitation that opens by itself on the map. Once it is closed, the next one may open.
 class MapInvitation : public Component {
 public:
-    Action actionClose;  // the child stays on the map
+    Action actionClose;  // runs when the child stays on the map
 };
 
-// The child's corner of the literacy map: who it is, how many characters it knows, how many of them since this morning. When
-// the map opens it also shows the news, and then one after another: the invitation to a test, new medals, and where to tap
-// first.
+// The child's corner of the literacy map: account, number of known characters, and how many were learned today. When the map
+// opens, it also shows the news and then, one after another, the invitation to a test, new medals and a hint where to tap first.
 class MainUserUi : public Component {
 public:
     void InitUserInfo();
-    void ClickHead();        // all learned characters
-    void ClickLearnToday();  // those of today
-    void ClickBinding();     // for parents without a phone number
+    void ClickHead();        // all known characters
+    void ClickLearnToday();  // the characters learned today
+    void ClickBinding();     // for accounts without a phone number
     void ClickPinyin() {}
 
     void OnWake() override;
@@ -28,7 +27,7 @@ public:
 private:
     SC_PRIVATE;
     Ref<AudioSource> audioDub;
-    Ref<SceneObject> textLoginStatus, headBottom;  // without a phone number, and with one
+    Ref<SceneObject> textLoginStatus, headBottom;  // shown without a phone number, and with one
     Ref<Text> textTotal, learnedTodayTotal;
     Ref<SceneObject> horn;
     Ref<KeyframePlayer> learnedToday, btnDraw;
@@ -45,5 +44,5 @@ private:
     TaskHandle Shake(Ref<SceneObject> picture);
 
     int dayCompleteNum = 0, studyProgressCount = 0;
-    float countTimeDraw = 0;  // in the draw button's state
+    float countTimeDraw = 0;  // how long the draw button has been in its current state
 };

@@ -6,7 +6,7 @@ constexpr int kWave = 10;
 struct Wave {
     float heights[kWave], last;
 };
-// Phone and tablet; the first page, and then three in turn.
+// For phones and for tablets: the wave of the first page, then three that take turns.
 constexpr Wave kWaves[2][4] = {
     {{{-2, 7, 13, 12, 7, -3, -14, -14, -15, -14}, 4},
      {{-13, -15, -11, -7, -4, -6, -9, -14, -15, -19}, -10},

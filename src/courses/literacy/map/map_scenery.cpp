@@ -8,7 +8,7 @@ SC_ORDER(MapScenery, 10)  // after the road has scrolled
 
 namespace {
 
-constexpr float kVillageSpeed = 0.75f;  // of the road's
+constexpr float kVillageSpeed = 0.75f;  // relative to the road
 constexpr float kVillageStep = 290, kRoadPiece = 1756, kBeyondEdge = 900;
 constexpr float kFirstProp = 680, kHorizon = 226;
 
@@ -34,7 +34,7 @@ void MapScenery::Show(int page) {
     shownAt = -1;
 }
 
-// The named pieces one after another, again and again, from before the road's beginning to beyond its end.
+// Repeats the named pieces from before the start of the road to beyond its end.
 void MapScenery::Line(const std::string& layer, const std::string& names, float step, float length) {
     auto row = Split(names, " ");
     size_t next = 0;

@@ -1,16 +1,16 @@
 #pragma once
 #include "courses/films/film_player.h"
 
-// The film of a radical, behind its cover. Who sees it to the end wins coins, and the game begins; a button leads there at once.
+// The film of a radical, behind its cover. Watching it to the end earns coins and starts the game; a button skips to the game.
 class PlayerRadicalBehaviour : public FilmPlayer {
 public:
-    static inline bool ReturnFromeen = false;  // the radicals screen comes back to where it was
+    static inline bool ReturnFromeen = false;  // tells the radicals screen to return to where it was
 
     Ref<Image> cover;
 
     void coverClick();
     void OnClickPlayGame();
-    void OnClickBack();  // out of the full screen, or to the radicals
+    void OnClickBack();  // leaves full screen, or returns to the radicals
 
     void OnStart() override;
 

@@ -28,7 +28,7 @@ constexpr char kNothing[] = "获取汉字数据失败";
 
 int RowOf(const RadicalItem& item) { return (item.rank - 1) / kColumns; }
 float ColumnOf(const RadicalItem& item) { return (float((item.rank - 1) % kColumns) - float(kColumns - 1) / 2) * kCell.x; }
-float HeightOf(int row) { return -(float(row) + 0.5f) * kCell.y; }  // from the upper edge, to the middle of the row
+float HeightOf(int row) { return -(float(row) + 0.5f) * kCell.y; }  // centre of the row, measured from the upper edge
 
 int Number(const std::string& text) {
     int64_t number = 0;
@@ -44,7 +44,7 @@ template <class List> Task<> ShowPicture(List& list, std::string url, Ref<Image>
     image->object->SetActive(true);
 }
 
-// A cell for each entry of the list. Their order is that of the grid.
+// Creates a cell for each entry of the list, in the same order.
 template <class List, class Packs>
 std::vector<Ref<RadicalItem>> Fill(RadicalBehaviour& screen, ScrollView& grid, List& list, std::string Sideinfo::*id, Packs& packs, std::function<void(RadicalItem&)> tapped) {
     std::vector<Ref<RadicalItem>> cells;
@@ -72,7 +72,7 @@ void RadicalBehaviour::OnStart() {
     if ((isBack = std::exchange(LevelSceneHelper::ReturnFromStroke, false))) {
         ShowTab(1);
         AudioHelper::PlayAudio(audioDub, "ChineseRadical/Strokes");
-        return void(Start(LoadStrokes(AppConst::ChineseitemId)));  // which names the stroke after that
+        return void(Start(LoadStrokes(AppConst::ChineseitemId)));  // which also says the stroke's name
     }
     AudioHelper::PlayAudio(audioDub, PlayerRadicalBehaviour::ReturnFromeen ? "ChineseRadical/Side" : "ChineseRadical/WelcomeToStudy");
     ShowTab(0);
@@ -96,7 +96,7 @@ void RadicalBehaviour::OnClickBtns(int index) {
     index == 0 ? Start(LoadRadicals()) : Start(LoadStrokes(0));
 }
 
-// Old lists are better than none: what can't be had anew is shown as it is here.
+// An old list is better than none: if the refresh fails, the stored one is shown.
 Task<> RadicalBehaviour::LoadRadicals() {
     auto& list = RadicalService::getInstance();
     if (!radicals.empty()) co_return;
@@ -134,7 +134,7 @@ void RadicalBehaviour::TapRadical(RadicalItem& item) {
     item.Prepare(kRadicalFilms, [this, id = item.id] { Start(OpenRadical(id)); });
 }
 
-// A voice names it first.
+// The radical is named before its film opens.
 Task<> RadicalBehaviour::OpenRadical(int id) {
     if (std::exchange(isOpening, true)) co_return;
     RadicalSceneHelper::ItemId = id;
@@ -157,7 +157,7 @@ void RadicalBehaviour::AskForPacks() {
     OfferToAskAgain("未获取到资源信息", [] { RunInBackground(Ignore(ExamplePackageService::getInstance().RequestResList(true))); });
 }
 
-// Another tap on the same stroke closes its row.
+// A second tap on the same stroke closes its row.
 Task<> RadicalBehaviour::OpenExamples(Ref<RadicalItem> item) {
     if (!std::exchange(isWorking, false)) co_return;
     auto before = std::exchange(opened, nullptr);
@@ -181,7 +181,7 @@ Task<> RadicalBehaviour::NameStroke(Ref<RadicalItem> item) {
     co_await AudioHelper::PlayDownloadAudio(audioDub, ExamplePackageService::getInstance().GetItemPath(item->id) + "strokes.mp3");
 }
 
-// The characters hop in one after the other. None for a stroke without any.
+// Fills the row with the characters of a stroke, which pop in one after another. Returns false if it has none.
 bool RadicalBehaviour::FillRow(const RadicalItem& item) {
     std::vector<std::string> pictures;
     auto& list = ExampleService::getInstance();
@@ -220,7 +220,7 @@ Task<> RadicalBehaviour::CloseRow() {
     layout2->SetActive(false);
 }
 
-// What stands below the open row moves down; without one, all is where it belongs.
+// Moves the cells below the open row down to make room; a negative row moves all of them back.
 void RadicalBehaviour::MakeRoom(int row) {
     for (auto& cell : strokes) {
         bool isBelow = row >= 0 && RowOf(*cell) > row;

@@ -4,16 +4,16 @@
 #include "engine/ui/scroll_view.h"
 #include "ui/places/place.h"
 
-// Radicals, each with a film and a game, and strokes: below one that is tapped a row opens with characters to write. Who comes
-// back from a film or a character finds the screen as it was.
+// Two tabs: radicals, each with a film and a game, and strokes. A tap on a stroke opens a row of characters to write below it.
+// After a film or a character, the screen is as the child left it.
 class RadicalBehaviour : public Component {
 public:
     Ref<AudioSource> audioDub;
-    Ref<Place> panle;                          // another light for each tab
-    Ref<ScrollView> Scrollview1, ScrollviewBH;  // radicals; strokes
-    Ref<SceneObject> tab0, tab1;               // show which tab is open
-    Ref<SceneObject> layout2, xiabiao;         // the row of examples, and what points from it to its stroke
-    Ref<SceneObject> examples;                 // on that row
+    Ref<Place> panle;                          // its light changes with the tab
+    Ref<ScrollView> Scrollview1, ScrollviewBH;  // the radicals, and the strokes
+    Ref<SceneObject> tab0, tab1;               // the highlights of the two tabs
+    Ref<SceneObject> layout2, xiabiao;         // the row of examples, and the arrow from it to its stroke
+    Ref<SceneObject> examples;                 // parent of the examples in that row
 
     void OnClickBtns(int index);  // 0 radicals, 1 strokes
     void OnClickBack();
@@ -38,8 +38,8 @@ private:
     bool FillRow(const RadicalItem& item);
 
     std::vector<Ref<RadicalItem>> radicals, strokes;
-    Ref<RadicalItem> opened;  // the stroke whose examples show
-    bool isBack = false;      // from writing: the greeting is heard to its end
-    bool isWorking = true;    // a tap on a stroke is taken
-    bool isOpening = false;   // a film
+    Ref<RadicalItem> opened;  // the stroke whose examples are shown
+    bool isBack = false;      // returned from writing: the greeting is heard to the end
+    bool isWorking = true;    // taps on strokes are accepted
+    bool isOpening = false;   // a film is being opened
 };

@@ -28,7 +28,7 @@ void RadicalItem::Prepare(const PreparationRow& row, Action open) {
     preparation->onDownload = [self = Ref(this)](const std::string& pack, float part, int64_t done, int64_t all) {
         if (!self) return;
         self->ShowDownload(false, true);
-        bool isShared = pack == AppConst::GenericModuleName;  // the bar tells of what was tapped
+        bool isShared = pack == AppConst::GenericModuleName;  // the progress bar is only for the radical's or stroke's own pack
         if (!isShared) self->SetProgress(part, done, all);
     };
     auto end = [this](const Action& next) {

@@ -3,24 +3,24 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// A radical or a stroke in its grid, and how far its pack is.
+// A radical or a stroke in its grid, with the state of its pack.
 class RadicalItem : public Component {
 public:
     Ref<Text> namestr;
     Ref<Image> Iron;
-    Ref<SceneObject> goDownload;    // the pack is still to be fetched
-    Ref<SceneObject> goProgressBg;  // it comes
+    Ref<SceneObject> goDownload;    // the pack still has to be downloaded
+    Ref<SceneObject> goProgressBg;  // the pack is being downloaded
     Ref<Image> imgProgress;
     Ref<Text> textProgress;
 
-    int id = 0, rank = 0;  // from 1
+    int id = 0, rank = 0;  // `rank` counts from 1
     std::function<void(RadicalItem&)> actionClick;
 
     void ClickItem() { actionClick(*this); }
     void UpdateBtnStatus(const PackRecord& pack);
-    void Prepare(const PreparationRow& row, Action open);  // gets the pack onto the device
+    void Prepare(const PreparationRow& row, Action open);  // downloads the pack, then calls `open`
     bool IsPreparing() const { return preparation && preparation->IsRunning(); }
-    void Stop() { preparation->Stop(); }  // what has come stays
+    void Stop() { preparation->Stop(); }  // keeps what has been downloaded
     void SetProgress(float part, int64_t downloadLength, int64_t totalLength);
 
     void OnDestroy() override { actionClick = {}; }
@@ -31,11 +31,11 @@ private:
     Shared<LevelPreparation> preparation;
 };
 
-// A character in which the open stroke is found. A tap opens it for writing.
+// A character that contains the open stroke. A tap opens it for writing.
 class ExampleItem : public Component {
 public:
     Ref<Image> Iron;
-    int ids = 0, rank = 0;  // the stroke; the character's place, from 0
+    int ids = 0, rank = 0;  // the stroke's id, and the character's place in the row, from 0
 
     void ClickItem();
 };

@@ -12,7 +12,7 @@ Result<PackNeeds> NeedsOfRadical(int id) {
     if (!record) return FailAndAskAgain(radicals.RequestResList(true), "未获取到场景资源信息");
     PackNeeds needs;
     auto& libraries = GenericResService::getInstance();
-    if (!HasLibrary(record->GenericId)) RunInBackground(Ignore(libraries.RequestResList(true)));  // for the game; the film needs none
+    if (!HasLibrary(record->GenericId)) RunInBackground(Ignore(libraries.RequestResList(true)));  // only the game needs it, not the film
     else if (record->GenericId > 0) needs.packs.push_back(libraries.GetPack(record->GenericId));
     needs.packs.push_back(radicals.GetPack(record));
     return needs;

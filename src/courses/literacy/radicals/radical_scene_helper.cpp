@@ -44,7 +44,7 @@ void RadicalSceneHelper::LoadScene(const std::string& sceneName, bool immediatel
 
 void RadicalSceneHelper::ActionBack() { LoadBackSceneCtrl::Return("PlayerChineseRadical"); }
 
-// Both once, however often the game says so.
+// Both pay once per scene, however often the game calls them.
 void RadicalSceneHelper::Record() {
     static int wonScene = -1;
     if (std::exchange(wonScene, World::SceneNumber()) != World::SceneNumber()) GoldService::getInstance().Earn(AddGoldType::Stroke, kCoinsOfGame, ItemId);

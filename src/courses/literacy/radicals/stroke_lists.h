@@ -4,7 +4,7 @@
 #include "content/list_service.h"
 #include "net/api.h"
 
-// What the servers know of radicals and strokes. Numbers are texts, as they came.
+// The servers' lists of radicals and strokes. Numbers stay text, as received.
 
 struct Sideinfo : ListItemInfo {  // a radical, or a stroke
     std::string radical_id, category_id, name, image, rank, audio, ver, platform, file, size_byte;
@@ -12,13 +12,13 @@ struct Sideinfo : ListItemInfo {  // a radical, or a stroke
 };
 using Strokesinfo = Sideinfo;
 
-struct Exampleinfo : ListItemInfo {  // characters in which a stroke is found
+struct Exampleinfo : ListItemInfo {  // the characters that contain a stroke
     std::string category_id, name, rank;
-    std::vector<std::string> images1;  // a picture for each, in the order in which its pack has them
+    std::vector<std::string> images1;  // one picture for each character, in the order of the pack
     void JsonMap(const Json& reply) override;
 };
 
-// A list with pictures, which are kept in a folder of their own.
+// A list whose pictures are cached in a folder of their own.
 template <class T> class PicturedList : public ListService<T> {
 public:
     PicturedList(const std::string& name, std::string thumbs) : ListService<T>(AppType::Chinese, name), thumbs(std::move(thumbs)) {}
@@ -41,7 +41,7 @@ struct ExampleService : PicturedList<Exampleinfo>, Service<ExampleService> {
     ExampleService() : PicturedList(AppConst::ChineseExampleName, "LiziThumb/") {}
 };
 
-// Results of test scenes, for code modules.
+// Submits the results of test scenes; called by code modules.
 struct RadicalListSet {
     using Callback = std::function<void(bool ok, std::string message)>;
     static Task<> SyncApiCount(int scene_id, int UserId, std::vector<int> receiptList, Callback callback);

@@ -2,12 +2,11 @@
 #include "engine/audio/audio_source.h"
 #include "engine/ui/text.h"
 
-// The way into the ball game that finds out which characters stayed: with the five that were learned last, or with five that
-// the child chooses.
+// The entrance to the ball game that tests which characters the child remembers: the last five it learned, or five of its choice.
 class Exam : public Component {
 public:
-    Ref<Text> totalTxt, unComp;  // levels that were played, characters to be repeated
-    Ref<SceneObject> dialog;     // five characters are needed
+    Ref<Text> totalTxt, unComp;  // the number of levels played, and of characters to repeat
+    Ref<SceneObject> dialog;     // explains that five characters are needed
     Ref<AudioSource> audio;
 
     void OnClickPlay();

@@ -36,7 +36,7 @@ void Say(AudioSource* source, int wordId) {
     if (character) AudioHelper::PlayAudio(source, kVoices + character->word);
 }
 
-// Like 他 and 她, if they aren't called with a word.
+// True for homophones such as 他 and 她, unless a whole word is spoken for them.
 bool SoundAlike(const std::string& one, const std::string& other) {
     return NumberedPinyin(SpokenText(kVoices + one)) == NumberedPinyin(SpokenText(kVoices + other));
 }
@@ -65,7 +65,7 @@ void ExamGame::Init() {
     count = questionID = 0;
     canThouch = false;
     kuang->object->SetActive(false);
-    countTxt->object->Parent()->SetActive(false);  // until there is a question
+    countTxt->object->Parent()->SetActive(false);  // hidden until the first question
     bool isChosen = ExamChoice::WasMade();
     jxxxBtn->SetActive(!isChosen);
     jxcsBtn->SetActive(isChosen);
@@ -218,7 +218,7 @@ void ExamGame::ToResult() {
     ShowScore(100 - int(std::lround(100.0 * double(worngDict.size()) / QuestionCount())));
 }
 
-// The first row has the first round, the second one the second.
+// The upper row shows the answers of the first round, the lower one those of the second.
 void ExamGame::ShowAnswers() {
     constexpr float kOneRow = -60, kTwoRows = -10;
     plane->SetLocalPosition({0, isOnlyModel ? kOneRow : kTwoRows, 0});
@@ -311,7 +311,7 @@ void ExamGame::ReStartGame() {
     Init();
 }
 
-// Where the characters came from.
+// Returns to the screen where the characters were chosen, or to the map.
 void ExamGame::ToMain() {
     bool wasChosen = ExamChoice::WasMade();
     ExamChoice::Forget();

@@ -7,19 +7,19 @@
 #include "progress/characters/chinese_records.h"
 
 // A ball game with five characters. A voice asks for one of them, the child taps its card, and Vom kicks the ball into the net
-// or against the post. What was wrong once is to be repeated from then on, all others are learned.
+// or against the post. Characters with a wrong answer are marked for repetition, all others as learned.
 class ExamGame : public Component {
 public:
     void OnClickCard(int index);
-    void OnClickLaba();   // says it again
+    void OnClickLaba();   // repeats the question
     void OnClickBack();   // asks whether to leave
-    void InGame();        // no
-    void OutGame();       // yes
+    void InGame();        // answers no
+    void OutGame();       // answers yes
     void ReStartGame();
     void ToMain();
 
     bool IsAsking() const { return canThouch; }
-    int AskedCard() const;  // the right one; -1 while nothing is asked
+    int AskedCard() const;  // the index of the right card; -1 while no question is open
 
     void OnStart() override;
     void OnDestroy() override;
@@ -31,7 +31,7 @@ private:
     void TakeLatest();
     void Take(const ChineseDictionaryInfo* character);
     int QuestionCount() const { return int(dataDict.size()) * (isOnlyModel ? 1 : 2); }
-    bool IsByEar() const { return isOnlyModel || count > int(dataDict.size()); }  // the question that is asked
+    bool IsByEar() const { return isOnlyModel || count > int(dataDict.size()); }  // whether the current question is spoken only
 
     Task<> LateStartGame();
     void StartGame();
@@ -60,16 +60,16 @@ private:
     Ref<Text> person, personTxt;
     Ref<KeyframePlayer> jiangbei;
     Ref<ArmatureView> vom2;
-    Ref<SceneObject> jxxxBtn, jxcsBtn;  // the way on after a test of the latest characters, and after a chosen one
+    Ref<SceneObject> jxxxBtn, jxcsBtn;  // the way on after a test of the latest characters, and after one of chosen characters
     Ref<AudioSource> audio, audioBG, audioSay, audioPlay;
 
     bool isOnlyModel = false;
-    std::vector<ChineseDictionaryInfo> dataDict;      // the characters, in their own order
-    std::vector<ChineseDictionaryInfo> list;          // the same, as the cards show them now
+    std::vector<ChineseDictionaryInfo> dataDict;      // the characters in their original order
+    std::vector<ChineseDictionaryInfo> list;          // the same characters in the order of the cards
     std::vector<ChineseDictionaryInfo> questionList;  // still to be asked
-    int count = 0;                                    // of the question that is asked, from 1
-    int questionID = 0;                               // its character
+    int count = 0;                                    // number of the current question, from 1
+    int questionID = 0;                               // the word id of its character
     bool canThouch = false;
-    std::map<int, int> worngDict;                     // the character, by the question that was answered wrongly
+    std::map<int, int> worngDict;                     // wrong answers: question number → word id
     TaskHandle playing;
 };

@@ -13,7 +13,7 @@
 
 SC_CLASS(ExamHintDialog, MapInvitation, audioDub, text1, text2, text3, text4, text5, ClickGoExam, ClickClose)
 
-// Shows what was learned last.
+// Shows the characters that were learned last.
 void ExamHintDialog::OnWake() {
     auto* speaker = Find("Audio Source");
     if (!audioDub && speaker) audioDub = speaker->Get<AudioSource>();
@@ -31,7 +31,7 @@ void ExamHintDialog::OnWake() {
 void ExamHintDialog::ClickGoExam() {
     constexpr size_t kCharacters = 5;
     ApplicationUtil::examEntrance = 1;
-    ExamChoice::Forget();  // of a game that was never left, but closed
+    ExamChoice::Forget();  // left over if the app was closed during a game
     if (StudyProgressService::getInstance().GetListNoExam().size() < kCharacters) return PackageSceneHelper::LoadScene("ExamScene", true);
     PackageSceneHelper::LoadExamGameScene();
 }

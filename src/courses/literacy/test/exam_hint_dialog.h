@@ -1,7 +1,7 @@
 #pragma once
 #include "courses/literacy/map/main_user_ui.h"
 
-// Invites the child to a test of the last five characters. Whoever declines may have to ask a parent first.
+// Invites the child to a test of the last five characters. Declining may need a parent's consent.
 class ExamHintDialog : public MapInvitation {
 public:
     Ref<AudioSource> audioDub;

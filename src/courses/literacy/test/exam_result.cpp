@@ -19,7 +19,7 @@ namespace {
 using Knows = ChineseDictionaryUserInfo;
 
 constexpr int kCharacters = 5, kAnswers = 10;
-constexpr int kMostMistakes = 3;  // of a good test
+constexpr int kMostMistakes = 3;  // for a good result
 constexpr int kStars = 3;
 
 bool IsWrong(const std::map<int, int>& mistakes, int question) {
@@ -39,7 +39,7 @@ void ExamResult::Record(const std::map<int, int>& dicWrong, const std::map<int, 
     int test = LevelSceneHelper::LevelId;
     if (written.Find(test)) return;
     auto& progress = StudyProgressService::getInstance();
-    if (written.Keep(test, !progress.CompleteGame(test))) ApplicationUtil::tempLevelId = 0;  // the map goes on to the next level
+    if (written.Keep(test, !progress.CompleteGame(test))) ApplicationUtil::tempLevelId = 0;  // so that the map moves on to the next level
 
     std::vector<Knows> learned;
     int user = Membership::Instance().UserId();
@@ -86,7 +86,7 @@ void ExamResult::ShowAnswer(int cell, const std::string& character, bool isRight
 
 void ExamResult::ClickReplay() {
     if (StudyTime::Of(currentAppType).IsTimeUp()) return ClickBack();
-    LevelSceneHelper::CloseToolbar();  // the next one knows that the test was done before
+    LevelSceneHelper::CloseToolbar();  // the new one knows that the test has been completed before
     LevelSceneHelper::LoadExam();
 }
 void ExamResult::ClickBack() { LevelSceneHelper::ActionBack(); }

@@ -3,13 +3,13 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// What a test on the map has shown: the part that was right, the five characters of both rounds, and the way on.
+// The result of a test on the map: the score, the five characters in both rounds, and the way on.
 class ExamResult : public Component {
 public:
     Ref<Image> imgResult, imgVom, imgPercent;
     Ref<Text> textPercent;
 
-    // Mistakes by question, from 1 to 5. Answers are right unless they are in here.
+    // The maps hold the mistakes by question, 1 to 5. Questions without an entry were answered correctly.
     void SetResult(const std::map<int, int>& dicWrong, const std::map<int, int>& dicWrongSecond);
     // Writes down that the test is done and what the child knows of the characters, once each time that it is played: with the last
     // answer, since a child may leave the cheers before the panel, or else with that.

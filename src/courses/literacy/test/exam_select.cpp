@@ -72,7 +72,7 @@ void ExamSelect::ClickUncompBtn() {
     OpenTab(ChineseDictionaryService::getInstance().GetChineseDataListByType(ChineseDictionaryService::ToRepeat), false);
 }
 
-// What was learned last comes first.
+// The latest characters come first.
 void ExamSelect::OpenTab(const std::vector<ChineseDictionaryData>& dataList, bool isAll) {
     allBtn->SetActive(isAll);
     unCompBtn->SetActive(!isAll);

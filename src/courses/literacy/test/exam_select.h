@@ -5,20 +5,20 @@
 #include "progress/characters/chinese_records.h"
 #include "ui/lists/ui_vertical.h"
 
-// What the selection tells the game.
+// The child's choice, which the selection screen passes to the game.
 struct ExamChoice {
-    static constexpr char kWords[] = "exam_select_word_id";  // "3 14 15 92 65 "; there while a chosen test is played
+    static constexpr char kWords[] = "exam_select_word_id";  // word ids, "3 14 15 92 65 "; exists while a chosen test is being played
 
-    static bool IsByEar();              // five questions, all spoken; else ten, of which the first five are written too
+    static bool IsByEar();              // true: five spoken questions; false: ten, of which the first five are also written
     static bool WasMade();
-    static std::vector<int> WordIds();  // in the order in which they were chosen
+    static std::vector<int> WordIds();  // in the order of choice
     static void Forget();
 };
 
-// A character that can be chosen.
+// A character in the selection.
 class ExamItem : public Component {
 public:
-    Ref<SceneObject> select, icon;  // chosen; to be repeated
+    Ref<SceneObject> select, icon;  // the marks for "chosen" and "to repeat"
     Ref<Image> wordImg;
     ChineseDictionaryData dictData;
     std::function<void(ExamItem& item)> ItemAction;
@@ -33,27 +33,27 @@ private:
     Task<> ShowWord();
 };
 
-// Brings the screen below in its shape for this device.
+// Spawns the selection screen in the layout for this device.
 class ExamSelectMain : public Component {
 public:
     void OnWake() override;
 };
 
-// A child chooses five characters that it has met, and how they are asked for.
+// The child chooses five characters that it has met, and the kind of questions.
 class ExamSelect : public Component {
 public:
     Ref<UIVertical> vertical;
-    Ref<SceneObject> selectItems;          // a slot for each of the five
+    Ref<SceneObject> selectItems;          // one slot for each of the five
     Ref<Text> selectCount, note;
     Ref<SceneObject> startBtn;
-    Ref<SceneObject> allBtn, unCompBtn;    // look of the open tab: all, and those to be repeated
-    Ref<SceneObject> leftBtn, rightBtn;    // look of the chosen way: ten questions, or five
-    Ref<SceneObject> dialog;               // five are enough
+    Ref<SceneObject> allBtn, unCompBtn;    // highlights of the tabs: all characters, and those to repeat
+    Ref<SceneObject> leftBtn, rightBtn;    // highlights of the kinds: ten questions, or five
+    Ref<SceneObject> dialog;               // says that five are enough
     Ref<AudioSource> audio;
 
     void ClickAllBtn();
     void ClickUncompBtn();
-    void OnClickSelectItem(int index);  // gives it back
+    void OnClickSelectItem(int index);  // removes the character from its slot
     void OnClickLeftBtn();
     void OnClickRightBtn();
     void StartGame();
@@ -71,6 +71,6 @@ private:
     bool IsSelected(const std::string& word) const;
 
     std::vector<std::optional<ChineseDictionaryData>> slots{kCharacters};
-    std::vector<int> selectWords;  // ids, in the order in which they were chosen
+    std::vector<int> selectWords;  // word ids in the order of choice
     static constexpr size_t kCharacters = 5;
 };

@@ -25,21 +25,21 @@ namespace {
 using Helper = LevelSceneHelper;
 
 constexpr int kCards = 5;
-constexpr int kLastByEar = 5;  // these questions come without a picture
-constexpr int kFirstTest = 6;  // a hand helps until then
-constexpr float kStep = 1.7f;  // from card to card
+constexpr int kLastByEar = 5;  // the last questions are spoken only
+constexpr int kFirstTest = 6;  // up to this level, a hand helps
+constexpr float kStep = 1.7f;  // distance between cards
 constexpr Vec2 kCardSize{1.2f, 1.55f};
 constexpr Vec3 kBelow{0, -5, 0}, kUp{0, -2.5f, 0}, kTipsFromCard{0.68f, -0.6f, 0};
-constexpr float kTipsSize = 0.6f;  // all of the hand shows below the card
+constexpr float kTipsSize = 0.6f;  // so that the whole hand is visible below the card
 constexpr float kMoveSeconds = 0.35f;
 constexpr int kCardOrder = 4000, kTipsOrder = 5000;
 
-// What a card plays for its value: animations are numbered, five for each value.
+// The animations of a card are numbered, five for each value; these count back from the last of the five.
 constexpr int kTurn = 4, kSettle = 3, kCheer = 2, kRefuse = 1;
 
 Vec3 PlaceOf(int slot) { return {(float(slot) - kCards / 2) * kStep, 0, -1}; }
 
-std::string CharacterOf(int value) {  // from 1
+std::string CharacterOf(int value) {  // `value` counts from 1
     auto* character = ChineseDictionaryService::getInstance().GetChineseByLevelId(Helper::LevelId - kCards - 1 + value);
     return character ? character->word : "";
 }
@@ -72,7 +72,7 @@ void GameCard::OnStart() {
     if (!kpNums.empty()) Start(CreateCards());
 }
 
-// All characters take turns, in one order for all groups.
+// The characters take turns in one random order, which all groups share.
 void GameCard::ReadQuestions(const std::string& plan) {
     auto fields = Split(plan, "|");
     if (fields.size() < 3) return LogWarning("GameCard.txt has no questions: " + plan);
@@ -143,7 +143,7 @@ void GameCard::ShowKp(int wrong, bool isIips, const std::string& tipstr) {
     asking = Start(Ask());
 }
 
-// The child may answer while the tip is said; without one it listens to the character first.
+// The child can answer while the tip is playing; without a tip, it hears the character first.
 Task<> GameCard::Ask() {
     while (kpObjs.empty()) co_await NextFrame();
     co_await Seconds(1);
@@ -152,7 +152,7 @@ Task<> GameCard::Ask() {
     for (int slot = 0; slot < kCards; ++slot) Play(slot, kTurn);
     MoveCards(true);
     Helper::ShowSpeaker(Asked(), totalNumber - kpCount > kLastByEar);
-    Helper::PlaySpeakerClip(audioPlayer, nullptr, {});  // the one before isn't asked for any more
+    Helper::PlaySpeakerClip(audioPlayer, nullptr, {});  // stops asking for the previous character
     co_await Seconds(1);
     if (!tipstring.empty()) co_await SayTip();
     co_await SayCharacter();
@@ -167,7 +167,7 @@ Task<> GameCard::SayTip() {
     co_await Seconds(LengthOf(tip));
 }
 
-// A test without a recording has the character read aloud.
+// If the pack has no recording, the character is read by the app's own voice.
 Task<> GameCard::SayCharacter() {
     auto recording = ReadFile(Helper::GetGameCommonPath() + "Audio/" + std::to_string(Asked()) + ".mp3");
     auto voice = recording ? AudioClip::Decode(std::move(*recording)).ValueOr(nullptr) : nullptr;
@@ -233,7 +233,7 @@ void GameCard::DownKp(bool isSkip) {
     });
 }
 
-// A scene that is opened again in the same level goes on there.
+// If the scene is opened again in the same level, it continues from here.
 void GameCard::GoTo(int question) { Helper::KpCount = kpCount = question; }
 
 // ---------- The hand that points at the first answer

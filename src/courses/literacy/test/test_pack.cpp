@@ -14,7 +14,7 @@ using nlohmann::json;
 
 constexpr size_t kCards = 5;
 
-// A figure as one that is read with a pack, from its drawing and its skeleton.
+// A figure in the format of the packs, made from a drawing and a skeleton.
 struct Figure {
     explicit Figure(const std::string& path) : atlas(Atlas::FromSvg(Read(path + ".svg"))), skeleton(json::parse(Read(path + ".json"))) {}
 
@@ -25,7 +25,7 @@ struct Figure {
     }
     void AddTo(std::vector<ZippedFile>& files, const std::string& folder) const {
         files.push_back({folder + "skeleton.json", skeleton.dump()});
-        SkeletonData::Parse(files.back().content);  // throws when the program couldn't read it
+        SkeletonData::Parse(files.back().content);  // throws if the app couldn't read it
         files.push_back({folder + "texture.json", atlas->ToJson()});
         files.push_back({folder + "texture.png", atlas->GetTexture()->EncodePng()});
     }
@@ -34,7 +34,7 @@ struct Figure {
     json skeleton;
 };
 
-// Over the piece that keeps its place.
+// Paints a character over its placeholder.
 void Paint(Atlas& atlas, const std::string& piece, const std::string& character) {
     auto picture = Load<Texture>("characters/" + character);
     if (!picture) throw std::runtime_error("no picture for " + character);
@@ -47,7 +47,7 @@ void Paint(Atlas& atlas, const std::string& piece, const std::string& character)
             sheet.SetPixel(left + x, bottom + y, picture->Sample((float(x) + 0.5f) / float(width), (float(y) + 0.5f) / float(height)));
 }
 
-// The drawing says how a card moves; each of the five values needs these movements under numbers of its own.
+// The drawing defines a card's movements once; each of the five values needs a copy under numbers of its own.
 json MovementsOfAll(const json& movements, size_t values) {
     auto all = json::array();
     for (size_t value = 0; value < values; ++value)
@@ -72,14 +72,14 @@ Figure ReadHand() {
     Figure hand("props/finger");
     auto& armature = hand.skeleton["armature"][0];
     armature["name"] = "drt";
-    armature["origin"] = {193, 146};  // lies at the corner of a card while the fingertip is on it
+    armature["origin"] = {193, 146};  // puts the hand at the corner of a card, with the fingertip on the card
     return hand;
 }
 
 }  // namespace
 
 std::vector<ZippedFile> TestPackFiles(const std::vector<std::string>& characters, bool isFirst) {
-    static const Figure cards = ReadCards();  // each test paints over the characters of the one before
+    static const Figure cards = ReadCards();  // kept: each test paints over the characters of the previous one
     for (size_t i = 0; i < kCards; ++i) Paint(*cards.atlas, std::to_string(i + 1), characters.at(i));
     std::vector<ZippedFile> files;
     cards.AddTo(files, "Common/GameCard/");

@@ -18,8 +18,8 @@ void Answer(GameCard& game, bool isRight) {
 }
 void Answer(ExamGame& game, bool isRight) { PlayStoryStep("tap card" + std::to_string(isRight ? game.AskedCard() : (game.AskedCard() + 1) % 5)); }
 
-//   card right      answers the next question of a test
-//   card wrong
+//   card right      answers the next question of a test correctly
+//   card wrong      answers it wrongly
 StoryStep answer("card", [](std::string_view which) {
     for (double waited = 0; waited < kPatience; waited += 0.1) {
         if (auto* game = Asking<GameCard>()) return Answer(*game, which == "right");

@@ -3,13 +3,13 @@
 
 namespace CCWrite {
 
-// Paints the current stroke of free tracing by itself: the guide's finger runs along it, and the brush follows.
+// Paints the current stroke of free tracing automatically: the brush follows the guide's finger along the stroke.
 class BakingMaterial : public Component {
 public:
     Ref<BrushPainter> controller;
-    Ref<SceneObject> trace;                                     // what the brush follows
+    Ref<SceneObject> trace;                                     // the object that the brush follows
     bool start = false, end = false;
-    std::function<void(BakingMaterial*, Action)> tweenCallbck;  // moves it; usually the finger guide
+    std::function<void(BakingMaterial*, Action)> tweenCallbck;  // moves `trace`, usually by means of the finger guide
 
     void Baking() { tweenCallbck(this, [this] { UpdateTexture(); }); }
     void UpdateTexture() { painted.Take(*controller); }

@@ -15,7 +15,7 @@ SC_ALIAS("Painter", BrushPainter)
 
 namespace {
 
-// How colours meet, as the graphics card numbers them.
+// Blend factors, by the numbers that materials use for them.
 enum Blend { kZero = 0, kOne = 1, kAlpha = 5, kRest = 10 };
 
 void SetBlend(Material& material, Blend source, Blend target) {
@@ -38,7 +38,7 @@ void BrushPainter::Init() {
     if (m_inited) return;
     if (!penMat || !canvasMat) return LogError("Pen And CanvasMat is Null.");
     m_inited = true;
-    // Several painters may name the same files.
+    // Painters may share material files, so each works on copies.
     penMat = OwnCopy(penMat), canvasMat = OwnCopy(canvasMat), canvasMat2 = OwnCopy(canvasMat2);
     if (canvasMat->Has("_Color")) m_canvasColor = canvasMat->GetColor();
     bool isOverlay = paintType == PaintType::ScribbleOverlay;
@@ -46,7 +46,7 @@ void BrushPainter::Init() {
 
     if (!renderTexture) renderTexture = NewTarget();
     canvasMat->SetTexture(paintType == PaintType::Scribble ? "_RenderTex" : "_MainTex", renderTexture);
-    if (paintType == PaintType::Scribble) canvasMat->SetTexture("_SourceTex", m_sourceTex);  // even beside an overlay
+    if (paintType == PaintType::Scribble) canvasMat->SetTexture("_SourceTex", m_sourceTex);  // even if there is a `canvasMat2`
     if (isOverlay) {
         if (!renderTexture2) renderTexture2 = NewTarget();
         ClearCanvas(renderTexture2.Get());
@@ -187,7 +187,7 @@ bool BrushPainter::Reaches(const Rect& pixels) const { return Intersect(pixels, 
 void BrushPainter::LerpDraw(RenderTarget& target, Vec2 current, Vec2 previous, bool drawOutside) {
     Vec2 size = PenSize();
     float way = Distance(current, previous), step = std::min(size.x, size.y) * drawLerpDamp;
-    if (step <= 0) step = way;  // one stamp
+    if (step <= 0) step = way;  // a single stamp
     std::vector<Rect> stamps;
     for (float t = 0; t < way; t += step) {
         auto stamp = Rect::Around(Lerp(previous, current, t / way), size);
@@ -198,9 +198,9 @@ void BrushPainter::LerpDraw(RenderTarget& target, Vec2 current, Vec2 previous, b
     if (!stamps.empty()) target.DrawTexture(penMat->GetTexture().Get(), stamps, *penMat);
 }
 
-// Two discs and the band between them.
+// Draws two discs and the band between them.
 void BrushPainter::VectorGraphicDraw(RenderTarget& target, Vec2 current, Vec2 previous, bool drawOutside) {
-    constexpr int kCorners = 12;  // of a quarter of a disc
+    constexpr int kCorners = 12;  // per quarter of a disc
     float radius = PenSize().x / 2;
     if (!drawOutside && !Reaches({current.x - radius, current.y - radius, 2 * radius, 2 * radius})) return;
     Vec2 along = (current - previous).Normalized(), across(-along.y, along.x);
@@ -218,7 +218,7 @@ void BrushPainter::VectorGraphicDraw(RenderTarget& target, Vec2 current, Vec2 pr
 
 // ---------- Whole pictures
 
-// Only what was painted has to go from the layer to the canvas, and to be cleared there.
+// Remembers which part of the layer was painted. Only that part has to be copied to the canvas and cleared.
 void BrushPainter::Touch(const RenderTarget& target, const Rect& pixels) {
     if (&target != renderTexture2.Get()) return;
     layerPixels = layerPixels ? layerPixels->Including(pixels.Min()).Including(pixels.Max()) : pixels;

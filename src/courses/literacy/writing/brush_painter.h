@@ -5,16 +5,16 @@
 #include "engine/prelude.h"
 
 enum class PaintType : int32_t {
-    Scribble,          // the source picture shows where the brush has been
-    ScribbleOverlay,   // the same, but each move goes through a layer of its own first
-    DrawLine,          // in the pen's colour
-    DrawColorfulLine,  // in colours that follow one another
+    Scribble,          // the brush uncovers the source picture
+    ScribbleOverlay,   // the same, but each move is painted on a separate layer first
+    DrawLine,          // paints in the pen's colour
+    DrawColorfulLine,  // paints in changing colours
     None = 100,
 };
 SC_ENUM(PaintType, Scribble, ScribbleOverlay, DrawLine, DrawColorfulLine, None)
 
-// The brush of everything that is painted or traced. It sits on the canvas that shows what was painted, a sprite, a
-// mesh or an image on a screen, and is told where the pen is:
+// The brush for everything that is painted or traced. It sits on the canvas (a sprite, a mesh or a UI
+// image) and is told where the pen is:
 //
 //   painter->Drawing(Input::PointerPosition(), Camera::Main(), painter->renderTexture);    each frame
 //   painter->EndDraw();                                                                    the finger was lifted
@@ -23,34 +23,34 @@ SC_ENUM(PaintType, Scribble, ScribbleOverlay, DrawLine, DrawColorfulLine, None)
 class BrushPainter : public Component {
 public:
     PaintType paintType = PaintType::Scribble;
-    bool useVectorGraphic = true;  // a move is one shape; otherwise many stamps of the pen
+    bool useVectorGraphic = true;  // draws each move as a single shape rather than many stamps of the pen
     bool m_renderTexMipmap = false;
-    int m_renderTexWidth = 256, m_renderTexHeight = 256;  // 100 of these pixels are a world unit
+    int m_renderTexWidth = 256, m_renderTexHeight = 256;  // in pixels, 100 to a world unit
     Color m_penColor;
-    Color m_canvasColor{1, 1, 1, 0};  // of an empty canvas; a `canvasMat` that has a colour says it instead
-    float brushScale = 1;          // of the pen's picture
-    float drawLerpDamp = 0.02f;    // from stamp to stamp, in parts of the pen
+    Color m_canvasColor{1, 1, 1, 0};  // an empty canvas has this colour, unless `canvasMat` defines one
+    float brushScale = 1;          // scales the pen's picture
+    float drawLerpDamp = 0.02f;    // distance between stamps, relative to the pen's size
     bool m_isUI = false;
     std::vector<Color> paintColorful;
-    float colorChangeRate = 1;     // colours a second
+    float colorChangeRate = 1;     // colours per second
     bool isAutoInit = false;
-    bool isShowSource = false;     // begins with the whole source picture
+    bool isShowSource = false;     // starts with the whole source picture visible
     Shared<Material> penMat, canvasMat, canvasMat2;
-    std::vector<Ref<MeshCollider>> m_colliders;  // when there are any, the brush paints only on them
+    std::vector<Ref<MeshCollider>> m_colliders;  // if there are any, only they can be painted on
 
     Shared<RenderTarget> renderTexture;   // what the canvas shows
     Shared<RenderTarget> renderTexture2;  // the layer of `ScribbleOverlay`
-    void SetRenderTexture(Shared<RenderTarget> target);  // these two let the materials know
+    void SetRenderTexture(Shared<RenderTarget> target);  // these two also update the materials
     void SetRenderTexture2(Shared<RenderTarget> target);
 
     virtual void Init();
     bool IsInited() const { return m_inited; }
 
-    // Positions are pixels of the screen, or points of this object with `posIsInRectangle`. The first one of a stroke only
-    // says where it begins.
+    // Positions are screen pixels, or local points of this object with `posIsInRectangle`. The first position
+    // of a stroke only sets its start.
     void Drawing(Vec2 position, Camera* camera, RenderTarget* target, bool drawOutside = false, bool posIsInRectangle = false);
     void EndDraw() { m_isDrawing = false; }
-    // One stamp of the pen. What is left out is the painter's own.
+    // A single stamp of the pen. Fields that are left out default to the painter's own.
     struct Stamp {
         Camera* camera = nullptr;
         Shared<Texture> pen;
@@ -67,7 +67,7 @@ public:
     void DrawRT2OtherRT(RenderTarget* source, RenderTarget* target, Material* material = nullptr);
     void ResetCanvas(RenderTarget* target);
     void ResetCanvas() { ResetCanvas(renderTexture.Get()); }
-    void ClearCanvas(RenderTarget* target);  // transparent
+    void ClearCanvas(RenderTarget* target);  // makes it transparent
     void ShowScribbleComplete();
     void ShowTexture(Texture* picture);
     static Material* SetMat(Material* material, Color color, int blendSrc, int blendDst, float alpha, float cutoff);
@@ -79,7 +79,7 @@ public:
     Color GetPenColor() const { return m_penColor; }
     void SetPenColor(Color color) { m_penColor = color; }
 
-    Vec2 PenSize() const;  // in pixels, as it paints
+    Vec2 PenSize() const;  // on the canvas, in pixels
     Vec2 SpriteHitPoint2UV(Vec2 position, bool posIsInRectangle) const;
     static bool Intersect(const Rect& a, const Rect& b) { return a.Overlaps(b); }
 
@@ -101,7 +101,7 @@ private:
     bool m_isEraser = false, m_inited = false, m_isDrawing = false;
     size_t m_colorfulIndex = 1;
     float m_colorfulTime = 0;
-    Vec2 m_prevMousePosition;  // in pixels of the canvas, from the upper left
-    Rect m_uv{0, 0, 1, 1};     // where single stamps are taken
-    std::optional<Rect> layerPixels;  // of `renderTexture2` that aren't empty
+    Vec2 m_prevMousePosition;  // in canvas pixels, from the upper left corner
+    Rect m_uv{0, 0, 1, 1};     // the area in which single stamps are accepted
+    std::optional<Rect> layerPixels;  // the part of `renderTexture2` that has been painted
 };

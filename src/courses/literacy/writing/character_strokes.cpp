@@ -33,7 +33,7 @@ std::vector<Vec3> ReadNodes(const std::string& text) {
 
 Shared<PainterCheckData> PointsAlong(const std::vector<Vec3>& nodes) {
     auto data = Make<PainterCheckData>();
-    float next = 0;  // way to the next point
+    float next = 0;  // distance to the next point
     for (size_t i = 1; i < nodes.size(); ++i) {
         Vec2 from = nodes[i - 1], to = nodes[i];
         float length = Distance(from, to);
@@ -71,11 +71,11 @@ void CharacterStrokes::AddStroke(int number, std::vector<Vec3> nodes) {
     for (auto& node : nodes) band->points.push_back(node);
     band->SetEnabled(false);
     GetOrAdd<AreaCache>()->polygonCollider2Ds.push_back(band);
-    // The pen waits at the first node. Others within its reach, or hardly beyond, would be passed by a mere tap.
+    // The pen starts at the first node. Following nodes within its reach, or hardly beyond, are dropped: a mere tap would pass them.
     constexpr float kReachOfTap = kNodeReach * 1.05f;
     while (nodes.size() > 2 && Distance(nodes[0], nodes[1]) < kReachOfTap) nodes.erase(nodes.begin() + 1);
     auto* path = stroke->Add<TweenPath>();
-    path->SetEnabled(false);  // it is found by its name from when it is enabled
+    path->SetEnabled(false);  // its name is registered when it is enabled
     path->pathName = name;
     path->nodes = std::move(nodes), path->nodeCount = int(path->nodes.size());
     path->SetEnabled(true);

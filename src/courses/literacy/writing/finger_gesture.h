@@ -7,35 +7,35 @@ namespace CCWrite {
 class BakingMaterial;
 class ItemManager;
 
-// Shows how a stroke is written: a hand slides along it again and again until the child draws itself. It also places the
-// markers at both ends of the stroke, and the star that bursts when something is done.
+// Shows how to write a stroke: a hand slides along it, over and over, until the child starts drawing. It also places the
+// markers at both ends of the stroke and plays the star that bursts when something is done.
 //
-// It finds its things by name: "touch_start", "touch_end", "guide" (the hand, with the animations "1" and "2", before and
-// after the way) and "star".
+// It finds its objects by name: "touch_start", "touch_end", "guide" (the hand, with the animations "1" before and
+// "2" after the movement) and "star".
 class FingerGesture : public Component {
 public:
     struct ParamArgs {
-        float speed = 3;   // world units a second
-        std::string name;  // of the path
+        float speed = 3;   // world units per second
+        std::string name;  // the name of the path
     };
 
-    Ref<SceneObject> finger;  // moves along; the hand hangs on it
+    Ref<SceneObject> finger;  // moves along the path and carries the hand
     Ref<SceneObject> touch_start, touch_end, touch_temp;
-    std::vector<ParamArgs> paths;  // by stroke
+    std::vector<ParamArgs> paths;  // one per stroke
     bool playOnAwake = true;
 
-    void InitPathMove(int id);  // shows the current stroke from its beginning
-    void Drawing();             // the child draws: the hand is gone
-    void NextPath();            // nothing after the last one
+    void InitPathMove(int id);  // shows the current stroke from its start
+    void Drawing();             // hides the hand, since the child is drawing
+    void NextPath();            // does nothing after the last one
     void ResetStep();           // back to the first stroke
-    void ResetTouch();          // the markers return to the ends of the stroke
+    void ResetTouch();          // puts the markers back at the ends of the stroke
     Vec3 GetStartPosition() const;
     Vec3 GetEndPosition() const;
     void PlayStarEffect();
     void PlayStarEffect(Vec3 pos);
-    // Runs along the current stroke at once, for somebody who paints behind it.
+    // Runs along the current stroke once, right away, so that `bakingMaterial` can paint behind it.
     void SetBaking(BakingMaterial* bakingMaterial, Action callBack);
-    // Puts a skeleton that came with a pack onto an armature.
+    // Loads a skeleton from a pack into an armature.
     static void LoadSkeleton(const std::string& path, ArmatureView* anim, const std::string& skeleton, const std::string& defaultAnimName, int layer);
     SceneObject* GetE_Star() const { return star.Get(); }
     const ParamArgs& At(int index) const { return paths.at(size_t(index)); }

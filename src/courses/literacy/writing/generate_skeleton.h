@@ -5,18 +5,18 @@
 
 namespace CCWrite {
 
-// Builds a figure from the three files that drawing programs write: its skeleton, its picture, and where the parts are on that.
+// Builds a figure from the three files that drawing programs export: the skeleton, the picture, and the atlas of its parts.
 class GenerateSkeleton : public Component {
 public:
-    std::string armatureName = "empty";  // the first one
+    std::string armatureName = "empty";  // "empty": the first one in the file
     Shared<TextAsset> skeleton, textureData;
     Shared<Sprite> texture;
     std::string defaultAnimationState = "idle";
     int OrderInLayer = 0;
     bool isGenerateOnAwake = false, isPlayOnAwake = true, isLoop = false;
-    float stopTime = 0;              // where the animation begins when it doesn't play from the start
-    std::vector<std::string> state;  // its animations
-    Action callback;                 // after each build
+    float stopTime = 0;              // where the animation starts, from 0 to 1, unless `isPlayOnAwake`
+    std::vector<std::string> state;  // names of its animations
+    Action callback;                 // runs after each build
 
     void Generate();
     void SetCallBack(Action value, bool add);

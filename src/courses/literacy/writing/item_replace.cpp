@@ -65,7 +65,7 @@ SceneObject* ItemReplace::NewItem(int number, const NameContent& content, SlotVi
     return item;
 }
 
-// The brush grows with what is collected; the last size of the table is never reached.
+// The brush grows with each collected item. The last size of the table is never reached.
 void ItemReplace::SetScale() {
     auto* scales = FindComponent<PainterScaleCache>();
     if (!scales || m_scaleStep + 1 >= int(scales->configs.size())) return;

@@ -4,37 +4,37 @@
 #include "courses/literacy/writing/tracing.h"
 #include "engine/skeleton/armature_view.h"
 
-// Scenes in which a figure shows each stroke, and then the parts of that stroke become things to collect.
+// For scenes in which a figure shows each stroke, whose parts then turn into items to collect.
 namespace CCWrite {
 
 class LineStep;
 
-// One set of things: what the parts of each stroke turn into.
+// One set of items: what the figure's parts turn into, stroke by stroke.
 class ItemReplace : public Component {
 public:
     struct NameContent {
-        std::string name;  // of a part of the figure
+        std::string name;  // the part of the figure
         Shared<Sprite> sprite;
     };
     struct NameData {
         std::vector<NameContent> contents;
     };
-    Shared<Sprite> cookie;  // what is left in the place of each part
+    Shared<Sprite> cookie;  // takes the place of each part
     bool threeTimes = false;
-    std::vector<NameData> names;  // by stroke
+    std::vector<NameData> names;  // one entry per stroke
     Ref<LineStep> lineStep;
-    std::function<void(bool)> writeContrllerDelgate;  // false: all things of a stroke are collected
-    int Step = 1;  // what the figure of the reward plays for each thing
+    std::function<void(bool)> writeContrllerDelgate;  // called with false when all items of a stroke have been collected
+    int Step = 1;  // the animation that the reward plays for each item
 
-    void Replace(Action callback);  // makes the things of the next stroke; the callback runs when the last one has arrived
-    SceneObject* GetItemFromPool();  // the oldest; none when it is empty
+    void Replace(Action callback);  // creates the items of the next stroke; `callback` runs when the last one has arrived
+    SceneObject* GetItemFromPool();  // the oldest item; null if there are none left
     void ReturnToPool(SceneObject* item) { pool.push_back(item); }
     void ReturnToLostPool(SceneObject* item);
-    void DisposeLostPool();  // lets one that was skipped fly
-    void NextItem();         // lets all fly that are still there
-    bool ReleaseAll();       // and those that were skipped; false when nothing lay on this stroke
-    void PutInPool();        // remembers the parts of the next stroke
-    void ReturnToPool(int index);  // a remembered part looks as before
+    void DisposeLostPool();  // launches the oldest skipped item
+    void NextItem();         // launches all items that are left
+    bool ReleaseAll();       // launches these and the skipped ones; returns false if the stroke had no items
+    void PutInPool();        // remembers the figure's parts for the next stroke
+    void ReturnToPool(int index);  // restores the look of a remembered part
     void Disposed() { replaced.clear(); }
     void PlayStarEffect(Vec3 /*pos*/) {}
 
@@ -48,7 +48,7 @@ private:
     void PlayReward(int step);
 
     int m_step = 0, m_scaleStep = 0;
-    bool hasItems = false;  // on the stroke that is written
+    bool hasItems = false;  // the current stroke has items
     std::deque<Ref<SceneObject>> pool, lost_pool;
     std::vector<std::string> replaced;
 };
@@ -57,7 +57,7 @@ class ItemReplaceManager : public Component {
 public:
     std::vector<Ref<ItemReplace>> itemReplaces;
     int CurrentIndex = 0;
-    Ref<SceneObject> node;  // all things hang below it
+    Ref<SceneObject> node;  // parent of all items
 
     Ref<ItemReplace> GetItemReplace(int value) const { return itemReplaces.at(size_t(value)); }
     Ref<ItemReplace> GetCurrent() const { return GetItemReplace(CurrentIndex); }
@@ -72,13 +72,13 @@ class LineStep : public Component {
 public:
     Ref<ArmatureView> skeletonObject;
     Ref<ItemReplaceManager> itemReplace;
-    int max_step = 5;  // strokes
+    int max_step = 5;  // number of strokes
 
     void SetCallBack(Action value) { m_callback = std::move(value); }
     void ResetStep() { m_step = 1; }
     void PlayStepAnimation(Action callback);                             // only waits a moment
-    void PlayStepAnimation(const std::string& animName, Action callback);  // shows the stroke, then replaces it
-    void PlayStepAnimation2(const std::string& animName);                // both at once
+    void PlayStepAnimation(const std::string& animName, Action callback);  // shows the stroke, then replaces its parts
+    void PlayStepAnimation2(const std::string& animName);                // does both at once
 
     void OnStart() override;
 

@@ -11,7 +11,7 @@ namespace CCWrite {
 namespace {
 
 constexpr float kItemSize = 0.7f;
-constexpr double kBead = 0.18;  // seconds from one to the next
+constexpr double kBead = 0.18;  // seconds between two beads
 
 std::string Bead(int stroke, size_t number) { return fmt::format("{}_{}", stroke, number); }
 
@@ -24,14 +24,14 @@ void ItemsOnStrokes::OnStart() {
     auto* line = FindComponent<LineStep>();
     if (!line || !line->skeletonObject) return;
     StringBeads(*line);
-    // Before each stroke the child watches its beads.
+    // Before each stroke, the child watches its beads appear.
     auto& writing = InScene<WriteController>();
     writing.beforeStroke = [line = Ref(line), writing = Ref(&writing)](Action go) {
         line->PlayStepAnimation(std::to_string(writing->CurrentStroke()), std::move(go));
     };
 }
 
-// Evenly; the last one lies at the end.
+// Evenly spaced; the last item is at the end of the stroke.
 std::vector<Vec2> ItemsOnStrokes::PlacesOn(int stroke) const {
     auto nodes = NodesOf(std::to_string(stroke));
     float length = 0;
@@ -61,7 +61,7 @@ void ItemsOnStrokes::LayOut(ItemManager& manager) {
             auto* view = object->Add<SpriteView>();
             view->sprite = thing, view->sortingOrder = 2;
             auto* box = object->Add<BoxCollider>();
-            box->size = Vec2(kItemSize, kItemSize) * 2;  // an item at rest has half its size
+            box->size = Vec2(kItemSize, kItemSize) * 2;  // items are drawn at half size while they rest
             box->isTrigger = true;
             auto* item = object->Add<Item>();
             item->controller = &InScene<PaintController>();
@@ -71,7 +71,7 @@ void ItemsOnStrokes::LayOut(ItemManager& manager) {
     manager.ResetStatus();
 }
 
-// A figure whose parts lie along the strokes; its animations "1", "2" … string those of one stroke.
+// Creates a figure whose parts are the beads along the strokes; its animations "1", "2" … string the beads of one stroke each.
 void ItemsOnStrokes::StringBeads(LineStep& line) {
     std::string bones, slots, animations;
     auto& set = *line.itemReplace->GetCurrent();

@@ -4,12 +4,12 @@
 
 namespace CCWrite {
 
-// Lays things along the strokes of whatever character the scene has. In free tracing the child collects them with the pen;
-// in guided tracing a string of beads shows each stroke first, and this leads from stroke to stroke.
+// Places items along the strokes of the scene's character, whichever it is. In free tracing, the child collects them with the
+// pen. In guided tracing, a string of beads shows each stroke before the child writes it.
 class ItemsOnStrokes : public Component {
 public:
     Shared<Sprite> thing;
-    float spacing = 0.9f;  // world units, about
+    float spacing = 0.9f;  // approximate, in world units
 
     void OnStart() override;
 

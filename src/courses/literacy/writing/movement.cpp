@@ -40,7 +40,7 @@ void Movement::SetPath(const std::string& name, float speed) {
 
 void Movement::Trace() {
     if (Input::PointerWentUp()) {
-        if (way.size() >= 3) way[0] = ob->Position();  // goes on from here
+        if (way.size() >= 3) way[0] = ob->Position();  // so that the stroke continues from here
         painter->EndDraw();
         if (gesture) gesture->InitPathMove(0);
     } else if (Input::PointerWentDown()) {

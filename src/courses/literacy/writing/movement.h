@@ -7,22 +7,22 @@ class OtherSetting;
 }
 namespace CCWrite::NewModel {
 
-// A lighter way of guided tracing: nothing is judged, and a child that lets go resumes where the pen is. The pen carries a
+// A simpler kind of guided tracing: nothing is judged, and a child that lets go continues where the pen is. The pen has a
 // collider whose name ends with "Star".
 class Movement : public Component {
 public:
-    Ref<SceneObject> ob, finger, end_ob;  // the pen, an object for `LaunchTween`, the mark at the end
+    Ref<SceneObject> ob, finger, end_ob;  // the pen, an object for `LaunchTween`, the marker at the end
     Ref<BrushPainter> painter;
     Ref<FingerGesture> gesture;
     Ref<OtherSetting> setting;
-    Shared<Sprite> cookie;  // the picture that comes out
+    Shared<Sprite> cookie;  // the picture that the pen uncovers
     bool isGuide = false, canTouch = false;
-    int m_totalPath = 2;    // strokes
-    int step = 0;           // what the reward is told
+    int m_totalPath = 2;    // number of strokes
+    int step = 0;           // passed to the reward
 
     int GetStep() const { return m_index; }
     void SetPath(const std::string& name, float speed = 2);
-    void ResetGame();  // shows the whole picture; then the pen wipes it away
+    void ResetGame();  // shows the whole picture, which the pen then wipes away
     void UpdateStatus(int id);
     void CutOffTweenNode();
     void CutOffTweenNode(Vec3 point);
@@ -46,7 +46,7 @@ private:
     int m_index = 0, m_maxCount = 0, m_currentPath = 1;
 };
 
-// Pulls the nodes of a path that are near a point onto it.
+// Snaps the nodes of a path that are near a point to that point.
 class TweenPathCutOff : public Component {
 public:
     Ref<TweenPath> current;

@@ -37,7 +37,7 @@ void OtherSetting::ChooseAnimator(bool byLot) {
     if (byLot) animator->object->SetActive(true);
 }
 
-// Also for another round, which goes on with the same figure: it is listened to already.
+// Also called for another round. It keeps the same figure, whose listeners are already in place.
 void OtherSetting::InitAnimator() {
     isEnding = false;
     if (animators.empty()) return;
@@ -57,7 +57,7 @@ void OtherSetting::PlayAnim(int step) {
     HasRounds(animType) ? RoundReward::Play(*this, step) : StrokeReward::Play(*this, step);
 }
 
-// ---------- What rewards are made of
+// ---------- Building blocks of the rewards
 
 SceneObject* OtherSetting::Beside(const std::string& name) const {
     auto* parent = animator ? animator->object->Parent() : nullptr;

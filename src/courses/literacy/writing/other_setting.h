@@ -6,30 +6,30 @@
 
 namespace CCWrite {
 
-// What a figure does for the strokes of a character. The first seven go on with each stroke and belong to free tracing and to
-// scenes with things to collect; the others watch the child write, in two rounds, and belong to guided tracing.
+// How a figure rewards the strokes of a character. The first seven types advance with each stroke and belong to free tracing
+// and to scenes with items to collect. The others watch the child write, in two rounds, and belong to guided tracing.
 enum class AnimType : int32_t {
     EatFoodAndChangeColor, EatChip, BeatBalloon, FlyMachine, Drink, Robot, Bath,
     new_EatFoodAndChangeColor, new_BeatBalloon, new_Bath, new_Robot, new_FlyMachine, new_Drink, new_EatChip,
 };
 
-// The reward of a write scene, and the end of its character. It finds its things beside the first animator: "Animator",
-// "default2" and "boom_anim" (bursts), "effect", "over"; and the ways "1p" and "2p", along which a figure flies off.
+// The reward of a write scene, and the end of its character. It finds its objects next to the first animator: "Animator",
+// "default2" and "boom_anim" (bursts), "effect" and "over"; a figure flies away along the paths "1p" and "2p".
 class OtherSetting : public Component {
 public:
     Ref<AudioClipCache> clipCache;
-    Ref<AudioSource> player1, player2;  // voices; sounds of the reward. Made when the scene has none
+    Ref<AudioSource> player1, player2;  // for voices, and for the reward's sounds; created if the scene has none
     AnimType animType = AnimType::EatFoodAndChangeColor;
-    std::vector<Ref<AnimatorMini>> animators;  // where several figures can do it, one is drawn by lot
-    Action ResetStatus;                        // for another round of free tracing
+    std::vector<Ref<AnimatorMini>> animators;  // if the reward has several figures, one is chosen at random
+    Action ResetStatus;                        // prepares another round of free tracing
 
     Ref<AnimatorMini> animator;
     Ref<AnimatorLite> animatorLite;
 
-    // A stroke is finished. `step` is its number from 0 for the first seven, the round from 0 for the others.
+    // Rewards a finished stroke. `step` is the stroke for the first seven types and the round for the others, both from 0.
     void PlayAnim(int step);
-    void LastStroke();     // the child has done all, and sees the last reward now
-    void CompleteWrite();  // the character is done
+    void LastStroke();     // the child has finished writing; only the last reward is still to come
+    void CompleteWrite();  // ends the character
 
     SceneObject* GetAnim_Effect() const { return Beside("effect"); }
     SceneObject* GetAnimIntoEffect() const { return Beside("over"); }
@@ -38,7 +38,7 @@ public:
     SceneObject* Beside(const std::string& name) const;
     void PlayClip(int index);
     void PlayArmature(SceneObject* owner, const std::string& animation);
-    // Off along "1p" and back along "2p"; `action` runs so many seconds after the second way has begun.
+    // Flies away along "1p" and back along "2p". `action` runs `seconds` after the return begins.
     void FlyAway(double seconds, Action action);
     int StrokeCount() const;
 
@@ -51,11 +51,11 @@ private:
     void PlayAgainAudio(Action callback);
     Task<> Fly(double seconds, Action action);
 
-    int m_roundTimes = 0;   // of an example that is written three times
-    bool isEnding = false;  // this round
+    int m_roundTimes = 0;   // for examples, which are written three times
+    bool isEnding = false;  // this round is over
 };
 
-// ---------- The two kinds of reward, a row each
+// ---------- The two kinds of reward, with one table row per type
 
 struct StrokeReward {
     static void Listen(OtherSetting&);

@@ -11,7 +11,7 @@ SC_CLASS(CCWrite::PaintController, Component, painter, dBAccess, proChecker, ges
 namespace CCWrite {
 namespace {
 
-constexpr float kEnough = 0.4f;      // of the stroke
+constexpr float kEnough = 0.4f;      // the part of the stroke that has to be covered
 constexpr float kStartSize = 0.8f, kStartSizeTouched = 0.2f;
 
 }  // namespace
@@ -42,7 +42,7 @@ void PaintController::InitGameStatus() {
     After(0.02, [this] { SizeStart(kStartSize); });
 }
 
-// The first use of a material takes the graphics card much longer than all others: the child shall not wait for it.
+// The first use of a material is slow on the graphics card, so it happens here, before the child starts to write.
 void PaintController::WarmUp() {
     for (Vec2 place : {Vec2(-1, 0), Vec2(1, 0)}) painter->Drawing(OnScreen(place), Camera::Main(), painter->renderTexture.Get(), true);
     painter->EndDraw();
@@ -140,7 +140,7 @@ void PaintController::Reject() {
     if (!isBetaMode) accepted.Restore(*painter);
 }
 
-// The ink is gone; nothing is painted until the finger is lifted.
+// Removes the ink. Nothing is painted until the finger is lifted.
 void PaintController::ResetAndEndDraw() {
     Log("离开写字范围");
     canTouch = false;

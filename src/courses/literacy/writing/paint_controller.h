@@ -5,11 +5,11 @@ namespace CCWrite {
 
 class OtherSetting;
 
-// The free way to write: ink comes out wherever the finger goes, and the stroke counts when it began at its start, never
-// left its area, and covered enough of it. Otherwise the ink is gone and the hand shows the way again.
+// Free tracing: the finger leaves ink wherever it goes, and the stroke counts if it began at its start, stayed in its area and
+// covered enough of it. Otherwise the ink disappears and the hand shows the stroke again.
 class PaintController : public Component {
 public:
-    // ---------- From the scene; what is unset and has only one candidate is found
+    // ---------- From the scene; unset fields are filled if there is only one candidate
     Ref<BrushPainter> painter;
     Ref<DBAccess> dBAccess;
     Ref<PainterProgressChecker> proChecker;
@@ -18,16 +18,16 @@ public:
     Ref<AreaCache> areaCache;
     Ref<AudioCache> audioCache;
     Shared<Sprite> cookie;    // the shape of the pen
-    bool isBetaMode = false;  // things lie on the strokes: whoever leaves the area loses the ink at once
+    bool isBetaMode = false;  // for strokes with items on them: leaving the area removes the ink at once
 
     bool canTouch = false;
     bool isGuide = false;     // the child only watches
-    bool isScale = false;     // a stroke is traced from its start
+    bool isScale = false;     // a stroke is being traced from its start
 
     void InitGameStatus();
-    void ResetGameStatus();  // the same character once more
-    void IsNextAuto();       // the stroke counts as it is
-    // Whether a point of the world lies along the straight line between the ends of the stroke.
+    void ResetGameStatus();  // starts the same character again
+    void IsNextAuto();       // accepts the stroke as it is
+    // Whether a point in the world is near the straight line between the ends of the stroke.
     bool CheckArea(Vec3 mousPos) const;
     Collider* GetRaycastHit2D(const std::string& name) const { return ColliderUnder(FingerInWorld(), name); }
     Collider* GetRaycastHit2DExcept(const std::string& name) const { return ColliderUnder(FingerInWorld(), name, true); }
@@ -49,7 +49,7 @@ private:
     void SizeStart(float size);
     void WarmUp();
 
-    CanvasSnapshot accepted;  // the strokes that counted
+    CanvasSnapshot accepted;  // the strokes accepted so far
     int step = 0;
     bool isMouseDown = false, trunNext = false, isHitOnStartPoint = false, inside = false, isHit = false;
     Vec3 end_pos;

@@ -3,31 +3,31 @@
 #include "engine/gfx/material.h"
 #include "engine/gfx/sprite.h"
 
-// The points that a pen has to pass to have covered a stroke.
+// The points that the pen has to pass to cover a stroke.
 class PainterCheckData : public Asset {
 public:
     bool twoDOrThreeD = true;
-    Vec2 gridSize;                  // pixels between them, when they come from a picture
-    std::vector<Vec2> checkPoints;  // as seen from the checker's object
+    Vec2 gridSize;                  // distance between points in pixels, if they come from a picture
+    std::vector<Vec2> checkPoints;  // relative to the checker's object
 };
 
-// Says how much of a stroke is covered. It sits beside the painter and hears of the same positions:
+// Measures how much of a stroke is covered. It sits next to the painter and receives the same positions:
 //
 //   checker->Drawing(pen); … checker->EndDraw();
 //   if (checker->GetProgress() >= 0.4f) …
 class PainterProgressChecker : public Component {
 public:
     Shared<PainterCheckData> checkData;  // call `Reset` after setting it
-    bool canResetData = true;            // false: the points that were covered are gone from the data too
+    bool canResetData = true;            // false: covered points are removed from the asset itself
 
     void Reset();
-    float GetProgress() const;  // 0 to 1; not a number without points
-    // Pixels of the screen. The first one of a move only says where it begins. Without a camera it is the main one.
+    float GetProgress() const;  // 0 to 1; NaN if there are no points
+    // Positions are screen pixels. The first one of a move only sets its start. The default camera is the main one.
     void Drawing(Vec2 position, Camera* camera = nullptr);
-    bool Drawing2(Vec2 position, Camera* camera = nullptr);  // says whether the move covered points, and some are left
+    bool Drawing2(Vec2 position, Camera* camera = nullptr);  // returns whether the move covered points and some are left
     void ClickDraw(Vec2 position, Camera* camera = nullptr, bool isReverse = false);
     void EndDraw() { m_isDown = false; }
-    // Points for every pixel of a grid that is less transparent than `minAlpha`.
+    // Creates points on a grid over the picture, wherever its alpha is above `minAlpha`.
     void SetDataByTexture(Texture* picture, Texture* pen, float brushScale, int minAlpha);
     BrushPainter* GetPainter() const { return m_painter.Get(); }
 
@@ -36,14 +36,14 @@ public:
 private:
     SC_PRIVATE;
     Vec2 ToLocal(Vec2 position, Camera* camera) const;
-    int Cover(Vec2 center);  // how many points
+    int Cover(Vec2 center);  // returns the number of points covered
     std::vector<Vec2>& Points() { return canResetData || !checkData ? m_checkPoints : checkData->checkPoints; }
     const std::vector<Vec2>& Points() const { return const_cast<PainterProgressChecker*>(this)->Points(); }
 
     Ref<BrushPainter> m_painter;
     bool m_isDown = false;
     Vec2 m_prevMousePosition;
-    float step = 0;  // half the pen
+    float step = 0;  // half the size of the pen
     size_t m_totalCount = 0;
     std::vector<Vec2> m_checkPoints, m_removePoints;
 };

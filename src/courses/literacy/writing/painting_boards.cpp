@@ -30,7 +30,7 @@ SC_CLASS(ResizePainterQuad, Component, mesh)
 
 namespace {
 
-// A canvas on a screen is told points of its own, one in the scene pixels.
+// A canvas in the UI expects local points, one in the scene expects screen pixels.
 Vec2 FingerFor(const BrushPainter& painter) {
     Vec2 finger = Input::PointerPosition();
     return painter.m_isUI ? painter.object->ToLocal(ToPixels(*painter.object).Inverse().Apply(finger)) : finger;
@@ -48,7 +48,7 @@ void RenderTexturePainter::Init() {
     struct Look {
         PaintType type;
         const char* canvasShader;
-        int canvasSource;  // its blend factor; the other is always 10
+        int canvasSource;  // source blend factor; the destination factor is always 10
         float canvasCutoff, penCutoff;
     };
     static constexpr Look kLooks[] = {
@@ -88,7 +88,7 @@ void RenderTexturePainter::SetCanvasAlpha(float alpha) {
     if (canvasMat) canvasMat->SetFloat("_Alpha", alpha);
     TintCanvas();
 }
-// An empty canvas has no alpha, but what is painted on it shows. Colours that are added to what lies below fade with the canvas.
+// An empty canvas is transparent, but paint on it is visible. Colours that are added to the background fade with the canvas.
 void RenderTexturePainter::TintCanvas() {
     if (!canvasMat) return;
     float part = canvasMat->GetFloat("_BlendSrc") == 1 ? canvasMat->GetFloat("_Alpha") : 1;
@@ -101,7 +101,7 @@ void RenderTexturePainter::SetSortingOrder(int order) {
 void RenderTexturePainter::Resize(int width, int height) {
     if (width < 2 || height < 2 || (width == m_canvasWidth && height == m_canvasHeight)) return;
     m_renderTexWidth = m_canvasWidth = width, m_renderTexHeight = m_canvasHeight = height;
-    EndDraw();  // the pen was elsewhere on the canvas before
+    EndDraw();  // the last position no longer matches the resized canvas
     if (renderTexture) renderTexture->Resize(width, height);
 }
 
@@ -178,7 +178,7 @@ void ScribbleImage::OnStart() {
     painter->Init();
     if (!tempPainter) return;
     tempPainter->Init();
-    // What comes from the layer takes the place of what was there.
+    // The layer replaces what is below it instead of blending.
     tempPainter->canvasMat->SetFloat("_BlendSrc", 1);
     tempPainter->canvasMat->SetFloat("_BlendDst", 0);
 }
@@ -205,7 +205,7 @@ void PaintingOnPicture::OnStart() {
     painterCanvas->Init();
     Vec2 size = painterCanvas->renderTexture->GetSize();
     drawOtherRtMat = drawOtherRtMat ? drawOtherRtMat->Copy() : Make<Material>("Paint/Brush");
-    drawOtherRtMat->SetFloat("_FactorA", 1);  // a thin stroke leaves the picture as opaque as it was
+    drawOtherRtMat->SetFloat("_FactorA", 1);  // so that thin strokes don't make the picture more transparent
     auto picture = Make<RenderTarget>(int(size.x), int(size.y));
     picture->Clear(kClear);
     if (auto outline = rawImg->texture) {
@@ -225,7 +225,7 @@ void PaintingOnPicture::OnFrame() {
         FollowFinger(*painterCanvas, stroke);
     }
     if (!Input::PointerWentUp() || !std::exchange(isMouseDown, false)) return;
-    drawOtherRtMat->SetFloat("_Alpha", penAlpha);  // the stroke has its colour already
+    drawOtherRtMat->SetFloat("_Alpha", penAlpha);  // the stroke already has its colour
     painterCanvas->DrawRT2OtherRT(stroke, painted.Get(), drawOtherRtMat.Get());
     painterCanvas->ClearCanvas(stroke);
     painterCanvas->EndDraw();
@@ -233,7 +233,7 @@ void PaintingOnPicture::OnFrame() {
 
 // ---------- TurningFigure
 
-// Each mesh gets a picture of its own to be painted on.
+// Gives each mesh its own copy of its picture to paint on.
 void TurningFigure::OnStart() {
     drawMat = drawMat ? drawMat->Copy() : Make<Material>("Paint/Brush");
     BrushPainter::SetMat(drawMat.Get(), color, 5, 10, 1, 0);

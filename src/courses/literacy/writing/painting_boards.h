@@ -6,20 +6,20 @@
 #include "engine/ui/range.h"
 #include "engine/ui/text.h"
 
-// Painting for fun, for scenes of packs: a board with pens and colours, pictures that are scratched free, scribbled into
-// being or painted over.
+// Painting for fun, in scenes of packs: a board with pens and colours, and pictures to scratch free, to
+// uncover by scribbling or to paint over.
 
-// A brush that makes its own materials and a canvas as large as its picture. It needs no more than a pen.
+// A brush that creates its own materials and a canvas as large as its picture. It only needs a pen.
 class RenderTexturePainter : public BrushPainter {
 public:
     RenderTexturePainter() { m_penColor = {1, 0, 0, 1}; }
 
     bool useSourceTexSize = true;
-    int m_canvasWidth = 512, m_canvasHeight = 512;  // without a source picture
+    int m_canvasWidth = 512, m_canvasHeight = 512;  // used if there is no source picture
     int m_SortingOrder = 0;
     Shared<Texture> penTex, m_maskTex;
 
-    // These count while it paints, too. Another size empties the canvas; one below two pixels is none.
+    // These also work while painting. A new size clears the canvas; sizes below two pixels are ignored.
     void SetPenTex(Shared<Texture> pen);
     Shared<Texture> GetSourceTexture() const { return GetSourceTex(); }
     void SetSourceTexture(Shared<Texture> picture) { SetSourceTex(std::move(picture)); }
@@ -45,17 +45,17 @@ private:
     void Resize(int width, int height);
 };
 
-// On a pen: its picture keeps its own colours.
+// Marks a pen whose picture keeps its own colours.
 class PenSetting : public Component {
 public:
     bool isColorful = false, isRawImg = false;
 };
 
-// The chosen pen paints in the chosen colour wherever the finger goes, on a canvas in the scene or on a screen.
+// Paints with the chosen pen and colour wherever the finger goes, on a canvas in the scene or in the UI.
 class PaintingBoard : public Component {
 public:
     Ref<BrushPainter> painterCanvas;
-    Ref<ToggleGroup> leftBar, rightBar;  // pens, by their pictures; colours
+    Ref<ToggleGroup> leftBar, rightBar;  // pens, recognised by their pictures; colours
     Ref<Toggle> isColorfulBar, isEarseBar;
     Ref<Slider> penScaleBar, penAlphaBar, penLerp;
 
@@ -68,7 +68,7 @@ private:
     bool isMouseDown = false;
 };
 
-// A finger scratches the cover away, and a bar says how much of it is gone.
+// The finger scratches a cover away, and a bar shows how much of it is gone.
 class ScratchCard : public Component {
 public:
     Ref<BrushPainter> painter;
@@ -85,11 +85,11 @@ private:
     void ShowProgress(float part);
 };
 
-// A picture comes to light where a finger scribbles. Another one may follow: it covers the first where it is scribbled.
+// A picture that appears where the finger scribbles. A new picture then covers the old one in the same way.
 class ScribbleImage : public Component {
 public:
-    Ref<BrushPainter> painter;      // shows the picture; has a layer of its own with `ScribbleOverlay`
-    Ref<BrushPainter> tempPainter;  // else this one, in the same place, lends its layer
+    Ref<BrushPainter> painter;      // shows the picture; with `ScribbleOverlay`, it has its own layer
+    Ref<BrushPainter> tempPainter;  // otherwise lends its layer; it must be in the same place
 
     void ChangeScribbleTexture(Shared<Texture> picture) { painter->SetSourceTex(std::move(picture)); }
     void OnStart() override;
@@ -100,12 +100,12 @@ private:
     bool isMouseDown = false;
 };
 
-// Paints over a picture on a screen, never beyond its outline. Each stroke becomes part of it when the finger is lifted.
+// Paints over a picture in the UI, never beyond its outline. Each stroke becomes part of the picture when the finger is lifted.
 class PaintingOnPicture : public Component {
 public:
-    Ref<BrushPainter> painterCanvas;  // lies over the picture, as large as it
+    Ref<BrushPainter> painterCanvas;  // lies over the picture and has the same size
     Ref<RawImage> rawImg;
-    Shared<Material> drawOtherRtMat;  // lays a stroke on the picture
+    Shared<Material> drawOtherRtMat;  // copies a stroke onto the picture
     float penAlpha = 1;
     Color penColor;
 
@@ -118,20 +118,20 @@ private:
     bool isMouseDown = false;
 };
 
-// A thing that turns slowly by itself. Each touch leaves a mark of the pen on it, which goes round with it.
+// A slowly turning object. Each touch leaves a mark of the pen on it, which turns with it.
 class TurningFigure : public Component {
 public:
-    Ref<SceneObject> map;  // what turns; the meshes below it that have a collider can be painted
+    Ref<SceneObject> map;  // the turning object; its meshes with colliders can be painted
     Shared<Texture> pen;
     float penScale = 1;
-    Shared<Material> drawMat;  // lays the pen on
+    Shared<Material> drawMat;  // draws the pen's marks
     Color color;
 
     void OnStart() override;
     void OnFrame() override;
 };
 
-// Makes the mesh that a painter shows its canvas on.
+// Creates the mesh on which a painter shows its canvas.
 class ResizePainterQuad : public Component {
 public:
     Shared<MeshData> mesh;

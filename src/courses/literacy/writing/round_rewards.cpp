@@ -8,7 +8,7 @@
 namespace CCWrite {
 namespace {
 
-constexpr const char* kNewWriteStatus = "DEFAULT_KEY_NEW_WRITE_STATUS";  // left by the first character that ended so
+constexpr const char* kNewWriteStatus = "DEFAULT_KEY_NEW_WRITE_STATUS";  // set by the first character that ends this way
 constexpr int kSecondRoundDone = 99;
 constexpr int kBehind = -3, kInFront = 5;
 
@@ -25,7 +25,7 @@ struct Figure {
     }
     WriteController* Writing() const { return FindComponent<WriteController>(); }
 
-    // Once: the same state comes again in the next round, for something else.
+    // Runs `action` only once, since the same state returns in the next round with another meaning.
     void Once(const std::string& state, bool atEnd, Action action) const {
         lite.AddListener(state, atEnd, [lite = Ref(&lite), state, atEnd, action] {
             lite->RemoveListener(state, atEnd);
@@ -49,7 +49,7 @@ struct Figure {
     }
 };
 
-// ---------- Those who change their colour
+// ---------- Figures that change colour
 
 struct Change {
     char from;
@@ -85,7 +85,7 @@ void ListenForColors(const Figure& f) {
     for (auto* state : {"g_prepare", "p_prepare", "y_prepare", "b_prepare"}) f.lite.AddListener(state, false, f.Sound(2, 0.1));
 }
 
-// ---------- Those who fly off
+// ---------- Figures that fly away
 
 void Explode(const Figure& f, int child) {
     auto* targets = f.scene.Beside("boom_anim");
@@ -130,14 +130,14 @@ void PlayFlightStep(const Figure& f, int number) {
     f.scene.animType == AnimType::new_FlyMachine ? f.Sound(0, 0.2)() : f.Sound(5)();
 }
 
-// ---------- A row for each
+// ---------- One row per type
 
 struct Row {
-    std::array<const char*, 2> start;   // the state that it begins with, drawn by lot; none: as authored
-    const char *writing, *resting;      // while the child writes, and when a stroke has ended; "*" is the variant; none: it flies
+    std::array<const char*, 2> start;   // initial state, chosen at random; none: as in the scene
+    const char *writing, *resting;      // while the child writes, and after a stroke; "*" stands for the variant; none: the figure flies
     void (*listen)(const Figure&);
-    void (*end)(const Figure&, int round);  // after the last stroke of the round
-    void (*bonus)(const Figure&, bool isLast);  // strokes of a third round, on the other animator
+    void (*end)(const Figure&, int round);  // called after the last stroke of a round
+    void (*bonus)(const Figure&, bool isLast);  // called for the strokes of a third round, which use the other animator
 };
 
 void PlayMini(const Figure& f, const char* state) { f.scene.animator->ChangeState(state); }
@@ -237,7 +237,7 @@ void ReactToWriting(OtherSetting& scene, const Row& row) {
     };
 }
 
-// A figure has a state for its first stroke; all others look like it.
+// Figures define only the state of their first stroke; the other strokes copy it.
 void AddStrokeStates(AnimatorLite& lite, int strokes) {
     for (std::string variant : {"b_", "p_", "g_"}) {
         auto* first = lite.GetLiteState(variant + "1");
@@ -250,7 +250,7 @@ void AddStrokeStates(AnimatorLite& lite, int strokes) {
     }
 }
 
-// A burst for each stroke, at its end unless the scene has put it elsewhere.
+// Adds a burst for each stroke, at its end unless the scene places it elsewhere.
 void AddTargets(const Figure& f, int strokes) {
     auto* targets = f.scene.Beside("boom_anim");
     if (!targets || !targets->ChildCount()) return;

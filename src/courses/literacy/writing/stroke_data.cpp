@@ -19,7 +19,7 @@ SC_STATIC(CCWrite::LogUtil, WriteLog, DeleteLog, EndLog)
 
 namespace CCWrite {
 
-constexpr const char* kUserKey = "Default_CCWrite_USER";  // left behind by the first character that was finished
+constexpr const char* kUserKey = "Default_CCWrite_USER";  // set by the first finished character
 
 void GuideEvents::OnStart() {
     if (!object->ChildCount()) return;

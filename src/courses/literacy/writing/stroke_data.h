@@ -5,23 +5,23 @@
 #include "engine/gfx/sprite_view.h"
 #include "engine/physics/collider.h"
 
-// What a write scene says of its character. Strokes are the `TweenPath`s "1", "2" … in writing order; every list here holds
-// the first stroke at 0, and its accessor throws for a stroke that it hasn't.
+// What a write scene defines for its character. Strokes are the `TweenPath`s "1", "2" … in writing order. The lists here start
+// with the first stroke at index 0, and their accessors throw if a stroke doesn't exist.
 namespace CCWrite {
 
-class AreaCache : public Component {  // where the finger may be
+class AreaCache : public Component {  // the areas in which the finger may write
 public:
     std::vector<Ref<PolygonCollider>> polygonCollider2Ds;
     PolygonCollider* GetPolygonCollider2D(int index) const { return polygonCollider2Ds.at(size_t(index)).Get(); }
 };
 
-class AudioCache : public Component {  // what is said when a stroke begins; there are as many strokes as clips
+class AudioCache : public Component {  // what the voice says when a stroke begins; there is one clip per stroke
 public:
     std::vector<Shared<AudioClip>> audioClips;
     Shared<AudioClip> GetAudioClip(int index) const { return audioClips.at(size_t(index)); }
 };
 
-class AudioClipCache : public Component {  // the sounds of the reward
+class AudioClipCache : public Component {  // the reward's sounds
 public:
     std::vector<Shared<AudioClip>> clips;
     Shared<AudioClip> GetAudioClip(int index) const { return clips.at(size_t(index)); }
@@ -46,7 +46,7 @@ public:
     Shared<PainterCheckData> GetPainterCheckData(int index) const { return datas.at(size_t(index)); }
 };
 
-class HintAudioClip : public Component {  // 0: what to do, 1: once more, 2: how, right after the first
+class HintAudioClip : public Component {  // 0: what to do, 1: once more, 2: how to do it, played right after 0
 public:
     std::vector<Shared<AudioClip>> audioClips;
     Shared<AudioClip> GetAudioClip(int index) const { return audioClips.at(size_t(index)); }
@@ -56,12 +56,12 @@ class GuideEvents : public Component {
 public:
     std::vector<Shared<AudioClip>> audioClips;
     bool startAwake = false;
-    Ref<SceneObject> book;  // the first object below it, hidden from the start
+    Ref<SceneObject> book;  // its first child, hidden at the start
     Shared<AudioClip> GetAudioClip(int index) const { return audioClips.at(size_t(index)); }
     void OnStart() override;
 };
 
-// Brush sizes for those who collect things along the strokes.
+// Brush sizes for scenes with items along the strokes.
 class PainterScaleCache : public Component {
 public:
     struct Config {
@@ -83,7 +83,7 @@ public:
 
 class BuildItem : public Component {};
 
-// The check points of the character: each child object has a `CheckDataCache` for one step of the lesson.
+// The check points of the character: one child object with a `CheckDataCache` for each step of the lesson.
 class DBAccess : public Component {
 public:
     Ref<BoardSwitch> board;
@@ -92,8 +92,8 @@ public:
     SceneObject* GetCurrentDB() const { return currentDB.Get(); }
     void SetCurrentDB(SceneObject* child) { currentDB = child; }
     CheckDataCache* GetDataCache() const;
-    int GetCount() const { return int(GetDataCache()->datas.size()); }  // of strokes in this step
-    // Goes on to the next step; `trunNext` says whether the last one was finished.
+    int GetCount() const { return int(GetDataCache()->datas.size()); }  // number of strokes in this step
+    // Moves on to the next step. `trunNext` tells whether the last one has been finished.
     void UpdateDB(PainterProgressChecker* checker, bool& trunNext);
 
     void OnWake() override;

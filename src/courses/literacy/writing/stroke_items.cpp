@@ -80,7 +80,7 @@ void ItemPhysicalMove::Disposed() {
     if (!isLaunched) Start(DoMove(false));
 }
 
-// Those that were skipped wait until somebody lets them go.
+// Puts a skipped item aside until something launches it.
 void ItemPhysicalMove::LeaveTurn() {
     auto* manager = FindComponent<ItemReplaceManager>();
     if (!manager) return;

@@ -2,12 +2,12 @@
 #include "courses/literacy/writing/tracing.h"
 #include "engine/ui/image.h"
 
-// Things that lie along the strokes and are collected by writing.
+// Items that lie along the strokes and are collected by writing.
 namespace CCWrite {
 
 class PaintController;
 
-// One thing of free tracing: it shrinks away when the start marker, which follows the pen, comes over it.
+// An item of free tracing. It shrinks away when touched by the start marker, which follows the pen.
 class Item : public Component {
 public:
     Ref<PaintController> controller;
@@ -22,7 +22,7 @@ private:
     TaskHandle hiding;
 };
 
-// Knows which things belong to which stroke and shows those of the current one. Their objects lie two levels below it.
+// Knows which items belong to which stroke and shows those of the current one. The item objects are two levels below it.
 class ItemManager : public Component {
 public:
     struct ItemData {
@@ -31,7 +31,7 @@ public:
     };
     Shared<Sprite> source;
     std::vector<ItemData> items;
-    int Count = 0;  // collected on this stroke
+    int Count = 0;  // number of items collected on this stroke
 
     bool isNext() const { return Count == m_MaxCount; }
     void Next();
@@ -47,14 +47,14 @@ private:
     int index = 0, m_MaxCount = 0;
 };
 
-// One thing of guided tracing. Touched by the pen, it flies to the goods bar along the path `launchId`.
+// An item of guided tracing. Touched by the pen, it flies to the goods bar along the path `launchId`.
 class ItemPhysicalMove : public Component {
 public:
     std::string launchId;
-    Action effect;                 // when it is collected
-    Action callback, anim_effect;  // when it has arrived
+    Action effect;                 // runs when the item is collected
+    Action callback, anim_effect;  // run when it has arrived
 
-    void Disposed();  // lets it fly whoever is next in turn
+    void Disposed();  // launches it without regard to its turn
     bool IsLaunched() const { return isLaunched; }
 
     void OnContactEnter(const Contact&) override { Touch(); }
@@ -69,16 +69,16 @@ private:
     bool isLaunched = false;
 };
 
-// Pictures that fill up with what is collected, one after the other.
+// Pictures that fill up, one after another, as items are collected.
 class GoodsSelection : public Component {
 public:
     bool threeTimes = false;
-    bool LaunchItem = false;  // a full picture flies away
+    bool LaunchItem = false;  // full pictures fly away
     std::vector<Ref<SceneObject>> objects;
-    std::vector<Vec3> position;  // two points on that way
-    int max_count = 0;           // things for one picture
-    int step = 1;                // the picture that things fly to, from 1
-    Action FillCallback;         // a picture was finished
+    std::vector<Vec3> position;  // two points on their flight path
+    int max_count = 0;           // number of items that fill a picture
+    int step = 1;                // the picture that items fly to, from 1
+    Action FillCallback;         // runs when a picture is full
 
     void Fill();
     void SelectCurrent(int step);

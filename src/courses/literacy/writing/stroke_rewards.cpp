@@ -5,7 +5,7 @@ namespace CCWrite {
 namespace {
 
 constexpr int kBehind = -3, kFigureInFront = 1, kBurstInFront = 2;
-constexpr int kStrokeClip = -2;  // the clip with the number of the stroke
+constexpr int kStrokeClip = -2;  // plays the clip with the number of the stroke
 
 struct Sound {
     const char* state;
@@ -14,16 +14,16 @@ struct Sound {
 };
 
 struct Row {
-    bool byLot;               // any of the figures
-    const char* state;        // for each stroke; none: a numbered one
-    int firstState;           // the number for the first stroke
+    bool byLot;               // choose among all figures at random
+    const char* state;        // played for each stroke; none: a numbered state
+    int firstState;           // number of the first stroke's state
     int clip, lastClip;       // -1: the state has a sound of its own
-    const char* lastState;    // for the last stroke; none: as for the others
-    int parameter;            // a bool that lets the figure go on to its end; -1: none
-    bool opens;               // its value then
-    const char* over;         // the state after which the character is done; none: the way there is special
+    const char* lastState;    // played for the last stroke; none: as for the others
+    int parameter;            // index of a bool that lets the figure proceed to its end; -1: none
+    bool opens;               // the value that does so
+    const char* over;         // the state that ends the character; none: the type has its own way to end
     std::array<Sound, 4> sounds;
-    int numberedSounds = 0;   // of the numbered states, again and again
+    int numberedSounds = 0;   // number of clips that the numbered states play in turn
 };
 constexpr Row kRows[] = {
     {true, nullptr, 2, 0, 0, nullptr, -1, false, nullptr, {}},                                             // EatFoodAndChangeColor
@@ -38,7 +38,7 @@ const Row& RowOf(const OtherSetting& scene) { return kRows[int(scene.animType)];
 
 bool Flies(AnimType type) { return type == AnimType::FlyMachine || type == AnimType::Robot; }
 
-// The animator knows only the states that the scene gives it; strokes beyond them look like the last numbered one.
+// Scenes may define fewer states than there are strokes; the remaining strokes copy the last numbered state.
 void AddNumberedStates(AnimatorMini& animator, int last) {
     const SceneObject* pattern = nullptr;
     for (int i = 1; i <= last; ++i) {
@@ -84,7 +84,7 @@ std::string StateFor(OtherSetting& scene, const Row& row, int step) {
     auto& animator = *scene.animator;
     switch (scene.animType) {
         case AnimType::EatFoodAndChangeColor: return std::to_string(step % 5 == 4 ? 2 : step % 5 + 2);
-        case AnimType::Bath: {  // one after the other
+        case AnimType::Bath: {  // takes turns
             int next = animator.GetInteger(2);
             if (next == 0 || next == 1) animator.SetInteger(2, 1 - next);
             return next == 0 ? "status1" : next == 1 ? "status2" : "";

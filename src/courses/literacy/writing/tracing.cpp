@@ -71,9 +71,9 @@ std::string FaultOfStrokes() {
 // ---------- The pen on its way
 
 Vec2 FollowPiece(const std::vector<Vec3>& way, Vec2 touch, Vec2 pen, PenRule rule) {
-    constexpr float kWide = 0.5f;  // a piece whose right end a finger can hardly miss
+    constexpr float kWide = 0.5f;  // a piece so wide that the finger can hardly miss its right end
     Vec2 from = way.at(0), to = way.at(1), last = way.back();
-    if (Distance(from, to) < kSamePlace) return from;  // the pen was let go at the node that comes next
+    if (Distance(from, to) < kSamePlace) return from;  // the pen was let go at the next node
     float width = to.x - from.x, height = to.y - from.y;
     bool isSlanted = width != 0 && height != 0;
     float slope = isSlanted ? width / height : 0;
@@ -82,18 +82,18 @@ Vec2 FollowPiece(const std::vector<Vec3>& way, Vec2 touch, Vec2 pen, PenRule rul
     if (byWidth) return touch.x < from.x ? pen : Vec2(touch.x, from.y + (isSlanted ? (touch.x - from.x) / slope : 0));
     if (width == 0) return {from.x, touch.y};
     if (height == 0) return {touch.x, from.y};
-    // Short pieces, and all that lead to the left. By width or height alone, the pen would stay behind at the end of a short one when the
-    // finger goes beside it, and jump on a flat one whenever the finger goes a little higher or lower.
+    // Short pieces, and all that lead to the left. Following the finger's x or y alone, the pen would get stuck on a short
+    // piece whenever the finger strays to the side, and jump on a flat piece whenever it moves up or down a little.
     if (rule == PenRule::ByFinger) return Lerp(from, to, Clamp01(Dot(touch - from, to - from) / Dot(to - from, to - from)));
 
-    // Near the right end of the piece the finger may already be on the next one.
+    // Near the right end of the piece, the finger may already be on the next one.
     float left = std::min(from.x, to.x), right = std::max(from.x, to.x);
     float beyond = touch.x > right - 0.05f && touch.x < right ? last.y : to.y;
     auto clampBetween = [](float value, float a, float b) { return std::clamp(value, std::min(a, b), std::max(a, b)); };
     return {std::clamp(from.x + slope * (clampBetween(touch.y, from.y, beyond) - from.y), left, right), clampBetween(touch.y, from.y, to.y)};
 }
 
-// ---------- The canvas as it was
+// ---------- Snapshots of the canvas
 
 void CanvasSnapshot::Clear(const BrushPainter& painter) {
     picture = Make<RenderTarget>(painter.m_renderTexWidth, painter.m_renderTexHeight);

@@ -1,39 +1,39 @@
 #pragma once
 #include "courses/literacy/writing/stroke_data.h"
 
-// What the ways to trace a character have in common.
+// Shared by all kinds of tracing.
 namespace CCWrite {
 
-inline constexpr float kSamePlace = 0.00001f;  // nearer than that, two points are one
-inline constexpr float kNodeReach = 0.2f;      // so near the pen has reached a node
+inline constexpr float kSamePlace = 0.00001f;  // closer points count as one
+inline constexpr float kNodeReach = 0.2f;      // distance at which the pen has reached a node
 
-// Tablets see more of the world, and the object "bg" grows with it.
+// How `FitView` scales the object "bg". On tablets, the camera also shows more of the world.
 struct ViewFit {
     Vec2 backgroundOnTablets;
-    float backgroundOnLongScreens = 1;  // its width
+    float backgroundOnLongScreens = 1;  // horizontal scale
 };
 void FitView(const ViewFit&);
 
 Vec2 FingerInWorld();
 Vec2 OnScreen(Vec2 world);
-// The front-most thing there whose name ends so (or doesn't, with `isExcept`).
+// Returns the front-most collider at this point whose name ends with `nameEnd`; with `isExcept`, one whose name doesn't.
 Collider* ColliderUnder(Vec2 world, std::string_view nameEnd, bool isExcept = false);
 
-TweenPath* FindPath(const std::string& name);       // by its exact name; none when there is none
-std::vector<Vec3> NodesOf(const std::string& name);  // on the plane of the character
+TweenPath* FindPath(const std::string& name);       // exact match; null if there is none
+std::vector<Vec3> NodesOf(const std::string& name);  // with z set to 0, the plane of the character
 
-// What is wrong with the strokes of this scene; empty when a child can write them.
+// Returns what is wrong with the strokes of this scene, or an empty text if a child can write them.
 std::string FaultOfStrokes();
 
-// Where the pen goes on the first piece of a way when the finger is at `touch`, so that it never leaves the stroke.
+// How `FollowPiece` moves the pen along the first piece of a way, following the finger without leaving the stroke.
 enum class PenRule {
-    ByFinger,  // whatever suits the piece
-    ByWidth,   // it follows the finger to the right
-    Plain,     // by height wherever the piece has one
+    ByFinger,  // chooses the best rule for each piece
+    ByWidth,   // follows the finger's x
+    Plain,     // follows the finger's y, unless the piece is horizontal
 };
 Vec2 FollowPiece(const std::vector<Vec3>& way, Vec2 touch, Vec2 pen, PenRule rule);
 
-// What was on the canvas at some time, to return to.
+// A copy of the canvas that can be restored later.
 class CanvasSnapshot {
 public:
     void Clear(const BrushPainter&);
@@ -44,7 +44,7 @@ private:
     Shared<RenderTarget> picture;
 };
 
-// An object that runs along a stroke again and again, to show it.
+// An object that runs along a stroke over and over to show it.
 class RunningFinger {
 public:
     void Run(Component& owner, const Ref<SceneObject>& runner, const std::vector<Vec3>& way, float speed);
@@ -56,7 +56,7 @@ private:
     TaskHandle loop;
 };
 
-// For what the scene has to supply.
+// For components that the scene must contain; fails if one is missing.
 template <class T> T& InScene() { return *Ref<T>(FindComponent<T>()); }
 template <class T> void FindIfUnset(Ref<T>& part) {
     if (!part) part = FindComponent<T>();

@@ -17,12 +17,12 @@ SC_CLASS(CCWrite::WriteController, Component, ob, end_ob, finger, painter, proCh
 namespace CCWrite {
 namespace {
 
-constexpr float kWideBrush = 5;       // covers a stroke from side to side
+constexpr float kWideBrush = 5;       // covers the full width of a stroke
 constexpr double kFixUpSeconds = 0.41;
 constexpr float kGlideEnd = 0.1f;
-constexpr float kAutoFind = 0.4f;     // of the stroke
-constexpr float kStill = 0.15f;       // a small finger that only taps moves less
-constexpr float kOwnReach = 0.5f;     // of a circle on the controller itself, from the second stroke on
+constexpr float kAutoFind = 0.4f;     // the part of the stroke that has to be covered
+constexpr float kStill = 0.15f;       // a child's finger moves less than this during a tap
+constexpr float kOwnReach = 0.5f;     // radius of the controller's own circle, from the second stroke on
 
 }  // namespace
 
@@ -59,7 +59,7 @@ void WriteController::FindParts() {
     if (auto* trail = Find("Trail")) m_trail = trail->Get<TrailView>();
 }
 
-// Meets the things that lie along the strokes, however fast it is.
+// Creates an object that touches the items along the strokes, however fast it moves.
 SceneObject* WriteController::NewCollector(const std::string& name, Vec3 at) {
     auto* collector = NewObject(name);
     collector->SetPosition(at);
@@ -70,7 +70,7 @@ SceneObject* WriteController::NewCollector(const std::string& name, Vec3 at) {
     return collector;
 }
 
-// The first use of a material takes the graphics card much longer than all others: the child shall not wait for it.
+// The first use of a material is slow on the graphics card, so it happens here, before the child starts to write.
 void WriteController::WarmUp() {
     painter->Init();
     for (auto& node : whole) PaintAt(node);
@@ -117,7 +117,7 @@ void WriteController::Pause() {
 
 void WriteController::ResetGame() {
     fixing.Stop();
-    writeLast = {};  // of a finger that still lies there
+    writeLast = {};  // a finger may still be down from the last stroke
     painter->ResetCanvas();
     written.Clear(*painter);
     step = 0;
@@ -162,7 +162,7 @@ void WriteController::PlacePen(Vec2 place) {
     for (auto* follower : {ob.Get(), m_traceObj.Get(), m_trail ? m_trail->object : nullptr})
         if (follower) follower->SetPosition(place);
     if (!ob || way.size() < 2) return;
-    Vec2 ahead = way[1] - way[0];  // the pen's picture looks up
+    Vec2 ahead = way[1] - way[0];  // the pen's picture points up
     ob->SetLocalAngles({0, 0, Degrees(std::atan2(ahead.y, ahead.x)) - 90});
 }
 
@@ -185,7 +185,7 @@ void WriteController::TellWriting(bool isWriting) {
 
 void WriteController::OnFrame() {
     auto run = [](const Action& action) {
-        if (auto copy = action) copy();  // it may replace itself
+        if (auto copy = action) copy();  // the action may replace itself
     };
     run(writeLast), run(fixedListener), run(listener);
     if (Input::PointerWentUp() && isHeldDown) HeldUp();
@@ -198,7 +198,7 @@ void WriteController::Touched() {
     if (auto first = std::exchange(clickDraw, {})) first();
 
     if (m_index + 1 >= m_maxCount) return NextPath();
-    if (tapped && Distance(touch, *tapped) < kStill) return;  // else a tap beside the pen would write the stroke
+    if (tapped && Distance(touch, *tapped) < kStill) return;  // otherwise a tap next to the pen would write the stroke
     tapped = {};
     Vec2 pen = ob->Position();
     bool byWidth = m_currentPath <= int(stepTypes.size()) && stepTypes[size_t(m_currentPath - 1)] == EnumStepType::Horizontal;
@@ -217,14 +217,14 @@ bool WriteController::TakesFirstTouch(Vec2 touch) {
     if (!firstTouched) clickDraw = [this] { PaintAt(whole.front()); };
     firstTouched = isTouched = isHeldDown = true;
     tapped = touch;
-    proChecker->Drawing(OnScreen(ob->Position()));  // a quick finger may be at the end a moment later
+    proChecker->Drawing(OnScreen(ob->Position()));  // right away, since a quick finger may reach the end a moment later
     TellWriting(true);
     Say(audioCache->GetAudioClip(m_currentPath - 1));
     if (gesture) gesture->Drawing();
     return true;
 }
 
-// Through a layer of its own, so that strokes that are done stay as they are.
+// Paints on a separate layer first, so that finished strokes stay as they are.
 void WriteController::PaintAt(Vec2 place) {
     auto* layer = painter->renderTexture2.Get();
     painter->Drawing(OnScreen(place), Camera::Main(), layer);
@@ -257,7 +257,7 @@ void WriteController::StartAnew() {
     written.Restore(*painter);
 }
 
-// Whoever has written a part of the stroke has it finished.
+// Once the child has written part of a stroke, the pen finishes it.
 void WriteController::GlideToEnd() {
     isTouched = true;
     if (gesture) gesture->Drawing();
@@ -315,13 +315,13 @@ void WriteController::UpdateStatus() {
     isFinish = true;
     TellWriting(false);
     fixing = Start(FixUp());
-    // Where things lie on the stroke, the last one brings the reward, and those that the pen has missed fly too.
+    // If the stroke has items, the last one triggers the reward, and those that the pen missed are launched too.
     if (lineStep && lineStep->itemReplace && lineStep->itemReplace->GetCurrent()->ReleaseAll()) return;
     if (setting) setting->PlayAnim(threeTimesCount - 1);
     ++step;
 }
 
-// The whole stroke gets its colour, whatever the child has left out.
+// Colours the whole stroke, including the parts that the child left out.
 Task<> WriteController::FixUp() {
     auto nodes = whole;
     painter->EndDraw();
@@ -340,11 +340,11 @@ Task<> WriteController::FixUp() {
 }
 
 void WriteController::NextTexture() {
-    if (++textureIndex > m_totalPath) return;  // the character is done
+    if (++textureIndex > m_totalPath) return;  // the character is finished
     int stroke = m_currentPath - 1;
     if (textureCache) {
         auto picture = textureCache->GetSprite(stroke)->texture;
-        picture->AloneOnGpu();  // now, and not with the first move
+        picture->AloneOnGpu();  // upload it now rather than during the first move
         painter->SetSourceTex(picture);
     }
     if (auto* circle = ob->Get<CircleCollider>()) circle->SetEnabled(true);
@@ -353,7 +353,7 @@ void WriteController::NextTexture() {
     LetTouch();
 }
 
-// The pen finishes the stroke by itself when enough of it is covered.
+// Lets the pen finish the stroke by itself once enough of it is covered.
 void WriteController::AutoFind(Action fallback) {
     if (proChecker->GetProgress() <= kAutoFind) return fallback ? fallback() : void();
     listener = {};

@@ -9,15 +9,15 @@ class OtherSetting;
 
 enum class EnumStepType : int32_t { Default, Horizontal };  // how the pen follows the finger on a stroke
 
-// The guided way to write: the pen is held on the stroke, and the colour comes out behind it. Who lets go on the way sees
-// the stroke finish itself; who never began sees the hand again. After the last stroke the reward decides whether the
-// character is written once more or done.
+// Guided tracing: the pen stays on the stroke and leaves colour behind it. If the child lets go halfway, the stroke finishes
+// itself; if it hasn't written anything yet, the hand shows the stroke again. After the last stroke, the reward decides whether
+// the character is written once more or is done.
 class WriteController : public Component {
 public:
-    // ---------- From the scene; what is unset and has only one candidate is found
-    Ref<SceneObject> ob;      // the pen, with a sprite and a circle that catches the first touch ("…TouchPoint")
+    // ---------- From the scene; unset fields are filled if there is only one candidate
+    Ref<SceneObject> ob;      // the pen: a sprite, and a circle "…TouchPoint" that catches the first touch
     Ref<SceneObject> end_ob;  // marks the end of the stroke
-    Ref<SceneObject> finger;  // for `LaunchTween`
+    Ref<SceneObject> finger;  // used by `LaunchTween`
     Ref<BrushPainter> painter;
     Ref<PainterProgressChecker> proChecker;
     Ref<FingerGesture> gesture;
@@ -26,28 +26,28 @@ public:
     Ref<AudioCache> audioCache;
     Ref<TextureCache> textureCache;
     Ref<AreaCache> areaCache;
-    std::vector<EnumStepType> stepTypes;  // by stroke
+    std::vector<EnumStepType> stepTypes;  // one per stroke
 
     bool canTouch = false;
-    bool isFinish = false;     // the current stroke is written
+    bool isFinish = false;     // the current stroke has been written
     bool isGuide = false;
-    int threeTimesCount = 1;   // how often the character is written, this time included
-    std::function<void(Action)> beforeStroke;  // shows something first, then runs what it is given
+    int threeTimesCount = 1;   // number of the current round of the character, from 1
+    std::function<void(Action)> beforeStroke;  // shows something first, then calls its argument
     std::function<void(bool)> writeEvent;  // true: a stroke begins; false: it has ended or was given up
 
-    int GetStep() const { return m_index; }  // nodes of the stroke that the pen has reached
+    int GetStep() const { return m_index; }  // number of nodes that the pen has reached on this stroke
     bool GetIsTouched() const { return isTouched; }
-    int CurrentStroke() const { return m_currentPath; }  // from 1
+    int CurrentStroke() const { return m_currentPath; }  // counts from 1
 
     void Pause();
-    void ResetGame();  // the same character once more
+    void ResetGame();  // starts the same character again
     void ResetGame(const std::string& /*animName*/) { ResetGame(); }
     void SetPath(const std::string& name, float speed = 2);
     void ResetTrail();
-    void LaunchTween() { shown.Run(*this, finger, whole, m_speed); }  // an object of the scene's own shows the stroke
+    void LaunchTween() { shown.Run(*this, finger, whole, m_speed); }  // shows the stroke with `finger`, an object of the scene
     void StopTween() { shown.Stop(); }
     void CutOffTweenNode();
-    void CutOffTweenNode(Vec3 point);  // the stroke goes on from there
+    void CutOffTweenNode(Vec3 point);  // moves the start of the remaining stroke to this point
     void AutoFind(Action fallback);
 
     void OnStart() override;
@@ -78,18 +78,18 @@ private:
     Task<> FindWay();
 
     Ref<TrailView> m_trail;
-    Ref<SceneObject> m_traceObj;  // meets what lies along the strokes
+    Ref<SceneObject> m_traceObj;  // touches the items along the strokes
     Ref<LineStep> lineStep;
-    std::vector<Vec3> way;        // what is left of the stroke
-    CanvasSnapshot written;       // the strokes that are done
-    std::vector<Vec3> whole;      // all of it
+    std::vector<Vec3> way;        // the rest of the stroke
+    CanvasSnapshot written;       // the finished strokes
+    std::vector<Vec3> whole;      // the whole stroke
     Action listener, toNextListener, fixedListener, writeLast, clickDraw;
     RunningFinger shown;
     TaskHandle fixing;
-    std::optional<Vec2> tapped;   // where the finger came down, until it moves
+    std::optional<Vec2> tapped;   // where the finger came down; empty once it has moved
     float ori_paint_size = 1, m_speed = 2;
     int m_index = 0, m_maxCount = 0, m_totalPath = 2, m_currentPath = 1, textureIndex = 1;
-    int step = 0;  // what the next reward is told by those who replace strokes by items
+    int step = 0;  // number of the next reward, for components that replace strokes by items
     bool isTouched = false, isHeldDown = false, skipLevel = false, firstTouched = false;
 };
 

@@ -11,12 +11,12 @@
 
 namespace {
 
-constexpr const char* kManners[] = {"Guided", "Free", "GuidedItems", "FreeItems"};  // templates
+constexpr const char* kManners[] = {"Guided", "Free", "GuidedItems", "FreeItems"};  // names of the templates
 
-// A character is 6 units high in the scene, 600 pixels in its pictures; in the table it has 1024, from -124 up.
+// A character is 6 units high in the scene and 600 pixels in its pictures. In the table it is 1024 high, starting at -124.
 constexpr float kTableSize = 1024, kTableMiddle = 388, kUnits = 6, kPixels = 600, kCanvas = 720;
 
-// Whoever changes what is made here changes the day too: the licence asks for it.
+// The licence requires a date: update it with every change to the generated files.
 constexpr const char* kNotice = "Strokes of hanzi-writer-data, from AR PL KaitiM GB (ARPHICPL.TXT); scaled and separated on 2026-12-23.";
 
 std::string StrokeFolder() { return Folders::Assets() + "/../content/data/strokes/"; }
@@ -35,7 +35,7 @@ struct Strokes {
     std::vector<std::string> outlines, middles;
 };
 
-// The lines of the table by character.
+// The lines of the table, by character.
 const std::unordered_map<std::string_view, std::string_view>& Lines() {
     static const std::string text = Read(StrokeFolder() + "strokes.tsv");
     static const auto lines = [] {
@@ -58,7 +58,7 @@ Strokes StrokesOf(const std::string& character) {
     return {Split(fields.at(0), "|"), Split(fields.at(1), "|")};
 }
 
-// "483,736 508,702" in units of the scene.
+// Converts nodes such as "483,736 508,702" to the scene's units.
 std::string ToUnits(const std::string& nodes) {
     std::string units;
     for (auto& node : Split(nodes, " ")) {
@@ -78,7 +78,7 @@ std::string Picture(const std::string& outline) {
 )svg", kCanvas, kNotice, kScale, (kCanvas - kPixels) / 2, kCanvas / 2 + kTableMiddle * kScale, outline);
 }
 
-// Neighbouring characters have different ones. Guided writing has rewards of its own.
+// Spreads the rewards over the characters. Guided tracing has its own variants.
 std::string RewardFor(const std::string& character, WriteManner manner) {
     constexpr const char* kRewards[] = {"EatFoodAndChangeColor", "BeatBalloon", "Bath", "Robot", "FlyMachine", "Drink", "EatChip"};
     auto reward = kRewards[Decode(character).at(0) % std::size(kRewards)];

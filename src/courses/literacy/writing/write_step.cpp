@@ -3,7 +3,7 @@
 #include "engine/input/input.h"
 #include "engine/run/story_step.h"
 
-// A story writes the character of the open scene once, along the middle of its strokes:
+// Story step that writes the character of the open scene once, along the middle of its strokes:
 //   write
 namespace CCWrite {
 namespace {

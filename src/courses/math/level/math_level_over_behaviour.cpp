@@ -15,12 +15,12 @@ SC_CLASS(MathLevelOverBehaviour, Component, armatureAnim, coins, audioEffects, a
 
 namespace {
 
-// What follows an animation, once that many new stars are to fall. The last one of a name whose count is reached goes on.
+// Which animation follows which. Of the rows for an animation, the last one whose `leastStars` has been reached applies.
 struct Follower {
     const char* after;
     int leastStars;
     const char* next;
-    bool isStar;  // it falls once and rings; others go on for ever
+    bool isStar;  // a star drops once, with a sound; the others loop
 };
 constexpr Follower kFollowers[] = {
     {"1", 1, "2", true}, {"2", 1, "3", false}, {"2", 2, "4", true}, {"4", 2, "5", false}, {"4", 3, "6", true}, {"6", 3, "7", false}, {"8", 0, "9", false},
@@ -28,8 +28,8 @@ constexpr Follower kFollowers[] = {
 
 struct Worth {
     int newStar = 0;
-    bool isNew = false;  // to the child
-    int coins = 0;       // that it has got
+    bool isNew = false;  // the child has finished the level for the first time
+    int coins = 0;       // paid so far
 };
 WrittenLevel<Worth> written;
 
@@ -65,7 +65,7 @@ int StarsFor(int mistakes) { return LevelSceneHelper::haveSkin || mistakes > 10 
 
 }  // namespace
 
-// ---------- What the level was worth
+// ---------- Recording the result
 
 void MathLevelOverBehaviour::Record(int coins) {
     if (LevelSceneHelper::LevelId < 1) return;
@@ -84,11 +84,11 @@ bool MathLevelOverBehaviour::WasNew(int levelId) {
 // ---------- The stage
 
 void MathLevelOverBehaviour::OnStart() {
-    if (!IsWritten()) WriteDown();  // a pack may have brought the stage by itself
+    if (!IsWritten()) WriteDown();  // happens if a pack opens the stage itself
     levelId = LevelSceneHelper::LevelId;
     auto worth = written.Take();
     newStar = worth.newStar;
-    if (worth.isNew) LevelSceneHelper::LevelId = 0;  // the map shows the next one
+    if (worth.isNew) LevelSceneHelper::LevelId = 0;  // so that the map shows the next level
     coins->text = std::to_string(LevelSceneHelper::Gold);
     if (auto* plaque = armatureAnim->Slot("sz")) coins->object->Parent()->SetParent(plaque->object, false);
     armatureAnim->onComplete.Add(this, &MathLevelOverBehaviour::GoOn);
@@ -107,7 +107,7 @@ void MathLevelOverBehaviour::GoOn(const std::string& ended) {
     Play(next->next, next->isStar ? 1 : 0);
 }
 
-// ---------- Ways
+// ---------- Buttons
 
 void MathLevelOverBehaviour::ClickReturn() {
     if (!std::exchange(isLeaving, true)) LevelSceneHelper::ActionBack();

@@ -3,21 +3,21 @@
 #include "engine/skeleton/armature_view.h"
 #include "engine/ui/text.h"
 
-// The end of a maths level, on a stage: new stars fall into their places one by one, with the coins of the level below them.
-// It leads back to the map or into the level again. Parents can send a poster of it.
+// The end of a maths level, on a stage: new stars drop into their places one by one, above the coins earned in the level. From
+// here, the child returns to the map or plays again, and parents can share a poster of the level.
 class MathLevelOverBehaviour : public Component {
 public:
-    Ref<ArmatureView> armatureAnim;  // what it plays stands in math_level_over_behaviour.cpp
-    Ref<Text> coins;                 // lies on its slot "sz"
+    Ref<ArmatureView> armatureAnim;  // the animations are listed in math_level_over_behaviour.cpp
+    Ref<Text> coins;                 // attached to the slot "sz"
     Ref<AudioSource> audioEffects, audioStar;
-    int newStar = 0;                 // 0: no more than the child had already
+    int newStar = 0;                 // 0: no more stars than before
     int levelId = 0;
 
-    // Writes down what the open level is worth, once each time that it is played: with its last answer, since a child may leave
-    // while that is praised, or else when it ends. `coins` are those of the open scene; those of others that are played until
-    // the end come later.
+    // Records the result of the open level, once per play: with the last answer, since the child may leave during the praise,
+    // or at the end of the level at the latest. `coins` are those earned in the open scene. Coins from scenes that are played
+    // after that, up to the end of the level, are paid later.
     static void Record(int coins = 0);
-    static bool WasNew(int levelId);  // to the child that has left before the stage came
+    static bool WasNew(int levelId);  // finished for the first time? Also known if the child left before the stage
 
     void ClickReturn();
     void ClickRePlay();

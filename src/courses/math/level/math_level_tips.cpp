@@ -12,7 +12,7 @@ namespace {
 constexpr char kEntry[] = "1", kBegin[] = "2", kTalk[] = "3", kEnd[] = "4", kIdle[] = "5", kFlourish[] = "6", kHide[] = "7";
 constexpr double kUntilFlourish = 6.5;
 
-// From the middle of the picture, in world units. The figure's origin lies beyond the left and right edge.
+// Relative to the centre of the picture, in world units. At the left and right edge, the figure's origin is off screen.
 Vec2 PlaceAt(MathLevelTips::PositionType edge, Vec2 half, Vec2 along) {
     using enum MathLevelTips::PositionType;
     if (edge == Bottom) return {along.x, 0.65f - half.y};
@@ -55,7 +55,7 @@ void MathLevelTips::HideVom() {
     armatureVom->Play(kHide);
 }
 
-// ---------- What it does
+// ---------- Actions
 
 void MathLevelTips::Act(Task<> what, bool speaks) {
     acting.Stop();
@@ -72,7 +72,7 @@ Task<> MathLevelTips::Enter() {
 Task<> MathLevelTips::Speak() {
     armatureVom->Play(kBegin);
     co_await Seconds(armatureVom->Duration(kBegin));
-    if (audioClip && audioSource && !LoadingCtrl::getInstance().IsLeaving()) {  // who has left isn't asked anything more
+    if (audioClip && audioSource && !LoadingCtrl::getInstance().IsLeaving()) {  // no more instructions once the child is leaving
         audioSource->Play(audioClip);
         armatureVom->Play(kTalk, 0);
         co_await Seconds(audioClip->Length());
@@ -82,10 +82,10 @@ Task<> MathLevelTips::Speak() {
     isSpeaking = false;
     TaskHandle me = co_await ThisTask();
     if (auto heard = std::exchange(actionPlayEnd, {})) heard();
-    if (acting.State() == me.State()) co_await Rest();  // unless it was told to say something else
+    if (acting.State() == me.State()) co_await Rest();  // unless the callback has started something else
 }
 
-// Now and then it does something by itself.
+// Idles, with a little flourish now and then.
 Task<> MathLevelTips::Rest() {
     while (true) {
         armatureVom->Play(kIdle, 0);

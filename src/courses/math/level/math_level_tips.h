@@ -2,8 +2,8 @@
 #include "courses/level/level_tool.h"
 #include "engine/skeleton/armature_view.h"
 
-// The friend of the maths course. It comes in at an edge of the screen, speaks what a level's module gives it, and says that
-// again when a child taps it. A new instruction takes the place of the one before, whose end is never told.
+// The friend of the maths course. It comes in at an edge of the screen, speaks the instructions of the level's module, and
+// repeats the last one when tapped. A new instruction replaces the current one, whose `actionPlayEnd` then never runs.
 class MathLevelTips : public LevelTips {
 public:
     enum class PositionType { Left, Right, Bottom };
@@ -13,7 +13,7 @@ public:
     Ref<ArmatureView> armatureVom;  // the animations are listed in math_level_tips.cpp
 
     void Show(float positionX, float positionY) override;  // in hundredths of a world unit
-    void PlayAudioPath(AudioSource*, const std::string& audioPath, Action actionPlayEnd) override;  // in the level's pack
+    void PlayAudioPath(AudioSource*, const std::string& audioPath, Action actionPlayEnd) override;  // `audioPath` is in the level's pack
     void PlayAudioClip(AudioSource*, Shared<AudioClip>, Action actionPlayEnd) override;
     void HideVom();
     void ClickVom();
@@ -26,7 +26,7 @@ private:
     Task<> Speak();
     Task<> Rest();
 
-    TaskHandle acting;  // one thing at a time
+    TaskHandle acting;  // one action at a time
     bool isSpeaking = false, isHidden = false;
     Ref<AudioSource> audioSource;
     Shared<AudioClip> audioClip;

@@ -60,7 +60,7 @@ void MathLevelTool::EndPause(bool goesOn) {
 }
 void MathLevelTool::ClickContinue() { EndPause(); }
 
-// ---------- Ways
+// ---------- Buttons
 
 void MathLevelTool::ClickPre() {
     EndPause();

@@ -2,16 +2,16 @@
 #include "courses/level/level_tool.h"
 #include "engine/ui/text.h"
 
-// The bar over all scenes of a maths level: its title, which step this is (know, lesson or game), back and forth between the
-// scenes, and a pause with the way out. It outlives the scenes; next on the last one ends the level.
+// The bar over all scenes of a maths level: title, current step (know, lesson or game), buttons to the previous and next scene,
+// and a pause from which the child can leave. It survives scene changes; "next" on the last scene ends the level.
 class MathLevelTool : public LevelTool {
 public:
-    Ref<SceneObject> imgKnow, imgLesson, imgGame;  // one of them shows
+    Ref<SceneObject> imgKnow, imgLesson, imgGame;  // only the current step's is shown
     Ref<SceneObject> btnPre, btnNext;
     Ref<Text> textTitle;
-    Ref<SceneObject> backPanel;  // the pause
+    Ref<SceneObject> backPanel;  // the pause dialog
 
-    int passTeaching = 2;       // parents: 0 the lesson can't be skipped the first time, 1 never, 2 always
+    int passTeaching = 2;       // parents' setting: 0 the lesson can't be skipped the first time, 1 never, 2 always
     bool isFirstStudy = true;
     int sceneNums = 0;
 

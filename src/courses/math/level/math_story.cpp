@@ -10,9 +10,9 @@
 
 // Steps for stories about maths levels:
 //
-//   math 8                  fetches level 8 and begins it
-//   math 8 scene_3          one scene of it
-//   math solve              plays the open scene to its end, as its friend shows it to children who don't know how
+//   math 8                  downloads level 8 and starts it
+//   math 8 scene_3          opens one of its scenes
+//   math solve              plays the open scene to the end, following the hints that the friend gives
 
 namespace {
 

@@ -28,7 +28,7 @@ void MathVideoBehaviour::AllSeen() {
     LevelSceneHelper::ShowGoldCollector(kCoinsOfFilms, 0, WhileHere([this] { GoOn(); }), false);
 }
 
-// Behind the lesson comes the first game, even when nobody has queued it.
+// After the lesson, the first game follows even if it hasn't been queued.
 void MathVideoBehaviour::GoOn() {
     if (LoadingCtrl::getInstance().HaveScene()) return LevelSceneHelper::GoLoading();
     IsLesson() ? LevelSceneHelper::LoadScene("scene_2") : LevelSceneHelper::ActionBack();

@@ -1,11 +1,11 @@
 #pragma once
 #include "courses/films/level_films.h"
 
-// The films of a maths level: the lesson below the level's tool bar, others with two buttons of their own. After some seconds
-// without a touch only the film is to be seen.
+// The films of a maths level. The lesson plays below the level's tool bar, other films have two buttons of their own. A few
+// seconds after the last touch, all controls are hidden.
 class MathVideoBehaviour : public LevelFilms {
 public:
-    void ClickFilm();  // shows the controls or hides them
+    void ClickFilm();  // shows or hides the controls
 
     void OnStart() override;
 

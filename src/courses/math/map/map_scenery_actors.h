@@ -2,7 +2,7 @@
 #include "engine/motion/keyframe_player.h"
 #include "engine/skeleton/armature_view.h"
 
-// A planet far behind the maths map. It plays its animations "1", "2" … in an order that is different each round.
+// A planet in the background of the maths map. It plays its animations "1", "2" … in a new random order each round.
 class BigPlanetControl : public Component {
 public:
     int animationCount = 1;
@@ -13,15 +13,15 @@ private:
     Task<> Play();
 };
 
-// Something small that drifts over the maths map and answers one tap: it does what it can, flies off, and tells that it has
-// gone. What makes the seven different stands in their templates.
+// A small prop that drifts over the maths map. At the first tap it plays its trick, flies away and reports that it has gone.
+// The seven props differ only in their templates.
 class MathMapProp : public Component {
 public:
-    Ref<ArmatureView> armature;    // "1" waits, "2" answers
-    Ref<KeyframePlayer> animator;  // how it leaves; off until then
-    std::string leaves = "an1";    // its state of the animator
-    float holdTime = 1.1f;         // seconds until it has gone
-    Vec2 comesFrom;                // seen from its place; none: it is there from the start
+    Ref<ArmatureView> armature;    // "1" idles, "2" is the trick
+    Ref<KeyframePlayer> animator;  // the flight away; disabled until then
+    std::string leaves = "an1";    // the state of `animator` to play
+    float holdTime = 1.1f;         // seconds until the prop is gone
+    Vec2 comesFrom;                // start of its way in, relative to its place; zero: none
 
     void onMoveClick();
     void OnStart() override;

@@ -17,7 +17,7 @@ void MathClassifyDialog::OnStart() {
     Start(FetchLists());
 }
 
-// What is kept shows when nothing newer can be had.
+// If nothing newer can be downloaded, the stored lists are shown.
 Task<> MathClassifyDialog::FetchLists() {
     auto& categories = LevelCategoryService::getInstance();
     (void)co_await categories.Refresh(Stamp::SceneCategory, "v1/scene/category");

@@ -3,12 +3,12 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// Shows the levels by theme: four tabs, and a grid with the levels of the chosen one. They are entered as on the map.
+// Shows the levels by theme: four tabs, and a grid with the levels of the chosen theme, which open as on the map.
 class MathClassifyDialog : public Component {
 public:
     Ref<SceneObject> tag1, tag2, tag3, tag4;
     Ref<Text> text1, text2, text3, text4;
-    Ref<SceneObject> imgClassificationSelect;  // stands on the chosen tab
+    Ref<SceneObject> imgClassificationSelect;  // the marker on the chosen tab
     Ref<Text> textSelect;
     Ref<SceneObject> scrollContent;
 

@@ -21,7 +21,7 @@ SC_CLASS(MathLevelItem, Component, textTitle, textIndex, imgThumb, bottomFrame, 
 namespace {
 
 constexpr int kFirstLevel = 1, kPicturesOfOurOwn = 30;
-constexpr float kTurnsPerSecond = 200;  // degrees
+constexpr float kTurnsPerSecond = 200;  // in degrees
 
 bool IsHere(LevelResType kind, int levelId) {
     auto pack = MathLevelResService::getInstance().GetResInfo(levelId, kind);
@@ -50,7 +50,7 @@ void MathLevelItem::InitInfo(int itemIndex, std::shared_ptr<MathLevelListInfo> i
         return;
     }
     textTitle->text = levelInfo->name;
-    // A tile of the dialog stands at another place than the level on the map, and still shows the level's picture.
+    // The position of a tile in the dialog says nothing about its level, so its picture is chosen by the level's id.
     int picture = IsClassify ? LevelId : itemIndex + 1;
     if (auto own = PictureOf(picture)) imgThumb->sprite = own;
     AsyncImageBehaviour::Instance()->SetImage(levelInfo->image, imgThumb);
@@ -93,7 +93,7 @@ void MathLevelItem::OnFrame() {
     wheel->SetLocalAngles(wheel->LocalAngles() - Vec3{0, 0, kTurnsPerSecond * Time::Delta()});
 }
 
-// The dialog was closed, or shows another theme.
+// Happens when the dialog is closed or shows another theme.
 void MathLevelItem::OnDestroy() {
     if (levelQueue) levelQueue->LetGo();
 }
@@ -152,7 +152,7 @@ void MathLevelItem::LoadScene(int levelId) {
     StatsService::Instance().ModuleClick(StatsService::ModuleType::Game, levelId);
 }
 
-// ---------- While its packs come
+// ---------- While its packs are downloaded
 
 void MathLevelItem::SetDownloading(const std::string& pack, float part, int64_t done, int64_t all) {
     const char* label = pack == "Game" ? "练习下载：" : pack == "Video" ? "教学下载：" : "已下载：";

@@ -5,35 +5,35 @@
 #include "engine/ui/text.h"
 #include "progress/math_lists.h"
 
-// A level of the maths course: a planet on the map, or a tile of the dialog in which levels are chosen by theme. A tap checks
-// whether the child may enter it now, shows how its packs come down, and opens it.
+// A level of the maths course: a planet on the map, or a tile in the dialog with levels by theme. A tap checks whether the
+// child may enter, shows the progress of the downloads and opens the level.
 class MathLevelItem : public Component {
 public:
-    // Tells the planet on the map that its level is ready: the tile in the dialog has fetched it.
+    // Sent by a tile in the dialog when its level has been downloaded, so that the planet on the map updates too.
     static constexpr char Msg_UpdateStatus[] = "Msg_List_UpdateStatusForClassify";
 
     Ref<Text> textTitle, textIndex;
     Ref<Image> imgThumb;
-    Ref<SceneObject> bottomFrame;         // the state, below the picture
+    Ref<SceneObject> bottomFrame;         // the level's state, below the picture
     Ref<Image> imgBottomFrame, imgStatus;
-    Ref<SceneObject> levelProgress;       // while its packs come down,
+    Ref<SceneObject> levelProgress;       // shown while packs are downloaded
     Ref<Image> imgProgress;
     Ref<Text> textProgress;
-    Ref<SceneObject> levelLoading;        // and while they are unpacked
+    Ref<SceneObject> levelLoading;        // shown while they are unpacked
     Ref<Text> textLoading;
     Ref<SceneObject> curStudying;
     Ref<SceneObject> Star1, Star2, Star3;
-    Shared<Sprite> sStudingBg, sStudingStatus;  // of the level that is next
+    Shared<Sprite> sStudingBg, sStudingStatus;  // the look of the next level
     Shared<Sprite> spriteDownload, spriteLock;
     Ref<AudioSource> audioDub;
 
     int LevelId = 0;
-    bool IsClassify = false;  // a tile of the dialog
-    int StudyLevel = 0;       // the child's next one
-    bool FreeStudy = false;   // in any order
-    bool isClicking = false;  // a start is under way: further taps do nothing
+    bool IsClassify = false;  // this is a tile in the dialog
+    int StudyLevel = 0;       // the next level of the child
+    bool FreeStudy = false;   // levels can be played in any order
+    bool isClicking = false;  // the level is being opened: further taps do nothing
 
-    static Shared<Sprite> PictureOfTheme(int categoryId);  // that of its first level
+    static Shared<Sprite> PictureOfTheme(int categoryId);  // the picture of the theme's first level
 
     void InitInfo(int itemIndex, std::shared_ptr<MathLevelListInfo> info);
     void UpdateBtnStatus();

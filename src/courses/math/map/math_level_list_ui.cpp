@@ -27,7 +27,7 @@ constexpr float kHeights[] = {60, -30, 10, 50, -20, 40, -50, -30, 40, -60, 10, -
                               20, -20, 10, 50, -20, 50, -40, 40, 60, -20, 30, -40, -10, 10, -30};
 constexpr double kUntilNextTry = 5, kUntilGuide = 1.5;
 
-// Back from a level that was done before, that one; else the child's next one. When all are done the map shows its start.
+// The level that the child has just repeated, otherwise its next one. Returns 0, the start of the map, when all are done.
 int LevelToShow() {
     int played = std::exchange(LevelSceneHelper::LevelId, 0);
     if (played > 0 && !MathLevelOverBehaviour::WasNew(played)) return played;
@@ -45,13 +45,13 @@ float MathLevelListUI::GetItemPositionY(int index) {
 
 void MathLevelListUI::OnWake() {
     locationId = LevelToShow();
-    // Whatever the screen's shape, its left edge shows the same point of the world.
+    // Keep the same point of the world at the left edge of every screen.
     float hidden = ApplicationUtil::DesignWidth - float(Screen::Width()) / ApplicationUtil::GetScaleFactor();
     Ref(Camera::Main())->object->SetPosition({hidden / -200, 0, -10});
     Start(RquestList());
 }
 
-// A list that is there shows at once, while a newer one comes for the next visit; without one the map waits for the network.
+// A stored list is shown at once and refreshed for the next visit; without one, the map waits for the network.
 Task<> MathLevelListUI::RquestList() {
     auto& levels = MathLevelListInfoService::getInstance();
     bool hasList = !levels.GetList().empty();
@@ -118,7 +118,7 @@ void MathLevelListUI::RequestResComplete() {
 
 void MathLevelListUI::LoadGuide() { Start(PointAtFirst()); }
 
-// The map stands still until the finger has shown the planet.
+// The map can't be scrolled until the finger has pointed at the planet.
 Task<> MathLevelListUI::PointAtFirst() {
     scrollRect->horizontal = false;
     co_await Seconds(kUntilGuide);

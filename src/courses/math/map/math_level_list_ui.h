@@ -2,22 +2,22 @@
 #include "courses/math/map/math_level_item.h"
 #include "engine/ui/scroll_view.h"
 
-// What one planet looks like.
+// The look of a planet.
 struct PlanetLook {
     Shared<Sprite> sprite;
     Color color;
 };
 
-// The levels on the maths map, left to right on a wavy line. It opens where the child is: at the level that it has just
-// played, or the one that is next. On the first visit a finger shows the first planet.
+// The levels on the maths map, from left to right along a wavy line. It opens at the level that the child has just played, or
+// at its next one. On the first visit, a finger points to the first planet.
 class MathLevelListUI : public Component {
 public:
     Ref<ScrollView> scrollRect;
     Ref<SceneObject> scrollContent;
     Ref<AudioSource> audioDub;
-    std::vector<PlanetLook> planets;  // they take turns
+    std::vector<PlanetLook> planets;  // used in turn
 
-    int locationId = 0;  // the level that shows in the middle; 0: the map begins at its start
+    int locationId = 0;  // the level to show in the middle; 0: the start of the map
 
     static float GetItemPositionY(int index);
     void LoadGuide();

@@ -78,7 +78,7 @@ void MathMainUi::OnStart() {
     StatsService::Instance().ModuleClick(StatsService::ModuleType::Main);
 }
 
-// ---------- What moves
+// ---------- Moving parts
 
 void MathMainUi::OnValueChange(Vec2 position) {
     if (auto* rocket = FindComponent<RocketFlyControl>()) rocket->UpdateDirection(position);
@@ -109,7 +109,7 @@ std::vector<int> MathMainUi::GetIndexRandomNum(int minValue, int maxValue) {
     return numbers;
 }
 
-// Four of the seven; when the last of them has played, four others.
+// Shows four of the seven props. Once all four have been played, four new ones follow.
 void MathMainUi::showProps() {
     auto order = GetIndexRandomNum(1, kProps + 1);
     for (int i = 1; i <= kPropsAtOnce; ++i) Spawn("MathPrefabs/MathMain/props0" + std::to_string(order[size_t(i)]), objProps);
@@ -133,7 +133,7 @@ void MathMainUi::OnUiClick(const std::string& tag) {
         auto fish = Make<FishModule>();
         fish->ActionPlay = [fish = fish.Get()] {
             PackageSceneHelper::hubOfFishTank = ActiveSceneName();
-            ApplicationUtil::isFishScene = true;  // the way back leads here
+            ApplicationUtil::isFishScene = true;  // so that the way back leads here
             fish->Play();
         };
         fish->EnterLevel();
@@ -149,7 +149,7 @@ void MathMainUi::MathMainBack() {
     PackageSceneHelper::LoadScene("MathMainNewScene");
 }
 
-// Not before the child has found its first level: the guide points there.
+// Disabled until the child has found its first level, to which the guide is pointing.
 void MathMainUi::ClickBinding() {
     if (Preferences::GetInt(MathUserDefaultKey::IsShowGuide) != 1) return;
     auto* panel = Spawn(kPhoneBindingPanel, Find("CanvasBack"));

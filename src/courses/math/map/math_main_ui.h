@@ -3,25 +3,25 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 
-// The map of the maths course: a rocket flies past thirty planets, a level each, while sky, clouds and far planets pass more
-// slowly behind them. Around it stand the child's progress, its coins and the ways to everything else of the course.
+// The map of the maths course: a rocket flies past thirty planets, one for each level, while sky, clouds and distant planets
+// move more slowly behind them. Around the map are the child's progress, its coins and the buttons to the rest of the course.
 class MathMainUi : public Component {
 public:
     Ref<AudioSource> audioSourceBg;
     Ref<ScrollView> scrollRectLevel;
-    Ref<ScrollView> scrollRectBackground, scrollRectBgClound, scrollRectBgPlanet;  // they follow the level map
+    Ref<ScrollView> scrollRectBackground, scrollRectBgClound, scrollRectBgPlanet;  // scroll along with the level map
     Ref<SceneObject> meteorBgContent;
-    Ref<SceneObject> objProps;           // in the world, as far as every screen sees it
-    Ref<SceneObject> imgBinding;         // for parents without a phone number
-    Ref<SceneObject> btnClassification;  // levels by theme; not while they must be taken in order
+    Ref<SceneObject> objProps;           // in the world, within the area that every screen shows
+    Ref<SceneObject> imgBinding;         // for accounts without a phone number
+    Ref<SceneObject> btnClassification;  // levels by theme; hidden while they have to be played in order
     Ref<Text> textGold;
-    int DestroyPropsNum = 0;  // props that have played since the last four came
+    int DestroyPropsNum = 0;  // props played since the last four appeared
 
-    void OnUiClick(const std::string& tag);  // all buttons; `Act` lists them
+    void OnUiClick(const std::string& tag);  // handles all buttons
     void MathMainBack();
     void ClickBinding();
 
-    // The numbers from `minValue` up to, but without, `maxValue` in any order.
+    // Returns the numbers from `minValue` up to but not including `maxValue`, in random order.
     static std::vector<int> GetIndexRandomNum(int minValue, int maxValue);
 
     void OnWake() override;
@@ -36,5 +36,5 @@ private:
     void showProps();
     void DestroyProps();
 
-    float timesMeteor = 0;  // seconds since the last pair
+    float timesMeteor = 0;  // seconds since the last pair of meteors
 };

@@ -13,13 +13,13 @@ struct Movements {
 constexpr Movements kForward{"5", "6", "1", "11"}, kBack{"16", "17", "12", "19"};
 constexpr char kWaits[] = "8", kFliesIn[] = "9", kLands[] = "10";
 
-constexpr float kFirst = -5.7f, kLast = 3.63f;  // in the world
+constexpr float kFirst = -5.7f, kLast = 3.63f;  // x in the world
 constexpr float kFromEdge = 1.2f;
 constexpr float kBlinkSeconds = 3, kStillSeconds = 0.5f, kStart = 0.00001f;
 
 }  // namespace
 
-// Narrow screens end before the last places: there the whole way is shorter.
+// Narrow screens don't reach the last places, so the way is shorter there.
 float RocketFlyControl::PlaceOf(float part) const {
     Ref camera = Camera::Main();
     float edge = camera->object->Position().x + camera->halfHeight * camera->Aspect();

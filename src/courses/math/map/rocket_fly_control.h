@@ -2,13 +2,13 @@
 #include "engine/skeleton/armature_view.h"
 #include "engine/ui/scroll_view.h"
 
-// The rocket on the maths map. It flies in, and then along as the child scrolls: right to left it turns round.
+// The rocket on the maths map. It flies in, then moves along as the child scrolls, and turns round to fly back.
 class RocketFlyControl : public Component {
 public:
-    Ref<ArmatureView> vomRocket;  // what it plays stands in rocket_fly_control.cpp
+    Ref<ArmatureView> vomRocket;  // the animations are listed in rocket_fly_control.cpp
     Ref<SceneObject> rectScrollContent;
 
-    void UpdateDirection(Vec2 pos);  // where the map has been scrolled to, 0 to 1
+    void UpdateDirection(Vec2 pos);  // `pos` is the scroll position of the map, 0 to 1
 
     void OnStart() override;
     void OnFrame() override;
@@ -24,8 +24,8 @@ private:
 
     Heading direction = Heading::Forward;
     bool isFlying = false, isFirstFly = true;
-    float tempPos = 0;       // of the last update
-    float sinceMoved = 0;    // seconds
+    float tempPos = 0;       // scroll position at the last update
+    float sinceMoved = 0;    // in seconds
     float sinceBlinked = 0;
-    TaskHandle acting;       // turns and blinks
+    TaskHandle acting;       // turning or blinking
 };

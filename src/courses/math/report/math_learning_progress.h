@@ -4,14 +4,14 @@
 #include "engine/ui/text.h"
 #include "net/api_reply.h"
 
-// How many questions of a maths level the child has finished, as the servers count them.
+// How many questions of a maths level the child has finished, according to the servers.
 struct MathProgressItemInfo {
     int userId = 0, levelId = 0, finishCount = 0, totalCount = 0;
     float finishPercent = 0;  // 0 to 1
     void JsonMap(const Json& reply);
 };
 
-// One level of the report.
+// A level in the report.
 class MathProgressItem : public Component {
 public:
     Ref<Text> levelTitle, levelName, itemFinishText, itemPercentText;
@@ -21,10 +21,10 @@ public:
     void ItemInit(const MathProgressItemInfo& info);
 };
 
-// The report for parents: since when their child learns maths, on how many days, and how far it is in each level.
+// The report for parents: since when and on how many days their child has learned maths, and its progress in each level.
 class MathLearningProgressMain : public Component {
 public:
-    Ref<SceneObject> ProgressContent, bgContent;  // the levels, and what lies behind them
+    Ref<SceneObject> ProgressContent, bgContent;  // the levels, and the background behind them
     Ref<Text> progressIndexText, progressFinishText, nickNameText, registerTimeText;
     Ref<Slider> progressSlider;
     Ref<Image> avatarImg;
@@ -39,5 +39,5 @@ public:
 private:
     SC_PRIVATE;
     Task<> GetProgressItemInfoList();
-    std::vector<Ref<MathProgressItem>> progressItemList;  // as the levels stand in the list
+    std::vector<Ref<MathProgressItem>> progressItemList;  // in the order of the level list
 };

@@ -48,7 +48,7 @@ void Board::PlayEffect(bool isRight, AudioSource* player) { AudioHelper::PlayAud
 
 void Board::ShowRecords(OverPageManager& page) {
     auto& test = *MathGameManager::ProxyFace;
-    GameManager::Instance()->HideBtnBack();  // the page has a way on
+    GameManager::Instance()->HideBtnBack();  // the page has its own way on
     for (int i = 0; i < test.max_step(); ++i) {
         auto* record = Spawn("MathPrefabs/Test/Record", page.content);
         record->Need<Text>("Number")->text = std::to_string(i + 1);
@@ -67,7 +67,7 @@ void Board::ShowWrong(Feedback& page, int step) {
     for (size_t option = 0; option < asked.options.size(); ++option) ShowChip(page.content, asked, answer, option);
 }
 
-// A thing, where it belongs, and whether the child knew. Of those to choose from, only the chosen ones have a mark.
+// Shows an option, where it belongs, and whether the child knew. In choice questions, only chosen options are marked.
 void Board::ShowChip(SceneObject* content, const DataInfo& asked, const Answer& answer, size_t option) {
     auto* chip = Spawn("MathPrefabs/Test/Chip", content);
     auto& own = asked.options[option];

@@ -7,7 +7,7 @@
 
 namespace MathTest {
 
-// The house's own stage, which draws each question from what its pack tells (MathPrefabs/Test/Player).
+// The app's own stage, which draws each question from the data of its pack (MathPrefabs/Test/Player).
 class Board : public TestStage {
 public:
     Ref<SceneObject> slider;
@@ -23,7 +23,7 @@ public:
     void ShowMood(Mood mood) override;
     void PlayEffect(bool isRight, AudioSource* player) override;
     SceneObject* Slider() const override { return slider; }
-    float Width() const override { return 1500; }  // beyond every screen
+    float Width() const override { return 1500; }  // wider than every screen
     void ShowRecords(OverPageManager& page) override;
     void ShowWrong(Feedback& page, int step) override;
 

@@ -29,7 +29,7 @@ Result<PackNeeds> NeedsOf(int test) {
     return PackNeeds{{pack}, {{pack, Packs().GetAssetBundleFilePath(test, "levelresources"), "同步测试资源"}}};
 }
 
-// The level that keeps the score; 0 when the list doesn't say, and then the test can't be taken.
+// The level that keeps the score. 0 if the list doesn't name one; such a test can't be taken.
 int LevelOf(const MathExamListInfo& test) {
     int64_t level = 0;
     return ParseNumber(test.SceneId, level) ? int(level) : 0;
@@ -75,7 +75,7 @@ bool ExamListUI::CheckPermissions(int itemId) {
 void ExamListUI::Open(int itemId) {
     ExamSceneHelper::ItemId = itemId;
     for (auto& test : MathExamListService::getInstance().GetList())
-        if (test->LevelId == itemId && LevelOf(*test) != 0) ExamSceneHelper::LevelId = LevelOf(*test);  // the last one counts
+        if (test->LevelId == itemId && LevelOf(*test) != 0) ExamSceneHelper::LevelId = LevelOf(*test);  // the last match counts
     Log("进入同步测试中... ExamSceneHelper.LevelId" + std::to_string(ExamSceneHelper::LevelId));
     ExamSceneHelper::LoadScene("scene_1", true);
 }

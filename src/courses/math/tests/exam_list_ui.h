@@ -2,10 +2,10 @@
 #include "courses/cards/card_list.h"
 #include "progress/math_lists.h"
 
-// A maths test, by the number of the level that opens it.
+// A maths test. `LevelId` is the level that unlocks it.
 struct MathExamListInfo : ListItemInfo {
     std::string Name, Thumb;
-    std::string SceneId;  // the level whose record keeps its score
+    std::string SceneId;  // the level whose progress record keeps the score
     std::string Test;
     void JsonMap(const Json& reply) override;
 };
@@ -14,7 +14,7 @@ public:
     MathExamListService();
 };
 
-// The tests of the maths course, eight to a page, with the scores that the child has.
+// The tests of the maths course, eight to a page, with the child's scores.
 class ExamListUI : public CardList {
 public:
     ExamListUI();

@@ -47,7 +47,7 @@ void MathGameManager::Speak() {
     if (!isJudged && !asking.IsRunning()) asking = Start(Ask());
 }
 
-// Nothing can be answered while it speaks.
+// The question can't be answered while it is being read aloud.
 Task<> MathGameManager::Ask() {
     area->isOpen = false;
     ShowReady(isReady);
@@ -77,7 +77,7 @@ void MathGameManager::Touch() {
     Log("该题:" + std::string(data.value ? "True" : "False"));
     ShowReady(false);
     bool isLast = step + 1 == max_step() && (data.value || !test_mode);
-    if (int level = ExamSceneHelper::LevelId; isLast && level > 0)  // now: a child may leave before the score shows
+    if (int level = ExamSceneHelper::LevelId; isLast && level > 0)  // right away, since the child may leave before the score appears
         MathStudyProgressService::getInstance().UpdateProgressForLevel(level, StudyType::Exam, Score());
     Start(Judge(data.value));
 }

@@ -3,30 +3,30 @@
 
 class OverPageManager;
 
-// How one question ended: the answer that was given last. None while it wasn't answered.
+// The result of a question: the last answer, if there was one.
 struct ExamData {
     std::optional<MathTest::Answer> answer;
-    bool value = false;  // it was right
+    bool value = false;  // whether the answer was right
 };
 
-// Plays the test of a pack: a voice asks, the child answers and submits, and the next question slides in. After the last one
-// come the score, and what was wrong. The scene of the pack names the test:
+// Plays the test of a pack: a voice asks, the child answers and submits, and the next question slides in. After the last
+// question come the score and a review of the mistakes. The pack's scene names the test:
 //
-//   <Use template="MathPrefabs/Test/Player"><MathGameManager id="5"/></Use>        its questions are Json/5/question.json
+//   <Use template="MathPrefabs/Test/Player"><MathGameManager id="5"/></Use>        reads the questions from Json/5/question.json
 //
-// or brings a stage of its own, with a `StaticConfig`.
+// or brings its own stage, with a `StaticConfig`.
 class MathGameManager : public Component {
 public:
     static inline Ref<MathGameManager> ProxyFace;
 
     int id = 0;
-    int step = 0;            // of the question that is asked, from 0
-    bool test_mode = false;  // a wrong answer asks again instead of going on
+    int step = 0;            // index of the current question
+    bool test_mode = false;  // a wrong answer repeats the question
     std::vector<ExamData> examDatas;
 
     void Touch();  // submits the answer
-    void Speak();  // asks once more
-    void OnClick();  // leaves
+    void Speak();  // repeats the question
+    void OnClick();  // leaves the test
 
     int max_step() const { return int(examDatas.size()); }
     std::vector<int> WrongSteps() const;
@@ -48,7 +48,7 @@ private:
     void ShowReady(bool isReady);
     Task<> Slide(float from, float to);
 
-    Ref<AudioSource> player1, player2;  // the voice; effects
+    Ref<AudioSource> player1, player2;  // the voice, and the effects
     Ref<OverPageManager> overPage;
 
     Ref<MathTest::TestStage> stage;
@@ -57,7 +57,7 @@ private:
     TaskHandle asking;
 };
 
-// Switches to asking again, for whoever tries out a test. On a drop-down list, its first row does.
+// Makes wrong answers repeat the question, for people who try out a test. On a drop-down list, the first row turns it on.
 class TestMode : public Component {
 public:
     void OnValueChanged(int value);

@@ -6,7 +6,7 @@ namespace MathTest {
 
 enum class QuestionKind { Choice, MultiSelect, UpAndDown, DrawLine, Drag };
 
-// So many of one picture.
+// A picture, shown `count` times.
 struct Things {
     std::string picture;
     int count = 1;
@@ -15,31 +15,31 @@ struct Things {
 
 struct SpriteField {
     Things things;
-    bool right = false;  // one of the answers; of things to be sorted: those that belong on the right
-    Things partner;      // where its line leads
+    bool right = false;  // a right answer; in sorting questions, whether it belongs on the right-hand side
+    Things partner;      // the other end of its line
 };
 
-// A question of a maths test, as its pack tells it.
+// A question of a maths test, as described by its pack.
 struct DataInfo {
-    std::string text;  // it is spoken too
+    std::string text;  // also read aloud
     QuestionKind kind = QuestionKind::Choice;
     std::vector<SpriteField> options;
-    std::optional<Things> left, right;  // the two places into which things are sorted
+    std::optional<Things> left, right;  // in sorting questions, the two places for the options
 
     void JsonMap(const Json& data);
-    bool IsGood() const;  // a child can answer it, rightly and wrongly
+    bool IsGood() const;  // it can be answered both rightly and wrongly
 };
 
-// All that make sense; what doesn't is logged and left out.
+// Leaves out questions that make no sense, and logs them.
 std::vector<DataInfo> ReadQuestions(const std::string& json);
 
-// What a child has done with each option: kNothing, or 1 when it is chosen, the number of the partner to which its line leads,
-// or the side on which it lies (0 left, 1 right).
+// What the child has done with each option: kNothing, or 1 if it is chosen, the index of the partner at the end of its line, or
+// the side on which it was put (0 left, 1 right).
 using Answer = std::vector<int>;
 constexpr int kNothing = -1;
 
 bool IsRight(const DataInfo& question, const Answer& answer);
-bool IsRight(const DataInfo& question, const Answer& answer, size_t option);  // that part of it
+bool IsRight(const DataInfo& question, const Answer& answer, size_t option);  // checks a single option
 
 }  // namespace MathTest
 SC_ENUM(MathTest::QuestionKind, Choice, MultiSelect, UpAndDown, DrawLine, Drag)

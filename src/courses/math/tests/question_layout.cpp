@@ -26,7 +26,7 @@ std::vector<size_t> Mixed(size_t count) {
     return order;
 }
 
-// The middle of the n-th of `count` places in a row.
+// The centre of a place in a row of `count` places.
 float InRow(size_t place, size_t count, float step) { return (float(place) - float(count - 1) / 2) * step; }
 
 }  // namespace
@@ -55,7 +55,7 @@ int MostThings(const DataInfo& question, Things SpriteField::*row) {
     return most;
 }
 
-// ---------- What all have in common
+// ---------- Shared by all layouts
 
 void QuestionLayout::Show(const DataInfo& asked) {
     for (auto* old : object->Children()) DestroyNow(old);
@@ -139,7 +139,7 @@ int Lines::TargetAt(Vec2 world) const {
     return kNothing;
 }
 
-// From the lower edge of its start to this point of the world.
+// Stretches the line from the lower edge of its start to a point in the world.
 void Lines::Stretch(int option, Vec2 end) {
     constexpr float kThickness = 14;
     auto& line = lines[size_t(option)];
@@ -153,14 +153,14 @@ void Lines::Stretch(int option, Vec2 end) {
 
 void Lines::Follow(int option, Vec2 world) {
     if (!isOpen) return;
-    int target = TargetAt(world);  // it pulls the line
+    int target = TargetAt(world);  // snaps to the target
     auto* drawn = target == kNothing ? nullptr : targets[size_t(target)].Get();
     Stretch(option, drawn ? drawn->ToWorld({0, drawn->Size().y / 2 - 8}) : world);
     if (answer[size_t(option)] != kNothing) Set(size_t(option), kNothing);
 }
 void Lines::Release(int option, Vec2 world) {
     if (!isOpen) return;
-    Follow(option, world);  // the finger may have come here while nothing could be drawn
+    Follow(option, world);  // the finger may have moved here while nothing could be drawn
     int target = TargetAt(world);
     lines[size_t(option)]->SetActive(target != kNothing);
     Set(size_t(option), target);
@@ -212,7 +212,7 @@ void Sorting::Follow(int option, Vec2 world) {
     if (answer[size_t(option)] != kNothing) Set(size_t(option), kNothing);
 }
 
-// Into the first free place of its side; a full one sends it home.
+// Puts the option into the first free slot of its side, or sends it home if the side is full.
 void Sorting::Release(int option, Vec2 world) {
     constexpr float kSeconds = 0.25f;
     if (!isOpen) return;

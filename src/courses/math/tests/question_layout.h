@@ -5,18 +5,18 @@
 
 namespace MathTest {
 
-// Fills a rectangle with pictures: three ducks, say. Where others beside them are more, there is room for as many: what is compared has
-// one size.
+// Fills a rectangle with copies of a picture, such as three ducks. `most` is the highest count among the rectangles to be
+// compared: all leave room for as many, so that the pictures have the same size.
 void ShowThings(SceneObject* area, const Things& things, int most = 0);
-int MostThings(const DataInfo& question, Things SpriteField::*row);  // on one card: of the options themselves, or of their partners
+int MostThings(const DataInfo& question, Things SpriteField::*row);  // the highest count among the options or among their partners
 
-// The ways in which a question is answered. One of them shows at a time, filled anew for each question; taps and drags count
-// while it is open.
+// The kinds of layout in which a question is answered. One is shown at a time and filled again for each question. Taps and
+// drags only count while it is open.
 class QuestionLayout : public AnswerArea {
 public:
     virtual bool Serves(QuestionKind kind) const = 0;
     void Show(const DataInfo& question);
-    // For stories: does what a child would do, rightly or not.
+    // For stories: answers like a child would, rightly or wrongly.
     virtual void Play(bool rightly) = 0;
 
 protected:
@@ -24,10 +24,10 @@ protected:
     SceneObject* NewCard(const std::string& name, size_t option, Things SpriteField::*row, Vec2 place, Vec2 size);
 
     DataInfo question;
-    std::vector<Ref<SceneObject>> cards;  // the options
+    std::vector<Ref<SceneObject>> cards;  // one for each option
 };
 
-// Two or three large cards, two below each other, or up to eight of which any number may be marked.
+// Two or three large cards in a row, two below each other, or up to eight of which several can be chosen.
 class Cards : public QuestionLayout {
 public:
     bool Serves(QuestionKind kind) const override { return kind != QuestionKind::DrawLine && kind != QuestionKind::Drag; }
@@ -39,25 +39,25 @@ protected:
     bool IsWhole() const override { return std::ranges::any_of(answer, [](int given) { return given != kNothing; }); }
 };
 
-// From each thing in the upper row a line leads to one in the lower row.
+// A line leads from each item in the upper row to one in the lower row.
 class Lines : public QuestionLayout {
 public:
     bool Serves(QuestionKind kind) const override { return kind == QuestionKind::DrawLine; }
-    void Follow(int option, Vec2 world);   // the finger that draws
-    void Release(int option, Vec2 world);  // only a target keeps a line
+    void Follow(int option, Vec2 world);   // draws the line to the finger
+    void Release(int option, Vec2 world);  // keeps the line only if it ends at a target
     void Play(bool rightly) override;
 
 protected:
     void Fill() override;
 
 private:
-    int TargetAt(Vec2 world) const;  // kNothing when there is none
+    int TargetAt(Vec2 world) const;  // kNothing if there is none
     void Stretch(int option, Vec2 end);
 
     std::vector<Ref<SceneObject>> lines, targets;  // by option
 };
 
-// Six things lie in the middle, and belong on one of two sides.
+// Six items in the middle, each of which belongs on one of two sides.
 class Sorting : public QuestionLayout {
 public:
     bool Serves(QuestionKind kind) const override { return kind == QuestionKind::Drag; }
@@ -74,10 +74,10 @@ private:
 
     std::vector<Vec2> homes;
     std::array<Ref<SceneObject>, kSides> sides;
-    std::array<std::array<int, kSlots>, kSides> slots{};  // which thing lies there
+    std::array<std::array<int, kSlots>, kSides> slots{};  // the option in each slot
 };
 
-// Tells its layout how a finger moves it.
+// Tells the layout how a finger moves this object.
 class Handle : public Component {
 public:
     std::function<void(Vec2 world)> onFollow, onRelease;

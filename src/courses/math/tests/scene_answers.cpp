@@ -37,10 +37,10 @@ int NumberOf(const SceneObject& object, std::string_view prefix) {
     return object.name.starts_with(prefix) && ParseNumber(object.name.substr(prefix.size()), number) ? int(number) : 0;
 }
 
-// ---------- Options to be tapped
+// ---------- Tapping options
 
 void TextureManager::Begin(const QuestionField& question) {
-    if (!answer.empty()) Shrink();  // an earlier question had this layout
+    if (!answer.empty()) Shrink();  // the layout was used by an earlier question
     SceneAnswer::Begin(question);
     kind = question.Kind();
     if (auto* marks = Get<MultiSelect>()) marks->CleanSelect();
@@ -132,7 +132,7 @@ void LinePools::OnFrame() {
     for (auto* hit : CollidersAt(Finger(), {.dimension = Dimension::Solid})) {
         int option = NumberOf(*hit->object) - 1;
         if (option < 0 || option >= kMostStarts) continue;
-        if (option >= int(answer.size())) answer.resize(size_t(option) + 1, kNothing);  // only the first start needs a record
+        if (option >= int(answer.size())) answer.resize(size_t(option) + 1, kNothing);  // scenes may list only the first start
         return Touch(*hit->object, size_t(option));
     }
 }
@@ -145,7 +145,7 @@ void LinePools::Touch(const SceneObject& start, size_t option) {
         copy->name = "line_" + std::to_string(option + 1);
         line = copy->Need<DrawLine>();
         line->option = option;
-        for (auto* tip : copy->GetAllBelow<Collider>()) tip->object->GetOrAdd<Body>();  // scenes bring none, and nothing would meet
+        for (auto* tip : copy->GetAllBelow<Collider>()) tip->object->GetOrAdd<Body>();  // contacts need a body, and scenes provide none
     }
     line->object->SetActive(true);
     line->object->SetLocalScale(1);
@@ -182,9 +182,9 @@ void DrawLine::Meet(const SceneObject& target) {
     Ref(object->GetInParents<LinePools>())->End(option, number - 1);
 }
 
-// ---------- Things to be carried
+// ---------- Carrying items
 
-// Things may tell what they meet through the hub for all contacts, too.
+// Items may also report their contacts through the shared trigger events.
 void DragListener::OnStart() {
     TriggerEventSystem::OnTriggerEnter2D.Add(this, [this](SceneObject* thing, const UniversalEventArgs& met) {
         if (met.target) Enter(thing, *met.target);
@@ -199,11 +199,11 @@ void DragListener::Begin(const QuestionField&) {
     things.fill(nullptr);
     homes.clear();
     for (auto* area : FindAll<Collider>())
-        if (IsZone(*area->object)) area->object->GetOrAdd<Body>();  // scenes bring none
+        if (IsZone(*area->object)) area->object->GetOrAdd<Body>();  // scenes don't provide one
 }
 
 void DragListener::OnFrame() {
-    if (isOpen && homes.empty())  // now they have slid into their places
+    if (isOpen && homes.empty())  // by now, they have slid into their places
         for (int i = 0; i < indexDeep && i < object->ChildCount(); ++i) homes[object->Child(i)] = object->Child(i)->Position();
     if (held && (!isOpen || Input::PointerWentUp())) Release();
     if (!isOpen) return;
@@ -224,7 +224,7 @@ int DragListener::PlaceOf(const SceneObject* thing) const {
     return found == things.end() ? kNothing : int(found - things.begin());
 }
 
-// Back to where it belongs for now.
+// Returns the held item to its current place.
 void DragListener::Release() {
     constexpr float kSeconds = 0.6f;
     int place = PlaceOf(held);

@@ -6,7 +6,7 @@
 
 namespace MathTest {
 
-// Numbers as scenes write them.
+// The numbers are those used in scene files.
 enum OptionKind { kChoice, kChoiceToo, kLowChoice, kSpecialChoice, kMultiSelect, kUpAndDown, kDrawLine, kDrag };
 
 struct OptionField {
@@ -19,26 +19,26 @@ struct QuestionField {
     OptionKind Kind() const { return sprites.empty() ? kChoice : OptionKind(sprites[0].type); }
 };
 
-// The only one of its class in a test's scene.
+// Returns the only component of its class in a test's scene.
 template <class T> T& InScene() {
     if (auto* found = FindComponent<T>(true)) return *found;
     throw BadValue("the scene of this test has no " + TypeOf<T>().name);
 }
 
-// The 3 of "object_3"; 0 for other names.
+// Returns the 3 of "object_3", and 0 for other names.
 int NumberOf(const SceneObject& object, std::string_view prefix = "object_");
 
-// The ways to answer in a scene that was made elsewhere.
+// The answer areas of scenes that are supplied by packs.
 class SceneAnswer : public AnswerArea {
 public:
     virtual void Begin(const QuestionField& question) { answer.assign(question.sprites.size(), kNothing); }
     virtual bool IsRight(const QuestionField& question, const Answer& given) const = 0;
 };
 
-// Options to be tapped: one of them, or as many as are right.
+// Options to tap: one of them, or all that are right.
 class TextureManager : public SceneAnswer {
 public:
-    std::vector<Ref<SpriteView>> sprites;  // by option
+    std::vector<Ref<SpriteView>> sprites;  // one for each option
 
     void Touch(SceneObject* option);
     void MultiTouch(SceneObject* option);
@@ -47,11 +47,11 @@ public:
     bool IsRight(const QuestionField& question, const Answer& given) const override;
 
 protected:
-    bool IsWhole() const override { return true; }  // after any tap, also one that leaves nothing marked
+    bool IsWhole() const override { return true; }  // true after any tap, even one that leaves nothing marked
 
 private:
-    void Shrink() const;  // all options, so that the chosen one stands out
-    int OptionOf(const SceneObject* touched) const;  // kNothing when it can't be chosen now
+    void Shrink() const;  // shrinks all options, so that the chosen one stands out
+    int OptionOf(const SceneObject* touched) const;  // kNothing if it can't be chosen now
 
     OptionKind kind = kChoice;
 };
@@ -59,14 +59,14 @@ private:
 // The frame around the chosen option.
 class SelectionIron : public Component {
 public:
-    std::vector<Shared<Sprite>> irons;  // by kind
+    std::vector<Shared<Sprite>> irons;  // one for each kind
     Ref<SpriteView> selection;
 
     void Mark(const SceneObject& option, OptionKind kind);
     void Clear() { selection->sprite = nullptr; }
 };
 
-// Copies of a mark, one for each option that was ever touched.
+// Copies of a mark, one for each option that has been tapped.
 class MultiSelect : public Component {
 public:
     Ref<SceneObject> source;
@@ -79,11 +79,11 @@ private:
     std::map<std::string, Ref<SpriteView>> marks;
 };
 
-// Lines from "object_1" … to "object-1" …; the answer holds the target of each.
+// Lines from "object_1" … to "object-1" …; the answer holds the target of each line.
 class LinePools : public SceneAnswer {
 public:
     Ref<SceneObject> line_obj;
-    int maxCount = 5;  // of a whole answer
+    int maxCount = 5;  // number of lines in a complete answer
 
     void OnFrame() override;
     void End(size_t start, int target);
@@ -99,23 +99,23 @@ private:
     std::map<size_t, Ref<class DrawLine>> pools;
 };
 
-// A line follows the finger until its tip meets a target.
+// A line that follows the finger until its tip touches a target.
 class DrawLine : public Component {
 public:
-    Ref<SceneObject> line;  // a tenth of a unit long
+    Ref<SceneObject> line;  // a tenth of a unit long at scale 1
     int id = 0;
-    size_t option = 0;  // where it starts
+    size_t option = 0;  // the option where it starts
     bool isDrawn = false;
 
     void OnFrame() override;
     void Meet(const SceneObject& target);
 };
 
-// Things that are carried to "left" or "right", where three find room on each side. Their names end with the side to which
-// they belong, 1 or 2, and the answer holds that number for each place.
+// Items to carry to "left" or "right", with room for three on each side. The name of an item ends with the side where it
+// belongs, 1 or 2; the answer holds this number for each place.
 class DragListener : public SceneAnswer {
 public:
-    int indexDeep = 6;  // the number of things: the first children
+    int indexDeep = 6;  // the number of items, which are the first children
 
     void OnStart() override;
     void OnFrame() override;
@@ -138,7 +138,7 @@ private:
     Ref<SceneObject> held;
 };
 
-// On the tip of a line and on things to be carried: tells their parent what they meet.
+// On the tip of a line and on items to carry: tells the parent what they touch.
 class TriggerListener : public Component {
 public:
     void OnContactEnter(const Contact& contact) override;

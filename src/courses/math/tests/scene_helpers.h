@@ -4,7 +4,7 @@
 #include "engine/ui/range.h"
 #include "engine/ui/text.h"
 
-// What scenes and code of maths tests made elsewhere may use besides.
+// Further classes for the scenes and code modules of maths tests in packs.
 namespace MathTest {
 
 // A special question: a picture between two texts.
@@ -35,7 +35,7 @@ public:
     void OnFrame() override;
 };
 
-// Tells in the log that a scene's calls arrive.
+// Logs the calls of a scene, to check that they arrive.
 class CheckStatus : public Component {
 public:
     bool inject = true;

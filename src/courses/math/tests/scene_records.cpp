@@ -25,7 +25,7 @@ size_t ChosenOf(const Answer& answer) {
     return size_t(std::ranges::find_if(answer, [](int given) { return given != kNothing; }) - answer.begin());
 }
 
-// The place of each target among those of its question, from the left as the scene lists them.
+// The place of a target among those of its question, in the order of the scene.
 size_t PlaceOfTarget(SceneObject* layout, int target) {
     size_t place = 0;
     for (auto* child : layout->Children()) {
@@ -66,7 +66,7 @@ void _multiselectSerialized::Show(const Answered& answered) {
 }
 
 void _lineContentSerialized::Show(const Answered& answered) {
-    constexpr int kLines = 3;  // the child that holds them, by start and target
+    constexpr int kLines = 3;  // index of the child that holds the lines, by start and target
     Ref<Image>* marks[] = {&mark1, &mark2, &mark3, &mark4, &mark5};
     auto* lines = object->Child(kLines);
     for (size_t start = 0; start < answered.answer.size(); ++start) {

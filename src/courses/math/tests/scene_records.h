@@ -7,20 +7,20 @@ namespace MathTest {
 
 class StaticImageList : public Component {
 public:
-    std::vector<Shared<Sprite>> images;  // for right, wrong, and chosen
+    std::vector<Shared<Sprite>> images;  // for right, wrong and chosen
 };
 class TitleContentSerialized : public Component {
 public:
     Ref<Text> userName, userScore;
 };
 
-// How a question went, on one of the pages at the end of a scene that was made elsewhere.
+// The result of a question, for the final pages of a scene that is supplied by a pack.
 struct Answered {
     const QuestionField& question;
     const Answer& answer;
     bool isRight = false;
-    SceneObject* layout = nullptr;  // where it was answered
-    bool isReview = false;          // the page of what was wrong: there it needs no marks
+    SceneObject* layout = nullptr;  // the layout in which it was answered
+    bool isReview = false;          // for the review of mistakes, which needs no marks
 };
 class AnswerRecord : public Component {
 public:
@@ -32,7 +32,7 @@ protected:
     static Sign SignOf(bool isRight) { return isRight ? kRight : kWrong; }
 };
 
-// The names are those in the scenes.
+// These classes keep the names that the scenes use.
 class _3squareContentSerialized : public AnswerRecord {
 public:
     Ref<Text> number, describe;
@@ -41,7 +41,7 @@ public:
 };
 class _2or3setPicture : public AnswerRecord {
 public:
-    Ref<SpriteView> wrong;  // for special questions, its children are the marks of the options
+    Ref<SpriteView> wrong;  // for special questions, its children mark the options
     void Show(const Answered& answered) override;
 };
 class _multiselectSerialized : public AnswerRecord {
@@ -51,12 +51,12 @@ public:
 };
 class _lineContentSerialized : public AnswerRecord {
 public:
-    Ref<Image> mark1, mark2, mark3, mark4, mark5;  // in the order in which the targets stood
+    Ref<Image> mark1, mark2, mark3, mark4, mark5;  // in the order of the targets
     void Show(const Answered& answered) override;
 };
 class _dragContentSerialized : public AnswerRecord {
 public:
-    std::vector<Ref<Image>> item1, item2, item3, item4, item5, item6;  // by place: a thing of the left side, one of the right
+    std::vector<Ref<Image>> item1, item2, item3, item4, item5, item6;  // for each place, the item of the left side and that of the right
     Ref<Image> mark1, mark2;
     void Show(const Answered& answered) override;
 };

@@ -27,7 +27,7 @@ SC_ALIAS("ButtonIron", MathTest::ButtonIron)
 namespace MathTest {
 namespace {
 
-constexpr float kOverPage = 9.5f, kReviewPage = 19;  // how high the pages stand above the questions
+constexpr float kOverPage = 9.5f, kReviewPage = 19;  // height of the pages above the questions
 
 }  // namespace
 
@@ -66,7 +66,7 @@ int StaticConfig::Read(const std::string& json) {
 // ---------- A question
 
 AnswerArea* StaticConfig::Show(int step) {
-    if (step == shown) return area;  // the child changes what it has done
+    if (step == shown) return area;  // the child is changing its answer
     auto& question = questionFields[size_t(step)];
     auto kind = question.Kind();
     auto special = std::count_if(questionFields.begin(), questionFields.begin() + step,
@@ -106,7 +106,7 @@ void StaticConfig::ShowReady(bool isReady, bool) {
 
 void StaticConfig::ShowMood(Mood mood) {
     if (!figure) return;
-    bool isJudging = mood == Mood::Glad || mood == Mood::Sad;  // then it steps aside
+    bool isJudging = mood == Mood::Glad || mood == Mood::Sad;  // the figure disappears meanwhile
     Tween::FadeTo(figure, isJudging ? 0 : 1, 0.2);
     if (auto* view = figure->GetBelow<ArmatureView>()) view->Play(mood == Mood::Talking ? "2" : "1", mood == Mood::Talking ? 0 : -1);
 }
@@ -148,9 +148,9 @@ SceneObject* TypeLayoutSelection::Show(OptionKind kind, size_t options, size_t s
     return layout;
 }
 
-// ---------- Its pages at the end
+// ---------- The pages at the end
 
-// The scene's own way back goes along.
+// The scene's back button moves along with the camera.
 void StaticConfig::LookAt(float height) {
     Ref(Camera::Main())->object->SetPosition({0, height, -10});
     if (btnBack) btnBack->SetPosition(backHome + Vec3(0, height));
@@ -165,7 +165,7 @@ void StaticConfig::ShowRecords(OverPageManager& page) {
         Answered answered{questionFields[step], *results[step].answer, results[step].value, layouts[step]};
         for (auto* content : {page.content.Get(), InScene<Feedback>().content.Get()}) {
             answered.isReview = content != page.content.Get();
-            auto* place = content ? content->Child(int(step) + 1) : nullptr;  // the first child is the page's own
+            auto* place = content ? content->Child(int(step) + 1) : nullptr;  // the first child belongs to the page itself
             if (!place) continue;
             for (auto* record : place->GetAllBelow<AnswerRecord>()) record->Show(answered);
         }

@@ -3,8 +3,8 @@
 
 namespace MathTest {
 
-// The stage of a scene that was made elsewhere. It brings the pictures, the layouts and both pages at the end; `question.json`
-// has the texts. Options are objects named "object_1", "object_2", …
+// The stage of a scene that is supplied by a pack. The scene has the pictures, the layouts and both final pages;
+// `question.json` has the texts. Options are objects named "object_1", "object_2", …
 class StaticConfig : public TestStage {
 public:
     std::vector<QuestionField> questionFields, re_questionFields;
@@ -25,18 +25,18 @@ private:
     void LookAt(float height);
 
     std::vector<std::string> texts;
-    std::vector<Ref<SceneObject>> layouts;  // by question, once it was asked
+    std::vector<Ref<SceneObject>> layouts;  // by question; null until it has been asked
     Ref<SceneAnswer> area;
     int shown = -1;
     Ref<SceneObject> figure, btnBack;
     Vec3 backHome;
 };
 
-// ---------- What else a scene says, each once
+// ---------- Further settings of a scene, each of which occurs once
 
 class AudioList : public Component {
 public:
-    std::vector<Shared<AudioClip>> clips;   // the voices, by question
+    std::vector<Shared<AudioClip>> clips;   // the voice for each question
     std::vector<Shared<AudioClip>> effect;  // for right and wrong answers
     std::vector<Shared<AudioClip>> enter;
     Ref<SceneObject> audio;  // the figure that asks
@@ -53,16 +53,16 @@ public:
 
 class TypeLayoutSelection : public Component {
 public:
-    std::vector<Ref<SceneObject>> types;          // for two options, for three, for up and down
-    std::vector<Ref<SceneObject>> special_types;  // for all other questions, in their order
+    std::vector<Ref<SceneObject>> types;          // for two options, for three, and for up and down
+    std::vector<Ref<SceneObject>> special_types;  // for all other questions, in order
 
-    // `special` counts the questions before this one that had a layout of their own.
+    // `special` is the number of earlier questions with a layout of their own.
     SceneObject* Show(OptionKind kind, size_t options, size_t special, float x);
 };
 
 class ButtonIron : public Component {
 public:
-    std::vector<Shared<Sprite>> irons;  // idle, ready
+    std::vector<Shared<Sprite>> irons;  // idle, and ready
     Ref<SpriteView> button;
 
     void Touch();

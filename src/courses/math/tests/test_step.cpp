@@ -6,7 +6,7 @@
 #include "shell/game_manager.h"
 #include "shell/open_scene.h"
 
-// Answers the question, and submits.
+// Answers the current question and submits.
 static Solver maths([](bool rightly) {
     auto* test = FindComponent<MathGameManager>();
     if (!test || !test->IsAsking() || !FindComponent<MathTest::QuestionLayout>()) return false;
@@ -16,7 +16,7 @@ static Solver maths([](bool rightly) {
     return true;
 });
 
-//   tests 7          the list of maths tests, for a child that has played the first seven levels
+//   tests 7          opens the list of maths tests for a child that has played the first seven levels
 static StoryStep tests("tests", [](std::string_view played) {
     int64_t levels = 0;
     if (!ParseNumber(played, levels)) throw StoryFailure("tests needs a number of levels");

@@ -9,7 +9,7 @@ SC_CLASS(KnowPlayerVideoCtl, VideoListPlayer, videoTitle, categorTitle, side, im
 
 namespace {
 
-// Of the window, from the middle of the screen.
+// The film's window, relative to the centre of the screen.
 struct Window_ {
     Vec2 place, size;
 };
@@ -33,7 +33,7 @@ void KnowPlayerVideoCtl::Chosen() {
     Start(ScrollToPositon());
 }
 Task<> KnowPlayerVideoCtl::ScrollToPositon() {
-    co_await NextFrame();  // until the list is laid out
+    co_await NextFrame();  // until the list has been laid out
     if (playIndex >= 0 && playIndex < int(LItemList.size())) side->Need<ScrollViewNevigation>()->Nevigate(LItemList[size_t(playIndex)]->object, 0.2f);
 }
 

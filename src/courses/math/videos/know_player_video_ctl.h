@@ -2,13 +2,13 @@
 #include "courses/films/video_list_player.h"
 #include "courses/math/videos/math_know_lists.h"
 
-// Plays the films of a category, with a list of them at its side. In the full screen the bar has a lock, so that small hands
-// don't stop the film.
+// Plays the films of a category, listed beside the window. In full screen, the bar can be locked, so that
+// small hands don't stop the film.
 class KnowPlayerVideoCtl : public VideoListPlayer {
 public:
     Ref<Text> videoTitle, categorTitle;
-    Ref<SceneObject> side;    // the list, hidden in the full screen
-    Ref<SceneObject> imgLock; // only in the full screen
+    Ref<SceneObject> side;    // the list of films, hidden in full screen
+    Ref<SceneObject> imgLock; // only shown in full screen
     Shared<Sprite> spLockOff, spLockOn;
     bool isLock = true, isShowScreen = false;
 

@@ -2,8 +2,8 @@
 #include "base/app_const.h"
 #include "content/list_service.h"
 
-// The films about maths that children can choose by themselves, and their categories. Both lists are fetched once in each run
-// of the program; what was kept before stays when they can't be had.
+// The films about maths that children can choose freely, and their categories. Each list is downloaded once per run of the app;
+// if that fails, the stored one is used.
 struct MathKnowCategoryInfo : ListItemInfo {
     int CategoryId = 0;
     std::string Name;
@@ -11,7 +11,7 @@ struct MathKnowCategoryInfo : ListItemInfo {
 };
 struct MathKnowVideoListInfo : ListItemInfo {
     int CategoryId = 0;
-    std::string Name, Image, Video;  // the last two are addresses
+    std::string Name, Image, Video;  // `Image` and `Video` are URLs
     void JsonMap(const Json& reply) override;
 };
 
@@ -19,7 +19,7 @@ template <class T> class MathKnowList : public ListService<T> {
 public:
     MathKnowList(const std::string& name, const char* path) : ListService<T>(AppType::Math, name), path(path) {}
 
-    // A failure has its text for people.
+    // On failure, the message is meant for the user.
     Task<Result<>> Fetch() {
         if (isFresh && !this->GetList().empty()) co_return Result<>();
         auto reply = (co_await Api(CourseOf(AppType::Math)).Get(path)).template List<T>();

@@ -23,7 +23,7 @@ void MathKnowledgeBehaviour::OnWake() {
     Start(FetchLists());
 }
 
-// What is kept shows at once: the map fetches something newer.
+// Stored lists are shown at once, since the map has already refreshed them.
 Task<> MathKnowledgeBehaviour::FetchLists() {
     auto& themes = MathKnowCategoryService::getInstance();
     auto& films = MathKnowVideoListService::getInstance();
@@ -45,7 +45,7 @@ void MathKnowledgeBehaviour::ShowCategories() {
         item.object->SetAnchoredPosition(kCategoryStep * float(i));
         item.Show(i, themes[size_t(i)]->Name, "");
         item.icon->sprite = MathLevelItem::PictureOfTheme(themes[size_t(i)]->CategoryId);
-        item.icon->SetEnabled(bool(item.icon->sprite));  // servers may have films on what no level plays
+        item.icon->SetEnabled(bool(item.icon->sprite));  // servers may have films about themes without a level
         item.ActionChoose = [this](int index) { Choose(index); };
     });
     Choose(0);

@@ -16,12 +16,12 @@ namespace {
 
 constexpr double kBeforeStroke = 0.5, kBetweenStrokes = 0.1;
 constexpr int kPointsPerFrame = 3;
-constexpr Vec2 kRoom{3.3f, 2.75f};  // of a whole letter, in world units
+constexpr Vec2 kRoom{3.3f, 2.75f};  // the space for a letter, in world units
 constexpr float kLargestX = 1.6f, kNodeSpacing = 0.2f;
 
 std::string TextPath(const std::string& word) { return "config/DictionaryConfig/" + ToUpper(word) + "_Information"; }
 
-// As large as there is room for, once the drawer has scaled it.
+// Fills the available space; accounts for the scale that `DrawWord` applies.
 WordData StrokesFor(const std::string& word) {
     auto strokes = StrokesOfLetters(word, kNodeSpacing);
     auto bounds = BoundsOf(strokes);

@@ -22,11 +22,11 @@ SC_CLASS(WordButton, Component, typeIndex, lineIndex, index)
 namespace {
 
 constexpr const char* kData = "config/DictionaryConfig/WordInformation";
-constexpr float kSmall = 0.8f;       // of the pulse of a large letter
-constexpr double kPulse = 1;         // seconds, there and back each
+constexpr float kSmall = 0.8f;       // smallest scale of the pulsing letter
+constexpr double kPulse = 1;         // seconds in each direction
 constexpr double kBeforePulse = 0.5;
 
-// As children write it: fonts have other forms of a and g.
+// Drawn as children write it, since fonts have other forms of a and g.
 Shared<Sprite> PictureOf(const std::string& text) { return Load<Sprite>("letters/letter_" + text); }
 
 void OpenFilm(SingleVideoTypeSpell film) {
@@ -75,7 +75,7 @@ void MainManager::WordButtonEvent(const WordInformation& wordInfo) {
     m_CurrentWordIndex = wordInfo.index;
     auto& word = currentWord = wordInfo.word;
     Say(word);
-    object->Need("Default/Bird")->SetActive(false);  // makes room for the first letter
+    object->Need("Default/Bird")->SetActive(false);  // makes way for the first letter
     object->Need<Text>("Default/text-remarks")->text = wordInfo.remarks;
     auto* thrice = object->Need<Image>("Default/text-word");
     thrice->sprite = PictureOf(word + " " + word + " " + word);

@@ -12,8 +12,8 @@ enum class WordType : int32_t { YunMu, ShengMu, ZhengTiRenDu };  // finals, init
 SC_ENUM(WordType, YunMu, ShengMu, ZhengTiRenDu)
 
 struct WordInformation {
-    int index = 0;             // of its button; all have different ones
-    bool writeEnable = false;  // it is written; others are shown
+    int index = 0;             // unique number of its button
+    bool writeEnable = false;  // true: the letter is written; false: it is only shown
     std::string word, remarks;
 };
 struct LineListInformation {
@@ -30,13 +30,13 @@ struct WordDictionaryDataSpell {
     std::vector<TypeListInformation> data;
 };
 
-// The letter dictionary: whichever letter is tapped is said, and written or shown.
+// The letter dictionary: a tap on a letter speaks it, and writes or shows it.
 class MainManager : public Component {
 public:
     void WordButtonEvent(const WordInformation& wordInfo);
-    void OnToneButtonClick();     // films: tone marks, and letters that look alike
+    void OnToneButtonClick();     // these two play films: about tone marks, and about letters that look alike
     void OnMistakeButtonClick();
-    void OnAudioButtonClick();    // says it again
+    void OnAudioButtonClick();    // repeats the letter
 
     void OnStart() override;
 
@@ -58,7 +58,7 @@ private:
     TaskHandle speaking, pulsing;
 };
 
-// A letter to be tapped.
+// The button of a letter.
 class WordButton : public Component {
 public:
     WordType typeIndex = WordType::YunMu;

@@ -22,11 +22,11 @@ namespace {
 
 constexpr int kLongestRecording = 15;                       // seconds
 constexpr float kSlideWay = 900, kSlideSpeed = 2000;        // UI units
-constexpr float kLeavesAfter = 0.1f, kComesAfter = 0.15f;   // seconds until a sliding card is gone, or there
-constexpr const char* kResult = "Read_Result";              // with the letter: 1 when it was right
+constexpr float kLeavesAfter = 0.1f, kComesAfter = 0.15f;   // seconds until a sliding card is out of view, or back in view
+constexpr const char* kResult = "Read_Result";              // followed by the letter; 1: it was read correctly
 constexpr const char* kButtons[] = {"btn_next", "btn_pre", "btn_record", "btn_listen", "btn_confirm"};
 
-// One set of pictures serves both forms of the screen.
+// Phones and tablets share one set of pictures.
 AssetProvider pictures(typeid(Sprite), [](std::string_view path) -> Shared<Asset> {
     constexpr std::string_view kPad = "sprites/read/pad/";
     auto name = ToLower(path);
@@ -64,7 +64,7 @@ void Read_Main::OnStart() {
     LayOutCards();
     ShowBackground();
     Start(Open());
-    CallHost("IsAudioPermissions");  // a parent is asked before the child speaks
+    CallHost("IsAudioPermissions");  // asks a parent for permission before the child speaks
 }
 
 Task<> Read_Main::Open() {
@@ -85,7 +85,7 @@ void Read_Main::LayOutCards() {
     Part("nums")->Need<Text>()->text = "1/" + std::to_string(count);
 }
 
-// Nobody listens to a child that has left.
+// Stops the recording when the child leaves.
 void Read_Main::OnDestroy() {
     if (_RecordAudio) RecordMicSpell::StopRecord();
 }
@@ -99,7 +99,7 @@ void Read_Main::OnFrame() {
     if (auto hit = HitAt(Input::PointerPosition())) Press(hit.object);
 }
 
-// What can't be done now locks nothing.
+// Buttons that can't be used at the moment ignore the press, so that it blocks nothing.
 bool Read_Main::MayPress(const std::string& name) const {
     if (_mask_enable || Part("black_bg")->IsActive()) return false;
     return (name != "btn_listen" && name != "btn_confirm") || _listen_enable;
@@ -183,7 +183,7 @@ Task<> Read_Main::ReadItem(int index) {
 
 // ---------- The child's voice
 
-// It is heard alone, and recorded alone.
+// Stops the spoken advice, which must not play over a recording.
 void Read_Main::EndAdvice() {
     if (advice) Destroy(advice);
 }
@@ -193,7 +193,7 @@ void Read_Main::Record() {
     _mask_enable = true;
     _RecordAudio = RecordMicSpell::StartRecord(kLongestRecording);
     Part("black_bg")->SetActive(true);
-    auto* button = Part("btn_record");  // stays bright while it is held
+    auto* button = Part("btn_record");  // stays lit while it is held
     recordButtonPlace = button->SiblingIndex();
     button->SetAsLastSibling();
     recorder->object->SetActive(true);
@@ -215,7 +215,7 @@ Task<> Read_Main::Save() {
 
 Task<> Read_Main::Listen() {
     EndAdvice();
-    isTouched = false;  // the speaker, too, would talk over the child
+    isTouched = false;  // otherwise the speaker button would talk over the child
     auto bytes = ReadFile(RecordMicSpell::PathOf(Current()._detail.contents));
     if (auto clip = AudioClip::Decode(bytes ? *bytes : "")) {
         Part("black_bg")->SetActive(true);

@@ -4,19 +4,19 @@
 #include "engine/skeleton/armature_view.h"
 #include "engine/ui/image.h"
 
-// Pictures of what is read: "read_zh". Unknown texts show an a.
+// The pictures of the texts to read, such as "read_zh". Unknown texts get the picture of an a.
 struct ReadResource {
     static std::string getImage(const std::string& contents);
 };
 
-// The reading game: a letter is heard, the child says it into the microphone, listens to itself, and judges whether it was
-// right. Screens set which lesson, then open "ReadScene". The lesson is done when all of it was right once.
+// The reading game: the child hears a letter, reads it into the microphone, listens to the recording, and judges whether it was
+// right. Screens set the lesson, then open "ReadScene". The lesson is done once every letter has been right.
 class Read_Main : public Component {
 public:
-    static inline int readIndex = 1;  // of the lesson, through the course
-    static inline int levelId = 0;    // above 0: all that this level reads
+    static inline int readIndex = 1;  // number of the lesson within the course
+    static inline int levelId = 0;    // if above 0: all reading lessons of this level
 
-    Ref<SceneObject> _characterInst;  // the card, copied for each letter
+    Ref<SceneObject> _characterInst;  // the original of the cards
     bool isPad = false;
 
     void OnStart() override;
@@ -28,7 +28,7 @@ private:
     struct Read_Character {
         Ref<SceneObject> _inst;
         Read_Character_Detail _detail;
-        bool _isChecked = false;  // it was right
+        bool _isChecked = false;  // it was read correctly
     };
     SceneObject* Part(const std::string& name) const;
     Read_Character& Current() { return _chracterList[size_t(curIndex)]; }
@@ -39,8 +39,8 @@ private:
     void Release();
     bool MayPress(const std::string& name) const;
     void ShowButton(const std::string& name, const char* state);
-    void ShowRecorded();    // listening and judging need a recording
-    void ShowBackground();  // gold when it was right
+    void ShowRecorded();    // listening and judging are only possible with a recording
+    void ShowBackground();  // golden if the letter was read correctly
     void ShowPanel(bool isShown);
 
     void Slide(int direction);
@@ -56,13 +56,13 @@ private:
     std::vector<Read_Character> _chracterList;
     Ref<ArmatureView> speaker, recorder, listener;
     Shared<AudioClip> _RecordAudio;
-    Ref<SceneObject> advice;           // the voice that says what to do, while it speaks
-    int recordButtonPlace = 0;         // among its neighbours
-    std::string _clickedName;          // the button that is held
-    int curIndex = 0, audioIndex = 0;  // the card that shows, and the one that is read aloud
-    bool isTouched = false;            // taps are taken
+    Ref<SceneObject> advice;           // the voice with the instructions, while it is speaking
+    int recordButtonPlace = 0;         // sibling index of the record button
+    std::string _clickedName;          // the button being held
+    int curIndex = 0, audioIndex = 0;  // the visible card, and the one being read aloud
+    bool isTouched = false;            // taps are accepted
     bool chineseAudioPlaying = false;
     bool _listen_enable = false;       // there is a recording
-    bool _check_enable = false;        // the panel waits for an answer
-    bool _mask_enable = false;         // recording or listening
+    bool _check_enable = false;        // the panel is waiting for an answer
+    bool _mask_enable = false;         // recording or playing back
 };

@@ -17,7 +17,7 @@ constexpr Color kInk = Color::Hex(0x34315A), kRed = Color::Hex(0xF0503C);
 std::string Picture(std::string_view name) { return "Sprites/Spells/spell_" + std::string(name); }
 bool IsLetter(const std::string& key) { return key.size() == 1 && key[0] >= 'a' && key[0] <= 'z'; }
 
-// "spell_red_tone_2": a red ˊ. "spell_ang_1": the final on a button.
+// For example, "spell_red_tone_2" is a red ˊ, and "spell_ang_1" the final ang on a button.
 AssetProvider pictures(typeid(Sprite), [](std::string_view path) -> Shared<Asset> {
     auto name = ToLower(path);
     auto take = [&](std::string_view beginning) {

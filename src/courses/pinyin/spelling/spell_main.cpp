@@ -17,14 +17,14 @@ SC_CLASS(Spell_Main, Component, spellIndex, levelId, wrong_audio1, wrong_audio2,
 namespace {
 
 constexpr int kButtons = 7, kPlaces = 6, kTones = 4;
-constexpr int kWrongBeforeHint = 2;  // then the right button wriggles
-constexpr float kPatience = 8;       // seconds until a child that does nothing hears the word again
-constexpr int kTimesSaid = 3;        // after that the button only wriggles
-constexpr float kAboveDots = 34;  // so much higher stands the tone mark of an ü
+constexpr int kWrongBeforeHint = 2;  // after this many mistakes, the right button wriggles
+constexpr float kPatience = 8;       // seconds of inactivity before the word is repeated
+constexpr int kTimesSaid = 3;        // after that, the button only wriggles
+constexpr float kAboveDots = 34;  // extra height of the tone mark on an ü
 
-// The places that a word's letters take, by their count: the row grows from its middle.
+// The places used for a word's letters, depending on their number: the row grows from the middle.
 constexpr std::array<int, kPlaces> kPositions[] = {{1}, {1, 2}, {1, 2, 3}, {4, 1, 2, 3}, {4, 1, 2, 3, 5}, {6, 4, 1, 2, 3, 5}};
-// What the buttons offer, by the count of pieces: a number is that piece, "-" something else.
+// The buttons' choices, depending on the number of pieces: a digit is that piece, "-" is a wrong choice.
 constexpr const char* kOffers[] = {"1------", "2-----1", "3--2--1", "4-32-1-", "54-32-1", "65-4321"};
 
 void SetPicture(Image* image, const std::string& path) {
@@ -81,7 +81,7 @@ void Spell_Main::BeginWord() {
         for (auto* name : {"spell_", "spell_tone_"}) Part(name + number)->SetLocalScale(0);
         Part("character_line" + number)->SetActive(std::ranges::count(positions, i) > 0);
     }
-    // The row stands in the middle, however many letters it has.
+    // Centre the row, however many letters it has.
     float sum = 0;
     for (int place : positions) sum += Part("spell_" + std::to_string(place))->AnchoredPosition().x;
     Part("letters")->SetAnchoredPosition({-sum / float(positions.size()), Part("letters")->AnchoredPosition().y});
@@ -263,12 +263,12 @@ void Spell_Main::ShowTone() {
     Tween::MoveFrom(card, card->Position() + Vec3(0, 100), 1);
 }
 
-// Each letter lights up with its sound; one without a sound together with the next.
+// Lights up each letter with its sound. Letters without a sound light up together with the next one.
 Task<> Spell_Main::ReadAloud() {
     Start(SayWord());
     co_await Seconds(1);
     std::vector<Ref<SceneObject>> lit;
-    size_t heard = 0;  // of them
+    size_t heard = 0;  // number of `lit` parts that have sounded
     auto light = [&](size_t first, float scale) {
         for (size_t i = first; i < lit.size(); ++i) lit[i]->SetLocalScale(scale);
     };

@@ -1,15 +1,15 @@
 #include "courses/pinyin/spelling/spell_main.h"
 #include "engine/run/story_step.h"
 
-// A story spells words of the open game: letters, then the tone.
-//   spell            one
-//   spell all        all that are left
-//   spell wrong      taps something else once
+// Story step that spells words of the open game, first the letters, then the tone:
+//   spell            one word
+//   spell all        all remaining words
+//   spell wrong      one wrong tap
 namespace {
 
 constexpr double kStep = 1.0 / 60, kPatience = 15;
 
-// Waits for the game to ask.
+// Waits for the game's next question and returns the answer.
 std::string Asked() {
     for (double waited = 0; waited < kPatience; waited += kStep) {
         auto* game = FindComponent<Spell_Main>();

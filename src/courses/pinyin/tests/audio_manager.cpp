@@ -15,7 +15,7 @@ void AudioManager::PlayWordAudio(const std::string& name) { Play("WordAudioSourc
 void AudioManager::Play(const char* channel, const std::string& path) {
     auto* source = object->Need<AudioSource>(channel);
     if (source->IsPlaying() && source->clip && source->clip->path == path) return;
-    loading.Stop();  // the last touch is answered
+    loading.Stop();  // only the latest tap is answered
     loading = Start(PlayWhenLoaded(source, path));
 }
 Task<> AudioManager::PlayWhenLoaded(Ref<AudioSource> source, std::string path) {

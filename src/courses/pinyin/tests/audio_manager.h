@@ -4,13 +4,13 @@
 
 namespace PaperTest {
 
-// The voices of the paper: its title, its pictures and its cards. What is being said already doesn't begin anew.
+// The voices of the paper: its title, its pictures and its cards. A clip that is already playing isn't restarted.
 class AudioManager : public Component {
 public:
     static inline Ref<AudioManager> _instance;
 
     void PlayTittleAudio(const std::string& path) { Play("TittleAudioSource", path); }
-    // By the names that the test gives its clips.
+    // `name` is a clip of the test.
     void PlaySubAudio(const std::string& name);
     void PlayWordAudio(const std::string& name);
     void StopAllAudio();

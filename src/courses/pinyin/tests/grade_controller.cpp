@@ -43,7 +43,7 @@ Task<> GradeController::ChangeModule(bool isMistake) {
 
 void ExaminationController::OnStart() {
     auto& reader = ReadTestInformation::getInstance();
-    if (!reader.CurrentTestInformation) return;  // the scene was opened by itself
+    if (!reader.CurrentTestInformation) return;  // happens if the scene was opened directly
     LoadQuestionInformation();
     InitInformation();
     auto score = float(ReadAnswer::getInstance().PlayerGrade());
@@ -58,7 +58,7 @@ void ExaminationController::LoadQuestionInformation() {
         auto* copy = Spawn("Prefabs/Test/Grade/QuestionItem", m_AddOrderObject);
         copy->Need<Text>("Tittle")->text = ApplicationUtilSpell::GetChineseNum(++number) + "、" + question->questionName;
         auto grading = ShowAnswers(copy->Need("SubQuestions"), *question, false);
-        // Each right part counts by itself: of a test with too many points only what leads beyond 100 is lost.
+        // Add the points one part at a time: if a test has too many points, only those beyond 100 are lost.
         for (int points = grading.points; points > 0; points -= question->gradeNum) sheet.SetPlayerGrade(sheet.PlayerGrade() + question->gradeNum);
         auto& mistakes = GradeController::_instance->mistakes;
         if (question->questionType == QuestionType::Link || question->questionType == QuestionType::Classify)

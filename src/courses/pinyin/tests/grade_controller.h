@@ -5,18 +5,18 @@
 
 namespace PaperTest {
 
-// A question that was answered wrongly, or one part of it.
+// A question with a wrong answer, or one wrong part of it.
 struct Mistake {
     QuestionRecord question;
     std::optional<int> part;
 };
 
-// What comes after a paper test: its result and, on the back of the sheet, what was wrong. A toggle turns the sheet.
+// The end of a paper test: the result and, on the back of the sheet, the mistakes. A toggle turns the sheet over.
 class GradeController : public Component {
 public:
     static inline Ref<GradeController> _instance;
 
-    std::vector<Mistake> mistakes;  // in the order of the paper; known when the result shows
+    std::vector<Mistake> mistakes;  // in the order of the paper; filled when the result is shown
 
     void OnToggleButtonClick(bool check);
     void ShowToggle() { m_MistakeGradeToggle->object->SetActive(true); }
@@ -32,7 +32,7 @@ private:
     Ref<Toggle> m_MistakeGradeToggle;
 };
 
-// Grades the paper, question by question, and tells the progress of the course.
+// Grades the paper question by question and records the score in the course's progress.
 class ExaminationController : public Component {
 public:
     void OnStart() override;
@@ -42,11 +42,11 @@ private:
     void LoadQuestionInformation();
     void InitInformation();
 
-    Ref<SceneObject> m_AddOrderObject;  // takes the questions
+    Ref<SceneObject> m_AddOrderObject;  // parent of the questions
     Ref<Text> m_ExaminationNameText, m_PlayerNameText, m_PlayingTimeText, m_GradeNumText;
 };
 
-// One mistake at a time: what the child has answered, and what is right. It starts when it is first shown, after the grading.
+// Shows one mistake at a time, with the child's answer and the right one. It starts when it is first shown, after the grading.
 class MistakeController : public Component {
 public:
     void OnNextButtonClick() { TurnTo(m_CurrentQuestionIndex + 1); }

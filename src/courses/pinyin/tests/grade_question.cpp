@@ -22,13 +22,13 @@ SceneObject* NewPart(const char* name, SceneObject* place, bool isRight, const s
     return part;
 }
 
-// As children learn to write them.
+// In the form that children learn to write.
 void ShowLetters(SceneObject* place, const std::string& letters) {
     place->SetActive(!letters.empty());
     if (!letters.empty()) place->Need<Image>()->sprite = Load<Sprite>("letters/letter_" + letters);
 }
 
-// Each card stands where it was written.
+// Puts each card at the height where it was written.
 void ShowOnLines(SceneObject* place, const AnswerList& answers, bool isRight) {
     constexpr float kHeights[] = {0, 45, 25, 0, -25, -45}, kRoom = 240;
     auto* lines = NewPart("Lines", place, isRight)->Need("AnswerWords");
@@ -53,7 +53,7 @@ Grading ShowAnswers(SceneObject* place, const QuestionInformation& question, boo
     auto& sheet = ReadAnswer::getInstance();
     auto truths = AnswersOf(sheet.TrueAnswer, question), given = AnswersOf(sheet.PlayerAnswer, question);
     auto answers = isTrueAnswer ? truths : given;
-    if (isTrueAnswer && question.questionType == QuestionType::Select) {  // right in any order: in the child's only what was wrong looks different
+    if (isTrueAnswer && question.questionType == QuestionType::Select) {  // keep the child's order, since any is right
         auto placeInRow = [&](auto& truth) { return std::ranges::find(given, truth->SubQuestionIndex, &Answer::SubQuestionIndex) - given.begin(); };
         std::ranges::stable_sort(answers, {}, placeInRow);
     }
@@ -67,7 +67,7 @@ Grading ShowAnswers(SceneObject* place, const QuestionInformation& question, boo
         ShowLetters(all->Need("Answer"), Joined(answers, "  "));
         return grading;
     }
-    auto parts = question.subQuestionList;  // as the child saw them
+    auto parts = question.subQuestionList;  // in the order that the child saw
     std::ranges::stable_sort(parts, {}, &SubQuestionInformation::randomIndex);
     for (auto& part : parts) {
         if (onlyPart && part.subQuestionIndex != *onlyPart) continue;

@@ -3,8 +3,8 @@
 
 namespace PaperTest {
 
-// Shows a question with its cards, on the result and in the review of mistakes alike: as the child has answered it, or as it is right.
-// With the number of a part only that one. Gives what the answers are worth.
+// Shows a question with its cards, for the result and for the review of mistakes: either the child's answer or the right one,
+// and if `part` is given, only that part. Returns the grading of the answers shown.
 Grading ShowAnswers(SceneObject* place, const QuestionInformation& question, bool isTrueAnswer, std::optional<int> part = {});
 
 }  // namespace PaperTest

@@ -16,7 +16,7 @@ AnswerList PartOf(const AnswerList& answers, int subQuestion) {
     return part;
 }
 
-// In any order; each right card counts once. How many there are.
+// Compares the answers in any order and marks the right ones, each card only once. Returns how many are right.
 int MarkEach(const AnswerList& truths, const AnswerList& given) {
     int right = 0;
     for (auto& truth : truths) {
@@ -26,7 +26,7 @@ int MarkEach(const AnswerList& truths, const AnswerList& given) {
     return right;
 }
 
-// From left to right, all or nothing.
+// Compares the whole row from left to right: all or nothing.
 int MarkRow(const AnswerList& truths, const AnswerList& given) {
     bool isRight = !given.empty() && std::ranges::equal(truths, given, {}, &Answer::AnswerString, &Answer::AnswerString);
     for (auto& answer : given) answer->IsPlayerAnswerTrue = isRight;

@@ -3,22 +3,22 @@
 
 namespace PaperTest {
 
-// How the questions of a paper test are judged, whatever their screens look like.
+// Grades the questions of a paper test, independently of how they are displayed.
 
-// What a question is worth as it was answered.
+// The result of a question.
 struct Grading {
     int points = 0;
     std::vector<int> wrongParts;  // numbers of its sub-questions
-    bool isRight = true;          // all of it
+    bool isRight = true;          // everything in it is right
 };
 
-// Marks each of the child's answers, too.
+// Also marks each of the child's answers as right or wrong.
 Grading Grade(const QuestionInformation& question, const AnswerList& trueAnswers, const AnswerList& playerAnswers);
 
-// Where these cards of the question belong, in the order in which answers are compared.
+// Returns the right places of these cards, in the order in which answers are compared.
 AnswerList TrueAnswersOf(const QuestionInformation& question, const std::vector<QuestionWordInformation>& words);
 
-// Takes out what no child could answer: unknown kinds, numbers that stand twice, questions without a right answer. Says what it was.
+// Removes what no child could answer: unknown kinds, duplicate numbers, questions without a right answer. Returns a description of each.
 std::vector<std::string> TakeOutWhatCantBeAsked(TestInformation& test);
 int FullMarks(const TestInformation& test);
 

@@ -30,7 +30,7 @@ constexpr About kAbout[] = {
     {"综合测试一", "", ""},
     {"综合测试二", "", ""},
 };
-constexpr int kFirstOfAll = 14;  // from there on tests ask for everything
+constexpr int kFirstOfAll = 14;  // from this test on, the tests cover everything
 
 }  // namespace
 
@@ -41,7 +41,7 @@ std::string ListExamItem::Title() const {
 void ListExamItem::ShowResult(float score, const StudyProgressInfoPinYin* progress) {
     auto& about = kAbout[itemIndex - 1];
     bool isPad = object->GetInParents<LessonList>()->isPad;
-    if (isPad) imgLetter->object->SetOffsets({30, 110}, {-30, -80});  // the room of the texts
+    if (isPad) imgLetter->object->SetOffsets({30, 110}, {-30, -80});  // fills the space of the texts that only phones show
     textLesson1->text = isPad ? "" : about.lesson;
     textIntrol1->text = isPad ? "" : about.first;
     textIntrol2->text = isPad ? "" : about.second;
@@ -52,7 +52,7 @@ void ListExamItem::ShowResult(float score, const StudyProgressInfoPinYin* progre
     textDate->text = LessonService::getInstance().CheckIsSecondExam(itemIndex) ? progress->Exam2Date : progress->ExamDate;
 }
 
-// One that can't be read says so, and the list stays.
+// If the test can't be read, a message says so and the list stays open.
 void ListExamItem::Open() {
     if (!PaperTest::ReadTestInformation::getInstance().LoadTestInformation(itemIndex - 1)) return GameManagerSpell::Instance()->ShowMsg("未获取到场景资源信息");
     ApplicationUtilSpell::quitType = QuitTypeSpell::ExamList;

@@ -1,10 +1,10 @@
 #pragma once
 #include "courses/pinyin/lesson_lists.h"
 
-// A paper test in their list, with the best score so far and its day.
+// A paper test in the list, with the best score so far and its date.
 class ListExamItem : public LessonItem {
 public:
-    Ref<Text> textLesson1, textIntrol1, textIntrol2;  // what it is about; only phones show it
+    Ref<Text> textLesson1, textIntrol1, textIntrol2;  // what the test is about; phones only
     Ref<SceneObject> goScore, goDate;
     Ref<Text> textScore, textDate;
 

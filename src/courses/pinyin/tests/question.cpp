@@ -25,7 +25,7 @@ void LayOutCards(const SceneObject& anchor, const std::vector<Ref<Word>>& cards,
 // ---------- The page
 
 void Question::OnStart() {
-    if (!information) return;  // only the template is shown
+    if (!information) return;  // happens if only the template is shown
     controller = FindComponent<QuestionController>();
     object->Need<SpriteView>("tittle_BG/tittle")->sprite = Load<Sprite>(information->questionNamePath);
     LoadWord();
@@ -35,7 +35,7 @@ void Question::OnStart() {
     playerAnswer = ReadAnswers();
 }
 
-// Select looks like Sort.
+// Select uses the templates of Sort.
 std::string Question::NameOf(QuestionType type) {
     return std::string(kEnumItems<QuestionType>[size_t(type == QuestionType::Select ? QuestionType::Sort : type)].name);
 }
@@ -63,7 +63,7 @@ Word* Question::NewWord(const QuestionWordInformation& word, SceneObject* parent
     return card;
 }
 
-// ---------- The drag
+// ---------- Dragging
 
 static Vec2 Finger() { return TouchUtil::GetCurrentPlatformClickPosition(Camera::Main()); }
 
@@ -90,7 +90,7 @@ bool Question::OnTouchBegan(SceneObject& touched) {
         return false;
     }
     grip = {};
-    for (auto& place : subQuestions)  // a tap on a card that lies there lets it speak, and leaves it in its row or gap
+    for (auto& place : subQuestions)  // a placed card keeps its distance to the finger, so that a mere tap doesn't move it
         if (std::erase(place->words, held)) grip = Vec2(held->object->Position()) - Finger();
     held->object->SetLocalScale(1);
     held->SetSolid(true);

@@ -22,14 +22,14 @@ namespace PaperTest {
 
 static constexpr float kPageWidth = 12.8f;
 
-// ---------- The beginning
+// ---------- Starting
 
 void ExamGameController::OnStart() {
     Ref host = GameManagerSpell::Instance();
     host->ShowBtnBack();
     if (!ReadTestInformation::getInstance().CurrentTestInformation)
         return host->ShowMsg("未获取到场景资源信息", [] { LoadSpellScene("ExamListScene", true); });
-    // On tablets pages are as wide as the screen, and there is room above and below them.
+    // On tablets, pages fill the width of the screen, with space above and below them.
     Ref camera = Camera::Main();
     camera->halfHeight = std::max(camera->halfHeight, kPageWidth / 2 / camera->Aspect());
     ReadAnswer::getInstance().StartTime = Time::SinceStart();
@@ -37,7 +37,7 @@ void ExamGameController::OnStart() {
     Ref(FindComponent<QuestionController>())->LoadQuestionInformation();
 }
 
-// Under names that stay, so that a second test never shows the cards of the first.
+// Loads the figures under fixed names, replacing those of the previous test.
 void ExamGameController::LoadTestInformation() {
     auto& test = *ReadTestInformation::getInstance().CurrentTestInformation;
     auto& figures = SkeletonFactory::Main();
@@ -102,7 +102,7 @@ void QuestionController::PlayTouchEffect() {
 
 // ---------- The end
 
-// Until there is an answer, and after a yes for good, nothing on the paper moves.
+// Nothing on the paper moves until the question is answered, nor after a yes.
 void QuestionController::AskToHandIn() {
     QuestionState = QuestionState::TouchButton;
     AudioManager::_instance->PlayTittleAudio("Audios/Test/都做完了吗？交给老师吧！");
@@ -110,7 +110,7 @@ void QuestionController::AskToHandIn() {
 }
 void QuestionController::OnFrame() {
     auto* host = GameManagerSpell::Instance();
-    bool isAsking = isHandedIn || (host && host->HavePopupCanvas());  // another message may have taken the question's place
+    bool isAsking = isHandedIn || (host && host->HavePopupCanvas());  // another message may have replaced the question
     if (QuestionState == QuestionState::TouchButton && !isAsking) QuestionState = QuestionState::None;
 }
 
@@ -140,10 +140,10 @@ void UIManager::OnStart() {
     onPress("btn_Submit", &QuestionController::AskToHandIn);
 }
 
-// Its left half leads back, its right half on.
+// The left half of the button leads back, the right half forward.
 void UIManager::OnChangeButtonClick(SceneObject* button) {
     bool isNext = SpriteEventListener::Get(button)->RightOrLeft() == TouchPointType::Right;
-    // The last page has a button of its own for handing in, unless it is the only one.
+    // The last page has a separate button for handing in, unless it is the only page.
     bool isEnd = controller->IsFirstQuestion() ? !isNext : isNext && controller->IsLastQuestion();
     if (isEnd || controller->QuestionState != QuestionState::None) return;
     Start(ShowPressed(button, isNext ? "btn-Next" : "btn-Last"));

@@ -3,10 +3,10 @@
 
 namespace PaperTest {
 
-// What the paper is doing. Cards and buttons wait until it does nothing.
+// What the paper is busy with. Cards and buttons only react in the state None.
 enum class QuestionState { None, DoingTest, MovingTest, TouchingForMove, TouchButton };
 
-// Begins the paper of the current test when its screen opens.
+// Starts the paper of the current test when its screen opens.
 class ExamGameController : public Component {
 public:
     void OnStart() override;
@@ -15,7 +15,7 @@ private:
     void LoadTestInformation();
 };
 
-// The paper: a page for each question, in random order, one at a time. The last one leads to the result.
+// The paper: one page per question, in random order, shown one at a time. The last page leads to the result.
 class QuestionController : public Component {
 public:
     PaperTest::QuestionState QuestionState = PaperTest::QuestionState::None;
@@ -24,7 +24,7 @@ public:
     Question* CurrentQuestion() const { return m_Questions.empty() ? nullptr : m_Questions[m_CurrentQuestionIndex].Get(); }
 
     void LoadQuestionInformation();
-    void TurnNextQuestion(bool isFinish);  // from the last one: asks whether to hand in
+    void TurnNextQuestion(bool isFinish);  // on the last page, asks whether to hand in
     void TurnLastQuestion();
     void AskToHandIn();
     void PlayTittleAudio();
@@ -41,7 +41,7 @@ private:
     bool isHandedIn = false;
 };
 
-// The buttons beside the pages: back and on, the title once more, and handing in, which comes with the last page.
+// The buttons beside the pages: back and forward, repeat the title, and hand in, which appears with the last page.
 class UIManager : public Component {
 public:
     void ShowSubmitButton() { Button("btn_Submit")->SetActive(true); }

@@ -13,7 +13,7 @@ SC_CLASS(PaperTest::Question_Link, PaperTest::Question)
 namespace PaperTest {
 namespace {
 
-constexpr float kTouch = 0.01f;  // what lies side by side may overlap by that
+constexpr float kTouch = 0.01f;  // neighbours may overlap by this much
 
 bool Covers(const Word& card, const SubQuestion& place) {
     Rect area = card.Area(), inner = Rect::Around(area.Center(), area.Size() - Vec2(kTouch, kTouch));
@@ -26,7 +26,7 @@ bool Covers(const Word& card, const SubQuestion& place) {
 
 namespace {
 
-// From above the lines to below them; all but the first and last are the middles of places for a card.
+// From above the lines to below them. All but the first and last are the centres of places for a card.
 constexpr float kLayers[] = {1.425f, 0.94f, 0.479f, 0, -0.45f, -0.93f, -1.4f};
 constexpr float kEndOfLines = 4.25f;
 
@@ -61,7 +61,7 @@ Vec2 Question_Sort::PointIn(const SubQuestion&, Vec2 finger) const {
     return {finger.x, kLayers[std::clamp(NearestLayer(finger.y), size_t(1), std::size(kLayers) - 2)]};
 }
 
-// The row in which it would lie lights up: only the middle one is right, and it is narrow.
+// Lights up the row in which the card would lie, since only the middle one is right, and it is narrow.
 void Question_Sort::OnTouchMoved(Vec2 finger) {
     Question::OnTouchMoved(finger);
     if (target && !HasRoomBeside(finger)) held->PutAt(PointIn(*target, finger));
@@ -70,7 +70,7 @@ void Question_Sort::OnTouchMoved(Vec2 finger) {
     if (target) row->SetPosition({0, held->object->Position().y});
 }
 
-// The others have pushed it to a free place between the same two cards as the finger.
+// Whether the other cards have pushed the held one to a free place between the same neighbours as the finger.
 bool Question_Sort::HasRoomBeside(Vec2 finger) const {
     Vec2 place = held->object->Position();
     return LayerAt(place) != PointLayer::None && !Covers(*held, *Lines()) && std::ranges::none_of(Lines()->words, [&](auto& other) {
@@ -79,7 +79,7 @@ bool Question_Sort::HasRoomBeside(Vec2 finger) const {
     });
 }
 
-// Cards beside one that was put between them move aside. None hangs over the end of the lines, where no other could be put beside it.
+// Cards move aside for one that is put between them. None sticks out beyond the lines, where no other card could be put next to it.
 void Question_Sort::Settle(SubQuestion& lines, Word& word) {
     constexpr double kAside = 0.2;
     auto row = lines.words;
@@ -93,7 +93,7 @@ void Question_Sort::Settle(SubQuestion& lines, Word& word) {
     for (size_t i = 1; i < row.size(); ++i) places[i] = std::max(places[i], places[i - 1] + distance(i));
     places.back() = std::min(places.back(), last);
     for (size_t i = row.size() - 1; i > 0; --i) places[i - 1] = std::min(places[i - 1], places[i] - distance(i));
-    if (places.front() < first - kTouch) return;  // more than the lines have room for
+    if (places.front() < first - kTouch) return;  // there are more cards than the lines can hold
     for (size_t i = 0; i < row.size(); ++i) Tween::MoveTo(row[i]->object, Vec2{places[i], row[i]->object->Position().y}, kAside);
 }
 
@@ -160,14 +160,14 @@ void Question_Supplement::LoadWord() {
 
 static bool Fits(const SubQuestion& gap, const Word& card) { return gap.IsOnLine(card.object->Position()) && !Covers(card, gap); }
 
-// Where there is no room on one side of the cards that lie there, it goes to the other one.
+// If there is no room on one side of the cards in the gap, the held card goes to the other side.
 void Question_Supplement::OnTouchMoved(Vec2 finger) {
     Question::OnTouchMoved(finger);
     if (target && !Fits(*target, *held)) held->PutAt(PointIn(*target, target->LineLocation()), true);
     if (target && !Fits(*target, *held)) held->PutAt(PointIn(*target, finger));
 }
 
-// A full gap gives back what the child has put there before.
+// A full gap returns the card that the child put there before.
 void Question_Supplement::Settle(SubQuestion& gap, Word& word) {
     if (Fits(gap, word)) return;
     std::erase_if(gap.words, [](auto& old) {
@@ -177,7 +177,7 @@ void Question_Supplement::Settle(SubQuestion& gap, Word& word) {
     word.PutAt(PointIn(gap, gap.LineLocation()), true);
 }
 
-// Nothing that belongs anywhere is left.
+// True once all cards that belong in a gap are in one.
 bool Question_Supplement::IsComplete() const {
     return std::ranges::none_of(words, [&](auto& word) {
         auto isOwn = [&](auto& gap) { return gap->Information().subQuestionIndex == word->Information().subQuestionIndex; };
@@ -211,7 +211,7 @@ float PartHidden(const Rect& area, const Rect& by) {
 
 }  // namespace
 
-// Its edge is enough; of two boxes that it touches, the nearer one.
+// Touching the edge of a box is enough; between two boxes, the nearer one wins.
 SubQuestion* Question_Classify::PlaceFor(const Word& word, Vec2 finger) const {
     SubQuestion* nearest = nullptr;
     float least = INFINITY;
@@ -223,10 +223,10 @@ SubQuestion* Question_Classify::PlaceFor(const Word& word, Vec2 finger) const {
     return nearest;
 }
 
-// It glides to a spot where it hides least: what the box is for, and the cards in it.
+// Moves the card to a spot where it hides as little as possible of the box's label and of the other cards.
 void Question_Classify::Settle(SubQuestion& box, Word& word) {
     constexpr int kTries = 60;
-    constexpr float kInBox = 0.7f;  // five fit
+    constexpr float kInBox = 0.7f;  // five cards fit
     word.object->SetLocalScale(kInBox);
     Vec2 size = word.Area().Size(), best;
     Rect room = RoomOf(box), spots = Rect::Around(room.Center(), room.Size() - size);
@@ -246,7 +246,7 @@ void Question_Classify::Settle(SubQuestion& box, Word& word) {
 
 namespace {
 
-// The picture or card to which it belongs.
+// Returns the picture or card to which the touched object belongs.
 SceneObject* EndOf(SceneObject& touched) {
     if (touched.Get<Word>()) return &touched;
     auto* picture = touched.GetInParents<SubQuestion>();
@@ -273,7 +273,7 @@ bool Question_Link::IsLinked(const SceneObject& end) const {
     return std::ranges::any_of(m_LinkGroupList, [&](auto& link) { return link.subQuestion->object == &end || link.word->object == &end; });
 }
 
-// A line begins at either end; the one that was there goes.
+// A line can start at either end. The line that was there before is removed.
 bool Question_Link::OnTouchBegan(SceneObject& touched) {
     from = EndOf(touched), to = nullptr;
     if (!from) return false;
@@ -288,7 +288,7 @@ bool Question_Link::OnTouchBegan(SceneObject& touched) {
     return true;
 }
 
-// The nearest one of the other row draws it in, also from beside: cards are narrow. One that is linked already takes no other line.
+// The line snaps to the nearest end in the other row, even from the side, since cards are narrow. Ends with a line accept no other.
 void Question_Link::OnTouchMoved(Vec2 finger) {
     float least = 0.5f;
     to = nullptr;

@@ -4,11 +4,11 @@
 
 namespace PaperTest {
 
-// Sort and Select: cards are written between four lines. In the first the order counts too, and all cards show; the other shows three.
+// Sort and Select: cards are placed on four lines. Sort shows all cards, and their order counts; Select shows three, in any order.
 class Question_Sort : public Question {
 public:
     Question_Sort() : Question(true) {}
-    static PointLayer LayerAt(Vec2 place);  // of a card that is dropped there; None beside the lines
+    static PointLayer LayerAt(Vec2 place);  // the height of a card that is dropped there; None if it isn't on the lines
 
 protected:
     void LoadWord() override;
@@ -24,8 +24,8 @@ private:
     bool HasRoomBeside(Vec2 finger) const;
 };
 
-// Choice and DoubleChoice: one card of each row is right, and belongs on the line above it. The first has a picture for each line, the
-// other one for all.
+// Choice and DoubleChoice: one card in each row is right and belongs on the line above it. Choice has a picture for each
+// line, DoubleChoice one for all lines.
 class Question_Choice : public Question {
 protected:
     void LoadWord() override;
@@ -34,7 +34,7 @@ protected:
     void Settle(SubQuestion& line, Word& word) override;
 };
 
-// Gaps beside cards that lie there already.
+// Gaps next to cards that are already in place.
 class Question_Supplement : public Question {
 public:
     Question_Supplement() : Question(true) {}
@@ -47,7 +47,7 @@ protected:
     bool IsComplete() const override;
 };
 
-// Up to ten cards are sorted into boxes.
+// Up to ten cards to sort into boxes.
 class Question_Classify : public Question {
 protected:
     void LoadWord() override;
@@ -61,7 +61,7 @@ struct LinkGroup {
     Ref<LineView> line;
 };
 
-// A line leads from each picture to its card, or back.
+// Lines to draw between pictures and cards, starting at either end.
 class Question_Link : public Question {
 protected:
     void LoadWord() override;
@@ -75,7 +75,7 @@ private:
     bool IsLinked(const SceneObject& end) const;
 
     std::vector<LinkGroup> m_LinkGroupList;
-    Ref<SceneObject> from, to;  // of the line that is being drawn
+    Ref<SceneObject> from, to;  // the ends of the line that is being drawn
     Ref<LineView> line;
 };
 

@@ -22,7 +22,7 @@ std::shared_ptr<Answer> ReadAnswer::GetAnswer(bool isPlayerAnswer, int questionI
     return nullptr;
 }
 
-// Begun seconds count, and from an hour on begun minutes.
+// Rounds up to whole seconds, and from an hour on to whole minutes.
 std::string ReadAnswer::GetUsedTime() {
     constexpr int kSixty = 60;
     int seconds = int(std::ceil(Time::SinceStart() - StartTime)), minutes = (seconds + kSixty - 1) / kSixty;

@@ -3,10 +3,10 @@
 
 namespace PaperTest {
 
-// Where a card lies on the four lines. From the top: between the first two, on the second, in the middle …
+// The height of a card on the four lines, from the top: between the first two, on the second, in the middle …
 enum class PointLayer { None, Top, TopLine, Center, BottomLine, Bottom };
 
-// A card in its place, as it should be or as the child has put it.
+// A card in its place: the right one, or the one where the child has put it.
 struct Answer {
     int QuestionIndex = 0, SubQuestionIndex = 0;
     PaperTest::QuestionType QuestionType = PaperTest::QuestionType::Sort;
@@ -18,7 +18,7 @@ struct Answer {
 using AnswerList = std::vector<std::shared_ptr<Answer>>;
 std::shared_ptr<Answer> NewAnswer(const QuestionInformation& question, int subQuestion, const std::string& text, int sortIndex = -1);
 
-// The answer sheet of the test: what the paper hands in, and what grading makes of it.
+// The answer sheet of the test: filled when the paper is handed in, and graded afterwards.
 class ReadAnswer {
 public:
     static ReadAnswer& getInstance();
@@ -28,10 +28,10 @@ public:
     std::string UsedTime = "0";
 
     int PlayerGrade() const { return grade; }
-    void SetPlayerGrade(int value);  // more than 100 changes nothing
+    void SetPlayerGrade(int value);  // ignores values above 100
 
     std::shared_ptr<Answer> GetAnswer(bool isPlayerAnswer, int questionIndex, int smallIndex) const;
-    std::string GetUsedTime();  // "1分15秒", since the start
+    std::string GetUsedTime();  // "1分15秒": the time since the start
     void ResetAttribute();
 
 private:

@@ -11,7 +11,7 @@ SC_CLASS(PaperTest::SubQuestion, Component)
 namespace PaperTest {
 namespace {
 
-// What a box is for, in white: it is seen through the colour that the box has now.
+// The label of a box, in white, so that it can be tinted with the current colour of the box.
 AssetProvider signs(typeid(Sprite), [](std::string_view path) -> Shared<Asset> {
     constexpr std::string_view kSigns = "sprites/test/other/class_";
     return ToLower(path).starts_with(kSigns) ? PictureOfLetters(path.substr(kSigns.size()), kWhite) : nullptr;

@@ -3,19 +3,19 @@
 
 namespace PaperTest {
 
-// What cards belong to: a picture above a line for its card, a gap, a box, or the four lines. A tap on its picture lets it speak.
+// What cards belong to: a picture above a line for its card, a gap, a box, or the four lines. A tap on its picture speaks its name.
 class SubQuestion : public Component {
 public:
     void InitSubQuestionInformation(const SubQuestionInformation& information);
     const SubQuestionInformation& Information() const { return information; }
 
-    void OnAnimationClick();    // the picture hops, and says what it is
-    void Light(bool isLit);     // a card would come to lie here, or a line begins
+    void OnAnimationClick();    // the picture hops and speaks
+    void Light(bool isLit);     // lit while a card would land here or a line starts here
     bool IsOnLine(Vec2 world) const;
     Vec2 LineLocation() const { return Part("LineLocation")->Position(); }
-    SceneObject* Part(const char* name) const { return object->FindBelow(name); }  // none where its kind has no such thing
+    SceneObject* Part(const char* name) const { return object->FindBelow(name); }  // null if this kind lacks the part
 
-    std::vector<Ref<Word>> words;  // that lie there, from left to right
+    std::vector<Ref<Word>> words;  // the cards placed here, from left to right
 
 private:
     void ShowPicture(SceneObject& place);

@@ -16,7 +16,7 @@ SC_RECORD(PaperTest::TestInformation, testIndex, testName, subQuestionAnimationP
 namespace PaperTest {
 namespace {
 
-// They are made by the build, and lie beside the program.
+// The build generates the tests and puts them beside the program.
 AssetProvider tests(typeid(TextAsset), [](std::string_view path) -> Shared<Asset> {
     if (!ToLower(path).starts_with("config/test/")) return nullptr;
     auto text = ReadFile(Folders::Packaged() + "/PinYin/res/" + std::string(path) + ".json");

@@ -9,7 +9,7 @@ using namespace PaperTest;
 
 namespace {
 
-//   paper 3      opens that paper test of the Pinyin course
+//   paper 3      opens the third paper test of the Pinyin course
 StoryStep paper("paper", [](std::string_view number) {
     int64_t test = 0;
     bool isThere = ParseNumber(number, test) && ReadTestInformation::getInstance().LoadTestInformation(int(test) - 1);
@@ -27,7 +27,7 @@ void Drag(const SceneObject& thing, Vec2 goal) {
     PlayStoryStep("drag " + text(*from) + " " + text(Camera::Main()->WorldToScreen(goal)));
 }
 
-// From left to right; wrongly in the opposite order and too high.
+// From left to right; for a wrong answer in reverse order and too high.
 void Write(const Question& page, bool rightly) {
     constexpr float kStep = 2;
     auto cards = page.Words();
@@ -42,7 +42,7 @@ void Choose(const Question& page, bool rightly) {
             if (isMeant && line->words.empty()) Drag(*card->object, line->LineLocation());
         }
 }
-// Links, boxes and gaps: each card to its own, or to that of its neighbour.
+// For links, boxes and gaps: puts each card where it belongs, or for a wrong answer where its neighbour belongs.
 void Distribute(const Question& page, bool rightly) {
     constexpr Vec2 kBesideGivenCard{0.5f, 0};
     auto& places = page.SubQuestions();

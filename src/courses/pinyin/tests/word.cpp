@@ -13,12 +13,12 @@ SC_CLASS(PaperTest::Word, Component)
 namespace PaperTest {
 namespace {
 
-constexpr int kOrder = 2;         // of cards, among what is drawn on a page
-constexpr float kGlide = 10;      // units a second
-constexpr int kWidestTilt = 45;   // degrees
-constexpr float kMargin = 0.1f;   // beside a card, where a touch still counts
+constexpr int kOrder = 2;         // sorting order of the cards on a page
+constexpr float kGlide = 10;      // units per second
+constexpr int kWidestTilt = 45;   // in degrees
+constexpr float kMargin = 0.1f;   // width beside a card in which touches still count
 
-// A picture with round ends keeps them when its middle grows. Sizes are those of the drawing.
+// Widens a picture with round ends by stretching only its middle. `width` is in the units of the drawing.
 void Stretch(SlotView& slot, const Atlas& atlas, float width, float unit) {
     auto* paper = atlas.Find("paper");
     if (!paper) return;
@@ -78,7 +78,7 @@ void Word::OnTouchBegan() {
     if (!information.audioName.empty()) AudioManager::_instance->PlayWordAudio(information.audioName);
 }
 void Word::OnTouchEnded() {
-    constexpr int kOddOne = 85;  // the skeletons that have it let go one step later
+    constexpr int kOddOne = 85;  // in skeletons with this animation, letting go is one step later
     if (card) card->sortingOrder = kOrder;
     Play(information.animationIndex == kOddOne ? 3 : 2, -1);
 }
@@ -93,7 +93,7 @@ void Word::MoveBack() {
         if (pose.isTilted) object->SetLocalAngles({0, 0, float(Random::Int(-kWidestTilt, kWidestTilt))});
     }));
 }
-// Also while the page turns.
+// In local coordinates, so that it also works while the page turns.
 void Word::MoveWord(Vec2 world) { Tween::MoveLocalTo(object, object->Parent()->ToLocal(world), BySpeed(kGlide)).Ease(Ease::Linear); }
 void Word::PutAt(Vec2 world, bool isPushed) {
     if (isPushed) Need<Body>()->MoveTo(world);

@@ -5,19 +5,19 @@
 
 namespace PaperTest {
 
-// Spreads things evenly along a line.
+// Spreads objects evenly along a line.
 struct MyLayout {
-    // Around the anchor, up to `size` on both sides. `isFromLeft`: the first one stands at the left end.
+    // The line extends from the anchor by `size` to both sides. With `isFromLeft`, the first object is at its left end.
     static void OpenLayout(const SceneObject& anchor, const std::vector<SceneObject*>& things, float size, bool isFromLeft = false);
 };
 
-// How a card lies while nobody has touched it.
+// How a card lies before it is touched.
 struct CardPose {
     float scale = 1;
     bool isTilted = false;
 };
 
-// A card with letters. It says them when it is touched, and knows its way home.
+// A card with letters. It speaks them when touched, and remembers its home.
 class Word : public Component {
 public:
     void InitInformation(const QuestionWordInformation& information, CardPose pose = {});
@@ -27,12 +27,12 @@ public:
     void OnTouchBegan();
     void OnTouchEnded();
 
-    void StayHere();            // this is its home from now on
+    void StayHere();            // makes this place its home
     void MoveBack();            // glides home
-    void MoveWord(Vec2 world);  // glides to that point
-    // With `isPushed` the cards that lie there keep their room.
+    void MoveWord(Vec2 world);  // glides to this point
+    // With `isPushed`, the cards that are already there push it aside.
     void PutAt(Vec2 world, bool isPushed = false);
-    void SetSolid(bool isSolid) { area->isTrigger = !isSolid; }  // pushes others away
+    void SetSolid(bool isSolid) { area->isTrigger = !isSolid; }  // solid cards push others away
     Rect Area() const { return area->WorldBounds(); }
 
     void OnWake() override { area = Need<BoxCollider>(); }

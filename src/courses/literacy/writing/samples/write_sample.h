@@ -5,8 +5,8 @@
 #include "engine/prelude.h"
 #include "engine/scene/bundle.h"
 
-// The scene of a character and its pictures as one bundle in memory, for samples, tests and measurements. What matches a
-// change's first text in the scene becomes the second.
+// The scene of a character and its pictures as a bundle in memory, for samples, tests and measurements. Each change is a pair:
+// a regular expression to find in the scene, and its replacement.
 inline std::string CharacterBytes(const std::string& character, WriteManner manner,
                                   const std::vector<std::pair<std::string, std::string>>& changes = {}) {
     auto files = WritePackFiles(character, "writescene_1", manner);
