@@ -9,7 +9,7 @@
 
 namespace {
 
-// What lower rooms see of the stores.
+// A course's account, as the rooms below see it.
 struct SessionOfCourse : CourseSession {
     explicit SessionOfCourse(AppType type) : account(CourseMembership::Of(type)) {}
     std::string UserId() const override { return std::to_string(account.UserId()); }
@@ -33,7 +33,7 @@ Task<> ReportActivation(std::string channel, std::string event, std::string oaid
     if (co_await Make<MathUserDal>()->Activate(channel, event, oaid)) accepted(true);
 }
 
-// Coins that no server has yet are still on their way.
+// The accounts that the servers inside the program should know. Coins that are still to be reported to them don't count.
 std::vector<Standin::Account> KnownAccounts() {
     std::vector<Standin::Account> accounts;
     for (auto type : {AppType::Chinese, AppType::English, AppType::Math, AppType::Knowledge}) {

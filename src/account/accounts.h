@@ -1,4 +1,5 @@
 #pragma once
 
-// Puts the sessions of all courses in place, and what the rooms below ask of accounts. Once, when the program starts.
+// Provides the rooms below with the sessions of all courses, and with what else they need to know about accounts. Call
+// it once, at start.
 void OpenAccounts();

@@ -2,7 +2,7 @@
 #include "base/preference_keys.h"
 #include "engine/io/preferences.h"
 
-// Shops that want to hear what becomes of an app that they have brought.
+// App shops that want reports on the users they have brought.
 namespace {
 
 struct ChannelReport {

@@ -19,7 +19,7 @@ Task<Result<bool>> CommonMergeManager::LogIn(AppType course) {
     auto mobile = CommonMembership::Instance().Mobile();
     auto& session = CourseMembership::Of(course);
     bool isOthers = !mobile.empty() && !session.Mobile().empty() && session.Mobile() != mobile;
-    if (isOthers) session.Loginout();  // a family that was here before
+    if (isOthers) session.Loginout();  // of another family
     auto login = co_await Make<UserApi>(CourseOf(course))->LoginByShared(mobile, session.IsLogin());
     if (login.Code == 0) {
         session.SetUserInfo(login.Data);
@@ -48,14 +48,14 @@ Task<> LogInToAll(Action callback) {
 }  // namespace
 
 void CommonMergeManager::StartAllUserLogin(Action callback) {
-    GameManager::Instance()->Start(LogInToAll(std::move(callback)));  // the next hub begins anew
+    GameManager::Instance()->Start(LogInToAll(std::move(callback)));  // ends with this host: the next hub starts it again
 }
 
 void CommonMergeManager::SetApptype() { currentAppType = AccountCourse().type; }
 
 void CommonMergeManager::ShowWebService() {
     auto& course = CurrentCourse();
-    // The Pinyin course has no nickname of its own.
+    // The Pinyin course has no nickname of its own: this is literacy's.
     auto& named = CourseMembership::Of(course.type);
     auto address = Preferences::GetText(UserDefaultKey::serviceUrl);
     if (address.empty()) address = AppConst::CommonHost.substr(0, AppConst::CommonHost.rfind("/api")) + "/h5/service";

@@ -1,24 +1,24 @@
 #pragma once
 #include "base/course.h"
 
-// What ties the courses of one family together: all of them log in by the phone number of the edition's own account.
+// What ties a family's courses together: all of them log in with the phone number of the edition's own account.
 class CommonMergeManager {
 public:
-    // Logs in to one course. True when its server has let it in, false when the account of last time stays, since no server can
-    // be reached.
+    // Logs in to one course. True when its server has accepted the login; false when no server can be reached and the
+    // last account stays.
     static Task<Result<bool>> LogIn(AppType course);
 
-    // Logs in to the four courses that a hub leads to, side by side. `callback` runs once all have answered, well or not;
-    // a course that didn't get in keeps the session that it had.
+    // Logs in to literacy, maths, English and knowledge at the same time. `callback` runs once all have answered,
+    // successfully or not; a course whose login fails keeps its session.
     static void StartAllUserLogin(Action callback = {});
 
-    static void SetApptype();  // the edition's own course is the one that is open
+    static void SetApptype();  // makes the edition's own course the open one
 
     static void ShowWebService();    // customer service, for the course that is open
     static void ShowActivityHtml();  // behind the parental gate
 
-    // Whether an advert has brought the app, and whether that was more than seven days ago. The first question starts the
-    // seven days.
+    // Whether an advert has brought the app, and whether more than seven days have passed since `RegisterSevenDay` was
+    // first called.
     static bool IsPopularize();
     static bool RegisterSevenDay();
 };

@@ -23,9 +23,9 @@ namespace {
 struct Profile {
     AppType course;
     const char* loading;
-    Task<Result<>> (*fetchPacks)();  // none: the course has no catalogue of its own, nor progress to merge
-    const char* timeLimitChanged;    // message to whoever counts the time
-    int levelLimit;                  // a day; 0: none
+    Task<Result<>> (*fetchPacks)();  // null: the course has neither a catalogue of its own nor progress to merge
+    const char* timeLimitChanged;    // message that tells the play timer about a new limit
+    int levelLimit;                  // new levels a day; 0: no limit
 };
 constexpr int kMinutesTillRest = 30;
 
@@ -42,7 +42,7 @@ const Profile& ProfileOf(AppType course) {
     throw std::invalid_argument("nobody enters " + CourseOf(course).name + " this way");
 }
 
-// The host follows the course.
+// Switches to the course, and to a new host for it.
 void Open(AppType course) {
     if (currentAppType != course) LevelSession::LevelId = 0;
     currentAppType = course;
@@ -64,7 +64,7 @@ void SetDefaults(const Profile& profile) {
 
 void TellNotIn(const std::string& why) { GameManager::Instance()->ShowMsg(why.empty() ? "网络异常，请重试！" : why); }
 
-// Only the stamps tell that there is a newer list.
+// The stamps come first: only they show that there is a newer list.
 Task<> FetchPacks(const Profile& profile) {
     (void)co_await CacheTimeService::Of(profile.course).RequestCacheTime();
     (void)co_await profile.fetchPacks();
@@ -134,7 +134,7 @@ KonwledgeManager& KonwledgeManager::getInstance() {
 }
 void KonwledgeManager::OnChineseLogin(Callback callBack, bool isSetting) {
     if (isSetting) return KnowledgeMergeManager::OnKnowledgeLogin(CommonMembership::Instance().Mobile(), std::move(callBack));
-    // On an object of its own: the host changes on the way.
+    // On an object of its own, since the host is replaced on the way.
     NewObject("KonwledgeManager")->Add<CourseEntry>()->Enter(AppType::Knowledge, [callBack = std::move(callBack)](bool ok) {
         KnowledgeUserInfo user;
         user.UserId = KnowledgeMembership::Instance().UserId();

@@ -2,12 +2,12 @@
 #include "account/user_records.h"
 #include "base/course.h"
 
-// The way from the hub into another course: the course's own account logs in by the number that all share, its progress
-// is brought up to date, and its main scene opens in the course's dress. When that fails, the hub is as it was and people
-// read why; while no server can be reached, an account that was in before lets the child in.
+// The way from the hub into another course: logs in to the course's account with the number that all courses share,
+// updates its progress, and opens its main scene behind its own loading screen. If the login fails, the hub stays as it
+// was and people read why; while no server can be reached, the last session is enough.
 class CourseEntry : public Component {
 public:
-    // `ended` hears whether the child is in.
+    // `ended` is told whether the child is in.
     void Enter(AppType course, std::function<void(bool)> ended = {});
 
 private:
@@ -15,11 +15,10 @@ private:
     TaskHandle entering;
 };
 
-// From a login on the maths edition's own screens to its hub, with the progress and the first limits of the account that is
-// in now.
+// Opens the maths edition's hub after a login on its own screens. First updates the account's progress and sets the default limits.
 Task<> OpenMathHub();
 
-// As the hub scenes know it.
+// The names by which hub scenes know it.
 struct EnglishLoginJump : CourseEntry {
     void onEnglichLoginJump() { Enter(AppType::English); }
 };
@@ -27,7 +26,7 @@ struct MathLoginJump : CourseEntry {
     void onMathLoginJump() { Enter(AppType::Math); }
 };
 
-// The door of the knowledge course, for the hub and for its settings, which stay open.
+// Enters the knowledge course from the hub. The settings only log in, and stay open.
 class KonwledgeManager {
 public:
     using Callback = std::function<void(bool ok, const KnowledgeUserInfo& user)>;
@@ -35,7 +34,7 @@ public:
     void OnChineseLogin(Callback callBack, bool isSetting);
 };
 
-// The knowledge course logs in without a change of scene.
+// Logs in to the knowledge course without a change of scene.
 class KnowledgeMergeManager {
 public:
     using Callback = std::function<void(bool ok, const KnowledgeUserInfo& user)>;

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr const char* kDay = "kUserDefaultsKey_LearnTodayDay";  // that the count belongs to
+constexpr const char* kDay = "kUserDefaultsKey_LearnTodayDay";  // the day of the count
 
 int Today() { return int((Time::Wall() + Time::ZoneOffset()) / (24 * 60 * 60)); }
 

@@ -1,5 +1,5 @@
 #pragma once
 
-// How many characters the child has learned since midnight: as the servers said at the last login, and what came after it.
+// How many characters the child has learned since midnight: the servers' count at the last login, plus those learned since.
 int LearnedToday();
 void SetLearnedToday(int characters);

@@ -18,8 +18,8 @@ namespace {
 
 // Where the road begins and ends.
 struct Road {
-    const char* wordlessFailure = "";  // what people read when a step has failed without words
-    Task<> (*open)();                  // what comes after the last step
+    const char* wordlessFailure = "";  // what people read when a step fails without a message
+    Task<> (*open)();                  // opens the next scene after the last step
 };
 
 Task<> OpenHubOrSettings();
@@ -52,7 +52,7 @@ Shared<ILoginStep> Step(Task<Result<>> (*work)(LoginUnderCheck), LoginUnderCheck
     return Make<ILoginStep>([=] { return work(checked); });
 }
 
-// ---------- The ends
+// ---------- Where the road ends
 
 void OpenHub() {
     GameManager::Instance()->HideLoading();
@@ -128,14 +128,14 @@ Task<> LogInAgain(std::string mobile, Road road) {
     bool knowsChild = session.IsLogin() && session.Mobile() == mobile && HubLists::AreHere();
     auto reply = co_await Make<UserDal>()->LoginByShared(mobile, knowsChild);
     if (reply.Code == 0) {
-        auto before = LoginType(Preferences::GetInt(UserDefaultKey::LoginType));  // of an outside account
+        auto before = LoginType(Preferences::GetInt(UserDefaultKey::LoginType));  // an outside account stays what it was
         auto type = !mobile.empty() ? LoginType::Mobile : reply.Data.Guest ? LoginType::Guest : before;
         CheckLoginData data{.LoginType = type, .Mobile = mobile, .UserInfo = reply.Data};
         co_await Check(std::move(data), road);
     } else if (IsRefusal(reply)) {
         if (session.Mobile() == mobile) session.Loginout();  // so that the next tap offers another account
         Tell(reply.ErrMsg);
-    } else if (knowsChild && session.IsLogin()) {  // the check at the start may have ended it meanwhile
+    } else if (knowsChild && session.IsLogin()) {  // the check at the start may have logged it out meanwhile
         co_await road.open();
     } else {
         Tell(reply.ErrMsg);

@@ -1,7 +1,7 @@
 #pragma once
 #include "content/step_queue.h"
 
-// Everything that happens around a login is a step. It ends well, or with what to tell people; an empty text tells nothing.
+// One step of a login. It succeeds, or fails with a message for people; an empty message isn't shown.
 class ILoginStep : public QueueStep {
 public:
     using Work = std::function<Task<Result<>>()>;
@@ -14,13 +14,13 @@ private:
     Work work;
 };
 
-// Runs steps one after another, until one fails that may not be skipped: `co_await RunSteps({step, step})`. They end with
-// the task that waits for them.
+// Runs steps one after another, until one fails that can't be skipped: `co_await RunSteps({step, step})`. They stop
+// when the awaiting task is stopped.
 Task<Result<>> RunSteps(std::vector<Shared<ILoginStep>> steps);
 
-// Runs a part of a step beside the others, as long as the host is there. What it throws is a failure.
+// Runs part of a step at the same time as others, for as long as the host exists. An exception becomes a failure.
 Async<Result<>> RunBeside(Task<Result<>> part);
 
-// For what nobody waits for: it goes on when the screen changes, and when the hub makes a host of its own.
+// Runs a task that nobody awaits. It goes on when the screen changes, and when the hub gets a host of its own.
 void RunInBackground(Task<> task);
 template <class T> Task<> Ignore(Task<T> task) { (void)co_await task; }

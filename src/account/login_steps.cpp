@@ -29,7 +29,7 @@ Task<Result<>> PermissionStep() {
     co_return Result<>();
 }
 
-// What follows is stamped with the server's time. Without it, a tablet whose clock was reset would seem to be refused.
+// Later requests are stamped with the server's time. Without it, servers would seem to refuse a tablet whose clock was reset.
 Task<Result<>> GetSettingStep() {
     co_await ServerSettings::get(CourseOf(AppType::Chinese));
     co_return Result<>();
@@ -39,7 +39,7 @@ Task<Result<>> CheckQuickLoginStep() {
     auto& session = Membership::Instance();
     if (!session.IsLogin()) co_return Result<>();
     auto login = co_await Make<UserDal>()->VerifyToken(session.UserId(), session.UserToken());
-    if (ApplicationUtil::IsInCheckLoginStatus) co_return Result<>();  // somebody else is logging in meanwhile
+    if (ApplicationUtil::IsInCheckLoginStatus) co_return Result<>();  // another login has begun meanwhile
     if (login.Code == 0) session.SetUserInfo(login.Data);
     else if (IsRefusal(login)) session.Loginout();
     co_return Result<>();
@@ -55,13 +55,13 @@ struct OpenPanel {
     ~OpenPanel() { Destroy(object); }
 };
 
-// A panel that is closed ends the login without a word.
+// If the panel is closed, the login ends without a message.
 Task<Result<LoginAnswer>> Ask(const char* path, LoginUnderCheck login) {
     OpenPanel opened(path);
     auto* panel = opened.object->Get<LoginPanel>();
     if (!panel) throw std::logic_error(std::string("no LoginPanel on ") + path);
     panel->login = *login;
-    auto whenAnswered = panel->answer;  // the panel may go first
+    auto whenAnswered = panel->answer;  // outlives the panel
     auto answer = co_await whenAnswered;
     if (answer.kind == LoginAnswer::Closed) co_return Failure{};
     co_return answer;
@@ -106,7 +106,7 @@ Task<Result<>> RequestPriorityHighStep() {
 
 namespace {
 
-// A list that can't be refreshed does no harm while there is an older one.
+// A failed refresh does no harm while there is an older list.
 Task<Result<>> Refresh(HubList list, bool always, std::string failure) {
     auto done = co_await list.refresh(always);
     if (done || list.isHere()) co_return Result<>();
@@ -121,7 +121,7 @@ HubList ExamPacks() {
 }  // namespace
 
 Task<Result<>> RequestPriorityMediumStep() {
-    bool always = ToText(CallHost("GetUmConfigTag")) == "Corvent";  // whose tablets see lists of their own
+    bool always = ToText(CallHost("GetUmConfigTag")) == "Corvent";  // its tablets get lists of their own
     Async<Result<>> parts[] = {
         RunBeside(Refresh(HubLists::sceneCategories, false, "获取主界面资源信息失败，请重试，错误信息：")),
         RunBeside(Refresh(HubLists::levels, always, "获取关卡列表信息失败，请重试，错误信息：")),
@@ -150,7 +150,7 @@ Task<> RefreshProfile() {
     if (profile.Code == 0 && session.UserId() == user) session.SetUserInfo(profile.Data);
 }
 
-// The hub explains itself until the app centre knows that this account has seen it.
+// The hub shows its introduction until the app centre knows that this account has seen it.
 Task<> CheckBootstrap() {
     auto seen = co_await MainBootstrapDal::CheckBootstrap();
     if (seen.Code == 0) Preferences::SetInt(UserDefaultKey::MainNewSceneMask, seen.Data != 0);
@@ -162,7 +162,7 @@ Task<Result<>> RequestPriorityLowStep() {
     RunInBackground(Ignore(SingleResService::getInstance().RequestResList()));
     RunInBackground(RefreshProfile());
     CharacterKnowledge::fetchMedals();
-    GameManager::Instance()->Start(CheckBootstrap());  // too late once the hub has explained itself
+    GameManager::Instance()->Start(CheckBootstrap());  // tied to the host: after the introduction it would come too late
     co_return Result<>();
 }
 

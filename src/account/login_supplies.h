@@ -2,25 +2,26 @@
 #include "base/course.h"
 #include "engine/prelude.h"
 
-// What a login needs of rooms that know what is learned. Each room puts its own in place at start.
+// What a login needs from the rooms above. Each of them fills in its part at start.
 
-// progress: how far the child is in a course.
+// progress: how far the child has got in a course.
 class CourseProgress {
 public:
     virtual ~CourseProgress() = default;
-    // Asks the server how far the course's account is, and merges that with this device. A failure has a text for people.
+    // Fetches the account's progress from the server and merges it with this device's. A failure has a text for people.
     virtual Task<Result<>> Merge();
-    // The account has left the course: what is in memory belongs to nobody.
+    // The account has logged out of the course: drops what is in memory.
     virtual void Forget() {}
 
     static CourseProgress& Of(AppType);
-    static void Set(AppType, CourseProgress*);  // null: the default again
+    static void Set(AppType, CourseProgress*);  // null restores the default
 
 protected:
     AppType course = AppType::Chinese;
 };
 
-// progress: how many coins the child has, when a server says `balance`. What was earned here and isn't there yet counts.
+// progress: how many coins the child has when a server says `balance`. Coins earned here that the server doesn't know
+// yet are added.
 struct Coins {
     static inline std::function<int(int balance)> count = [](int balance) { return balance; };
 };
@@ -28,24 +29,24 @@ struct Coins {
 // progress: a list without which the hub can't open.
 struct HubList {
     std::function<bool()> isHere;
-    // Fetches it if the server has a newer one, or always. A failure has the server's text.
+    // Fetches the list if the server has a newer one, or `always`. A failure has the server's text.
     std::function<Task<Result<>>(bool always)> refresh;
-    Action forget = {};  // what is kept of it on this device
+    Action forget = {};  // deletes this device's copy
 };
 struct HubLists {
     static inline HubList sceneCategories, levels, exams;
     static bool AreHere() { return sceneCategories.isHere() && levels.isHere() && exams.isHere(); }
 };
 
-// progress: what the child knows of characters. Those that return nothing work on in the background.
+// progress: which characters the child knows. Functions that return nothing go on in the background.
 struct CharacterKnowledge {
-    static inline std::function<Task<Result<>>()> updateCharacters;  // the dictionary; a failure only when there is none here
-    static inline Action updateStatus;                 // which the child has learned
-    static inline Action fetchSkipped, forgetSkipped;  // which the parents have ticked as known
+    static inline std::function<Task<Result<>>()> updateCharacters;  // the dictionary; fails only when this device has none
+    static inline Action updateStatus;                 // which characters the child has learned
+    static inline Action fetchSkipped, forgetSkipped;  // which characters the parents have ticked as known
     static inline Action fetchMedals = [] {}, forgetMedals = [] {};
 };
 
-// settings: what servers have to say to the app, stored in the preferences.
+// settings: fetches the servers' settings for the app into the preferences.
 struct ServerSettings {
     static inline std::function<Task<>(const Course&)> get = [](const Course&) -> Task<> { co_return; };
     static inline std::function<Task<>()> getCommon = []() -> Task<> { co_return; };  // of the app centre

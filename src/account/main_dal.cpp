@@ -9,7 +9,7 @@ SC_RECORD(ListItemInfo, LevelId)
 SC_CLASS(LevelListInfo, ListItemInfo, categoryId, name, image, scene_status, wordId, LevelType)
 SC_CLASS(SceneCategoryInfo, ListItemInfo, categoryId, name, image, audio)
 
-// Scenes of the map carry it; it does nothing.
+// Does nothing, but the map's scenes contain it.
 class MainRequesst : public Component {};
 SC_CLASS(MainRequesst, Component)
 

@@ -28,7 +28,7 @@ struct Announcement {
     int count = 0;  // how often this account has read it
 };
 
-// What the home course's main screens ask of the literacy servers: `auto levels = co_await MainDal::GetLevelList();`
+// Requests from the home course's main screens to the literacy servers: `auto levels = co_await MainDal::GetLevelList();`
 struct MainDal {
     static Task<ApiModelListInfo<LevelListInfo>> GetLevelList();
     static Task<ApiModelListInfo<SceneCategoryInfo>> GetSceneCategory();
@@ -44,7 +44,7 @@ struct MainBootstrapDal {
 };
 
 struct CommonAssistDal {
-    // Where a shop shows this app, by the name of a place to begin at; kept for those who send people there. Nothing when
-    // the app centre has none.
+    // The address at which a shop shows this app, opened at the place `code`; also stored in the preferences for
+    // screens that lead there. None when the app centre has no such address.
     static Task<std::optional<std::string>> TamselGetDp(std::string code);
 };

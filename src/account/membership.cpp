@@ -9,11 +9,11 @@
 namespace {
 
 constexpr char kNewUser[] = "kUserDefaultsKey_NewUser";
-// Of the Pinyin course's last user. The course empties its own keys whenever the child leaves it.
+// The Pinyin course's last user. The course's own keys won't do, since it clears them whenever the child leaves.
 constexpr char kPinyinMobile[] = "UserDefault_Mobile_Spell", kPinyinUser[] = "LastUserId_Spell", kPinyinToken[] = "LastUserToken_Spell";
 
-// Which of an account's values a course keeps, and under which literacy key. A course is a letter of `courses`: literacy,
-// English, maths, knowledge.
+// One value of an account: the literacy key under which it is stored, and the courses that keep it, a letter each for
+// literacy, English, maths and knowledge.
 struct KeptNumber {
     const char* key;
     int UserInfo::*value;
@@ -91,7 +91,7 @@ void CourseMembership::SetNickname(const std::string& name) { Preferences::SetTe
 void CourseMembership::SetGold(int gold) { Preferences::SetInt(course.Key(UserDefaultKey::Gold), gold); }
 
 void CourseMembership::SetUserInfo(const UserInfo& user) {
-    if (UserId() >= 1 && UserId() != user.UserId) Loginout();  // what the other one has learned stays theirs
+    if (UserId() >= 1 && UserId() != user.UserId) Loginout();  // the new user doesn't inherit what the last one has learned
     bool isSame = user.UserId == UserId(), keepsToken = user.UserToken.empty() && isSame;
     int coinsBefore = isSame ? Gold() : 0;
     for (auto& [key, value, courses] : kNumbers)
@@ -103,10 +103,10 @@ void CourseMembership::SetUserInfo(const UserInfo& user) {
     if (course.type == AppType::English) Preferences::SetText(EnglishUserDefaultKey::EnNickName, user.EnNickname);
     if (course.type != AppType::Chinese) return;
 
-    // An answer may be older than what was earned since.
+    // The reply may be older than the latest coins earned here.
     SetGold(std::max(coinsBefore, Coins::count(user.Credit)));
     if (!user.Mobile.empty()) Preferences::SetText(UserDefaultKey::MobileLoginAgain, user.Mobile);
-    // The server's counts are where counting on this device begins.
+    // Counting on this device begins with the server's counts.
     for (auto [key, learned] : {std::pair(UserDefaultKey::LearnTotalTemp, user.WordProgress),
                                 std::pair(UserDefaultKey::LearnExamTemp, user.WordProgressTemp)})
         if (Number(key) == 0) Preferences::SetInt(key, learned);
@@ -196,7 +196,7 @@ std::string CommonMembership::UserId() const {
 std::string CommonMembership::Mobile() const {
     auto& pinyin = MembershipPinYin::Instance().CurLoginUser;
     auto own = !IsPinyin() ? Store().Mobile() : pinyin ? pinyin->Mobile : "";
-    return own.empty() ? Membership::Instance().Mobile() : own;  // a login screen of several editions is the literacy course's
+    return own.empty() ? Membership::Instance().Mobile() : own;  // several editions share the literacy course's login screen
 }
 std::string CommonMembership::UserToken() const { return IsPinyin() ? MembershipPinYin::Instance().UserToken() : Store().UserToken(); }
 std::string CommonMembership::Avatar() const { return IsPinyin() ? MembershipPinYin::Instance().Avatar() : Store().Avatar(); }

@@ -2,15 +2,15 @@
 #include "account/user_records.h"
 #include "base/course.h"
 
-// Who is logged in to a course, with what screens show about them: `Membership::Instance().UserId()`. All of it lives in
-// the preferences and outlasts the program; whether the token is still good, only a server can say.
+// The account that is logged in to a course, with what screens show about it: `Membership::Instance().UserId()`. All of
+// it is kept in the preferences; only a server can say whether the token is still valid.
 class CourseMembership {
 public:
     explicit CourseMembership(AppType course) : course(CourseOf(course)) {}
     static CourseMembership& Of(AppType course);  // any but Pinyin
 
     bool IsLogin() const { return UserId() >= 1 && !UserToken().empty(); }
-    int UserId() const;  // of the knowledge course, 1 while nobody has ever logged in
+    int UserId() const;  // 1 in the knowledge course until somebody has logged in
     std::string UserToken() const;
     std::string Mobile() const;
     bool Guest() const;
@@ -28,9 +28,9 @@ public:
     std::string UserNicknameAudio() const;
     int Gold() const;
     void SetGold(int);
-    bool IsLoginMedal() const;  // was given already
+    bool IsLoginMedal() const;  // already given
 
-    // What a login or a profile tells. A profile comes without a token: the one of the same user stays.
+    // Stores the answer to a login or a profile request. A profile comes without a token: the same user keeps the old one.
     void SetUserInfo(const UserInfo& user);
     void Loginout();
     void LoginOut() { Loginout(); }
@@ -51,7 +51,7 @@ using EnglishMembership = MembershipOf<AppType::English>;
 using MathMembership = MembershipOf<AppType::Math>;
 using KnowledgeMembership = MembershipOf<AppType::Knowledge>;
 
-// Who plays the Pinyin course: a record in memory. Only id, token and phone number outlast the program.
+// The account of the Pinyin course, kept in memory. Only id, token and phone number are stored.
 class MembershipPinYin {
 public:
     static MembershipPinYin& Instance();
@@ -67,16 +67,15 @@ public:
     bool Guest() const { return !CurLoginUser || CurLoginUser->IsGuestUser; }
     std::string UserToken() const;
 
-    void SetUser(const UserInfoPinYin& user);  // is in from now on
-    // Who was in last, as far as that is still known, if it was somebody with this phone number or, without one, a guest.
+    void SetUser(const UserInfoPinYin& user);  // logs in
+    // The last user, if it had this phone number or, when `mobile` is empty, was a guest. Only the stored fields are filled in.
     std::optional<UserInfoPinYin> LastUser(const std::string& mobile) const;
-    void Leave();                              // the child goes back to the hub; a login lets it in again
-    void LoginOut();                           // asks first; then back to the title, out of all courses
-    void Forget();                             // the same, without a question or a scene
+    void Leave();                              // back to the hub; coming back takes a login
+    void LoginOut();                           // asks first, then logs out of all courses and goes to the title
+    void Forget();                             // logs out of this course, without a question or a change of scene
 };
 
-// The account of the edition that runs. All courses log in with its phone number, or while it has none, with that of the
-// literacy session.
+// The account of the running edition. All courses log in with its phone number, or with the literacy session's while it has none.
 class CommonMembership {
 public:
     static CommonMembership& Instance();
@@ -88,7 +87,7 @@ public:
     std::string Avatar() const;
     std::string Nickname() const;
     bool Guest() const;
-    bool IsLogin() const { return Store().IsLogin(); }  // of the Pinyin edition: the literacy session
+    bool IsLogin() const { return Store().IsLogin(); }  // the Pinyin edition asks the literacy session
     void SetUserInfo(const UserInfo& user) const { Store().SetUserInfo(user); }
 
 private:

@@ -8,7 +8,7 @@ public:
     static Shared<MembershipForModules> GetInstance() { return Make<MembershipForModules>(); }
     static void DestoryInstance() {}
     bool Init() { return true; }
-    void RefreshUserInfo() {}  // nothing is kept beside the preferences
+    void RefreshUserInfo() {}  // nothing to refresh: every value is read from the preferences
 
     void SetUserInfo(const UserInfo& user) { store.SetUserInfo(user); }
     void Loginout() { store.Loginout(); }

@@ -20,7 +20,7 @@ SC_CLASS(SpellPhoneHint, Component, textContent, GoInstall, OnClickCloseBtn)
 
 namespace {
 
-// The course's servers know the channels by numbers and keys of their own. The Pinyin edition has the official one.
+// The course's servers have their own numbers and keys for the channels. The Pinyin edition always uses the official channel.
 void SetChannelInfo() {
     bool isOwnEdition = HomeCourse().type == AppType::Spell;
     auto& channel = ChannelByTag(isOwnEdition ? "" : ToText(CallHost("GetUmConfigTag")));
@@ -58,7 +58,7 @@ Task<> SpellLogin::LogIn(std::string phoneNumber) {
     co_await LoginSuccess(login.Data);
 }
 
-// The form stays until the server is content with what a parent has typed, or until it is closed.
+// The form stays until the server accepts what the parent has typed, or until it is closed.
 Task<std::optional<SpellLoginReply>> SpellLogin::LogInWithName(std::string phoneNumber) {
     auto* canvas = Canvas::Of(*behaviour->object);
     Ref<LoginVerify> form = Spawn("Prefabs/Login/LoginVerify", canvas ? canvas->object : nullptr)->Need<LoginVerify>();

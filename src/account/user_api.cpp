@@ -19,7 +19,7 @@ struct UserApiRow {
     AppType course;
     const char* loginFields;  // that every login begins with, in their order
     AppType device;           // whose preferences hold place and push tokens
-    bool tellsLoginType = false;  // with a number that another course has proven
+    bool tellsLoginType = false;  // with a number that another course has verified
     const char* captchaScene = "";
     const char* bindingPath = "v1/user/send-captcha";
 };
@@ -51,7 +51,7 @@ LoginReply ReadUser(const ApiReply& reply) {
     return login;
 }
 
-// Accounts travel enciphered; only what a server still wants to know is readable as it comes.
+// Accounts arrive enciphered; only a request for more information is plain text.
 LoginReply ReadLogin(const ApiReply& reply, bool mayAskForMore) {
     if (mayAskForMore && reply.Model<RealNameInfo>().Data.need_real_verify == 1) return {{{-1}}, true};
     auto opened = reply.Opened();
@@ -77,7 +77,7 @@ HttpForm AccountApi::LoginForm(const HttpFields& own) const {
     return form;
 }
 
-// A guest who becomes somebody sees the literacy course's guides once more.
+// A guest who logs in sees the literacy course's guides once more.
 void UserApi::ShowGuidesAgain() const {
     if (course.type != AppType::Chinese || Preferences::GetInt(UserDefaultKey::Guest) != 1) return;
     for (auto* key : {UserDefaultKey::IsFirstLoginFly, UserDefaultKey::IsShowOneGuide, UserDefaultKey::IsShowGuide})
@@ -96,11 +96,11 @@ Task<LoginReply> UserApi::LoginByShared(std::string mobile, bool hasSession) {
     constexpr float kChildsPatience = 4;
     patience = hasSession ? kChildsPatience : 0;
     if (!mobile.empty()) co_return co_await MobileLoginByOther(mobile);
-    // Whoever has got a number, without this device having heard of it, would begin anew as a guest.
+    // Not straight to a guest login: the stored account may have got a number elsewhere, and would be lost.
     auto& session = CourseMembership::Of(course.type);
     if (!session.IsLogin()) co_return co_await GuestLogin();
     auto login = co_await VerifyToken(session.UserId(), session.UserToken());
-    bool isParents = !session.Guest() && course.type == AccountCourse().type;  // who can log in again with that outside account
+    bool isParents = !session.Guest() && course.type == AccountCourse().type;  // a parent can log in again with that outside account
     co_return IsRefusal(login) && !isParents ? co_await GuestLogin() : login;
 }
 
@@ -271,7 +271,7 @@ Task<ApiResultInfo> UserApi::GetWordNewProgress() {
     auto reply = co_await Api(course).Get("v1/progress/word-new-progress", {{"user_id", user}});
     co_return JsonDataHelper::GetSingleValue<int>(reply.ok, reply.text, [&](auto&, const Json& data) {
         if (user != UserId()) return;  // another child plays by now
-        // What was learned here may still be on its way to them.
+        // The server may not know yet what was learned here.
         SetLearnedToday(std::max(LearnedToday(), JsonDataConverter::GetInt(data, "learn_today")));
         Preferences::SetInt(UserDefaultKey::LearnTotalCount, JsonDataConverter::GetInt(data, "learn_total"));
     });

@@ -3,8 +3,8 @@
 #include "base/course.h"
 #include "net/api.h"
 
-// How a login, or a look at a profile, ended. `Code` is 0 when `Data` is who is in now. Else `ErrMsg` tells people why
-// not; it is empty when the server only wants more first:
+// The result of a login or profile request. `Code` is 0 when `Data` is the account that is logged in. Otherwise
+// `ErrMsg` tells people why not; it is empty when the server only wants more information first:
 //
 //   auto login = co_await Make<UserDal>()->MobileLogin(mobile, captcha);
 //   if (login.needRealName) ShowRealNameForm(login.mobile, login.captcha);
@@ -16,7 +16,7 @@ template <class User> struct LoginReplyOf : ApiModelInfo<User> {
 };
 using LoginReply = LoginReplyOf<UserInfo>;
 
-// What a real-name login answers. When `Data.real_verify` is 1, `login` is who is in.
+// The reply to a real-name login. `login` is the account when `Data.real_verify` is 1.
 struct RealNameReply : ApiModelInfo<RealNameInfo> {
     LoginReply login;
 };
@@ -42,8 +42,8 @@ protected:
     const UserApiRow& row;
 };
 
-// Accounts of one course, as its server knows them. Each call asks once and stores nothing: who calls puts what comes back
-// into the course's `Membership`. Calls are made on a new object, which lives until the answer is there.
+// Accounts of one course, as its server knows them. Each call sends one request and stores nothing: the caller puts the
+// answer into the course's `Membership`. Make a new object for each call; it lives until the answer is there.
 //
 // `data` and `snsInfo` are what the host application says about an outside account: "openid=…,nickname=…". A push token
 // is sent when there is one.
@@ -55,10 +55,10 @@ public:
     Task<LoginReply> GuestLogin(std::string push_token = {});
     Task<LoginReply> GuestLoagin(std::string push_token = {}) { return GuestLogin(push_token); }
     Task<LoginReply> MobileLogin(std::string mobile, std::string captcha, std::string push_token = {});
-    // By a number that another course has proven. Never asks for more.
+    // With a number that another course has verified. Never asks for more information.
     Task<LoginReply> MobileLoginByOther(std::string mobile, LoginType loginType = LoginType::Mobile, std::string push_token = {});
-    // By the number that all courses share. Without one who is in goes on, and where nobody is, a guest begins. Who `hasSession`
-    // can play without an answer, and isn't kept waiting by a network that leads nowhere.
+    // With the number that all courses share. If there is none, the current account goes on, or a new guest begins.
+    // `hasSession` says that the child can play without an answer: the wait for a dead network is then short.
     Task<LoginReply> LoginByShared(std::string mobile, bool hasSession = false);
     Task<LoginReply> MobileBinding(std::string mobile, std::string captcha, LoginType loginType, std::string snsInfo,
                                    std::string push_token = {});
@@ -76,13 +76,13 @@ public:
     Task<LoginReply> VerifyToken(int userId, std::string token, std::string push_token = {});
 
     // ---------- Real names
-    Task<RealNameReply> PostRealName(std::string name, std::string num);  // of who is logged in
+    Task<RealNameReply> PostRealName(std::string name, std::string num);  // for the account that is logged in
     Task<RealNameReply> PostRealNameOneLogin(std::string token, std::string name, std::string num, std::string push_token = {});
     Task<RealNameReply> PostRealNameLogin(std::string name, std::string num, std::string mobile, std::string captcha,
                                           std::string push_token = {});
     Task<RealNameReply> PostRealNameBinding(std::string name, std::string num, std::string mobile, std::string captcha,
                                             LoginType loginType, std::string snsInfo, std::string push_token = {});
-    // The same, but leaves out what is empty, and answers with the account alone.
+    // The same, but leaves out empty fields and returns the account alone.
     Task<LoginReply> BindingReadNameForMobile(std::string trueName, std::string idCard, std::string mobile, std::string captcha,
                                               LoginType loginType, std::string snsInfo);
 
@@ -94,13 +94,14 @@ public:
 
     // ---------- Statistics
     Task<> AppStartup();
-    // Literacy: the start of an app that an advert has brought; true once the server has noted it.
+    // Literacy: reports that the app was started through an advert. Sets `ApplicationUtil::isUserStartupPopularize`
+    // once the server has noted it.
     Task<> UserStartupPopularize();
-    // Literacy: characters learned today and in all, into the preferences.
+    // Literacy: fetches the numbers of characters learned today and in all into the preferences.
     Task<ApiResultInfo> GetWordNewProgress();
-    // Tells the shop that brought the app of an event: "1" activation, "2" registration, "3" playing on. `channel` is one
-    // of the rows in channel_reports.cpp, such as "yulo"; a "3" is remembered under its key. True when the server has taken
-    // it; without an advertising id nothing is sent.
+    // Reports an event to the shop that brought the app: "1" activation, "2" registration, "3" still playing. `channel`
+    // is one of the rows in channel_reports.cpp, such as "yulo"; a "3" is remembered under its key. True when the
+    // server has accepted it; without an advertising id nothing is sent.
     Task<bool> Activate(std::string channel, std::string type, std::string oaid);
 
 private:
@@ -120,5 +121,5 @@ using EnglishUserDal = UserApiOf<AppType::English>;
 using MathUserDal = UserApiOf<AppType::Math>;
 using KnowledgeUserDal = UserApiOf<AppType::Knowledge>;
 
-// "openid=1,nickname=a=b" as form fields. Of names that servers don't expect there, nothing is taken.
+// Turns "openid=1,nickname=a=b" into form fields. Names that servers don't expect there are dropped.
 HttpFields AccountFields(const std::string& data);

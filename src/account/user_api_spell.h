@@ -3,15 +3,15 @@
 
 using SpellLoginReply = LoginReplyOf<UserInfoPinYin>;
 
-// Accounts of the Pinyin course, whose server has ways of its own. Logins take a parent's name and identity number along
-// when both are there; without them a reply may say `needRealName`, and has no account then.
+// Accounts of the Pinyin course, whose server has calls of its own. Logins send a parent's name and identity number
+// when both are given; without them a reply may say `needRealName`, and then has no account.
 class UserDalSpell : public AccountApi {
 public:
     UserDalSpell() : AccountApi(CourseOf(AppType::Spell)) {}
 
     // ---------- Logins
     Task<SpellLoginReply> GuestLoagin(std::string name = {}, std::string id_Card = {});
-    // Without a code: by a number that another course has proven.
+    // An empty code is for a number that another course has verified.
     Task<SpellLoginReply> MobileLogin(std::string mobile, std::string captcha = {}, std::string name = {}, std::string id_Card = {});
     Task<SpellLoginReply> OneKeyClickLogin(std::string token);
     Task<SpellLoginReply> OneKeyLogin(std::string token) { return OneKeyClickLogin(token); }
@@ -28,7 +28,7 @@ public:
     Task<ApiModelListInfo<SchoolInfo>> GetSchoolList(std::string keyword);
     Task<ApiBoolValueInfo> GetCaptcha(std::string mobile);
 
-    // The account that has the number now, if the server says so, and how far it is.
+    // The account that has the number now, if the server names one, and its progress.
     struct Bound {
         std::optional<UserInfoPinYin> user;
         std::vector<StudyProgressInfoPinYin> progress;

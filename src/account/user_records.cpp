@@ -69,7 +69,7 @@ HttpForm UserInfo::GetPostForm() const {
     auto add = [&](const char* name, const std::string& text) {
         if (isFromServer || !text.empty()) form.Add(name, text);
     };
-    form.Add("nickname", "");  // servers take the last one
+    form.Add("nickname", "");  // sent twice; servers take the last one
     add("avatar", Avatar);
     form.Add("new_avatar", std::to_string(NewAvatar));
     form.Add("avatar_type", IsSystemAvatar ? "system" : "");

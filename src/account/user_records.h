@@ -3,7 +3,7 @@
 #include "engine/net/http_form.h"
 #include "engine/prelude.h"
 
-// What servers say about accounts. Every record reads itself from a reply's `data`; what is missing is 0, empty or false.
+// What servers say about accounts. Every record reads itself from a reply's `data`; missing members are 0, empty or false.
 
 // How an account of the literacy, English, maths or knowledge course logged in.
 enum class LoginType { None, Guest, Mobile, QQ, WeiXin, Apple, kestrin, yulo, tamsel, corvent, tavelis, pennaro };
@@ -32,13 +32,13 @@ struct UserInfo {
     int FirstLogin = 0;
     std::string EnNickname, NicknameAudio;
     int NeedRealName = 0;
-    int LoginMedal = 0;        // 1: was given already
+    int LoginMedal = 0;        // 1: already given
     int WordProgress = 0;      // characters learned,
     int WordProgressTemp = 0;  // and known by test
     int newUser = 0;
 
     void JsonMap(const Json& data);
-    // The profile as it is sent back. Of a record that a screen has made, only the texts that it filled in are sent.
+    // The profile as it is sent back. When a screen has made the record, empty texts are left out.
     HttpForm GetPostForm() const;
 
 private:
@@ -55,7 +55,7 @@ struct UserInfoPinYin {
     int Gender = 0;
     std::string Mobile;
     int real_verify = 0;
-    int ResetCount = 0;  // how often the course can begin anew; below 0: nobody knows
+    int ResetCount = 0;  // how often the course can still be started afresh; below 0: unknown
 
     void JsonMap(const Json& data);
 };
@@ -74,7 +74,7 @@ struct UserDetailInfo {
 
 struct RealNameInfo {
     int real_verify = 0;       // 1: name and number are verified
-    int need_real_verify = 0;  // 1: they must be before the login ends
+    int need_real_verify = 0;  // 1: they must be verified before the login ends
 
     void JsonMap(const Json& data);
 };
@@ -120,7 +120,7 @@ struct UserCupInfo {
 // What a parent reads when an account is on more devices than allowed.
 std::string TooManyDevices(const std::string& userId);
 
-// A login that servers have let in, or are about to, while it is checked. Checks fill in what was missing.
+// A login that the server has accepted, or is about to, while it is checked. The checks fill in what is missing.
 struct CheckLoginData {
     enum MobileType { Login, Binding };
 

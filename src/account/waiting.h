@@ -1,8 +1,8 @@
 #pragma once
 #include "shell/course_host.h"
 
-// Waits for the answer to a question and says so meanwhile, even if the screen that asks goes first. The task that waits ends
-// when a parent gives up waiting.
+// Awaits `question` with a loading note on the screen, which goes away even if the screen that asks is closed first. If
+// a parent gives up waiting, the awaiting task is stopped.
 template <class T> Task<T> WithLoading(CourseHost* host, std::string title, Task<T> question) {
     struct Note {
         Ref<CourseHost> host;

@@ -4,8 +4,8 @@
 
 class AnimatorAttachTools {
 public:
-    // Puts a copy of the animator's object below the scene object "Tree", under a name that is still free ("bath(1)"), and
-    // leads the reference to it.
+    // Puts a copy of the animator's object below the scene object "Tree", under a name that is still free ("bath(1)"),
+    // and makes `animator` refer to the copy.
     static void LoadAnimator(Ref<AnimatorMini>& animator);
 };
 

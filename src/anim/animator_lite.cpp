@@ -80,7 +80,7 @@ Task<> AnimatorLite::EndAfter(float seconds, std::string state) {
 void AnimatorLite::EndState(const std::string& state) {
     int before = plays;
     if (auto end = GetEndEvents(state)) end();
-    bool isLedOn = plays != before || !methodList.empty();  // by the event
+    bool isLedOn = plays != before || !methodList.empty();  // whether the callback has changed the state
     if (runMode == PlayeMode::NotHaveExitTime && !isLedOn) CheckNextState();
 }
 

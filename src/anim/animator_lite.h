@@ -10,7 +10,7 @@ class ArmatureView;
 enum class PlayeMode : int32_t { NotHaveExitTime, HaveExitTime };
 SC_ENUM(PlayeMode, NotHaveExitTime, HaveExitTime)
 
-// What a state came to when it was entered.
+// A state's data, as found when the state was entered.
 struct RuntimeAnimatorLiteInfo {
     std::string state, motion;
     bool isLooping = false;
@@ -18,7 +18,7 @@ struct RuntimeAnimatorLiteInfo {
     Action beginAnimationEvents, endAnimationEvents;
 };
 
-// The parameters and the state as an animation controller beside the armature would know them. Nothing shows it.
+// Parameters and state in the form of an animation controller beside the armature. Nothing displays them.
 struct AnimatorLiteMirror {
     std::map<std::string, float> parameters;
     std::string state;
@@ -31,11 +31,11 @@ struct AnimatorLiteMirror {
 //   animator->Play("greet");
 //
 // When a state changes depends on `runMode`:
-// - NotHaveExitTime: when its motion has been played once, and also one frame after a parameter made a transition hold;
-// - HaveExitTime: only when the clock `schedule`, which no `Play` sets back, has passed the length of the motion.
+// - NotHaveExitTime: when its motion has been played once, and also one frame after a parameter has fulfilled a transition;
+// - HaveExitTime: only when `schedule`, a clock that `Play` doesn't reset, has passed the length of the motion.
 //
-// A state ends once: after the first round of its motion, also when that goes on in a loop, and never when another state
-// is played before.
+// A state ends once, after the first round of its motion, even if the motion loops. It doesn't end if another state is
+// played first.
 class AnimatorLite : public Component {
 public:
     Ref<ArmatureView> anim;  // none: the one on the same object
@@ -44,7 +44,7 @@ public:
     std::string defaultState;                       // entered one frame after the start, whatever was played before
     std::vector<AnimatorLiteState> animatorLiteStates;
 
-    // An unknown state changes nothing; a state whose motion the armature hasn't throws.
+    // Ignores an unknown state. Throws if the armature lacks the state's motion.
     void Play(const std::string& state);
     void SetAsDefaultState(const std::string& state) { defaultState = state; }
     std::string GetCurrentState() const { return current.state; }
@@ -52,11 +52,11 @@ public:
     int GetAnimationSortingOrder() const;
     void SetAnimationSortingOrder(int order);
 
-    // One callback for the begin and one for the end of each state: a new one takes the place of the old.
+    // One callback for the beginning and one for the end of each state: a new callback replaces the old one.
     void AddListener(const std::string& state, bool animOver, Action);
     void RemoveListener(const std::string& state, bool animOver);
 
-    // Unknown parameters are ignored and read as false or 0; one of another type throws.
+    // Unknown parameters are ignored, and read as false or 0. Throws for a parameter of another type.
     void SetBool(const std::string& name, bool value);
     void SetBool(int id, bool value);
     void SetInteger(const std::string& name, int value);
@@ -103,15 +103,15 @@ private:
 
     RuntimeAnimatorLiteInfo current, next;  // next.state is empty when there is none
     std::map<std::string, Action> beginAnimationEvents, endAnimationEvents;
-    std::deque<Action> methodList;  // one each frame
-    int plays = 0;                  // so far
-    bool updates = false;           // in HaveExitTime, while no switch is on its way
+    std::deque<Action> methodList;  // one runs in each frame
+    int plays = 0;                  // number of states played so far
+    bool updates = false;           // in HaveExitTime, while no change of state is pending
     TaskHandle endTimer;
     float schedule = 0;
     AnimatorLiteMirror self;
 };
 
-// Two callbacks that scene files and screens share by place.
+// Holds two events that scene files and screens share.
 class AnimatorLiteEventHandle : public Component {
 public:
     enum class EventType : int32_t { BEGIN, END };

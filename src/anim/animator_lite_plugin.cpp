@@ -41,7 +41,7 @@ void AnimatorLitePluginUtil::Play(SceneObject* object, const std::string& state)
     try {
         AnimatorOf(object).Play(state);
     } catch (const std::exception&) {
-        // What can't move stands still; the screen goes on.
+        // A figure that can't be animated stands still, and the screen goes on.
     }
 }
 

@@ -1,15 +1,15 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Drives the lite animator of an object without holding it:
+// Controls the lite animator of an object without a reference to the animator:
 //
 //   AnimatorLitePluginUtil::Listener(cup).AddListener("appear", true, [=] { … });
 //   AnimatorLitePluginUtil::Play(cup, "appear");
 //
-// Only `Play` forgives an object without animator; everything else throws.
+// For an object without an animator, `Play` does nothing and everything else throws.
 namespace AnimatorLitePlugin {
 
-// Aimed at one object by `Listener`, for one call.
+// Works on the object given to `Listener`, for one call.
 class AnimatorLitePluginListener : public Object {
 public:
     void AddListener(const std::string& state, bool animOver, Action);

@@ -15,7 +15,7 @@ SC_ENUM(AnimatorLiteParameterType, Float, Integer, Bool, Trigger)
 SC_ENUM(AnimatorConditionMode, If, IfNot, Greater, Less, Equals, NotEqual)
 SC_ENUM(TransitionInterruptionSource, None, Source, Destination, SourceThenDestination, DestinationThenSource)
 
-// The value of its own type counts; it is the one now, and at the start the authored one.
+// Only the value of the parameter's own type counts. It starts as written in the scene, and holds the current value.
 struct AnimatorLiteParameter {
     std::string m_Name;
     AnimatorLiteParameterType m_Type = AnimatorLiteParameterType::Float;
@@ -31,11 +31,11 @@ struct AnimatorLiteConditions {
     AnimatorConditionMode mode = AnimatorConditionMode::If;
     float threshold = 0;
 
-    // None: it has no say about this parameter.
+    // Empty if the condition doesn't apply to this parameter.
     std::optional<bool> Holds(const AnimatorLiteParameter&) const;
 };
 
-// Only `exitTime` is read; the rest travels with the authored data.
+// Only `exitTime` is used; the rest is kept because scene files have it.
 struct AnimatorLiteTransitionsSetting {
     bool hasExitTime = false;
     float exitTime = 0;
@@ -46,7 +46,7 @@ struct AnimatorLiteTransitionsSetting {
 };
 
 struct AnimatorLiteTransitions {
-    std::string transition_name;  // the state it leads to; "empty": it leads nowhere, and no later one is looked at
+    std::string transition_name;  // the next state; "empty": stays here, without looking at later transitions
     std::vector<AnimatorLiteConditions> conditions;
     AnimatorLiteTransitionsSetting setting;
 

@@ -17,7 +17,7 @@ SC_CLASS(AnimatorSystem, Component, Count, GetAnimatorMinis, GetName)
 namespace {
 
 constexpr std::string_view kOff = "None";
-constexpr int kMostSwitches = 30;   // inside each other: more means a circle of labels without exit time
+constexpr int kMostSwitches = 30;   // nested; more means that labels without exit time form a circle
 
 std::string NotA(AnimatorMiniModelClass::ParameterKind kind) {
     static constexpr const char* kNames[] = {"Float", "Integer", "Bool"};

@@ -5,7 +5,7 @@ namespace engine {
 class ArmatureView;
 }
 
-// What an animator's transitions look at.
+// Parameters of an animator, and the conditions of its transitions.
 namespace AnimatorMiniModelClass {
 
 enum class ParameterKind : int32_t { Float, Integer, Bool };
@@ -26,7 +26,7 @@ struct ConditionField {
     float float_value = 0;
     int int_value = 0;
 
-    bool Holds(const ParametersField&) const;  // what can't be compared holds
+    bool Holds(const ParametersField&) const;  // true if the two can't be compared
 };
 
 using AnimatorEvents = Event<const std::string&, Action>;
@@ -35,26 +35,26 @@ using AnimatorEvents = Event<const std::string&, Action>;
 SC_ENUM(AnimatorMiniModelClass::ParameterKind, Float, Integer, Bool)
 SC_ENUM(AnimatorMiniModelClass::Comparison, Equal, Greater, Less)
 
-// Plays an armature by states that are scene objects, one `StateLabel` on each child; `ConditionLabel`s on or below them
-// lead from state to state.
+// Plays an armature by states. Each state is a child object with a `StateLabel`; `ConditionLabel`s on or below it lead to
+// other states.
 //
 //   <Object name="bath"><ArmatureView data="…"/><AnimatorMini/>
 //     <Object name="idle"><StateLabel motion="1" loop="true"/></Object>
 //     <Object name="wash"><StateLabel motion="2"/><ConditionLabel next_tag="idle"/></Object>
 //   </Object>
 //
-// Labels are looked at when their state is entered and after each round of its motion; writing a parameter alone changes
-// nothing. A state's "over" callbacks run after its first round, and once more when it is left after that.
+// Condition labels are checked when their state is entered and after each round of its motion; setting a parameter alone
+// changes nothing. A state's "over" callbacks run after its first round, and again when it is left later.
 class AnimatorMini : public Component {
 public:
     Ref<ArmatureView> anim;  // none: the one on the same object
     bool enable_on_awake = true;
     float Progress = 0;      // seconds in this round
-    float duration = 0;      // of a round of the motion
+    float duration = 0;      // seconds of one round of the motion
     std::string current_state;
     std::vector<AnimatorMiniModelClass::ParametersField> parameters;  // their positions are their ids
-    int defaultState = 0;    // the place of the child that it begins with
-    bool isApply = false;    // it has begun
+    int defaultState = 0;    // place of the child that it starts with
+    bool isApply = false;    // it has started
     AnimatorMiniModelClass::AnimatorEvents onAnimationStart, onAnimationOver;
 
     void ApplyBuiltInMotion();
@@ -63,15 +63,15 @@ public:
     std::string GetIdle() const;
     void ResetState();
 
-    // Many may listen. Over callbacks may come before their state.
+    // Adds to the callbacks that are already there. "Over" callbacks can be added before their state exists.
     void AddListener(const std::string& state, bool anim_over, Action events);
     void RemoveListenerAll(const std::string& state, bool anim_over);
-    // Only where there were over callbacks before.
+    // "Over" callbacks are only replaced, not added where there are none.
     void RemoveListenerAllAndAddNew(const std::string& state, bool anim_over, Action events);
     void AfterInit(Action callback) { afterInit.push_back(std::move(callback)); }
     void DoCallback();
 
-    // By name or id. Writing what doesn't exist or is of another kind is logged; reading it throws.
+    // By name or id. Setting a parameter that doesn't exist or has another type is logged; getting it throws.
     void SetInteger(const std::string& condition, int value);
     void SetInteger(int id, int value);
     void SetFloat(const std::string& condition, float value);
@@ -85,8 +85,8 @@ public:
     bool GetBool(const std::string& condition) const;
     bool GetBool(int id) const;
 
-    void AddState(const std::string& key, Action sender);  // how a child is entered; by its label
-    void RunIn();                                          // each frame, by the scene's `AnimatorSystem`
+    void AddState(const std::string& key, Action sender);  // called by a state's label: `sender` runs when the state is entered
+    void RunIn();                                          // called in each frame by the scene's `AnimatorSystem`
 
     void OnWake() override;
     void OnStart() override;
@@ -108,12 +108,12 @@ private:
     std::map<std::string, Event<>> bleedtree;  // the over callbacks
     std::string toNextState;                   // where to go at the end of this round; empty: nowhere
     bool is_current = false;                   // the state has been played through
-    int switching = 0;                         // switches inside each other
-    int visits = 0;                            // of states so far
+    int switching = 0;                         // depth of nested changes of state
+    int visits = 0;                            // number of states entered so far
     std::vector<Action> afterInit;
 };
 
-// A way out of the state on whose object it is, or below which.
+// A way out of a state, on the state's object or below it.
 class ConditionLabel : public Component {
 public:
     bool HasExitTime = true;        // goes at the end of the round; otherwise at once
@@ -131,9 +131,9 @@ public:
     bool loop = false;
     float time_scale = 1;
 
-    void SetEvent(Action events);   // when it is entered, in place of what was
+    void SetEvent(Action events);   // runs when the state is entered, in place of all earlier callbacks
     void PlusEvent(Action events) { entered.Add(std::move(events)); }
-    ConditionLabel* Transition() const { return transition; }  // the one acted on last
+    ConditionLabel* Transition() const { return transition; }  // the latest one that held
 
     void OnWake() override;
 
@@ -148,7 +148,7 @@ private:
     Ref<ConditionLabel> transition;
 };
 
-// Moves all mini animators of a scene on, in the order in which they woke. The first of them makes it.
+// Updates all mini animators of a scene, in the order in which they woke. The first of them creates it.
 class AnimatorSystem : public Component {
 public:
     void AddAnimator(AnimatorMini*);

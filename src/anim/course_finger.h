@@ -8,10 +8,10 @@ class ArmatureView;
 // The hand that shows where to tap. One per scene.
 class CourseFinger : public Component {
 public:
-    Ref<ArmatureView> anim;  // on a child, hidden until the finger shows; its "1" taps once, its "2" again and again
+    Ref<ArmatureView> anim;  // on a child, hidden until the finger shows; "1" taps once, "2" again and again
     static Ref<CourseFinger> ProxyFace;
 
-    void ShowFinger(float pos_x, float pos_y, float pos_z);  // the tip comes to lie there, in the world
+    void ShowFinger(float pos_x, float pos_y, float pos_z);  // puts the fingertip at this place in the world
     void LoopPlay();
     void Dispose() { Destroy(object); }
 

@@ -6,8 +6,8 @@ class AudioClip;
 class AudioSource;
 }
 
-// Plays a row of steps that its scene names, one after another: objects that fade and sounds. It is started by the name of
-// its object (`FadeEventManager::Run`), plays once, and removes itself later.
+// Plays steps that its scene lists, one after another: objects that fade, and sounds. It is started by the name of its
+// object (`FadeEventManager::Run`), plays once, and removes itself later.
 //
 //   <FadeEvent objs="@Cloud, @Sun" clips="sounds/whoosh" player="@" fadevalue="zero">
 //     <events><item>@:FadeObject(0); @:PlayClip(0)</item><item>@:FadeObject(1)</item></events>
@@ -20,7 +20,7 @@ public:
     std::vector<Shared<AudioClip>> clips;
     Ref<AudioSource> player;
     FadeValue fadevalue = FadeValue::one;  // what objects fade to
-    float delay = 0.2f;                    // of each fade, and between the steps
+    float delay = 0.2f;                    // seconds of each fade, and between the steps
     std::vector<Event<>> events;           // the steps
 
     void FadeObject(int i);
@@ -38,7 +38,7 @@ private:
 };
 SC_ENUM(FadeEvent::FadeValue, one, zero)
 
-// All that wait, by the names of their objects. Names that are taken or missing throw.
+// All fade events that can be started, by the names of their objects. Throws for a name that is already taken or unknown.
 class FadeEventManager {
 public:
     using FadeDelegate = std::function<void(const std::string&)>;

@@ -7,10 +7,10 @@ class AudioClip;
 class AudioSource;
 }
 
-// Rows of armature animations that a scene writes down, so that its figures need no code. Animations are named by numbers.
+// Sequences of armature animations that a scene lists, so that its figures need no code. Animations have numbers as names.
 namespace GameEvents {
 
-// Plays animations with voices, and after a voice perhaps its translation.
+// Plays animations with voices. A voice can be followed by its translation.
 class ClipEvent : public Component {
 public:
     struct ClipEventProperty {
@@ -24,7 +24,7 @@ public:
     };
 
     Ref<AudioSource> player;
-    float time = 0;         // length of the clip started last
+    float time = 0;         // seconds of the latest clip
     int language_type = 0;  // 0: with translations
     std::vector<ClipEventProperty> properties{{}}, properties_ch{{}};
 
@@ -51,7 +51,7 @@ public:
     std::vector<SkeletonEventProperty> properties{{}};
 
     void Play();
-    void Stop() { loop = false; }  // it ends once the next animation of the row has begun
+    void Stop() { loop = false; }  // ends once the next animation has begun
 
     void OnWake() override;
     void OnStart() override;
@@ -63,7 +63,7 @@ private:
     TaskHandle self;
 };
 
-// Starts and stops them by the names of their objects; the first one of a name counts, unknown names do nothing.
+// Starts and stops skeleton events by the names of their objects. The first one of a name counts; unknown names do nothing.
 class SkeletonEventManager {
 public:
     static std::map<std::string, Ref<SkeletonEvent>> list;

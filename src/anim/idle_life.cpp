@@ -76,7 +76,7 @@ void DbAutoPlayMove::OnStart() {
 
 void DbAutoPlayMove::Fade(float alpha) { TweenUtil::FadeTo(object, object, alpha, kFadeSeconds, 0, "", Ease::Linear); }
 
-// Together with its page, which may be turned meanwhile.
+// Moves in the coordinates of its page, which may be turned meanwhile.
 void DbAutoPlayMove::Act() {
     if (isaplhe) Fade(1);
     if (!endP) return;

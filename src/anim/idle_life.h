@@ -6,9 +6,9 @@ class ArmatureView;
 class AudioClip;
 }
 
-// Figures of the background that do something now and then, while their page of the main screen is the one shown.
+// Background figures that do something now and then, while their page of the main screen is shown.
 
-// Appears, and then goes on in a loop.
+// Plays its first animation, and then loops the second.
 class BgAnimLoop : public Component {
 public:
     void OnStart() override;
@@ -17,29 +17,29 @@ private:
     Task<> Appear();
 };
 
-// Waits for a while, a different one each time, and then begins what its class does.
+// Waits for a random time, then lets its class act, again and again.
 class IdleActor : public Component {
 public:
     Ref<ArmatureView> thisdb;
     bool isplay = false;
     float curtime = 0, randNum = 0;  // seconds waited, and to wait
-    int page = 0;                    // where it acts; the preference "maincurrpage" holds the one shown
+    int page = 0;                    // its own page; the preference "maincurrpage" holds the one shown
 
     void OnStart() override;
     void OnFrame() override;
 
 protected:
     virtual void Act() = 0;
-    void Rest();  // until the next time
+    void Rest();  // until it acts again
 };
 
 // Plays an animation once.
 class DbAutoPlay : public IdleActor {
 public:
-    bool isloop = false;  // stands in a loop meanwhile
-    std::string pnum;     // what it does
-    std::string snum;     // how it stands
-    bool isone = false;   // stays as it ended
+    bool isloop = false;  // `snum` loops between its acts
+    std::string pnum;     // animation of the act
+    std::string snum;     // animation between acts
+    bool isone = false;   // stays as the act has ended
 
     void machineDbAnimationEventHandler(const std::string& completed);
     void OnStart() override;
@@ -48,10 +48,10 @@ private:
     void Act() override;
 };
 
-// Walks from one marker to another, and is back at the first.
+// Walks from one marker to another, and jumps back to the first.
 class DbAutoPlayMove : public IdleActor {
 public:
-    bool isaplhe = false;  // to be seen only while it walks
+    bool isaplhe = false;  // visible only while it walks
     bool isrand = false;
     float timeed = 0;      // seconds for a walk
     Ref<SceneObject> startP, endP;

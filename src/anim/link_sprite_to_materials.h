@@ -3,8 +3,8 @@
 #include "engine/gfx/sprite.h"
 #include "engine/prelude.h"
 
-// Draws a sprite's picture on a rectangle or disc with a material, for what must be lit or masked. It sits beside a
-// `MeshView` and builds anew whenever the picture or the shape is changed.
+// Draws a sprite's picture on a rectangle or disc with a material, so that it can be lit or masked. Sits beside a
+// `MeshView`, and builds a new mesh whenever the picture or the shape changes.
 class LinkSpriteToMaterials : public Component {
 public:
     enum class Type : int32_t { Rectangle, Circle };
@@ -20,7 +20,7 @@ public:
     void InitSprite();
     void CreateCircle();
     static Shared<MeshData> CreateMesh(float radius, int segments);
-    // Half of it when `Fixed`, and then a tenth as long as it is above 10: how pixels become units here.
+    // Turns pixels into units: halves the value if `Fixed`, then divides it by 10 until it is 10 at most.
     static float NormalizeVertices(float value, bool Fixed);
 
     void OnStart() override { current_texture = resource; }

@@ -2,12 +2,12 @@
 #include "engine/motion/keyframe_player.h"
 #include "engine/prelude.h"
 
-// Life on a panel of a main screen that has one panel for each category: something sails, hops or swims to and fro, and
-// the panel's animations begin one after the other. It rests while another category is shown.
+// Animates a panel of a main screen that has one panel for each category: something sails, hops or swims to and fro, and
+// the panel's animations start one after another. Rests while another category is shown.
 class MainAnim : public Component {
 public:
     int animaCategory = 0;  // what moves here: 1 a boat, 2 a rabbit, 3 two fish, 4 two ships
-    int curCategory = 0;    // the one that is shown; the screen says so
+    int curCategory = 0;    // the category that is shown; set by the screen
 
     std::vector<Ref<KeyframePlayer>> arrAnimator;  // they wait for their parameter "playing"
     Ref<SceneObject> boatTransform, rabbitTansform, fish1Transform, fish2Transform, ship1Transform, ship2Transform;
@@ -20,7 +20,7 @@ private:
         Ref<SceneObject> MainAnim::* piece;
         float speed;              // world units a second
         float leftEnd, rightEnd;  // local
-        bool looksLeft;           // as it is drawn
+        bool looksLeft;           // whether it is drawn looking left
         int pause;                // frames, at each end
     };
     static const Walker kWalkers[5];

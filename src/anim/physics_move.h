@@ -14,7 +14,7 @@ public:
     float MaxHeight = 2;     // where the climb ends
     bool flip = false;       // it has turned and dives
 
-    // A flight that is under way begins anew.
+    // Starts again if a flight is under way.
     void SetPointAndStart(PointArgs args1, PointArgs args2);
 
     // Degrees between the direction and the way from `center` to `vector`; negative when that leads to the left.
@@ -32,8 +32,8 @@ private:
     PointArgs first, last;
 };
 
-// A meteor in the background: it begins at some place of the upper sky, drifts down to the left, and is gone after ten
-// seconds. It goes by frames, not by time.
+// A meteor in the background. It appears at a random place in the upper sky, drifts down to the left, and is gone after
+// ten seconds. Its speed depends on frames, not on time.
 class MeteorPhysicMove : public Component {
 public:
     float curientTime = 0;

@@ -25,7 +25,7 @@ void ComponentShake::OnFrame() {
         timeCount = 0;
         if (Action ended = action) ended();
     } else if (timeCount > 0) {
-        timeCount -= Time::Delta();  // it was told to stop in between
+        timeCount -= Time::Delta();  // `isEnable` was cleared before the end
     } else if (object->LocalPosition() != originPosition) {
         object->SetLocalPosition(originPosition);
     }

@@ -1,8 +1,8 @@
 #include "engine/skeleton/armature_view.h"
 #include "engine/skeleton/skeleton_factory.h"
 
-// Code modules know two generations of skeletons by names of their own. Here both are the same: one component is the
-// armature, plays its animations, and tells what happens.
+// Code modules know two generations of skeletons, each with its own class names. Here both are the same: one component is
+// the armature, plays its animations, and reports events.
 SC_ALIAS("Skeleton.Animation", ArmatureView)
 SC_ALIAS("Skeleton.AnimationState", ArmatureView)
 SC_ALIAS("Skeleton.AnimationData", SkeletonData)

@@ -12,7 +12,7 @@ Ref<ShadowBake> ShadowBake::_instance;
 namespace {
 
 constexpr int kStaysBright = 2;     // the layer that isn't darkened
-constexpr float kDimSeconds = 0.5f;  // it grows dark gently
+constexpr float kDimSeconds = 0.5f;  // until the scene is dark
 
 void SetLayerWithChildren(SceneObject& object, int layer) {
     object.SetLayer(layer);

@@ -6,7 +6,7 @@
 //
 //   ShadowBake::_instance->SpotWhat(card, ShadowBake::ShadowBakeLigthType::rectangle2, 60, 10);
 //
-// It reaches what stands in the world, not what is on a canvas.
+// It affects objects in the world, not those on a canvas.
 class ShadowBake : public Component {
 public:
     enum class ShadowBakeLigthType : int32_t { circle, oval, rectangle, rectangle2 };
@@ -15,11 +15,11 @@ public:
     std::vector<Shared<Texture>> cookie;  // the shapes of the light, one for each type
     static Ref<ShadowBake> _instance;
 
-    // `angle` is that of the light's cone in degrees, `range` how far it shines. The target and its direct children stay
-    // bright; they end up on the target's layer. When the target goes, so does the light.
+    // `angle` is the angle of the light's cone in degrees, `range` its reach. The target and its direct children stay
+    // bright, and are all on the target's layer afterwards. The light goes out when the target is destroyed.
     SpotLight* SpotWhat(SceneObject* target, ShadowBakeLigthType ligthType, float angle, float range);
-    void ReBake();            // bright again, and everything on the usual shader
-    void NotUseAndCollect();  // the same, and it is gone
+    void ReBake();            // puts the light out, and gives everything its usual shader
+    void NotUseAndCollect();  // the same, and then destroys itself
 
     void OnWake() override;
     void OnFrame() override;
@@ -27,11 +27,11 @@ public:
 
 private:
     Ref<SceneObject> lit;
-    float darkness = 0;  // brightness outside the light, as its scene has it
+    float darkness = 0;  // brightness outside the light, as set in the scene
 };
 SC_ENUM(ShadowBake::ShadowBakeLigthType, circle, oval, rectangle, rectangle2)
 
-// Lights its target as soon as it is there.
+// Lights its target when it starts.
 class SpotLeadUtil : public Component {
 public:
     Ref<SceneObject> _target;

@@ -57,7 +57,7 @@ bool Ticklish::IsTapped(Vec2 pixel) const {
     return !hit || (!IsOfButton(hit.object) && IsInFrontOf(*hit.object));
 }
 
-// What stands later in a tree is in front.
+// Objects later in the tree are in front.
 bool Ticklish::IsInFrontOf(const SceneObject& other) const {
     if (&Root(other) != &Root(*object)) return false;
     const SceneObject* mine = object;

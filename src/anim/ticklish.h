@@ -5,8 +5,8 @@ namespace engine {
 class ArmatureView;
 }
 
-// Brings the figure beside it to life: it giggles and hops when a child taps it, and looks at what was tapped last. It takes
-// no tap away from buttons, nor from swipes that begin on it.
+// Brings the figure on its object to life: it giggles and hops when a child taps it, and looks at the last place that was
+// tapped. Buttons, and swipes that begin on the figure, still work.
 //
 //   <ArmatureView data="figures/vom" animation="idle"/><Ticklish/>
 class Ticklish : public Component {
@@ -24,7 +24,7 @@ private:
     Vec2 ToFigure(Vec2 pixel) const;  // a pixel of the screen, in the figure's world
 
     Ref<ArmatureView> figure;
-    std::string interrupted;  // by the hop
+    std::string interrupted;  // the animation that the hop has interrupted
     int interruptedRounds = 0;
     Vec2 glance;
     float secondsOfGlance = 0;

@@ -17,7 +17,7 @@ Vec3 FromNode(const NodeVector3& n) { return {n.x, n.y, n.z}; }
 
 void TweenPath::OnEnable() { paths.emplace(ToLower(pathName), this); }
 void TweenPath::OnDisable() {
-    std::erase_if(paths, [this](auto& path) { return !path.second || path.second == this; });  // one that is destroyed reads as none
+    std::erase_if(paths, [this](auto& path) { return !path.second || path.second == this; });  // references to destroyed paths are empty
 }
 
 std::vector<Vec3> TweenPath::GetPath(const std::string& requestedName) {
@@ -53,7 +53,7 @@ WordStrokes TweenPath::SaveNodes() const {
 }
 
 void TweenPath::InitPath(const WordStrokes& wordStrokes) {
-    if (ToLower(wordStrokes.pathName) != ToLower(pathName)) OnDisable();  // it is known by its new name from when it is enabled
+    if (ToLower(wordStrokes.pathName) != ToLower(pathName)) OnDisable();  // the new name is registered when the path is next enabled
     pathName = wordStrokes.pathName;
     object->SetPosition(FromNode(wordStrokes.objectPosition));
     for (size_t i = 0; i < wordStrokes.nodes.size(); ++i) {

@@ -11,11 +11,11 @@ struct WordStrokes {
     std::vector<NodeVector3> nodes;  // in the world
 };
 
-// A way that has a name, for things to move along:
+// A named path, for things to move along:
 //
 //   Tween::MoveAlong(bee, TweenPath::GetPath("to flower"), 2);
 //
-// It is found while it is enabled, whatever the case of the name; the first one of a name counts.
+// It can only be found while it is enabled. Names ignore case, and the first path of a name counts.
 class TweenPath : public Component {
 public:
     std::string pathName;
@@ -25,13 +25,13 @@ public:
     bool initialized = false;
     std::string initialName;
     bool pathVisible = true;
-    std::vector<Vec3> m_localPoint;  // the points as seen from the object, made by `RefreshLocalPoint`
+    std::vector<Vec3> m_localPoint;  // relative to the object, made by `RefreshLocalPoint`
     bool m_IsMotionNodes = true;     // the points stay in the world when the object moves
     Vec3 m_offset;
 
     static std::map<std::string, Ref<TweenPath>> paths;  // by name in lower case
 
-    // A copy; an unknown name is logged and gives no points.
+    // Returns a copy of the points. An unknown name is logged, and has no points.
     static std::vector<Vec3> GetPath(const std::string& requestedName);
     static std::vector<Vec3> GetPathReversed(const std::string& requestedName);
 
@@ -40,7 +40,7 @@ public:
     void RefreshPoint();  // brings the points to where the object is now
 
     WordStrokes SaveNodes() const;
-    // Points beyond those of the record stay. It is found by its new name once it is enabled again.
+    // Keeps points beyond those of the record. The path is found by its new name once it is enabled again.
     void InitPath(const WordStrokes&);
 
     void OnEnable() override;

@@ -2,13 +2,13 @@
 #include "engine/motion/tween.h"
 #include "engine/prelude.h"
 
-// What a tween is to do, by name: "position" (or "scale", "rotation", "amount", "alpha"), "time" in seconds or "speed",
-// "easeType", "loopType", and "oncomplete", the method of the object "oncompletetarget" that hears "oncompleteparams" at the
-// end. The case of the names doesn't count.
+// Options of a tween, by name: "position" (or "scale", "rotation", "amount", "alpha"), "time" in seconds or "speed",
+// "easeType", "loopType", and "oncomplete", the method of the object "oncompletetarget" that is called with
+// "oncompleteparams" at the end. Names ignore case.
 using TweenOptions = std::map<std::string, Value>;
 
-// Tweens as screens and packs call them. The target hears `TweenOncomplete(completeparams)` at the end; it may be none. A
-// speed above 0 counts in place of the time.
+// Tweens for screens and packs. At the end they call `TweenOncomplete(completeparams)` on the target, which may be null.
+// A speed above 0 replaces the time.
 class TweenUtil {
 public:
     static void MoveTo(SceneObject* go, SceneObject* target, Vec3 position, float time, float speed = 0,
@@ -38,7 +38,7 @@ public:
     static void FadeFrom(SceneObject* go, SceneObject* target, float alpha, float time, float speed = 0,
         const std::string& completeparams = {}, Ease easeType = Ease::Default, Loop loopType = Loop::None);
 
-    // The target hears `TweenOnUpdate(value)` in each frame. It ends with `go`.
+    // Calls `TweenOnUpdate(value)` on the target in each frame. Ends with `go`.
     static void ValueTo(SceneObject* go, SceneObject* target, float from, float to, float time,
         const std::string& completeparams = {}, Ease easeType = Ease::Default, Loop loopType = Loop::None);
 
@@ -49,7 +49,7 @@ public:
 
 namespace TweenPluginUtil {
 
-// Tweens that call back after their time, even when they were stopped or replaced meanwhile. The handle stops the wait.
+// Tweens that call back after their time, even if they were stopped or replaced in the meantime. The handle cancels the callback.
 class TweenPlugin {
 public:
     static TaskHandle TweenMoveTo(SceneObject*, Vec3 target, float time, Action callback);

@@ -18,7 +18,7 @@ constexpr Vec2 kWideFrame{1366, 768};
 constexpr float kWide = 1.77f;
 constexpr double kPatience = 15;  // seconds until the opening video must have begun
 
-// The screen's last words, once.
+// Calls the screen's last callback, once, and destroys the screen.
 void Close(SceneObject* screen, Action& closed) {
     if (Action last = std::exchange(closed, {})) last();
     Destroy(screen);

@@ -2,10 +2,10 @@
 #include "engine/ui/button.h"
 #include "engine/video/video_player.h"
 
-// Small screens that show one video and go. One that can't be played ends like one that was closed: nobody stays before a
-// black screen.
+// Small screens that show one video and then close. They also close when the video can't be played, so that nobody is
+// left with a black screen.
 
-// The host's panel that asks people to wait. The shell fills it in.
+// The host's panel that asks people to wait. The shell sets both functions.
 struct VideoLoading {
     static inline std::function<void(const std::string& text)> show;
     static inline Action hide;
@@ -17,7 +17,7 @@ struct VideoLoading {
 class OpenVideoBehaviour : public Component {
 public:
     Ref<VideoPlayer> videoPlayer;
-    Action videoCloseAction;  // before the screen goes
+    Action videoCloseAction;  // runs before the screen closes
 
     void ClickCloseVideo();
     void OnStart() override;
@@ -28,7 +28,7 @@ private:
     bool isLoading = false;
 };
 
-// One video of those that came with the program.
+// Plays one of the videos that came with the program.
 class SingleVideoBehaviour : public Component {
 public:
     Ref<MediaPlayer> videoPlayer;

@@ -2,14 +2,14 @@
 #include "engine/scene/resources.h"
 #include "engine/skeleton/skeleton_factory.h"
 
-// Serves skeletons and pictures that came with packs, and the built-in ones besides. Packs register theirs by path; it goes
-// by the part after "Resources", without extension:
+// Provides skeletons and pictures from packs, besides the built-in ones. Packs register theirs by path, of which only the
+// part after "Resources" counts, without the extension:
 //
 //   VomSkeletonFactory::GetVomFactory()->AddTextAsset("Assets/Resources/cards/duck.json", text);
 //   factory->LoadSkeleton("cards/duck");
 class VomSkeletonFactory : public SkeletonFactory {
 public:
-    // By name. For reading on the main thread; the operations below may be called on any.
+    // By name. Read these only on the main thread; the functions below can be called on any thread.
     std::map<std::string, Shared<TextAsset>> textAssetList;
     std::map<std::string, Shared<Texture>> texture2DList;
 

@@ -7,7 +7,7 @@ SC_CLASS(AndroidRequestObject, Component, RequestYuloActivate, RequestPexaActiva
 
 void AndroidRequestObject::Report(const std::string& maker, const std::string& oaid) {
     if (!send) return LogWarning("nobody reports activations");
-    send(maker, "1", oaid, &SetActivationSucceeded);  // also when the title has been left meanwhile
+    send(maker, "1", oaid, &SetActivationSucceeded);  // static, so it still runs after the title has closed
 }
 
 void AndroidRequestObject::SetActivationSucceeded(bool accepted) {

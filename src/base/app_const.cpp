@@ -4,7 +4,7 @@
 #include "base/deployment.h"
 #include "engine/prelude.h"
 
-// What code modules read.
+// The constants that code modules can read.
 SC_STATIC(AppConst, ApiHost, CommonHost, AppId, CommonSecret, LevelModuleName, BookModuleName, PaintModuleName, FishModuleName,
           NatureTalkModuleName, SongModuleName, SingleModuleName, ThemeModuleName, ExamModuleName, ExamListModuleName,
           SceneCategoryModuleName, GenericModuleName, LessonVideoName, RecognizeSceneName, StudySceneName, WriteSceneName, PractiseSceneName,

@@ -3,8 +3,8 @@
 
 #include "base/preference_keys.h"
 
-// Names, hosts and numbers of the courses, as screens and code modules know them. What differs between the courses and
-// is used by shared mechanisms stands in `Course` (course.h); the channel table in channels.h.
+// Names, hosts and numbers of the courses, as screens and code modules know them. Shared mechanisms find what differs
+// between the courses in `Course` (course.h); the channel table is in channels.h.
 
 struct CommonAppConst {
     static inline std::string NoNetworkAlertMsg = "网络不好，请联系家长。";
@@ -26,18 +26,18 @@ struct AppConst : CommonAppConst {
                               ChineseSidePackageName = "PianPangBaoModule", ChineseExamplePackageName = "LiziBaoModule",
                               ChineseExampleName = "LiziModule";
 
-    // Names that code modules know the last ones by.
+    // The last four again, under the names that code modules use.
     static inline std::string ChineseBiHuaName = "StrokesModule", ChinesePianPangBaoName = "PianPangBaoModule",
                               ChineseLiziBaoName = "LiziBaoModule", ChineseLiziName = "LiziModule";
 
-    // Scenes of a literacy level begin with these.
+    // How the names of a literacy level's scenes begin.
     static inline std::string LessonVideoName = "lesson", RecognizeSceneName = "recognizescene", StudySceneName = "studyscene",
                               WriteSceneName = "writescene", PractiseSceneName = "practisescene", GameSceneName = "scene";
 
-    static inline int InBundleLevel = 5;  // levels up to it are part of the program
+    static inline int InBundleLevel = 5;  // levels up to this one come with the program
     static inline std::string ExamSlelectModel = "ExamSlelectModel";
 
-    // The radicals list: where it was scrolled to, and what was opened from it.
+    // The radicals list: its scroll position, and the item that was opened last.
     static inline float Chineseppy = 0;
     static inline int ChineseitemId = 0, Chineserank = 0;
     static inline int Channel_KestRin_Actived = 0, Channel_CorVent_Actived = 0, Channel_Robot_Actived = 0;
@@ -48,7 +48,7 @@ struct EnglishAppConst : CommonAppConst {
     static inline std::string LevelModuleName = "Game", BookModuleName = "Book", PaintModuleName = "Paint", FishModuleName = "FishModule",
                               NatureTalkModuleName = "NatureTalk", SongModuleName = "Song", SingleModuleName = "SingleModule",
                               AssessmentModuleName = "Assessment";
-    // Of the main screen: how often the guide may still call, and the lesson that shows when it opens again (from 0; -1: the child's next).
+    // Main screen: how many more times the guide may call, and the lesson to show on return (from 0; -1: the child's next).
     static inline int TapHereTime = 0, CurPageIndex = -1;
 };
 
@@ -78,17 +78,17 @@ struct AppConstSpell : CommonAppConst, SpellPreferenceNames {
     static inline std::string GameResType = "game", SpellResType = "pin", WirteResType = "write", ReadResType = "read",
                               ExamResType = "test", VideoResType = "video";
 
-    // Versions of the first level as it comes with the program.
+    // Versions of the first level that comes with the program.
     static inline float BundleRes_Level1_Version_Android = 1, BundleRes_Level1_Video_Version_Android = 1,
                         BundleRes_Level1_Write_Version_Android = 1;
 
     static inline bool IsUpLoadException = true;
     static inline bool Is_LoadRes_Local_Level1 = false;
 
-    // The channel in force: the official one until the Pinyin course has asked the host.
+    // The current channel: the official one until the Pinyin course has asked the host.
     static inline int channel_id_Android = 3;
     static inline std::string ChannelTag_Android;
 };
 
-// Fills in what comes from the deployment settings. Once, before anything is asked of a server.
+// Fills in the values from the deployment settings. Call it once, before the first request to a server.
 void LoadAppConstants();

@@ -2,8 +2,8 @@
 #include "base/course.h"
 #include "base/reply_cipher.h"
 
-// What every screen asks: what device this is, which channel, which edition; and a few values that screens hand on to
-// each other, all of which start anew with every run.
+// What every screen needs to know: device, channel and edition. Also a few values that screens pass on to each other;
+// they are reset at every start.
 class ApplicationUtil {
 public:
     // ---------- Editions
@@ -44,7 +44,7 @@ public:
 
     // ---------- Clock: local time minus server time, in seconds
     static int ServerTimespan();
-    static int64_t ServerTime();  // now, as the servers count: seconds since 1970
+    static int64_t ServerTime();  // now, by the servers' clock, in seconds since 1970
 
     // ---------- Enciphered replies (reply_cipher.h)
     static std::optional<std::string> AESDecrypt(const std::string& data) { return DecipherReply(data); }
@@ -68,18 +68,18 @@ public:
     static bool DeleteAllFile(const std::string& folder);
     static std::string SetDomainApi(const std::string& url);
 
-    // ---------- Handed on between screens
+    // ---------- Passed on between screens
     static inline int mainSceneType = 0;  // what the main-scene loader opens next: 2 settings, 3 dictionary, else the map
     static inline bool isFishScene = false;
-    static inline int loginType = 0;  // where the running login began: 0 login screen, 2 settings
+    static inline int loginType = 0;  // where the current login began: 0 login screen, 2 settings
     static inline int loginAgainType = 1;
     static inline std::string alreadyBoundPhoneNum;
     static inline std::string linkType, webviewUrl;  // of the activity whose page opens next
     static inline bool IsInCheckLoginStatus = false;
     static inline bool isUserStartupPopularize = false;
     static inline int tempLevelId = 0;  // the literacy level last opened from the map
-    static inline bool isShowSkipTips = false;  // the map has told where to change the order of learning
-    static inline int numCueTone = 0;  // the level after the one that was done last
+    static inline bool isShowSkipTips = false;  // the map has already shown where to change the order of learning
+    static inline int numCueTone = 0;  // the level after the last finished one
     static inline int examEntrance = 0;
     static inline int skipSceneType = 0;
     static inline std::string hornData;
@@ -92,7 +92,7 @@ public:
 enum class QuitTypeSpell { Main, ReadList, WriteList, SpellList, ExamList };
 enum class SingleVideoTypeSpell { Opening, Write, Dictionary1, Dictionary2 };
 
-// The same for the Pinyin course, where it differs: its channel pair, its tablet rule, its clock, its lists.
+// What the Pinyin course does in its own way: channel, tablet rule, clock and lists.
 class ApplicationUtilSpell : public ApplicationUtil {
 public:
     static int GetChannelId();

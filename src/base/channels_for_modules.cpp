@@ -9,7 +9,7 @@
 
 namespace {
 
-// The registry keeps the names and addresses that it is given.
+// The registry keeps pointers to the name and the value, so both stay in a static deque.
 template <class T> void AddField(TypeBuilder& type, std::string name, T value) {
     static std::deque<std::pair<std::string, T>> fields;
     auto& field = fields.emplace_back(std::move(name), std::move(value));

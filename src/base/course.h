@@ -6,25 +6,25 @@
 enum class AppType { Chinese, Spell, English, Math, Knowledge };
 SC_ENUM(AppType, Chinese, Spell, English, Math, Knowledge)
 
-// The account session of a course, as lower rooms see it. The account room fills it in at start.
+// The account session of a course, as lower rooms see it. The account room provides it at start.
 class CourseSession {
 public:
     virtual ~CourseSession() = default;
-    virtual std::string UserId() const { return "0"; }  // digits, or the Pinyin course's text
+    virtual std::string UserId() const { return "0"; }  // digits; in the Pinyin course any text
     virtual std::string UserToken() const { return {}; }
     virtual std::string Mobile() const { return {}; }
     virtual bool IsLogin() const { return false; }
     virtual void Loginout() {}
-    virtual void Leave() {}  // to the hub, from a course that asks anew each time who plays
+    virtual void Leave() {}  // back to the hub; only for courses that ask at every entry who is playing
 };
 
-// What makes one course differ from the others. Mechanisms take the record; none of them asks for the current course
-// while it works.
+// What makes one course differ from the others. Shared mechanisms are given the record; none of them looks up the
+// current course while it works.
 struct Course {
     AppType type;
     std::string name;         // "chinese", "pinyin", "english", "math", "knowledge"
     std::string fromApp;      // code in requests: "shizi" …
-    std::string packageName;  // edition whose home course it is
+    std::string packageName;  // of the edition whose home course this is
     std::string folder;       // below the persistent folder, "" or ending in "/"
     std::string mainScene;
 
@@ -39,9 +39,9 @@ struct Course {
 
 const Course& CourseOf(AppType);
 const Course& HomeCourse();  // of the edition that runs
-// Whose account the edition goes by: the knowledge edition has the literacy course's.
+// The course whose account the edition uses: its home course, but literacy in the knowledge edition.
 const Course& AccountCourse();
 
-// The course that is open now. Entries set it before any request of that course begins.
+// The course that is open now. It is set on the way into a course, before the first request.
 extern AppType currentAppType;
 inline const Course& CurrentCourse() { return CourseOf(currentAppType); }

@@ -16,7 +16,7 @@ std::string DataConverter::ToString(const Value& value) {
     if (auto* flag = value.As<bool>()) return *flag ? "True" : "False";
     if (auto* whole = value.As<int64_t>()) return std::to_string(*whole);
     if (auto* number = value.As<double>()) return NumberText(*number);
-    return std::string("[") + NameOfKind(value) + "]";  // reads as nothing else
+    return std::string("[") + NameOfKind(value) + "]";  // can't be mistaken for a real value
 }
 
 int64_t DataConverter::ToInt64(const Value& value, int64_t defaultValue) {
@@ -51,7 +51,7 @@ namespace {
 struct DatePart {
     char letter;
     int std::tm::*field;
-    int offset;  // of the field from what people write
+    int offset;  // written value minus field value
 };
 constexpr DatePart kDateParts[] = {{'y', &std::tm::tm_year, 1900}, {'M', &std::tm::tm_mon, 1},
                                    {'d', &std::tm::tm_mday, 0},    {'H', &std::tm::tm_hour, 0},
@@ -70,7 +70,7 @@ size_t RunLength(const std::string& format, size_t at) {
 }  // namespace
 
 std::string DataConverter::TimeStampToString(double time, const std::string& format) {
-    constexpr double kLatest = 1e15;  // what lies further away has no calendar
+    constexpr double kLatest = 1e15;  // seconds from 1970 that the calendar functions can handle
     auto seconds = std::time_t(std::floor(std::fmin(std::fmax(time, -kLatest), kLatest)));
     std::tm date{};
     localtime_r(&seconds, &date);

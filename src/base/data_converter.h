@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Loosely typed values, as servers and stored files have them, as what the caller needs. The default is for values that
-// are missing or don't read as that type.
+// Converts the loosely typed values of servers and stored files. The default stands in for values that are missing or
+// can't be converted.
 class DataConverter {
 public:
     static std::string ToString(const Value& value);  // "True" and "False" for a bool
@@ -13,12 +13,12 @@ public:
     // A text is true when it says "true" or "1"; a number when it isn't 0. A list or map throws.
     static bool ToBool(const Value& value, bool defaultValue);
 
-    // Dates are seconds since 1970, shown in local time. A format has letters such as "yyyy-M-d HH:mm:ss"; all others
-    // stand for themselves.
+    // Dates are seconds since 1970, shown in local time. Formats use letters as in "yyyy-M-d HH:mm:ss"; any other
+    // character stands for itself.
     static std::string TimeStampToString(double time, const std::string& format);
-    static double StringToDateTime(const std::string& text, const std::string& format);  // throws for what is no date
+    static double StringToDateTime(const std::string& text, const std::string& format);  // throws if the text isn't such a date
 
-    // Now, in whole seconds; during daylight saving by that shift too many, which stored time differences count on.
+    // Now, in whole seconds. During daylight saving the result is ahead by that shift; stored time differences rely on it.
     static int64_t TimeToTimeStamp(const Value& ignored = {});
 
     static std::string StringToMd5(const Value& value);  // 32 digits, in lower case

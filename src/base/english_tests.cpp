@@ -40,7 +40,7 @@ Item ReadItem(std::vector<std::string> cells) {
     return item;
 }
 
-// What a row leaves out stands in others of its lesson.
+// Fills in what a row leaves out from other rows of its lesson.
 void Complete(std::vector<Item>& items) {
     auto first = [&](const Item& of, auto fits) -> const Item& {
         for (auto& other : items)

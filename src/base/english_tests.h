@@ -2,9 +2,9 @@
 #include <string>
 #include <vector>
 
-// One thing that the test of an English lesson asks: a text that is heard, whose picture the child taps, or one that it says.
+// One question in the test of an English lesson: the child hears a text and taps its picture, or says a text aloud.
 struct EnglishTestItem {
-    // A picture that the test's pack has by its number, and the text that it shows.
+    // A picture, by its number in the test's pack, and the text that it shows.
     struct Picture {
         int number = 0;
         std::string text;
@@ -12,19 +12,20 @@ struct EnglishTestItem {
     int lesson = 0;
     int place = 0;  // in its lesson, from 0
     bool isHeard = false;
-    std::string text, meaning;      // in Chinese, of what is heard
-    std::vector<Picture> pictures;  // the options, or the one beside what is said
-    int right = 1;                  // the place among them of that which shows the text, from 1
-    std::vector<std::string> shows;  // the signs of its own picture: "duck", "3*duck", "people/girl"
+    std::string text, meaning;      // the meaning is in Chinese, and only there for texts that are heard
+    std::vector<Picture> pictures;  // the options to tap, or the one beside the text to say
+    int right = 1;                  // which option is correct, from 1
+    std::vector<std::string> shows;  // what to draw in its own picture: "duck", "3*duck", "people/girl"
 
     bool IsSentence() const;
 };
 
-// All of assets/english/tests.tsv, in the order in which they are asked.
+// All of assets/english/tests.tsv, in the order in which the questions are asked.
 const std::vector<EnglishTestItem>& EnglishTestItems();
 std::vector<EnglishTestItem> EnglishTestOf(int lesson);  // empty for a lesson that has none
 
-// The lesson prepares for its test: cards show some of what has to be said there, and the child says the last texts itself.
+// How a lesson prepares for its test: cards show some of the texts that the child will have to say, and it says the
+// last few itself.
 struct EnglishLessonTexts {
     std::vector<EnglishTestItem> cards, said;
 };

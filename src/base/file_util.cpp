@@ -20,10 +20,10 @@ Result<> Unpack(const std::string& zipPath, const std::string& folder, const std
     return zip ? zip->UnpackTo(folder, {.replaces = replaces}) : Result<>(zip.Error());
 }
 
-// Code modules hear of a failure as an error.
+// The same for code modules, which get failures as errors.
 struct FileUtilForModules : FileUtil {
     static void Upzip(const std::string& zipPath, const std::string& folder) {
-        bool makesFolder = folder.find("Write") != folder.npos;  // of the writing module
+        bool makesFolder = folder.find("Write") != folder.npos;  // the writing module expects it to
         auto done = makesFolder ? UnpackFiles(zipPath, folder) : FileUtil::Upzip(zipPath, folder);
         if (!done) throw std::runtime_error(done.Error().details);
     }
@@ -32,7 +32,7 @@ struct FileUtilForModules : FileUtil {
         PackInventory::Strike(path);
         return MakeFolders(path.substr(0, path.rfind('/'))) && WriteFile(path, content + '\n');
     }
-    // Nothing when the disk isn't full.
+    // Nil, not an empty text, unless the disk is full.
     static Value CheckDiskFullException(const std::string& message) {
         auto reason = FileUtil::CheckDiskFullException(message);
         return reason.empty() ? Value() : Value(reason);
@@ -41,7 +41,7 @@ struct FileUtilForModules : FileUtil {
     static std::string GetMD5Hash(const std::string& fileName) { return FileUtil::GetMD5Hash(Found(fileName)); }
 
 private:
-    // What they would write among the program's own files lies in a folder beside those, and is found there again.
+    // What modules would write among the program's own files goes to a folder beside those. Reading looks there first.
     static std::string OwnPlace(const std::string& path) {
         if (!FileFence::IsKept(path)) return path;
         auto name = path.rfind('/') + 1;

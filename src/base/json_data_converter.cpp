@@ -20,7 +20,7 @@ template <class T> T Number(const Json& object, const std::string& key, T defaul
 
 }  // namespace
 
-// Where the type wants numbers, texts become some.
+// Turns texts into numbers where the type wants numbers.
 Value JsonDataConverter::WithNumbers(const Value& value, const ValueType& type) {
     bool isText = value.As<std::string>();
     if (isText && type.kind == Kind::Int) return DataConverter::ToInt64(value, 0);

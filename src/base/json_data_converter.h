@@ -2,8 +2,8 @@
 #include "engine/io/json.h"
 #include "engine/prelude.h"
 
-// Members of a server's reply, whose types can't be relied on: 12 and "12" are the same number. The default is for what
-// is missing or null; what doesn't read as a number is 0.
+// Reads members of a server's reply, whose types can't be relied on: 12 and "12" are the same number. The default
+// stands in for missing and null members; a text that isn't a number counts as 0.
 class JsonDataConverter {
 public:
     static Json GetValue(const Json& object, const std::string& key);
@@ -13,10 +13,10 @@ public:
     static float GetFloat(const Json& object, const std::string& key, float defaultValue = 0);
     static double GetDouble(const Json& object, const std::string& key, double defaultValue = 0);
     static bool GetBool(const Json& object, const std::string& key, bool defaultValue = false);
-    static bool ToBool(const Json& value, bool defaultValue = false);  // of numbers, only 1 is true
+    static bool ToBool(const Json& value, bool defaultValue = false);  // for numbers, only 1 is true
     static bool ToBool2(const Json& value, bool defaultValue = false) { return ToBool(value, defaultValue); }
 
-    // A described record, or a list of them.
+    // Converts to a record that the registry describes, or to a list of them.
     template <class T> static T To(const Json& value) { return Conversion<T>::Get(WithNumbers(value.Get(), ValueTypeOf<T>())); }
 
 private:

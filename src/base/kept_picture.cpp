@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float kSeconds = 20;  // after which a picture can't be had
+constexpr float kSeconds = 20;  // time limit for a download
 
 Shared<Texture> Take(const std::string& bytes, const std::string& file, bool keeps) {
     auto picture = DecodeForScreen(bytes);

@@ -2,15 +2,15 @@
 #include "engine/gfx/texture.h"
 #include "engine/prelude.h"
 
-// Pictures that lie on servers. Each is fetched once and then read from a file of this device; one that is broken there is
-// fetched again.
+// Pictures on servers. Each is fetched once and then read from a file on this device; if that file is broken, the
+// picture is fetched again.
 
 std::string PictureFileName(const std::string& url);
 
-// Null for what is no picture. One that has more pixels than any screen needs comes back smaller.
+// Null when the bytes aren't a picture. One with more pixels than any screen needs is scaled down.
 Shared<Texture> DecodeForScreen(std::string_view bytes);
 
-// Null when it can't be had. `keeps` says whether what was fetched is written.
+// Null when the picture can't be had. `keeps` says whether a fetched picture is written to the file.
 Task<Shared<Texture>> LoadPicture(std::string url, std::string file, bool keeps = true);
-// What the file holds; null when that is no picture. It is read from the call on, whoever waits for it.
+// The picture in the file, or null. Reading begins with the call, even if nobody awaits the result.
 Async<Shared<Texture>> ReadPicture(std::string file);

@@ -1,8 +1,8 @@
 #pragma once
 #include <string>
 
-// Keys that more than one class uses with `Messenger`. Those that begin with "Main_" survive the sweep of listeners when
-// a lesson is left; listeners of the others register again.
+// `Messenger` keys that several classes share. Listeners for "Main_…" survive the clean-up when a lesson is left; all
+// others must register again.
 
 struct MsgConst {
     static constexpr char SetPortrait[] = "Main_SetPortrait";
@@ -32,7 +32,7 @@ struct MsgConst {
     static constexpr char KnowLearningTimeChanged[] = "Know_Main_LearningTimeChanged";
 };
 
-// The Pinyin course hears the shared loaders under the shared keys.
+// The shared loaders use the shared keys in the Pinyin course too.
 struct MsgConstSpell {
     static constexpr char SetPortrait[] = "Main_SetPortrait_Spell";                      // int: avatar
     static constexpr auto& LoadAssemblyComplete = MsgConst::LoadAssemblyComplete;
@@ -43,14 +43,14 @@ struct MsgConstSpell {
     static constexpr auto& LoadSceneBundleFail = MsgConst::LoadSceneBundleFail;
     static constexpr char LoadSkeletonDataComplete[] = "Main_LoadSkeletonDataComplete_Spell";
     static constexpr char LoadAllResourceComplete[] = "Main_LoadAllResourceComplete_Spell";
-    static constexpr char FinishShowTransition[] = "Main_FinishShowTransition_Spell";    // text: whom it is for
+    static constexpr char FinishShowTransition[] = "Main_FinishShowTransition_Spell";    // text: who it is for
     static constexpr char StopLevelQueue[] = "Main_StopLevelQueue_Spell";
     static constexpr char ReloadDownload[] = "Main_ReloadDownload_Spell";                // text, int
     static constexpr char RestTimeLimitChange[] = "Rest_Time_Limit_Change_Spell";
     static constexpr char PlayBgAudioChange[] = "Main_Play_Bg_Audio_Change_Spell";
 };
 
-// What a step or queue item tells at its end: nothing, or why it failed, in words for people.
+// The result of a step or queue item: nothing, or why it failed, in words for people.
 struct MsgEventArgs {
     std::string Msg;
 };

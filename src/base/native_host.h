@@ -4,8 +4,8 @@
 
 #include "engine/prelude.h"
 
-// The phone's host application, which owns the window and everything outside of it. It is called by name; what it has to
-// say later it sends as messages to named scene objects.
+// The phone's host application, which owns the window and everything outside it. Its methods are called by name; later
+// news arrives as messages to named scene objects.
 enum class HostTarget { Activity, SpellBridge };
 
 class NativeHost {
@@ -15,7 +15,7 @@ public:
     virtual Value Call(HostTarget target, std::string_view method, const std::vector<std::string>& arguments) = 0;
 
     static NativeHost& Instance();  // throws when there is none
-    static void Install(NativeHost*);  // in place of the one before, which is back after Install(nullptr)
+    static void Install(NativeHost*);  // replaces the previous one, which Install(nullptr) brings back
 };
 
 inline Value CallHost(std::string_view method, const std::vector<std::string>& arguments = {}) {

@@ -20,7 +20,7 @@ Result<> PackInventory::Write(const std::string& zip, const std::string& folder)
 
 bool PackInventory::IsWhole(const std::string& folder) {
     if (!FolderExists(folder)) return false;
-    auto inventory = ReadFile(folder + kName);  // packs of earlier versions of the program have none
+    auto inventory = ReadFile(folder + kName);  // packs from earlier versions of the program have none
     for (auto& line : Split(inventory.ValueOr(""), "\n")) {
         auto space = line.find(' ');
         int64_t size = 0;

@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/prelude.h"
 
-// In each pack's folder: what the pack has brought, so that it shows when some of it is lost. Any thread.
+// A list, in each pack's folder, of the files that the pack brought: it shows when some are lost. Any thread.
 struct PackInventory {
     static Result<> Write(const std::string& zip, const std::string& folder);
-    // Whether all of it is still there, and none of it was cut short.
+    // Whether all files are still there, and none was cut short.
     static bool IsWhole(const std::string& folder);
-    // A code module keeps something of its own in this file from now on, which may be shorter than what the pack has brought.
+    // Takes a file off the list: a code module now keeps data of its own in it, which may be shorter than the pack's.
     static void Strike(const std::string& file);
 };

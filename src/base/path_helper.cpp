@@ -21,7 +21,7 @@ bool PathHelper::InitPath(const Course& course) {
     return bool(made);
 }
 
-// In steps that the next start can go on with.
+// Works in steps, so that the next start can finish what this one began.
 void PathHelper::MoveOldConfigs() {
     for (auto type : {AppType::English, AppType::Math}) {
         auto& course = CourseOf(type);

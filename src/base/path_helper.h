@@ -2,11 +2,11 @@
 #include "base/application_util.h"
 
 // Where the program keeps its files: each course has one root below the persistent folder, with one config folder in
-// it, "math/Config/math/". Services name their own course; who has none (code modules, shared screens) gets the root of
-// the course that is open.
+// it, "math/Config/math/". Services name their course; callers that have none (code modules, shared screens) get the
+// root of the open course.
 class PathHelper {
 public:
-    static inline std::string ConfigDirectory = "Config";  // what it is called; a change moves nothing
+    static inline std::string ConfigDirectory = "Config";  // the folder's name; changing it moves nothing
 
     // Both end in "/".
     static std::string GetSaveDirectory(const Course& course);
@@ -18,14 +18,14 @@ public:
     static bool InitPath(const Course& course);
     static bool InitPath() { return InitPath(CurrentCourse()); }
 
-    // Earlier versions kept the lists of English and maths, and what children had learned there, one folder higher.
+    // Brings the lists and progress of English and maths to their place: earlier versions kept them one folder higher.
     static void MoveOldConfigs();
 
-    // The path as an address that requests understand. What came with the program is one already.
+    // Turns a path into an address for requests. Paths of files that came with the program are addresses already.
     static std::string AddFileProtocol(const std::string& path) { return ApplicationUtil::AddFileProtocol(path); }
 };
 
-// The same for the Pinyin course, whatever course is open.
+// The same for the Pinyin course, whichever course is open.
 class PathHelperSpell : public PathHelper {
 public:
     static std::string GetSaveDirectory() { return PathHelper::GetSaveDirectory(CourseOf(AppType::Spell)); }

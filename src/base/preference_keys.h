@@ -3,8 +3,8 @@
 #include <cstddef>
 #include <string>
 
-// Names of the values in the preference store: static fields, one table for each course. The texts are a storage format:
-// a device keeps its values only while they stay as they are.
+// Names of the values in the preference store: static fields, one table for each course. The texts are a storage
+// format: when one changes, devices lose its value.
 
 struct UserDefaultKey {
     // Session and learning counters of the literacy account
@@ -202,7 +202,7 @@ struct UserDefaultKey {
     static constexpr char ToolbarPractiseOff[] = "kUserSetting_ToolbarPractiseOff";
     static constexpr char ToolbarWriteOff[] = "kUserSetting_ToolbarWriteOff";
 
-    // Keys without a family
+    // Keys without a prefix
     static constexpr char FirstOpenLevelList[] = "FirstOpenLevelList";
     static constexpr char LevelGold_LevelId[] = "LevelGold_LevelId";
     static constexpr char LevelGold_TotalGold[] = "LevelGold_TotalGold";
@@ -210,7 +210,7 @@ struct UserDefaultKey {
     static constexpr char MainNewScenePageIndex[] = "MainNewScenePageIndex";
     static constexpr char MainNewSceneMask[] = "MainNewSceneMask";
 
-    // Exceptions
+    // Keys whose text differs from the field's name
     static constexpr char PlayNewLevelDay[] = "UserDefaultKey_PlayNewLevelDay_";
     static constexpr char UserLoginMedal[] = "kUserDefaultsKey_LoginMedal";
     static constexpr char NewInviteShareImage[] = "kUserDefaultsKey_newInviteShareImage";
@@ -244,7 +244,7 @@ struct UserDefaultKey {
     static inline int MainNewSayHi = 0;
 };
 
-// The other courses' names are made from the literacy ones.
+// The other courses' keys are made from the literacy ones.
 template <size_t N> struct KeyText {
     std::array<char, N> text{};
     constexpr operator const char*() const { return text.data(); }
@@ -296,7 +296,7 @@ struct EnglishUserDefaultKey {
     X(FreeModeIndex) X(NeedRealNameIndex) X(FirstOpenLevelList) X(ShareAppUrl) X(ShareAppImage) X(ShareAppTitle)
     X(ShareAppDescription) X(LevelGold_LevelId) X(LevelGold_TotalGold) X(LevelGold_Gold) X(AllowGuest) X(InviteUrl) X(VipBannerLink)
     X(ActivityBgImage) X(IsChinaClient)
-    static constexpr char EnNickName[] = "EN_UserDefaultsKey_EnNickname";  // once shared the nickname's
+    static constexpr char EnNickName[] = "EN_UserDefaultsKey_EnNickname";  // a key of its own, apart from the nickname's
     static constexpr char Credit_Book_Read[] = "EN_UserDefault_Credit_Book_Read";
     static constexpr char Credit_Book_Follow_Read[] = "EN_UserDefault_Credit_Book_Follow_Read";
     static constexpr char Credit_Children_Song[] = "EN_UserDefault_Credit_Children_Song";
@@ -345,7 +345,7 @@ struct KnowledgeUserDefaultKey {
 };
 #undef X
 
-// Older names of the Pinyin course, which its constants carry.
+// Pinyin keys that don't follow this pattern. The course's constants inherit them.
 struct SpellPreferenceNames {
     static constexpr char UserDefault_GotoGrade[] = "UserDefault_GotoGrade_Spell";
     static constexpr char UserDefault_IsGrade[] = "UserDefault_IsGrade_Spell";

@@ -11,7 +11,7 @@ std::vector<std::string> Pieces(std::string_view text, std::string_view separato
     return pieces;
 }
 
-// Unlike the usual encoding, this one leaves "(", ")", "*" and "~" alone and writes small digits.
+// Unlike the usual encoding, this one leaves "(", ")", "*" and "~" alone and writes lower-case digits.
 std::string EncodeSigned(const std::string& value) {
     constexpr std::string_view kEncoded = "@&;:<>=?\"'/\\!#%+$,{}|^[]`";
     constexpr char kDigits[] = "0123456789abcdef";

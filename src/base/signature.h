@@ -2,12 +2,11 @@
 #include <string>
 #include <string_view>
 
-// How requests prove that they come from the app. The client signs with these, the servers inside the program check
-// with them. A signature covers the query of an address as it travels, not its path; `key` is the channel's signing
-// key.
+// How requests prove that they come from the app. The client signs with these functions, the servers inside the program
+// check with them. A signature covers an address's query as it is sent, not the path; `key` is the channel's signing key.
 
 // The "key=value" pairs of a query, ordered by key. Pairs without a value, or with a second "=", are left out. Throws
-// when a key stands there twice.
+// when a key appears twice.
 std::string OrderedQuery(std::string_view query, bool encodeValues = true);
 
 // Header "app-sign" of all courses but Pinyin, and of the app centre.

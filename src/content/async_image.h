@@ -3,8 +3,8 @@
 #include "engine/prelude.h"
 #include "engine/ui/image.h"
 
-// Pictures that lie on servers. Each is fetched once and then read from the `ImageCache/` of the course that is open;
-// the names there are those of `GetFileName`, which others use too.
+// Pictures on servers. Each is fetched once and then read from the `ImageCache/` of the open course. Other classes use
+// its files too, by `GetFileName`.
 class AsyncImageBehaviour : public Component {
 public:
     using SpriteCallback = std::function<void(Shared<Sprite>)>;
@@ -16,24 +16,24 @@ public:
     virtual std::string GetPath() const;
     static std::string GetFileName(const std::string& url);
 
-    // Until the picture is there, the built-in placeholder shows; if it can't be had, for ever. The latest call for an
-    // image counts, whichever picture comes first.
+    // Shows the built-in placeholder until the picture has arrived, and for good if it can't be had. The latest call
+    // for an image counts, whichever picture comes first.
     void SetImage(const std::string& url, Image* image, const std::string& placeholderName = {});
-    // These call back once, with none when there is no such picture.
+    // These call back exactly once, with null when there is no such picture.
     Task<> SetImageBlock(std::string url, SpriteCallback callback);
-    Task<> GetTexture2D(std::string url, TextureCallback callback);  // doesn't keep what it fetches
-    Task<> LoadSprite(std::string path, SpriteCallback callBack);    // a file of this device
+    Task<> GetTexture2D(std::string url, TextureCallback callback);  // doesn't store the picture
+    Task<> LoadSprite(std::string path, SpriteCallback callBack);    // a file on this device
 
 private:
     SC_PRIVATE;
     Task<Shared<Texture>> Load(std::string url, bool keeps);
     Task<> Show(std::string url, Ref<Image> image, const Image* key, int request);
 
-    std::map<const Image*, int> latestRequests;  // of images that still wait
+    std::map<const Image*, int> latestRequests;  // of images that still wait for their picture
     int requests = 0;
 };
 
-// The Pinyin course's, with a folder of its own. It goes when the course is left.
+// The Pinyin course's, with a folder of its own. It is destroyed when the child leaves the course.
 class AsyncImageBehaviourSpell : public AsyncImageBehaviour {
 public:
     static AsyncImageBehaviourSpell* Instance();

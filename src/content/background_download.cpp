@@ -15,7 +15,7 @@ bool IsReady(const Pack& pack) { return !pack || pack->IsReady(); }
 
 LiteracyLevel LevelOf(int levelId) { return LiteracyLevel::describe ? LiteracyLevel::describe(levelId) : LiteracyLevel(); }
 
-// A map opens a level that lacks one of its modules, but one without anything to learn isn't worth fetching ahead.
+// A map opens a level that lacks some modules, but one without a study module isn't worth fetching ahead.
 bool IsWorthwhile(AppType course, int levelId) {
     return course != AppType::Chinese || LevelOf(levelId).examId || LevelResService::getInstance().GetResInfo(levelId, LevelResType::Study);
 }
@@ -58,7 +58,7 @@ void BackgroundDownload::DownloadNext() {
     auto& batch = downloadList.front();
     Fill(batch);
     auto queue = batch.queue;
-    if (queue->IsEmpty()) return End({});  // a tap has brought everything meanwhile
+    if (queue->IsEmpty()) return End({});  // a tap on the map has brought everything meanwhile
     queue->Start();
 }
 
@@ -70,9 +70,9 @@ void BackgroundDownload::Fill(Batch& batch) {
     batch.queue->OnQueueQuit.Add([this](int, const std::string& error) { End(error); });
 }
 
-// Of the first batch: no other runs, and a stopped one tells nothing any more.
+// Ends the first batch: no other runs, and a stopped one no longer reports.
 void BackgroundDownload::End(const std::string& error) {
-    if (IsDiskFull({.message = error})) return StopDownload();  // there is no room for any of them
+    if (IsDiskFull({.message = error})) return StopDownload();  // there is no room for the others either
     auto& batch = downloadList.front();
     Log("后台下载 levelId=" + std::to_string(batch.id) + " " + error);
     if (error.empty() || ++batch.attempts >= rules.attempts) downloadList.erase(downloadList.begin());

@@ -3,32 +3,32 @@
 #include "content/pack_steps.h"
 #include "content/service.h"
 
-// Fetches what the child will want next, while it plays, one level after the other. A map stops it before it prepares a
-// level that was tapped, and forgets with that what was still to come; whole and half packs stay.
+// Fetches the next levels one after another while the child plays. When a child taps a level, its map stops this before
+// it prepares that level. Stopping empties the list, but keeps packs that are here, whole or in part.
 class BackgroundDownload {
 public:
     struct Rules {
         AppType course;
-        bool mayAsk;   // the parent, or tell why it can't go on
+        bool mayAsk;   // may ask a parent, or say why it can't go on
         bool unpacks;
-        int attempts;  // for a zip that isn't what its name says
+        int attempts;  // before a batch that fails is given up
     };
     explicit BackgroundDownload(const Rules& rules) : rules(rules) {}
     virtual ~BackgroundDownload() = default;
 
     bool IsDownloading = false;
-    void AddItem(int levelId);  // unless it is there, listed already, or nothing may be fetched now
+    void AddItem(int levelId);  // unless it is here or listed already, or downloads aren't allowed now
     void StartDownload();
     void StopDownload();
 
-    // What a level needs, in the order in which it is played; maps prepare a tapped level with the same (`AddPacks`).
+    // What a level needs, in the order in which it is played; maps pass the same list to `AddPacks` for a tapped level.
     // Packs that don't exist are empty.
     virtual std::vector<Pack> PacksOf(int levelId) = 0;
 
 protected:
     virtual bool IsAllowed(bool silently) const;
     bool Add(int id, const std::vector<Pack>& packs);
-    void AddFirst(int id, const std::vector<Pack>& packs);  // what is under way waits until it is here
+    void AddFirst(int id, const std::vector<Pack>& packs);  // puts off the batch that is being fetched
     Pack First() const { return downloadList.empty() ? Pack() : downloadList[0].packs[0]; }
 
 private:
@@ -46,10 +46,10 @@ private:
     std::vector<Batch> downloadList;
 };
 
-// What the literacy course knows of a level of its map. It fills in `describe`.
+// What the literacy course knows about a level of its map. That course sets `describe`.
 struct LiteracyLevel {
     bool exists = true;
-    int examId = 0;         // of a test; then these two packs are all it needs
+    int examId = 0;         // of a test; a test needs only these two packs
     int examGenericId = 0;  // its library pack, if any
     static inline std::function<LiteracyLevel(int levelId)> describe;
 };

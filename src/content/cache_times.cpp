@@ -10,8 +10,8 @@ struct StampRow {
     Stamp stamp;
     const char* name;        // "Res": the file has "ResTime" and "LocalResTime"
     const char* key;         // in the server's reply
-    bool localIsLast = false;  // in the file
-    const char* local = "";  // of the other side, when it is shared; "-" for none
+    bool localIsLast = false;  // the file has the local time at its end
+    const char* local = "";  // name of the local time when it is shared with another stamp; "-" for none
 };
 constexpr auto C = AppType::Chinese, E = AppType::English, M = AppType::Math, S = AppType::Spell;
 constexpr StampRow kStamps[] = {
@@ -60,7 +60,7 @@ constexpr StampRow kStamps[] = {
 struct CourseRow {
     AppType course;
     const char* file;
-    const char* path;  // of the question
+    const char* path;  // where to ask for the times
 };
 constexpr CourseRow kCourses[] = {
     {C, "NewCacheTime.txt", "v1/server/last-updated-at"},
@@ -96,7 +96,7 @@ CacheTimeService& CacheTimeService::Of(AppType course) {
 CacheTimeService::CacheTimeService(AppType course)
     : course(course), path(PathHelper::GetConfigPath(CourseOf(course)) + RowOf(course).file) {
     PathHelper::InitPath(CourseOf(course));
-    // Before the first look at the server, packs count as never seen.
+    // Until the first answer of the server, packs count as never seen.
     auto add = [&](const std::string& name, int64_t time) {
         if (!Find(name)) times.emplace_back(name, time);
     };

@@ -3,7 +3,7 @@
 #include "content/record_file.h"
 #include "net/api.h"
 
-// The lists and catalogues whose last change the servers tell.
+// Lists and catalogues for which the servers say when they last changed.
 enum class Stamp {
     Scene, Res, SceneCategory, VideoCategory, SceneCategoryPackage, Exam, ExamRes, SingleModule, Chinese, NewChinese,
     StrokeRedical, StrokeRedicalPackage, StrokeCategory, StrokeCategoryPackage, StrokeExample, GenericRes, HuiBen,
@@ -11,8 +11,7 @@ enum class Stamp {
     AssessmentList, AssessmentRes
 };
 
-// When a course's lists changed on the server, and which change this device has seen, so that only what is new is
-// fetched:
+// Knows when a course's lists changed on the server, and which change this device has seen, so that only new lists are fetched:
 //
 //   co_await times.Refresh<SongInfo>(Stamp::SongList, "v1/children-song/list", !songs.empty(), [&](auto& list) { … });
 class CacheTimeService {
@@ -23,13 +22,13 @@ public:
     int64_t Server(Stamp stamp) const;
     int64_t Local(Stamp stamp) const;
     bool IsCurrent(Stamp stamp) const;
-    void SetLocal(Stamp stamp, int64_t serverTime);  // and saves
+    void SetLocal(Stamp stamp, int64_t serverTime);  // also saves the file
 
-    // Asks the server for its side. A failure changes nothing.
+    // Asks the server for its times. A failure changes nothing.
     Task<bool> RequestCacheTime();
 
-    // Fetches a list if there is none here or the server has a newer one. `store` tells whether it is safely on the
-    // disk; only then it counts as seen. A failure has the server's text for people.
+    // Fetches a list if this device has none or the server has a newer one. `store` returns whether the list is safely
+    // on the disk; only then is it marked as seen. A failure has the server's text for people.
     template <class T>
     Task<Result<>> Refresh(Stamp stamp, std::string path, bool hasList,
                            std::function<bool(const std::vector<T>&)> store) {

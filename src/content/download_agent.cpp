@@ -78,7 +78,7 @@ Task<> DownlaodFile::Fetch(Shared<DownloadHandler> handler, std::string url) {
     }
     if (handler->IsOver()) co_return;  // stopped
     if (request->Succeeded() && !handler->IsUseless())
-        co_return;  // the handler tells the end when the file is in its place
+        co_return;  // the handler reports the end once the file is in its place
     LogWarning("request.isNetworkError url=" + url + ": " + std::to_string(request->Status()) + " " + request->Error());
     handler->SendNetworkError(kNetworkError);
 }

@@ -1,23 +1,23 @@
 #pragma once
 #include "content/download_handler.h"
 
-// Sends all pack downloads to the network: one transfer an address at a time. Each goes on where the last attempt
-// ended. Transfers outlive the scenes and hosts that asked for them.
+// Runs all pack downloads, one transfer per address. Each continues where the last attempt ended. Transfers outlive the
+// scenes and hosts that asked for them.
 class DownlaodFile : public Object {
 public:
     static DownlaodFile& Instance();
-    static DownlaodFile* Get_Instance() { return &Instance(); }  // as code modules write it
+    static DownlaodFile* Get_Instance() { return &Instance(); }  // as code modules call it
     explicit DownlaodFile(const char* slowKey = nullptr);
 
-    // None when this address is on its way already (see `Find`), or when there is no room for the file. Listeners may
-    // still register after this returns.
+    // Null when this address is being fetched already (see `Find`), or when there is no room for the file. Listeners
+    // can still be registered after this returns.
     Shared<DownloadHandler> StartDownload(const std::string& url, const std::string& savePath, bool checkSpeed = true);
-    // The same, with the reason of a failure; who comes second gets the transfer that runs.
+    // The same, with the reason for a failure; a second caller gets the running transfer.
     Result<Shared<DownloadHandler>> Join(const std::string& url, const std::string& savePath);
     DownloadHandler* Find(const std::string& url) const;
 
-    void StopDownload(const std::string& url);  // quietly; what is there stays for the next attempt
-    void StopDownload();                        // all, whose owners hear of it as of a lost connection
+    void StopDownload(const std::string& url);  // raises no event; the next attempt continues the file
+    void StopDownload();                        // all of them; their owners are told that the connection was lost
 
 private:
     struct Transfer {
@@ -29,11 +29,11 @@ private:
     Task<> WatchSpeed(Shared<DownloadHandler> handler);
     Shared<HttpRequest> Send(DownloadHandler& handler, const std::string& url);
 
-    const char* slowKey;  // the message that tells everybody of a transfer that has stalled
+    const char* slowKey;  // the message that tells everybody that a transfer has stalled
     std::vector<Transfer> listRequest;
 };
 
-// Those of the Pinyin course, which starts and stops them apart from the others'.
+// The Pinyin course's downloads, which are started and stopped separately.
 struct DownlaodFileSpell : DownlaodFile {
     static DownlaodFile& Instance();
 };

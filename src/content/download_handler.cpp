@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kPartOfFile = 206, kWholeFile = 200;
 
-// Where the bytes of a partial reply belong; -1 when it doesn't say.
+// The offset at which a partial reply begins; -1 when it doesn't say.
 int64_t RangeStart(const HttpRequest& request) {
     long long start = -1;
     std::sscanf(request.ReplyHeader("Content-Range").c_str(), "bytes %lld-", &start);
@@ -32,7 +32,7 @@ Result<> DownloadHandler::Part::Change(const std::function<Result<>(AppendedFile
     std::lock_guard lock(mutex);
     if (!file) return {};
     auto done = how(*file);
-    if (!done) file.reset();  // what is there is good; more pieces are on their way, and must not follow it
+    if (!done) file.reset();  // what was written is good; pieces that are still to come mustn't follow it
     return done;
 }
 Result<> DownloadHandler::Part::Write(std::string_view bytes) {
@@ -61,7 +61,7 @@ void DownloadHandler::Part::Close() {
     file.reset();
 }
 
-// The result comes back in the order of the calls, unless the transfer is over by then.
+// `then` runs in the order of the calls, unless the transfer is over by then.
 void DownloadHandler::InBackground(std::function<Result<>(Part&)> job, std::function<void()> then) {
     line.Run([self = Shared<DownloadHandler>(this), part = part, job = std::move(job),
               then = std::move(then)]() mutable {
@@ -91,7 +91,7 @@ void DownloadHandler::Construct(const std::string& filePath) {
     if (auto opened = Open(filePath); !opened) throw std::runtime_error(opened.Error().details);
 }
 
-// Only what goes on where the file ends is of use, or the whole from its beginning.
+// Accepts a reply only if it continues the file at its end, or has the whole from the beginning.
 void DownloadHandler::TakeHead() {
     if (reply != Reply::Unknown) return;
     int status = request ? request->Status() : kWholeFile;
@@ -137,7 +137,7 @@ Async<bool> DownloadHandler::TakeWhatIsThere() {
     return wantsAgain;
 }
 
-// ---------- What others are told
+// ---------- Reports
 
 void DownloadHandler::TellProgress() {
     int64_t all = TotalLength();

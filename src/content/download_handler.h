@@ -7,9 +7,9 @@
 
 enum class TransferNews { Complete, Failed, Stopped, Slow };
 
-// Streams one pack into "<save path>.temp", which the next attempt continues, and gives it its name when all is there.
-// Files are written in the background; whoever registered is told on the main thread, in order. Each event begins with
-// `ModuleName` and `ItemId`; those "…Identify" go on with `Identify`.
+// Streams one pack into "<save path>.temp", which the next attempt continues, and renames it when it is complete. Files
+// are written in the background; listeners are called on the main thread, in order. Each event begins with `ModuleName`
+// and `ItemId`; those named "…Identify" go on with `Identify`.
 class DownloadHandler : public DataReceiver {
 public:
     Result<> Open(std::string filePath);
@@ -39,11 +39,11 @@ public:
         _eventErrorIdentify.Add(std::move(f));
     }
 
-    // For tasks: what happens next. After `Slow` the transfer still runs; the others end it.
+    // For tasks: the next piece of news. After `Slow` the transfer still runs; all others end it.
     Async<TransferNews> News() const { return news; }
     const Failure& Error() const { return error; }  // after `Failed`
 
-    int64_t ContentLength() const { return contentLength; }  // still to come when this attempt began
+    int64_t ContentLength() const { return contentLength; }  // still missing when this attempt began
     int64_t GetDownedLength() const { return downedLength; }  // on the disk
     int64_t TotalLength() const { return beginLength + contentLength; }
     std::string GetFileName() const { return savePath.substr(savePath.rfind('/') + 1); }
@@ -51,14 +51,14 @@ public:
     std::string GetDirectoryPath() const { return savePath.substr(0, savePath.rfind('/')); }
     const std::string& SavePath() const { return savePath; }
 
-    // ---------- For who sends the request
-    void OnDispose() { End(TransferNews::Stopped); }  // what is there stays there
+    // ---------- For the sender of the request
+    void OnDispose() { End(TransferNews::Stopped); }  // keeps the partial file
     void SendNetworkError(const std::string& errorMsg) { Fail({errorMsg, savePath}); }
     void TellSlow() { std::exchange(news, {}).Resolve(TransferNews::Slow); }
     bool IsOver() const { return isOver; }
     bool IsUseless() const { return reply == Reply::Useless; }  // what the server sent was dropped
-    // The server has nothing beyond what is there: if that is the pack, it is taken; else the next attempt is the
-    // first. The answer tells whether there will be one.
+    // For a server that has no bytes beyond those here. If the file is the complete pack, it is accepted; otherwise it
+    // is emptied, and the result is true: the request must be sent again.
     Async<bool> TakeWhatIsThere();
 
     void OnLength(int64_t bytes) override;
@@ -68,8 +68,7 @@ public:
 
 private:
     SC_PRIVATE;
-    // Shared with the jobs in the background. Once it is closed nothing is written any more, so that the next attempt
-    // can rely on what it finds.
+    // Shared with the background jobs. Nothing is written once it is closed, so that the next attempt can rely on the file.
     struct Part {
         std::mutex mutex;
         std::optional<AppendedFile> file;

@@ -15,7 +15,7 @@ constexpr char kNotPassed[] = "4G使用未通过家长验证";
 
 int Today() { return int((int64_t(Time::Wall()) + Time::ZoneOffset()) / 86400); }
 
-// On which day a parent last agreed; forgotten with the program's end.
+// The day on which a parent last agreed; kept only until the program ends.
 int& ReminderDay(AppType course) {
     switch (course) {
         case AppType::English: return ApplicationUtil::AlreadyRemind4GDayEnglish;
@@ -25,7 +25,7 @@ int& ReminderDay(AppType course) {
     }
 }
 
-// Knowledge has the settings of literacy.
+// Knowledge uses literacy's settings.
 bool Settles(AppType course, const char* key, int other = 0) {
     auto& owner = CourseOf(course == AppType::Knowledge ? AppType::Chinese : course);
     return Preferences::GetInt(owner.Key(key), other) == 1;
@@ -50,7 +50,7 @@ void AskParent(AppType course, const std::string& text, const DownloadHelper::An
     HostScreen::Of(course).ShowParentalgate(text, pass, cancel);
 }
 
-// Becomes a "no" by itself when every box that could answer has gone without a word.
+// Answers "no" by itself when every box that could answer has closed without one.
 DownloadHelper::Answer AnswerOnce(const Async<Result<>>& result) {
     auto silence = std::shared_ptr<void>(nullptr, [result](void*) {
         result.Resolve(Failure{kNotPassed, "nobody answered"});

@@ -1,10 +1,10 @@
 #pragma once
 #include "base/course.h"
 
-// Whether a download may start now: the device's connection and what the parent has settled for the course decide.
-// Without a connection, or where mobile data is refused, the answer is no, and `actionAlertMsg` gets the reason;
-// without one a box shows it. Once a day a download over mobile data may need a parent first: then the answer is no as
-// well, and `actionParentalgate` gets the parent's, later. With `noAlert` nothing is shown and nobody is asked.
+// Whether a download may start now, which depends on the connection and on what a parent has set for the course. If
+// there is no connection, or mobile data isn't allowed, the answer is no, and `actionAlertMsg` gets the reason; without
+// that callback a box shows it. Once a day, a download over mobile data may need a parent's consent: then the answer is
+// no for now, and `actionParentalgate` gets the parent's later. With `noAlert` nothing is shown and nobody is asked.
 class DownloadHelper {
 public:
     using Answer = std::function<void(bool passed)>;
@@ -12,9 +12,9 @@ public:
     static bool CheckPermissions(AppType course, Answer actionParentalgate = {}, Alert actionAlertMsg = {},
                                  bool noAlert = false);
 
-    // The same for tasks, with the reason why not.
+    // The same for tasks, with the reason for a refusal.
     static Task<Result<>> AskPermission(AppType course, bool noAlert = false);
-    // A Pinyin level that the child has tapped: mobile data costs, so the parent is asked once a day unless the
-    // settings say otherwise.
+    // For a Pinyin level that the child has tapped. Mobile data costs money, so a parent is asked once a day, unless
+    // the settings say otherwise.
     static Task<Result<>> AskForSpellLevel();
 };

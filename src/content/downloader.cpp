@@ -11,7 +11,7 @@ void PackDownloader::Add(const Pack& pack) {
 
 void PackDownloader::StartDownload() { StartNext(queueMaxNum); }
 void PackDownloader::StartNext(int most) {
-    std::vector<PackRecord> waiting;  // starting one may change the list
+    std::vector<PackRecord> waiting;  // a copy: starting one may change the list
     for (auto& entry : downloadList)
         if (!entry.queue && int(waiting.size()) < most) waiting.push_back(entry.pack.record);
     for (auto& record : waiting)

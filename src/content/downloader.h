@@ -3,8 +3,8 @@
 #include "content/pack_steps.h"
 #include "content/service.h"
 
-// Fetches packs that were tapped in a list, several side by side. The list sets the callbacks when it opens and clears
-// them when it closes; what is under way goes on. A pack that has arrived is checked already.
+// Fetches packs that were tapped in a list, several at a time. The list sets the callbacks when it opens and clears
+// them when it closes; downloads go on. Packs are checked before they are reported complete.
 class PackDownloader {
 public:
     std::function<void(const std::string& moduleName, int itemId, float part, int64_t done, int64_t all)>
@@ -12,15 +12,15 @@ public:
     std::function<void(const std::string& moduleName, int itemId)> CompleteCallback;
     std::function<void(const std::string& moduleName, int itemId, const std::string& error)> ErrorCallback;
 
-    void Add(const Pack& pack);  // once
-    void StartDownload();        // of those that wait, in their order
+    void Add(const Pack& pack);  // only once each
+    void StartDownload();        // fetches the waiting ones, in order
     void Stop(const PackRecord& record);
-    void StopAll();              // of everybody, who hears of it as of a lost connection
+    void StopAll();              // also transfers of others, who are told that the connection was lost
 
 private:
     struct Entry {
         Pack pack;
-        Shared<BatchDownloadQueue> queue;  // none while it waits
+        Shared<BatchDownloadQueue> queue;  // null while it waits
     };
     void StartNext(int most);
     void Start(Entry& entry);

@@ -1,8 +1,8 @@
 #pragma once
 #include "base/course.h"
 
-// What downloads show in front of everything and ask people, on the host of their course. Without a host nothing is
-// shown, and a question is answered with no.
+// How downloads show messages and ask questions, on the host of their course. Without a host nothing is shown, and
+// every question is answered with no.
 class HostScreen {
 public:
     virtual ~HostScreen() = default;
@@ -16,6 +16,6 @@ public:
     virtual void CloseProgress() {}
 
     static HostScreen& Of(AppType course);
-    // Takes the place of all hosts, for checks; null ends that.
+    // Replaces all hosts, for tests; null restores them.
     static void Install(HostScreen*);
 };

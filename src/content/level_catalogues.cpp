@@ -13,7 +13,7 @@ LevelResService::LevelResService() : LevelCatalogue(kLiteracy, AppConst::InBundl
 EnglishLevelResService::EnglishLevelResService() : LevelCatalogue(kEnglish, kNoLevel) {}
 MathLevelResService::MathLevelResService() : LevelCatalogue(kMath, kFirstLevel) {}
 
-// The first level of all has its library with it.
+// The very first level contains its library.
 void LevelResService::TakeNew(LevelResInfo& pack) {
     LevelCatalogue::TakeNew(pack);
     if (pack.LevelId < 2) pack.GenericId = 0;

@@ -4,8 +4,8 @@
 #include "content/pack_catalogue.h"
 #include "engine/run/folders.h"
 
-// The packs of a course's levels: one for each kind, each in a folder of its own inside that of the level. The first
-// levels came with the program and are complete without any record.
+// The packs of a course's levels: one for each kind, each in its own folder inside the level's. The first levels come
+// with the program and are complete without a record.
 template <class T> class LevelCatalogue : public ResService<T> {
 public:
     using Kind = decltype(T::ResType);
@@ -23,7 +23,7 @@ public:
     }
     Pack GetPack(int levelId, Kind kind) { return ResService<T>::GetPack(GetResInfo(levelId, kind)); }
 
-    // Whatever the server has: there is no fetching into the program's own folder.
+    // Built-in levels ignore what the server has: nothing can be fetched into the program's own folder.
     void CheckVersion() override {
         for (auto& pack : this->GetList()) {
             if (IsBuiltIn(pack->LevelId)) pack->SetBuiltIn();
@@ -31,14 +31,14 @@ public:
         }
     }
     bool IsBuiltIn(int levelId) const override { return levelId <= builtInLevels; }
-    // Whether its files are taken to be there without a look.
+    // Whether its files are assumed to be there.
     bool NoCheckFileExist(int levelId) const { return levelId == 1 && IsBuiltIn(1); }
 
     std::string GetItemPath(int levelId) const override {
         if (!IsBuiltIn(levelId)) return ResService<T>::GetItemPath(levelId);
         return Folders::Packaged() + "/Res/" + this->ModuleName() + "/Item" + std::to_string(levelId) + "/";
     }
-    // "…/Item7/Study/" and what is in there.
+    // "…/Item7/Study/" and the files in it.
     std::string GetKindPath(int levelId, Kind kind) const { return GetItemPath(levelId) + KindName(kind) + "/"; }
     std::string GetDllFilePath(int levelId, Kind kind) const {
         return GetKindPath(levelId, kind) + "dll/VomProject.dll";
@@ -61,7 +61,7 @@ protected:
         pack.LocalVersion = "0";
         if (IsBuiltIn(pack.LevelId)) pack.SetBuiltIn();
     }
-    // One phone maker's tablets see a list of their own.
+    // One phone maker's tablets get a list of their own.
     bool MustAsk() const override {
         return this->row.course != AppType::Chinese && ToText(CallHost("GetUmConfigTag")) == "Corvent";
     }
@@ -96,10 +96,10 @@ public:
     MathLevelResService();
 };
 
-// After something of a pack could not be loaded: its files are taken to be damaged.
+// For files of a pack that couldn't be loaded: they are assumed to be damaged.
 class AppCrashCache {
 public:
-    // Marks the pack that the file came from, so that the next attempt to open it fetches it anew.
+    // Marks the pack that the file belongs to, so that it is fetched again the next time it is opened.
     static void CheckFile(const std::string& failedPath);
 
     enum class Moudle { None, Recognize, Study, Practise, Write };

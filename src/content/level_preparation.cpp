@@ -36,7 +36,7 @@ void LevelPreparation::Begin(int id, Action whenReady, Action otherwise) {
         if (!self) return;
         if (self->onDownload) return self->onDownload(pack, part, done, all);
         self->ShowPanel();
-        bool isShared = module == AppConst::GenericModuleName;  // the bar tells of what was tapped
+        bool isShared = module == AppConst::GenericModuleName;  // the bar shows only what was tapped
         if (self->panel && !isShared) self->panel->SetProgress(part);
     };
     AddPacks(*queue, needs->extras, {.progress = show, .canSkip = true, .atMap = row.atMap});
@@ -68,7 +68,7 @@ void LevelPreparation::ShowPanel() {
     if (panel || !asker.IsHere()) return;
     panel = Spawn("Prefabs/Download/CanvasDownload")->Need<DownloadPanel>();
     panel->actionClose = [self = Shared(this)] { self->Stop(); };
-    panel->object->SetAsFirstSibling();  // the back key gives it up before it leaves the map
+    panel->object->SetAsFirstSibling();  // the back key cancels it before it leaves the map
 }
 
 void LevelPreparation::Tell(const std::string& error) const {

@@ -5,8 +5,8 @@
 #include "content/service.h"
 #include "engine/io/files.h"
 
-// A list that a course's server sends and its screens show: kept in memory and in the course's config folder. A list of
-// its own is a described record and three lines:
+// A list that a course's server sends and its screens show, kept in memory and in the course's config folder. A new
+// list takes a described record and three lines:
 //
 //   struct SongListService : ListService<SongInfo>, Service<SongListService> {
 //       SongListService() : ListService(AppType::English, "Song") {}   // the file SongList.txt
@@ -19,7 +19,7 @@ public:
         : course(course), file(PathHelper::GetConfigPath(CourseOf(course)) + configName + "List.txt") {}
 
     const std::vector<Item>& GetList() { return file.Get(); }
-    Item GetInfo(int itemId) {  // the first of that number, or none
+    Item GetInfo(int itemId) {  // the first with that number, or null
         for (auto& item : GetList())
             if (item->Key() == itemId) return item;
         return nullptr;
@@ -29,13 +29,13 @@ public:
         return SaveConfig();
     }
     bool SaveConfig() { return PathHelper::InitPath(CourseOf(course)) && file.Save(); }
-    // What is in memory stays until the program ends.
+    // Deletes the file; the list in memory stays until the program ends.
     void DeleteConfig() {
         FileFence::Own own;
         (void)DeleteTree(file.Path());
     }
 
-    // Asks the server, if it has a newer list than this device, or always. A failure has its text for people.
+    // Fetches the list if the server has a newer one than this device, or `always`. A failure has a text for people.
     Task<Result<>> Refresh(Stamp stamp, std::string path, bool always = false) {
         return CacheTimeService::Of(course).template Refresh<T>(stamp, path, !GetList().empty() && !always,
                                                                 [this](auto& list) { return SetList(list); });

@@ -1,7 +1,7 @@
 #pragma once
 #include "content/pack_catalogue.h"
 
-// The catalogue of a module that has nothing of its own but its row.
+// The catalogue of a module that needs nothing beyond its row.
 template <class T, const CatalogueRow& row>
 class ModuleCatalogue : public ResService<T>, public Service<ModuleCatalogue<T, row>> {
 public:

@@ -7,7 +7,7 @@
 
 namespace {
 
-std::vector<PackFolders*> catalogues;  // that are in use
+std::vector<PackFolders*> catalogues;  // those in use
 const bool offered = (FilmComponent::damaged = &PackFolders::FetchAnew, true);
 
 }  // namespace
@@ -65,7 +65,7 @@ bool PackFolders::CheckVersion(ResInfo& pack) const {
     DeleteZip(FileNameOf(pack.PreLevelFile));
     pack.PreLevelFile.clear();
     pack.DownloadStatus = DownloadStatus::WaitDownload;
-    // The other courses go on with the old version until the new one is there.
+    // The other courses use the old version until the new one has arrived.
     if (row.course == AppType::Chinese) pack.IsUnZiped = false;
     return true;
 }

@@ -10,22 +10,22 @@
 // What makes one catalogue differ from the others.
 struct CatalogueRow {
     AppType course;
-    const std::string* module;  // its folder
+    const std::string* module;  // name of its folder
     Stamp stamp;
-    const char* path;                 // where the course's server has the list
+    const char* path;                 // of the list on the course's server
     const char* file = "Res.txt";     // in the catalogue's config folder
-    double leastVersion = 0.1;        // what lies below, or is no number, counts as this
+    double leastVersion = 0.1;        // lower versions, and those that aren't numbers, count as this
 };
 
-// One pack with all that fetching and unpacking it needs. Catalogues hand it out; steps and downloaders take it.
+// One pack, with everything needed to fetch and unpack it. Catalogues create it; steps and downloaders use it.
 struct Pack {
     PackRecord record;
-    std::string zip;     // where it lies while it is needed
-    std::string folder;  // into which it unpacks; ends in "/"
-    std::function<bool()> save;  // the catalogue, after the record has changed
-    std::function<void()> dropZip;  // once it is unpacked, unless another pack waits for the same one
+    std::string zip;     // where the zip is kept while it is needed
+    std::string folder;  // to unpack into; ends in "/"
+    std::function<bool()> save;  // saves the catalogue after a change to the record
+    std::function<void()> dropZip;  // after unpacking; keeps the zip if another pack needs it
     std::string identify;        // tells the packs of one level apart
-    std::string url, version;    // of the zip; the record may tell of a newer one while this one is fetched
+    std::string url, version;    // of the zip; the record may name a newer one by the time this one has arrived
 
     explicit operator bool() const { return record != nullptr; }
     ResInfo* operator->() const {
@@ -34,45 +34,45 @@ struct Pack {
     }
 };
 
-// Where the packs of a module lie. `Item<id>/` is the folder into which a pack unpacks.
+// Where the packs of a module are kept. A pack unpacks into its `Item<id>/`.
 class PackFolders {
 public:
     explicit PackFolders(const CatalogueRow& row);
     virtual ~PackFolders();
     PackFolders(const PackFolders&) = delete;
 
-    // A file of a pack can't be read: whoever has that pack fetches it anew the next time. What came with the program
-    // stays as it is.
+    // Call it when a file of a pack can't be read: the pack is fetched again the next time. Files that came with the
+    // program are left alone.
     static void FetchAnew(const std::string& damagedFile);
 
     const Course& GetCourse() const { return CourseOf(row.course); }
     const std::string& ModuleName() const { return *row.module; }
     virtual std::string GetModulePath() const;
     virtual std::string GetConfigPath() const { return GetModulePath() + "Config/"; }
-    virtual std::string GetItemPath(int itemId) const;  // of 0: the module's own
+    virtual std::string GetItemPath(int itemId) const;  // 0: the module's own folder
     virtual std::string GetDllFilePath(int itemId) const { return GetItemPath(itemId) + "dll/VomProject.dll"; }
     virtual std::string GetAssetBundlePath(int itemId) const { return GetItemPath(itemId) + "resource_android/"; }
     std::string GetAssetBundleFilePath(int itemId, const std::string& fileName) const {
         return GetAssetBundlePath(itemId) + fileName;
     }
     std::string GetAssetBundleThumbnailFilePath(int itemId, const std::string& fileName) const;
-    // Of the zip while it is needed. Empty for an address that names no file.
+    // Where the zip is kept while it is needed. Empty when the address names no file.
     std::string GetDownloadSavePath(const std::string& fileUrl) const;
     bool CreateResPath(int itemId) const { return bool(MakeFolders(GetItemPath(itemId))); }
 
-    // ---------- Room for others
-    std::set<int> ItemsHere();  // of which something can be deleted
-    // All that this device has of an item, or of every one: what is opened next comes down again. Fetching stops, in all
-    // courses. A failure tells people that something is still there; that stays whole.
+    // ---------- Freeing disk space
+    std::set<int> ItemsHere();  // items that have something to delete
+    // Deletes all that this device has of an item, or of every item; it is fetched again when it is opened. This stops
+    // all downloads, in all courses. A failure tells people that something couldn't be deleted; that part stays whole.
     static constexpr int kEveryItem = 0;
     Task<Result<>> Delete(int itemId);
-    virtual bool IsBuiltIn(int /*itemId*/) const { return false; }  // it came with the program, and is no concern of these
+    virtual bool IsBuiltIn(int /*itemId*/) const { return false; }  // came with the program, so nothing of it is fetched or deleted
 
 protected:
     void TakeServerFile(ResInfo& own, const ResInfo& server) const;
     bool CheckVersion(ResInfo& pack) const;  // true when the server has a newer one
-    // A zip that was fetched ahead counts only while it is there: the server may have renamed it since.
-    // So does a folder, while nothing in it is lost or cut short.
+    // Corrects a record whose files are gone. A zip that was fetched ahead counts only while it exists: the server may
+    // have renamed it since. An unpacked folder counts only while nothing in it is missing or cut short.
     void CheckFiles(ResInfo& pack, const std::string& zip, const std::string& folder) const;
     std::vector<std::string> FoldersOf(int itemId) const;
     std::vector<std::string> AllFiles() const;
@@ -81,11 +81,11 @@ protected:
     virtual Async<Result<>> SaveInBackground() = 0;
     virtual bool MarkDamaged(const std::string& file) = 0;  // false when no pack of this catalogue has it
     void DeleteZip(const std::string& name) const;
-    // What a run of the program left behind when it was killed: zips, whole or not, and half-written lists.
+    // Deletes what an earlier run left behind when it was killed: zips, whole or partial, and half-written lists.
     void DeleteLeftovers(const std::function<bool(const std::string& name)>& isNeeded) const;
-    virtual std::vector<std::string> ZipFolders() const { return {GetModulePath()}; }  // those of the items lie there too
+    virtual std::vector<std::string> ZipFolders() const { return {GetModulePath()}; }  // the items' folders are there too
     virtual std::string ListPath() const { return row.path; }
-    virtual bool MustAsk() const { return false; }  // for the list, whatever the stamps say
+    virtual bool MustAsk() const { return false; }  // ask for the list, whatever the stamps say
 
     const CatalogueRow& row;
 };
@@ -93,8 +93,8 @@ protected:
 // The last part of an address, if it can be the name of a file; else empty.
 std::string FileNameOf(const std::string& url);
 
-// The packs of one module, as the server lists them and as this device has them. The records are shared with whoever
-// fetches and unpacks packs; who changes one calls `SaveConfig`.
+// The packs of one module, as the server lists them and as this device has them. Records are shared with the code that
+// fetches and unpacks packs; call `SaveConfig` after changing one.
 template <class T> class ResService : public PackFolders {
 public:
     using Record = std::shared_ptr<T>;
@@ -107,15 +107,15 @@ public:
     Pack GetPack(const Record& record) {
         if (!record) return {};
         auto zip = ZipPath(*record);
-        auto folder = record->LevelId > 0 ? FolderOf(*record) : "";  // what belongs to no item has no place
+        auto folder = record->LevelId > 0 ? FolderOf(*record) : "";  // a pack without an item has no folder
         CheckFiles(*record, zip, folder);
         return {record, zip, folder, [this] { return SaveConfig(); }, [this, zip] { DropZip(zip); }, Identify(*record),
                 record->LevelFile, record->Version};
     }
     Pack GetPack(int levelId) { return GetPack(GetResInfo(levelId)); }
 
-    // Takes over what the server says, and notes which packs have a newer version. Packs that the server doesn't name
-    // any more stay. False when the list couldn't be saved.
+    // Merges the server's list and notes which packs have a newer version. Packs that the server no longer lists stay.
+    // False when the list couldn't be saved.
     bool UpdateList(const std::vector<T>& apiList) {
         Merge(apiList);
         CheckVersion();
@@ -125,19 +125,19 @@ public:
         for (auto& pack : GetList()) PackFolders::CheckVersion(*pack);
     }
     bool SaveConfig() {
-        if (GetList().empty() && !FolderExists(GetConfigPath())) return true;  // was never filled
+        if (GetList().empty() && !FolderExists(GetConfigPath())) return true;  // never filled, so there is nothing to save
         FileFence::Own own;
         return MakeFolders(GetConfigPath()) && File().Save();
     }
-    // Asks the server, if it has a newer list than this device, or always. A failure has its text for people.
+    // Fetches the list if the server has a newer one than this device, or `always`. A failure has a text for people.
     Task<Result<>> RequestResList(bool always = false) {
         return CacheTimeService::Of(row.course)
             .template Refresh<T>(row.stamp, ListPath(), !GetList().empty() && !always && !MustAsk(),
                                  [this](auto& list) { return UpdateList(list); });
     }
 
-    // How many packs come down for the open map or list. The next screen counts anew: what still comes for this one opens
-    // nothing there.
+    // The number of lessons on the open map or list for which packs are being fetched. The next screen counts from 0:
+    // packs that arrive late for this one open nothing there.
     int SetDownloadCount(int change) {
         if (!std::exchange(counter, AskingScreen()).IsHere()) ResetDownloadCount();
         return downloadCount += change;
@@ -164,7 +164,8 @@ protected:
     virtual std::string ZipPath(const T& pack) const { return GetDownloadSavePath(pack.LevelFile); }
     virtual std::string Identify(const T&) const { return ModuleName(); }
 
-    // What a pack takes over from the server, beside its file, version and size. A new one has everything already.
+    // What a record takes over from the server's, besides file, version and size. A new record is a copy, so it has
+    // everything already.
     virtual void TakeNew(T& /*own*/) {}
     virtual void TakeKnown(T& own, const T& server) {
         if constexpr (requires { own.GenericId; }) own.GenericId = server.GenericId;

@@ -7,7 +7,7 @@ namespace {
 
 constexpr char kConfig[] = "Config";  // folders of that name keep lists
 
-// Nobody writes any more where something is to go.
+// Makes sure that nothing writes into folders that are about to be deleted.
 Task<> StopFetching() {
     for (BackgroundDownload* ahead : std::initializer_list<BackgroundDownload*>{
              &LevelBGDownload::getInstance(), &EnglishLevelBGDownload::getInstance(), &MathLevelBGDownload::getInstance(),
@@ -21,7 +21,7 @@ Task<> StopFetching() {
     co_await UnpackingEnds();
 }
 
-// To put it back as it was.
+// A record's state, to restore it if its folder can't be deleted.
 struct Before {
     PackRecord pack;
     DownloadStatus status;
@@ -39,7 +39,7 @@ int ItemOfFolder(const std::string& name) {
     return int(item);
 }
 
-// Each goes in one step, or stays. Returns those that stay.
+// Deletes each folder whole or not at all. Returns those that are left.
 std::vector<std::string> DeleteFolders(const std::vector<std::string>& folders, const std::string& aside) {
     std::vector<std::string> left;
     (void)MakeFolders(aside);
@@ -55,7 +55,7 @@ std::vector<std::string> PackFolders::FoldersOf(int itemId) const {
     std::vector<std::string> folders;
     for (auto& place : ZipFolders())
         for (auto& name : ListFolders(place)) {
-            int item = ItemOfFolder(name);  // none: what a child has made lies beside them, its finished paintings for example
+            int item = ItemOfFolder(name);  // 0 for what the child has made, such as finished paintings: that is kept
             if (item > 0 && (itemId == kEveryItem || item == itemId)) folders.push_back(place + name);
         }
     return folders;
@@ -78,7 +78,7 @@ std::set<int> PackFolders::ItemsHere() {
     return here;
 }
 
-// The records come first: whenever the program ends, none of them promises a folder that is gone.
+// The records come first: if the program ends halfway, none of them promises a folder that is gone.
 Task<Result<>> PackFolders::Delete(int itemId) {
     co_await StopFetching();
     std::vector<Before> reset;
@@ -104,7 +104,7 @@ Task<Result<>> PackFolders::Delete(int itemId) {
         auto isLeft = [folder = PackOf(before.pack).folder](auto& stays) { return folder.starts_with(stays); };
         if (std::ranges::any_of(left, isLeft)) before.Restore();
     }
-    saved = co_await SaveInBackground();  // a disk that was full has room for the list now
+    saved = co_await SaveInBackground();  // a disk that was full may have room for the list now
     if (left.empty()) co_return saved;
     co_return Failure{"有些课程现在删不掉，请重新打开程序后再试。", Join(left, " ")};
 }

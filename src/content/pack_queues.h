@@ -2,8 +2,8 @@
 #include "base/course.h"
 #include "content/step_queue.h"
 
-// Prepares what the child has just tapped, while the host's progress panel shows how far it is (`PackStep`s of the same
-// course open it, the end closes it):
+// Prepares what the child has just tapped, while the host's panel shows the progress (the course's `PackStep`s open the
+// panel, the end of the queue closes it):
 //
 //   auto queue = Make<LevelQueue>();
 //   queue->AddItem(Make<DownloadQueueItem>(pack, false));
@@ -11,13 +11,13 @@
 //   queue->OnQueueComplete.Add(this, [this](LevelQueue&) { OpenLevel(); });
 //   queue->Start();
 //
-// When the child leaves the screen meanwhile, the work goes on, but nothing is shown or told any more.
+// If the child leaves the screen meanwhile, the work goes on, but nothing is shown or reported any more.
 class LevelQueue : public StepQueue {
 public:
     explicit LevelQueue(AppType course = AppType::Chinese) : course(course) {}
 
     Event<LevelQueue&> OnQueueComplete;
-    Event<LevelQueue&, MsgEventArgs> OnQueueQuit;  // without a text when it was stopped
+    Event<LevelQueue&, MsgEventArgs> OnQueueQuit;  // the text is empty when it was stopped
 
 protected:
     void OnEnd(QueueEnd, const std::string& message) override;
@@ -32,8 +32,8 @@ struct LevelQueuePinYin : LevelQueue {
     LevelQueuePinYin() : LevelQueue(AppType::Spell) {}
 };
 
-// Prepares a level on a course's map, or in the background. It shows nothing itself, but tells its owner about each
-// step; all reports carry the level's id.
+// Prepares a level on a course's map, or in the background. It shows nothing itself, but reports each step to its
+// owner; all reports carry the level's id.
 class BatchDownloadQueue : public StepQueue {
 public:
     Event<int> OnQueueComplete;

@@ -3,7 +3,7 @@
 #include "base/json_data_converter.h"
 #include "engine/prelude.h"
 
-// What stands in the catalogue files, in this order.
+// The fields of the catalogue files, in their order.
 #define PACK_FIELDS                                                                                                    \
     ResId, LevelId, ModuleName, Version, LevelFile, SizeByte, LocalVersion, DownloadErrNum, SavePath, DownloadStatus, \
         IsUnZiped, UpdateLevel, IsNoBgDownload, PreLevelFile
@@ -26,7 +26,7 @@ SC_RECORD(MathResInfo, PACK_FIELDS)
 SC_CLASS(MathLevelResInfo, MathResInfo, ResType)
 SC_CLASS(MathModuleResInfo, MathResInfo)
 
-// The Pinyin catalogue knows no waiting for a check, so that a complete download is number 2 there.
+// The Pinyin catalogue has no `WaitVerify`, so that a complete download is number 2 there.
 static const ValueType kSpellStatus{
     Kind::Enum,
     [](void* status, const Value& v) {
@@ -54,7 +54,7 @@ namespace {
 std::string TextOf(const Json& reply, const char* key) { return JsonDataConverter::GetString(reply, key); }
 int NumberOf(const Json& reply, const char* key) { return JsonDataConverter::GetInt(reply, key, 0); }
 
-// What the server calls the kinds of packs. Other words mean the first kind.
+// The server's words for the kinds of packs. Any other word means the first kind.
 template <class Kind> struct KindWord {
     const char* word;
     Kind kind;

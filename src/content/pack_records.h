@@ -4,7 +4,7 @@
 
 enum class DownloadStatus { WaitDownload, Downloading, WaitVerify, DownloadComplete };
 SC_ENUM(DownloadStatus, WaitDownload, Downloading, WaitVerify, DownloadComplete)
-using DownloadStatusSpell = DownloadStatus;  // its catalogue numbers a complete one 2
+using DownloadStatusSpell = DownloadStatus;  // whose catalogue stores "complete" as 2
 
 enum class LevelResType { None = -1, Game, Video, Write, Practise, Common, Recognize, Study };
 SC_ENUM(LevelResType, None, Game, Video, Write, Practise, Common, Recognize, Study)
@@ -13,8 +13,8 @@ SC_ENUM(EnglishLevelResType, None, Game, Video, Card, Read)
 enum class LevelResTypeSpell { None = -1, Game, Spell, Write, Read, Video, Exam };
 SC_ENUM(LevelResTypeSpell, None, Game, Spell, Write, Read, Video, Exam)
 
-// One downloadable zip of lessons: what the server says about it, and how far this device got with it. Its catalogue
-// shares the record with the steps that fetch and unpack it; who changes it has the catalogue saved.
+// One downloadable zip of lessons: what the server says about it, and what this device has of it. The catalogue shares
+// the record with the steps that fetch and unpack it; save the catalogue after a change.
 //
 // Catalogue files have the fields as `pack_records.cpp` lists them.
 struct ResInfo {
@@ -26,14 +26,14 @@ struct ResInfo {
     std::string LevelFile;   // address of the zip, whose name is the hash of its content
     int SizeByte = 0;
 
-    std::string LocalVersion;  // of what is unpacked here
+    std::string LocalVersion;  // the version that is unpacked here
     int DownloadErrNum = 0;    // failed checks in a row
     std::string SavePath;      // of the zip
     ::DownloadStatus DownloadStatus = ::DownloadStatus::WaitDownload;
     bool IsUnZiped = false;
-    bool UpdateLevel = false;     // unpacked, but a newer version is to replace it
-    bool IsNoBgDownload = false;  // only fetched when somebody wants to open it
-    std::string PreLevelFile;     // address of a version that was never unpacked
+    bool UpdateLevel = false;     // unpacked, but to be replaced by a newer version
+    bool IsNoBgDownload = false;  // fetched only when somebody wants to open it
+    std::string PreLevelFile;     // address of an older version that was never unpacked
 
     virtual ~ResInfo() = default;
     virtual void JsonMap(const Json& reply);
@@ -44,7 +44,7 @@ struct ResInfo {
     bool IsDownloaded() const { return DownloadStatus == ::DownloadStatus::DownloadComplete; }
     bool IsReady() const { return IsDownloaded() && IsUnZiped; }
     void SetBuiltIn();
-    void Reset();  // nothing of it is here any more; it comes down when somebody opens it, not ahead
+    void Reset();  // nothing of it is here any more; it is fetched again only when somebody opens it
 };
 using PackRecord = std::shared_ptr<ResInfo>;
 
@@ -57,7 +57,7 @@ struct MathResInfo : ResInfo {
 
 // ---------- Packs of levels: one for each kind
 
-// "Study": its name as a folder and a tag.
+// "Study": the kind's name as a folder and a tag.
 template <class Kind> std::string KindName(Kind kind) {
     for (auto& item : kEnumItems<Kind>)
         if (item.value == int64_t(kind)) return std::string(item.name);
@@ -66,7 +66,7 @@ template <class Kind> std::string KindName(Kind kind) {
 
 struct LevelResInfo : ResInfo {
     LevelResType ResType = LevelResType::Game;
-    int GenericId = 0;  // library pack that the level needs; none below 1
+    int GenericId = 0;  // library pack that the level needs; below 1: none
     void JsonMap(const Json& reply) override;
     std::string GetItemName() const override;
 };
@@ -104,7 +104,7 @@ struct ExamplePackageinfo : ResInfo {
     void JsonMap(const Json& reply) override;
 };
 struct BookResInfo : ResInfo {
-    int GenericId = 0;  // none: books bring all they need
+    int GenericId = 0;  // always 0: books contain all they need
     int huiben_id = 0;
     void JsonMap(const Json& reply) override;
 };

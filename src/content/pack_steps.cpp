@@ -15,10 +15,10 @@
 struct DownloadStep::Rules {
     AppType course;
     bool atMap;
-    bool isPatient;       // a transfer may stall ten times in a row with nothing new, else twice in all; then the parent is called
+    bool isPatient;       // may stall ten times in a row without progress before it fails; otherwise twice in all
     double restartPause;  // seconds
     const char* checkFailed;
-    bool reports;         // failures to the developers
+    bool reports;         // reports failures to the developers
     std::string (*numeral)(int);
 };
 
@@ -48,7 +48,7 @@ DownlaodFile& AgentOf(AppType course) {
     return course == AppType::Spell ? DownlaodFileSpell::Instance() : DownlaodFile::Instance();
 }
 
-// The developers look at what can't be fetched. It goes on when the queue has ended.
+// Tells the developers about packs that can't be fetched. The report is sent even if the queue ends first.
 void ReportFailure(const ResInfo& pack, const std::string& identify, bool atMap) {
     ExceptionReport report{.title = "下载异常", .levelId = pack.LevelId};
     report.module = atMap ? "BatchDownloadItem" : "DownloadQueueItem";
@@ -57,14 +57,14 @@ void ReportFailure(const ResInfo& pack, const std::string& identify, bool atMap)
     StartTask(AgentOf(pack.CourseType()), ReportException(std::move(report)));
 }
 
-// "第12节 拯救公主" above the panel of a Pinyin level; the others have the level in the text.
+// "第12节 拯救公主" above the panel of a Pinyin level; the other courses name the level in the text.
 std::string PanelTitle(const ResInfo& pack) {
     if (pack.CourseType() != AppType::Spell) return "提示";
     return "第" + ApplicationUtilSpell::GetChineseNum(pack.LevelId) + "节 " +
            (spellLevelName ? spellLevelName(pack.LevelId) : "");
 }
 
-// Films are large.
+// A voice asks the child to wait: films are large.
 void PlayWaitingVoice() {
     auto* speaker = Find("effectAudio");
     if (auto* source = speaker ? speaker->Get<AudioSource>() : nullptr)
@@ -84,7 +84,7 @@ DownloadStep::DownloadStep(Pack pack, bool canSkin, bool atMap)
 Task<Result<>> DownloadStep::Run() {
     if (pack->IsDownloaded()) co_return Result<>();
     if (pack.zip.empty()) co_return Fail("下载地址为空", pack.url);
-    if (!co_await IsWhole()) {  // the program may have ended before this was noted
+    if (!co_await IsWhole()) {  // the program may have ended after the download, before the record was saved
         auto fetched = co_await Fetch();
         if (!fetched) co_return fetched;
         if (rules.course == AppType::Spell) ShowPanel("正在文件完整性效验...", true);
@@ -121,8 +121,8 @@ Task<Result<>> DownloadStep::Fetch() {
             if (rules.reports) ReportFailure(*pack.record, pack.identify, rules.atMap);
             co_return Fail("下载失败，" + message, details);
         }
-        // Somebody else who had joined this transfer may have stopped it, or has the same pack in another folder. That
-        // isn't our end.
+        // Another user of this transfer may have stopped it, or had the same pack put into another folder. In both
+        // cases this step must go on.
         AgentOf(rules.course).StopDownload(pack.url);
         if (rules.isPatient && ended->GetDownedLength() > reached) restarts = 0;  // slow, but on its way
         reached = std::max(reached, ended->GetDownedLength());
@@ -133,7 +133,7 @@ Task<Result<>> DownloadStep::Fetch() {
 
 Task<Result<>> DownloadStep::AskPermission() const {
     bool isSpell = rules.course == AppType::Spell;
-    if (isSpell && IsBackground) co_return Result<>();  // whoever starts these has a setting of their own
+    if (isSpell && IsBackground) co_return Result<>();  // their own setting decides before they are started
     if (isSpell && IsWatched()) co_return co_await DownloadHelper::AskForSpellLevel();
     co_return co_await DownloadHelper::AskPermission(rules.course, !IsWatched());
 }
@@ -153,7 +153,7 @@ Result<Shared<DownloadHandler>> DownloadStep::StartTransfer() {
     pack->SavePath = pack.zip;
     pack->DownloadStatus = DownloadStatus::Downloading;
     ShowPanel("正在下载中...", false);
-    TellProgress(*transfer);  // a slow server takes its time to the first byte
+    TellProgress(*transfer);  // shows the panel at once: a slow server may take a while to send the first byte
     OnInProgress();
     return started;
 }
@@ -161,7 +161,7 @@ Result<Shared<DownloadHandler>> DownloadStep::StartTransfer() {
 void DownloadStep::ShowPanel(const std::string& doing, bool isBusy) const {
     if (!showsPanel || !IsWatched()) return;
     auto level = Msg.empty() ? "第" + rules.numeral(pack->LevelId) + pack->GetItemUnin() : Msg;
-    if (rules.course == AppType::Spell) level.clear();  // stands in the title
+    if (rules.course == AppType::Spell) level.clear();  // it is in the title
     HostScreen::Of(rules.course).ShowProgress(PanelTitle(*pack.record), level + pack->GetItemName() + doing, isBusy);
     if (rules.course == AppType::Spell && !isBusy && pack.identify == "Video") PlayWaitingVoice();
 }
@@ -174,7 +174,7 @@ void DownloadStep::TellProgress(const DownloadHandler& from) {
 
 Result<> DownloadStep::Fail(const std::string& message, const std::string& details) {
     if (IsDiskFull({.details = details})) CanSkinException = false;
-    if (showsPanel) AgentOf(rules.course).StopDownload();  // the child is told that something is wrong: everybody starts afresh
+    if (showsPanel) AgentOf(rules.course).StopDownload();  // the child sees an error, so all downloads start afresh
     else Stop();
     return Failure{message, details};
 }
@@ -209,7 +209,7 @@ Task<Result<>> UnzipStep::Run() {
     co_return Failure{"关卡数据包解压失败,错误原因:" + done.Error().message, done.Error().details};
 }
 
-// An unpacked version stays in use while the zip of the next one isn't there, whole. A damaged one is fetched anew the next time.
+// While the next version's zip isn't complete, the unpacked one stays in use. A damaged zip is fetched again the next time.
 Task<bool> UnzipStep::HasWork() const {
     if (!pack->IsUnZiped) co_return true;
     if (!pack->UpdateLevel || !pack->IsDownloaded()) co_return false;
@@ -247,7 +247,7 @@ Task<Result<>> FileExistStep::Run() {
 void AddPacks(StepQueue& queue, const std::vector<Pack>& packs, const AddPacksOptions& options) {
     for (auto& pack : packs) {
         if (!pack || pack->IsDownloaded()) continue;
-        auto step = Make<DownloadStep>(pack, options.canSkip || pack->IsUnZiped, options.atMap);  // the old version serves as well
+        auto step = Make<DownloadStep>(pack, options.canSkip || pack->IsUnZiped, options.atMap);  // the old version will do
         step->showsPanel = false;
         step->IsBackground = options.isBackground;
         step->ActionProgress = options.progress;

@@ -3,21 +3,21 @@
 #include "content/pack_catalogue.h"
 #include "content/step_queue.h"
 
-// What a queue does with a pack, for a child who waits, or for nobody yet. `pack_steps.cpp` has two rows for each course: at its
-// map it has more patience than anywhere else.
+// The steps that a queue runs for a pack, in front of a waiting child or in the background. `pack_steps.cpp` has two
+// rows of rules for each course: maps are more patient than other screens.
 //
-// A step that is told to skip (`canSkin`) lets its queue go on after a failure, unless the disk is full.
+// If a step may be skipped (`canSkin`), its queue goes on after a failure, unless the disk is full.
 
-// Brings the zip onto the device, whole: its name tells what its content must be. Goes on where an earlier attempt
-// ended, and begins anew what has stalled.
+// Downloads the zip and checks that it is complete: its name is the hash of its content. Continues where an earlier
+// attempt ended, and restarts transfers that have stalled.
 class DownloadStep : public QueueStep {
 public:
     struct Rules;
     DownloadStep(Pack pack, bool canSkin, bool atMap);
 
     bool IsBackground = false;  // shows nothing and asks nobody
-    bool showsPanel;            // that of the course's host; by itself only where there is no map
-    std::string Msg;            // in place of the level's number, in the panel's text
+    bool showsPanel;            // the panel of the course's host; by default only where there is no map
+    std::string Msg;            // replaces the level's number in the panel's text
     using Progress = std::function<void(const std::string& moduleName, int itemId, const std::string& identify,
                                         float part, int64_t done, int64_t all)>;
     Progress ActionProgress;
@@ -46,7 +46,7 @@ struct BatchDownloadItem : DownloadStep {
     BatchDownloadItem(Pack pack, bool canSkin) : DownloadStep(std::move(pack), canSkin, true) {}
 };
 
-// Unpacks the zip in the background and deletes it. An older version stays in use until the new one is there, whole.
+// Unpacks the zip in the background and deletes it. An older version stays in use until the new one is complete.
 class UnzipStep : public QueueStep {
 public:
     UnzipStep(Pack pack, bool canSkin, bool atMap, std::string progressTitle = {}, std::string progressMsg = {});
@@ -70,12 +70,12 @@ struct BatchUnZipItem : UnzipStep {
     BatchUnZipItem(Pack pack, bool canSkin) : UnzipStep(std::move(pack), canSkin, true) {}
 };
 
-// Makes sure that a file which the level can't do without is really there. If it isn't, the pack is fetched anew the
-// next time. What came with the program is there.
+// Makes sure that a file which the level can't do without exists. If it doesn't, the pack is fetched again the next
+// time. Files that came with the program always count as there.
 class FileExistStep : public QueueStep {
 public:
     struct File {
-        std::string path, missing;  // what people are told
+        std::string path, missing;  // `missing` is the text for people
     };
     FileExistStep(Pack pack, bool canSkin, std::vector<File> files);
     Task<Result<>> Run() override;
@@ -93,13 +93,13 @@ struct BatchFileExistItem : FileExistStep {
         : FileExistStep(std::move(pack), canSkin, {{checkFile, "未找到" + itemName}}) {}
 };
 
-// All that brings these packs onto the device: first they are fetched, then unpacked. What is here already has no
-// steps. Where only a newer version is missing, a lost network doesn't keep the old one from opening.
+// Adds the steps that bring packs onto the device: first all downloads, then the unpacking. Packs that are here already
+// need none. If only a newer version is missing, a lost network doesn't keep the old one from opening.
 struct AddPacksOptions {
     DownloadStep::Progress progress = {};
     bool isBackground = false;
     bool unpacks = true;
-    bool canSkip = false;  // the queue goes on without them
+    bool canSkip = false;  // the queue goes on if they can't be had
     bool atMap = true;
 };
 void AddPacks(StepQueue& queue, const std::vector<Pack>& packs, const AddPacksOptions& options = {});
@@ -120,11 +120,11 @@ using MathFileExistQueueItem = FileExistQueueItem;
 using EnglishBatchFileExistItem = BatchFileExistItem;
 using MathBatchFileExistItem = BatchFileExistItem;
 
-// Has nothing to do.
+// Does nothing.
 struct LoadResQueueItem : QueueStep {
     LoadResQueueItem(Pack, bool canSkin) : QueueStep(QueueItemType::LoadRes, canSkin) {}
     Task<Result<>> Run() override { co_return Result<>(); }
 };
 
-// The name of a Pinyin level, for the panel. The Pinyin course fills it in.
+// The name of a Pinyin level, for the panel. The Pinyin course sets this.
 inline std::function<std::string(int levelId)> spellLevelName;

@@ -5,11 +5,11 @@
 #include "engine/ui/text.h"
 #include "shell/services.h"
 
-// The host's panel while a pack comes down: a bar with a ship on it, or something that turns where nobody knows how
-// long it takes. The steps of a queue feed it, its end closes it. Closing it by hand only hides it: the work goes on.
+// The host's panel while a pack is fetched: a bar with a ship on it, or a spinning wheel when the duration is unknown.
+// The steps of a queue update it, and the end of the queue closes it. Closing it by hand only hides it: the work goes on.
 class ProgressUI : public ProgressPanel {
 public:
-    // While it shows, the next pack begins with an empty bar, but without the voice and the ship.
+    // If it is already showing, the next pack begins with an empty bar, but without the voice and the ship.
     void ShowPanel(const std::string& title, const std::string& msg, bool isloading) override;
     // With `reload` the bar stays as it is.
     void ShowPanel(const std::string& title, const std::string& msg, bool isloading, bool showShip, bool reload);
@@ -26,15 +26,15 @@ private:
     SC_PRIVATE;
     Ref<Text> textTitle, textMsg, textProgress;
     Ref<Image> imgProgressBar;
-    Ref<SceneObject> goProgressBarBg, goLoading, Ship;  // the last one may be missing
+    Ref<SceneObject> goProgressBarBg, goLoading, Ship;  // `Ship` may be missing
     Ref<AudioSource> audioSource;
     std::string cancelMessage = "Main_StopLevelQueue";
-    bool fitsTablets = true;  // smaller there
+    bool fitsTablets = true;  // shrinks on tablets
     bool isShowProgress = false, showLoading = false;
-    AskingScreen asker;  // it goes with that
+    AskingScreen asker;  // the panel closes with that screen
 };
 
-// Pinyin's has neither ship nor voice, and a cancel button only if the host application wants one.
+// The Pinyin course's has neither ship nor voice, and a cancel button only if the host application wants one.
 class ProgressUISpell : public ProgressUI {
 public:
     void OnStart() override;
@@ -44,7 +44,7 @@ private:
     Ref<SceneObject> ButtonDownloadCancel;
 };
 
-// Lies over a level of the map while its packs come down.
+// Covers a level on the map while its packs are fetched.
 class DownloadPanel : public Component {
 public:
     Action actionClose;

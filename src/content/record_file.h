@@ -5,21 +5,21 @@
 #include "engine/core/workers.h"
 #include "engine/io/json.h"
 
-// Enciphers a file. `open` gives none for what it can't read.
+// Enciphers a file. `open` returns none for a text that it can't read.
 struct TextSeal {
     std::string (*close)(const std::string& text);
     std::optional<std::string> (*open)(const std::string& sealed);
 };
 
-// Texts that the disk had no room for, by the path of their file. Until the program ends they stand for what the file has,
-// also for a child that has left the course meanwhile and comes back; then they are written once more. Any thread.
+// Texts for which the disk had no room, by the path of their file. They replace the file's content until the program
+// ends, even if the child leaves the course and comes back; then they are written once more. Any thread.
 struct UnsavedTexts {
     static std::optional<std::string> Find(const std::string& path);
-    static Result<> Write(std::string text, const std::string& path);  // into its file, or among them
+    static Result<> Write(std::string text, const std::string& path);  // to its file, or to these texts if that fails
 };
 
-// A list of described records and its file: a JSON array, read when it is first asked for and written whole. Whoever
-// has an item shares it with the list.
+// A list of described records and its file: a JSON array, read on first use and always written whole. Items are shared
+// with the list.
 template <class T> class RecordFile {
 public:
     using Item = std::shared_ptr<T>;
@@ -43,15 +43,15 @@ public:
         items.push_back(std::move(item));
         ++version;
     }
-    // Another number whenever items came or went, for who keeps an index.
+    // Changes whenever items are added or removed, for callers that keep an index.
     uint64_t Version() const { return version; }
 
-    // A failure is logged too.
+    // Failures are logged too.
     Result<> Save() {
-        Get();  // a first call after the start keeps what is there
+        Get();  // reads the file first, so that a call right after the start doesn't lose its records
         return saves->Write(++lastSave, path, seal, items);
     }
-    // As it is now, by a worker: a frame would feel thousands of records.
+    // Saves the current state on a worker thread: thousands of records would delay a frame.
     Async<Result<>> SaveInBackground() {
         std::vector<T> copies;
         for (auto& item : Get()) copies.push_back(*item);
@@ -62,7 +62,7 @@ public:
     const std::string& Path() const { return path; }
 
 private:
-    // Shared with the workers: whoever writes last, what was to be saved last stays.
+    // Shared with the workers: the latest save wins, whichever is written last.
     struct Saves {
         std::mutex mutex;
         uint64_t written = 0;
@@ -70,7 +70,7 @@ private:
         static const T& In(const Item& item) { return *item; }
         static const T& In(const T& item) { return item; }
         Result<> Write(uint64_t number, const std::string& path, const TextSeal* seal, const auto& records) {
-            constexpr size_t kUsualLength = 400;  // of a record
+            constexpr size_t kUsualLength = 400;  // bytes a record
             std::string text = "[";
             text.reserve(records.size() * kUsualLength);
             for (auto& item : records) text.append(text.size() > 1 ? "," : "").append(ToJson(In(item)));
@@ -83,7 +83,7 @@ private:
         }
     };
 
-    // A file may be readable and yet mean nothing.
+    // A file may be valid JSON and still make no sense.
     static bool HasNumber(const T& record) {
         if constexpr (requires { { record.Key() } -> std::convertible_to<int>; }) return record.Key() >= 0;
         else if constexpr (requires { { record.LevelId } -> std::convertible_to<int>; }) return record.LevelId >= 0;
@@ -106,7 +106,7 @@ private:
     std::string path;
     const TextSeal* seal;
     std::vector<Item> items;
-    bool isNew = false;  // what the file has is out of date
+    bool isNew = false;  // the file is out of date
     uint64_t version = 1;
     std::shared_ptr<Saves> saves = std::make_shared<Saves>();
     uint64_t lastSave = 0;

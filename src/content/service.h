@@ -12,12 +12,12 @@ public:
         (void)forget;
         return *instance;
     }
-    // The next use makes a new one, from what is on the disk.
+    // The next use makes a new one, from the files on the disk.
     static void DestoryInstance() { Held() = nullptr; }
 
 private:
     static auto& Held() {
-        // One that has tasks lives until the last of them ends.
+        // An object with tasks lives until the last of them ends.
         static std::conditional_t<std::is_base_of_v<Object, T>, Shared<T>, std::unique_ptr<T>> instance;
         return instance;
     }

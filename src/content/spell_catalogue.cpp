@@ -77,7 +77,7 @@ bool LevelResListServiceSpell::CheckVideoInBundle(int levelId, const std::string
     return GetVideoPath(levelId, videoName).starts_with(Folders::Packaged());
 }
 
-// A built-in level is used until a newer one has been fetched.
+// A built-in level is used until a newer version has been fetched.
 std::string LevelResListServiceSpell::Locate(int levelId, Kind kind, const std::string& inLevelFolder) {
     auto path = GetLevelResDirectory(kind) + "/Level" + std::to_string(levelId) + "/" + inLevelFolder;
     auto fetched = GetModulePath() + path;
@@ -104,7 +104,7 @@ void LevelResListServiceSpell::TakeNew(LocalLevelResInfo& pack) {
     if (IsBuiltIn(pack.LevelId)) pack.SetBuiltIn();
 }
 
-// Other editions of the program see the packs of a fixed version.
+// Other editions of the program get the packs for a fixed version.
 std::string LevelResListServiceSpell::ListPath() const {
     auto version = HomeCourse().type == AppType::Spell ? Device::Get().appVersion : "6.8";
     return std::string(row.path) + "?platform=android&framework_ver=" + version + "&status=";
@@ -136,12 +136,12 @@ bool DownloadLevelServiceSpell::IsAllowed(bool) const {
 Task<> DownloadLevelBehaviour::RequestCacheTime() {
     co_await CacheTimeService::Of(AppType::Spell).RequestCacheTime();
     if (requestLevelList) Start(requestLevelList());
-    (void)co_await LevelResListServiceSpell::getInstance().RequestResList();  // the old list serves as well
+    (void)co_await LevelResListServiceSpell::getInstance().RequestResList();  // the old list will do
 }
 
 void DownloadLevelBehaviour::BackgroundDownloadRes(bool mainScenLoad) {
     auto& downloads = DownloadLevelServiceSpell::getInstance();
-    auto& packs = LevelResListServiceSpell::getInstance().GetList();  // not there yet at the very first time
+    auto& packs = LevelResListServiceSpell::getInstance().GetList();  // empty at the very first start
     if (Preferences::GetInt(AppConstSpell::UserDefault_Background_Download, 1) == 0 || downloads.IsDownloading || packs.empty()) return;
     if (mainScenLoad && std::exchange(isLoadedForMainScene, true)) return;
     int studying = studyingLevel ? studyingLevel() : 1;

@@ -26,7 +26,7 @@ public:
     bool IsBuiltIn(int levelId) const override { return levelId == 1 && AppConstSpell::Is_LoadRes_Local_Level1; }
     bool NoCheckFileExist(int levelId) const { return IsBuiltIn(levelId); }
 
-    // Waits until somebody asks for it: a level that isn't wanted keeps its old version.
+    // A newer version is looked for only when a level is wanted: all others keep the old one.
     void CheckVersion() override {}
     bool CheckVersionOf(LocalLevelResInfo& pack) { return PackFolders::CheckVersion(pack); }
 
@@ -50,7 +50,7 @@ struct FileExistQueueItemPinYin : FileExistStep {
     FileExistQueueItemPinYin(Pack pack, bool canSkin, const std::string& fileName);
 };
 
-// Fetches the packs around the level that the child is at, one at a time. They are unpacked when they are opened.
+// Fetches the packs of the levels near the child's, one at a time. They are unpacked when the child opens them.
 class DownloadLevelServiceSpell : public BackgroundDownload, public Service<DownloadLevelServiceSpell> {
 public:
     DownloadLevelServiceSpell();
@@ -58,7 +58,7 @@ public:
     void AddItem(const Record& pack) { Add(IdOf(*pack), PacksOf(pack)); }
     void InsertItem(const Record& pack) { AddFirst(IdOf(*pack), PacksOf(pack)); }
     Record GetCurDownloadItem() const { return std::static_pointer_cast<LocalLevelResInfo>(First().record); }
-    std::vector<Pack> PacksOf(int) override { return {}; }  // it is told which packs
+    std::vector<Pack> PacksOf(int) override { return {}; }  // packs are added one by one
 
 protected:
     bool IsAllowed(bool silently) const override;
@@ -68,16 +68,16 @@ private:
     static std::vector<Pack> PacksOf(const Record& pack);
 };
 
-// Sits on the course's host: brings its lists up to date when the course opens, and looks after the coming levels.
+// A component of the course's host: updates its lists when the course opens, and fetches the next levels.
 class DownloadLevelBehaviour : public Component {
 public:
-    // The main scene asks once for each host, others whenever a level has ended.
+    // The main scene calls this once per host, other screens whenever a level has ended.
     void BackgroundDownloadRes(bool mainScenLoad);
     void StopBgDownload() { DownloadLevelServiceSpell::getInstance().StopDownload(); }
     void CheckVersion(int curStudyLevel);
     void OnStart() override { Start(RequestCacheTime()); }
 
-    // The course fills these in: the level that the child is at, and the refresh of its level list.
+    // Set by the course: the level that the child is at, and the refresh of its level list.
     static inline std::function<int()> studyingLevel;
     static inline std::function<Task<>()> requestLevelList;
 

@@ -27,7 +27,7 @@ Task<> StepQueue::Run(int ownRun) {
         auto inProgress =
             step->OnInProgress.Add(this, [this, s = step.Get()] { OnStep(*s, BatchItemStatus::InProgress); });
         OnStep(*step, BatchItemStatus::Begin);
-        if (ownRun != run) co_return;  // whoever was told has stopped the queue
+        if (ownRun != run) co_return;  // a listener has stopped the queue
         Result<> result;
         try {
             result = co_await step->Run();

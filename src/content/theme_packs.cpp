@@ -80,7 +80,7 @@ Task<> DownloadTheme::RequestTheme() {
         !themes.GetList().empty() && CacheTimeService::Of(AppType::Chinese).IsCurrent(Stamp::SceneCategoryPackage);
     if (!isCurrent) {
         GameManager::Instance()->ShowLoading("正在获取场景资源信息");
-        (void)co_await themes.RequestResList();  // without it, those that are known already
+        (void)co_await themes.RequestResList();  // if that fails, the known ones will do
         GameManager::Instance()->HideLoading();
     }
     DownloadRes();

@@ -5,17 +5,17 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// Pictures and sounds for the levels of a category of the map. A theme came with the program, or has been fetched, or
-// is one of three that fit every category.
+// Pictures and sounds for the levels of a category of the map. A theme comes with the program, has been fetched, or is
+// one of three that fit every category.
 class ThemeResService : public ResService<ThemeResInfo>, public Service<ThemeResService> {
 public:
     ThemeResService();
-    std::string GetResPath(int categoryId);  // of the theme's bundle; there is always one
+    std::string GetResPath(int categoryId);  // of the theme's bundle; never empty
     static std::string GetCommonThemePath(int categoryId);
-    // Of single levels; empty without a record.
+    // For single levels; empty without a record.
     std::string GetLevelAudioResPath(int pages, int itemIndex);
     std::string GetLevelDbResPath(int pages, int itemIndex);
-    bool IsNotCurrency(int categoryId);  // it has a theme of its own here
+    bool IsNotCurrency(int categoryId);  // its own theme is on this device
 
     void CheckVersion() override;
 
@@ -23,11 +23,10 @@ protected:
     void TakeKnown(ThemeResInfo& own, const ThemeResInfo& server) override;
 
 private:
-    std::string OwnFolder(const ThemeResInfo& theme) const;  // empty while it isn't here
+    std::string OwnFolder(const ThemeResInfo& theme) const;  // empty if it isn't on this device
 };
 
-// The screen that brings all themes up to date. It ends with the message `MsgConst::DownloadThemeComplete`, also when
-// it is skipped.
+// The screen that brings all themes up to date. It ends with the message `MsgConst::DownloadThemeComplete`, even if it is skipped.
 class DownloadTheme : public Component {
 public:
     void OnStart() override { Start(RequestTheme()); }
@@ -44,14 +43,14 @@ private:
     void OnQueueQuit(const std::string& message);
     void CompleteDownloadTheme();
 
-    Ref<SceneObject> downloadUI, anim1, anim2;  // the last two follow each other below the bar
+    Ref<SceneObject> downloadUI, anim1, anim2;  // the animations follow each other below the bar
     Ref<Image> imgProgress;
     Ref<Text> textTitle, textProgress;
     Shared<BatchDownloadQueue> themeQueue;
     int64_t totalSize = 0, downloadSize = 0;  // bytes: of all packs to fetch, and of those that are here
 };
 
-// Asks whether to try again or to go on without.
+// Asks whether to try again or to go on without the themes.
 class DownloadThemeAlert : public Component {
 public:
     Action actionSkin, actionRetry;

@@ -16,7 +16,7 @@ std::string SuffixOf(const std::string& url) {
     return address.substr(address.rfind('.') + 1);
 }
 
-// Empty for names that lead elsewhere.
+// Empty for names that would lead to another folder.
 std::string FileFor(const std::string& suffix, const std::string& id) {
     auto name = id + "." + suffix;
     return IsPlainFileName(suffix) && IsPlainFileName(name) ? Folders::Persistent() + "/" + suffix + "/" + name : "";
@@ -56,7 +56,7 @@ template <class T> Task<> LoadFileUtile::Load(std::string url, std::string id, C
     co_await request->Send();
     auto asset = request->Succeeded() ? AssetOf<T>(*request) : nullptr;
     if (asset && !isKept) OnWorker([file, bytes = request->Text()] { Keep(file, bytes); });
-    if (!asset && isKept) (void)DeleteTree(file);  // broken: the next time it is fetched
+    if (!asset && isKept) (void)DeleteTree(file);  // broken: fetched again the next time
     callback(asset);
 }
 

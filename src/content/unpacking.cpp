@@ -11,23 +11,23 @@
 namespace {
 
 std::map<std::string, Async<Result<>>> underWay;  // by folder
-std::string run;                                  // of the program: its places have other names than those of earlier ones
+std::string run;                                  // names this run, whose places must differ from those of earlier runs
 int places = 0;
 StepHook forget(Phase::Shutdown, [] { underWay.clear(), run.clear(); });
 
 std::string Workshop() { return Folders::Persistent() + "/unpacking/"; }
 
-// Killed at any moment, the old or the new folder is in its place.
+// If the program is killed at any moment, either the old or the new folder is in place.
 Result<> Replace(const std::string& folder, const std::string& by) {
     if (!FolderExists(folder)) return MoveFile(by, folder);
-    if (renameat2(AT_FDCWD, by.c_str(), AT_FDCWD, folder.c_str(), RENAME_EXCHANGE) != 0) {  // not on every file system
+    if (renameat2(AT_FDCWD, by.c_str(), AT_FDCWD, folder.c_str(), RENAME_EXCHANGE) != 0) {  // not every file system can swap
         if (auto deleted = DeleteTree(folder); !deleted) return deleted;
         return MoveFile(by, folder);
     }
     return DeleteTree(by);
 }
 
-// Packs bring code that will run: nothing is unpacked that isn't what the server named.
+// Packs bring code that will run: only a zip that the server has named may be unpacked.
 Result<> CheckZip(const std::string& zip) {
     if (FileUtil::CheckZipMd5(zip)) return {};
     (void)DeleteTree(zip);
@@ -53,7 +53,7 @@ void Finish(const Pack& pack, const Result<>& done) {
     }
     pack->IsUnZiped = true;
     pack->LocalVersion = pack.version;
-    pack->UpdateLevel = !pack->IsDownloaded();  // a newer one has turned up meanwhile
+    pack->UpdateLevel = !pack->IsDownloaded();  // a newer one has appeared meanwhile
     if (!pack.save()) return;                   // the next start unpacks it again
     pack.dropZip();
 }

@@ -4,8 +4,8 @@
 #include "engine/ui/input_field.h"
 #include "engine/ui/text.h"
 
-// For developers: puts the zips of a range of literacy levels, or of tests, on the servers' test administration, one
-// after another. They lie in the folder Uploads/ beside the program's resources: "Uploads/Study_Android/7.zip".
+// For developers: uploads the zips of a range of literacy levels, or of tests, to the servers' test administration, one
+// after another. They are read from the folder Uploads/ beside the program's resources: "Uploads/Study_Android/7.zip".
 class UploadResBehaviour : public Component {
 public:
     enum class ModuleType { Level, Exam };
@@ -15,7 +15,7 @@ public:
     void ClickPractise() { Begin(LevelResType::Practise, "Practise"); }
     void ClickWrite() { Begin(LevelResType::Write, "Write"); }
     void ClickExam() { Begin(LevelResType::None, "Exam"); }
-    void ClickUpload();  // one of them, to try it out
+    void ClickUpload();  // a single one, to try it out
 
 private:
     SC_PRIVATE;
@@ -23,7 +23,7 @@ private:
         int levelId, packageId;
     };
     void Begin(LevelResType kind, const std::string& folder);
-    std::string FindItems(LevelResType kind);  // what is wrong with the range
+    std::string FindItems(LevelResType kind);  // returns what is wrong with the range
     Task<> UploadItems(std::string folder);
     Task<Result<>> Upload(int packageId, std::string path);
     Task<> UploadOne();

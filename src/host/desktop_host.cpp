@@ -7,12 +7,12 @@
 namespace {
 
 constexpr size_t kCallsToRemember = 200;
-constexpr double kMoment = 0.3;  // what another app takes to answer
+constexpr double kMoment = 0.3;  // seconds that another app takes to answer
 constexpr char kMissingApp[] = "手机上没有这个应用";
 
 std::vector<Component*> AllComponents() { return FindComponents(TypeOf<Component>()); }
 
-// True when somebody was there to be told.
+// Returns whether there was a receiver.
 bool TellFirst(std::string_view receiver, const Value& argument) {
     auto dot = receiver.find('.');
     if (dot != receiver.npos) {
@@ -44,7 +44,7 @@ Task<> FollowNetwork(bool isNeeded) {
     }
 }
 
-// A step of stories, until the next start: phone login.qq openid=1001
+// A step for stories, valid until the next start: phone login.qq openid=1001
 StoryStep setPhone("phone", [](std::string_view line) {
     auto space = std::min(line.find(' '), line.size());
     auto& host = dynamic_cast<DesktopHost&>(NativeHost::Instance());

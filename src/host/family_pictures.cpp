@@ -10,7 +10,7 @@
 
 namespace {
 
-// Whatever the desktop's language calls it.
+// The name of this folder depends on the desktop's language.
 std::string PicturesOfUser() {
     std::string home = std::getenv("HOME") ? std::getenv("HOME") : "";
     auto names = ReadFile(home + "/.config/user-dirs.dirs").ValueOr("");
@@ -25,7 +25,7 @@ std::string PicturesOfUser() {
 
 std::string FamilyPictures(const DesktopHost& host) {
     if (host.Has("photos")) return std::filesystem::path(Folders::Packaged()) / host.Setting("photos");
-    return Window::IsVisible() ? PicturesOfUser() : Folders::Persistent() + "/Pictures";  // stories leave the user's alone
+    return Window::IsVisible() ? PicturesOfUser() : Folders::Persistent() + "/Pictures";  // stories leave the user's folder alone
 }
 
 Result<> KeepForFamily(const std::string& picture, const std::string& folder) {

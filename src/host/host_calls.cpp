@@ -20,8 +20,8 @@ void LogDebug(DesktopHost&, const Texts& a) { Log("host: " + a[0]); }
 void JumpBrowser(DesktopHost&, const Texts& a) { OpenInBrowser(a[0]); }
 void GoToStore(DesktopHost&, const Texts& a) { OpenInBrowser(a[1]); }  // a desktop has no store for the deep link
 
-// Some phone makers' stores want to hear of the first activation. The family has agreed by now; each start asks again
-// until the server has taken it.
+// Some phone makers' stores want the first activation reported. By now the family has agreed; every start tries again
+// until the server has accepted the report.
 constexpr std::string_view kMakers[] = {"Yulo", "Pexa", "Kestrin", "Ferrow", "Tamsel"};
 constexpr char kActivated[] = "Host_Activated";
 
@@ -33,13 +33,13 @@ void AskForActivation(DesktopHost& host, const Texts&) {
 }
 void EndActivation(DesktopHost&, const Texts&) { Preferences::SetInt(kActivated, 1); }
 
-// A call that is answered by doing it.
+// A call that only does something.
 constexpr HostCall Does(const char* name, int arguments, void (*action)(DesktopHost&, const Texts&)) {
     return {name, arguments, kNone, nullptr, nullptr, nullptr, action};
 }
 
 constexpr HostCall kCalls[] = {
-    // name, arguments, answer, setting, what follows when it works, when not, what it does, secret
+    // name, arguments, answer, setting, message if it works, message if not, action, secret
 
     // ---------- Questions
     {"GetPrivacy", 0, kYesNo, "consent"},
@@ -53,7 +53,7 @@ constexpr HostCall kCalls[] = {
     {"isNeedHideWhenLoading", 0, kYesNo, "loading.hides.back"},
     {"IsInstalled", 1, kYesNo, "app."},
 
-    // ---------- Told, and nothing comes back
+    // ---------- Notifications without an answer
     Does("ApplicationAuthority", 0, AskForActivation),
     {"SplashAgreement", 0},
     {"SetCameraProportion", 0},

@@ -7,12 +7,12 @@
 namespace {
 
 constexpr std::string_view kLinkToApp = "app://";
-// What a page may say: nothing that comes from outside picks a method freely.
+// The only messages that a page may send: nothing from outside may call any method it likes.
 constexpr std::string_view kMessages[] = {"AndroidGetUid", "AndroidGotoShare", "RequestQrCide", "GotoShare", "GoBack"};
 
-Ref<WebView> page;  // the one that shows
+Ref<WebView> page;  // the one that is showing
 
-// `closed` is the message that follows when the page has gone.
+// `closed` is the message to send when the page has been closed.
 WebView* Open(DesktopHost& host, const std::string& address, const char* closed = nullptr) {
     if (page) Destroy(page->object);
     auto* object = NewObject("HostPage");

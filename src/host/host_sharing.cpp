@@ -15,7 +15,7 @@ void ShareLink(const std::string& address) {
     ShowNotice("链接已复制，可以粘贴给朋友");
 }
 
-// `tells` whoever waits for it in the app.
+// `tells`: the app gets a message with the result.
 Task<> SharePicture(DesktopHost& host, std::string file, bool tells) {
     auto folder = FamilyPictures(host);
     auto kept = co_await InBackground([=] { return KeepForFamily(file, folder); });
@@ -41,7 +41,7 @@ void ShareByWeChat(DesktopHost& host, const Texts& a) { ShareBy(host, kWeChat, a
 void ShareByQq(DesktopHost& host, const Texts& a) { ShareBy(host, kQq, a); }
 void SharePictureByWeChat(DesktopHost& host, const Texts& a) { SharePictureBy(host, kWeChat, a); }
 void SharePictureByQq(DesktopHost& host, const Texts& a) { SharePictureBy(host, kQq, a); }
-void OpenMiniProgram(DesktopHost&, const Texts&) { ShowNotice("已经打开"); }  // asked for only where the app is there
+void OpenMiniProgram(DesktopHost&, const Texts&) { ShowNotice("已经打开"); }  // only called if that app exists
 
 void ShareReport(DesktopHost& host, const Texts& a) {
     auto reply = Json::Parse(a[0]);

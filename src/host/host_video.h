@@ -6,30 +6,30 @@
 struct HostFilm {
     std::string address;
     bool hasProgress = true;
-    bool hasCover = false;    // the sky hides the screen until the first frame is there
-    std::string previous;     // address of the one before, if a button shall lead back to it
+    bool hasCover = false;    // a picture of the sky covers the screen until the first frame
+    std::string previous;     // address of the previous film, for a button that leads back to it
 };
 
-// A mark on the progress bar that leads to that place.
+// A mark on the progress bar that jumps to a part of the film.
 struct FilmChapter {
-    double part = 0;      // of the whole film, 0 to 1
-    std::string picture;  // file
+    double part = 0;      // position in the film, 0 to 1
+    std::string picture;  // path of the file
 };
 
-// The video player of the host application, over everything that the program shows. One at a time. Its controls show for
-// a while after each touch.
+// The host application's video player, over everything that the program shows. There is only one at a time. Its
+// controls stay for a moment after each touch.
 class HostVideo : public Component {
 public:
-    // Hears the names of the callbacks: PlayFirstFrameCallback, FinishPlayCallback, SkinCallback for a skipped one, and
-    // ClickBackCallback. All but the first mean that the film is over; its last picture stays a moment, so that nothing
-    // flashes before the next one.
+    // Gets the names of the callbacks: PlayFirstFrameCallback, FinishPlayCallback, SkinCallback for a skipped film, and
+    // ClickBackCallback. All but the first mean that the film is over; its last picture stays for a moment, so that
+    // nothing flashes before the next film.
     using Tell = std::function<void(const std::string& callback)>;
 
-    // A video that can't be played counts as finished.
+    // A film that can't be played counts as finished.
     static HostVideo* Show(const HostFilm& film, Tell tell);
     static HostVideo* Show(const std::string& address, Tell tell) { return Show(HostFilm{address}, std::move(tell)); }
     static HostVideo* Shown();
-    static void SetCanSkip(bool);  // this one and those after it
+    static void SetCanSkip(bool);  // for this film and all later ones
 
     const std::string& Address() const { return film.address; }
     void SetChapters(const std::vector<FilmChapter>& chapters);
@@ -37,7 +37,7 @@ public:
     void ClickPlay();  // or pause
     void ClickSkip();
     void ClickBack() { End("ClickBackCallback"); }
-    void ClickPrevious();  // shows the one before once more, then this one
+    void ClickPrevious();  // plays the previous film again, then this one
     void ClickVideo();     // shows or hides the controls
 
     void OnWake() override;
@@ -56,7 +56,7 @@ private:
     Ref<Text> time;
 
     HostFilm film;
-    Tell tell;  // none once it is over
+    Tell tell;  // empty once the film is over
     bool showsPrevious = false, toldFirstFrame = false;
     double hideAt = 0;
 };

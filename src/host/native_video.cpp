@@ -19,7 +19,7 @@ void Show(DesktopHost& host, const HostFilm& film) {
     HostVideo::Show(film, [&host](const std::string& callback) { host.Tell(callback); });
 }
 
-// Where the video's file lies; the pictures of its chapters are in a folder beside it.
+// The folder of the film's file. The pictures of its chapters are in a folder beside the file.
 std::filesystem::path FolderOf(const std::string& address) {
     std::filesystem::path path = PathOfAddress(address);
     return (path.is_absolute() ? path : Folders::Packaged() / path).parent_path();
@@ -29,7 +29,7 @@ std::filesystem::path FolderOf(const std::string& address) {
 
 void PlayLessonVideo(DesktopHost& host, const Texts& a) {
     bool hasPrevious = IsYes(a[3]);
-    if (!hasPrevious) HostVideo::SetCanSkip(false);  // the first one plays while its level is still being loaded
+    if (!hasPrevious) HostVideo::SetCanSkip(false);  // the first film plays while its level is still loading
     Show(host, {.address = a[0], .hasProgress = IsYes(a[2]), .hasCover = IsYes(a[5]), .previous = hasPrevious ? latest : ""});
 }
 

@@ -1,5 +1,5 @@
 #pragma once
 #include <string>
 
-// A few words that the phone lays over the lower edge of the screen for a moment. A new notice replaces the last.
+// Shows a few words at the lower edge of the screen for a moment, as phones do. A new notice replaces the last.
 void ShowNotice(const std::string& text);

@@ -19,7 +19,7 @@ constexpr size_t kMostPhotos = 60;
 constexpr int kThumbnail = 240, kPhoto = 512;   // pixels
 constexpr int64_t kLargestFile = 40 << 20;
 
-// The newest first.
+// Newest first.
 std::vector<std::string> PhotosIn(const std::string& folder) {
     std::vector<std::pair<std::filesystem::file_time_type, std::string>> byTime;
     for (auto& name : ListFiles(folder)) {
@@ -35,7 +35,7 @@ std::vector<std::string> PhotosIn(const std::string& folder) {
     return photos;
 }
 
-// How a phone held the camera, as its photos say: 1 upright, up to 8. What isn't a JPEG file says nothing.
+// How the camera was held, as stored in the photo: 1 is upright; values go up to 8. 1 for files that aren't JPEGs.
 int Orientation(std::string_view file) {
     constexpr int kOrientation = 0x0112;
     auto start = file.substr(0, 1 << 16).find(std::string_view("Exif\0\0", 6));
@@ -53,7 +53,7 @@ int Orientation(std::string_view file) {
     return 1;
 }
 
-// The middle of a photo, upright and as a square. None for what is no picture.
+// The middle of a photo, upright and cropped to a square. Null if the file isn't a picture.
 Shared<Texture> ReadSquare(const std::string& file, int size) {
     if (FileSize(file).ValueOr(kLargestFile + 1) > kLargestFile) return nullptr;
     auto bytes = ReadFile(file).ValueOr("");
@@ -66,12 +66,12 @@ Shared<Texture> ReadSquare(const std::string& file, int size) {
     Vec2 seen(float(whole.Width()), float(whole.Height()));
     if (liesOnSide) std::swap(seen.x, seen.y);
     float side = std::min(seen.x, seen.y);
-    auto colorAt = [&](float x, float y) {  // of the upright square, from its upper left corner
+    auto colorAt = [&](float x, float y) {  // coordinates in the upright square, from its upper left corner
         Vec2 at{((seen.x - side) / 2 + x * side) / seen.x, ((seen.y - side) / 2 + y * side) / seen.y};
         if (liesOnSide) std::swap(at.x, at.y);
         return whole.Sample(isMirroredAcross ? 1 - at.x : at.x, isMirroredDown ? at.y : 1 - at.y);
     };
-    constexpr int kFiner = 3;  // each pixel is the mean of some, or fine patterns would flicker
+    constexpr int kFiner = 3;  // each pixel is the mean of several, or fine patterns would flicker
     auto square = Make<Texture>(size, size);
     for (int y = 0; y < size; ++y)
         for (int x = 0; x < size; ++x) {
@@ -94,7 +94,7 @@ Task<> ShowPhoto(Ref<SceneObject> cell, std::string file) {
     cell->SetActive(true);
 }
 
-// The app gets a copy that is no larger than it needs.
+// The app gets a reduced copy.
 Task<> HandOver(DesktopHost& host, std::string receiver, std::string photo) {
     auto copy = Folders::Persistent() + "/photo.png";
     bool isWritten = co_await InBackground([=] {

@@ -16,8 +16,8 @@ constexpr char kNotSaved[] = "录音没有保存下来，请检查磁盘空间�
 
 struct Take {
     std::string sentence, receiver;
-    Shared<AudioClip> clip;  // none: there is no microphone
-    Shared<AudioClip> heard;  // as long as it was spoken, once it has ended
+    Shared<AudioClip> clip;  // null without a microphone
+    Shared<AudioClip> heard;  // cut to the length that was spoken, once the recording has ended
 };
 std::optional<Take>& Current() {
     static auto* take = new std::optional<Take>;
@@ -31,7 +31,7 @@ void End(Take& take) {
     take.heard = Make<AudioClip>(take.clip->GetData(0, length), 1, take.clip->Frequency());
 }
 
-// The address, or an empty text. Old recordings make room.
+// Returns the address, or an empty text on failure. Overwrites the oldest recordings.
 std::string Save(const AudioClip& clip) {
     static int number = 0;
     std::string folder = Folders::Persistent() + "/recordings";
@@ -39,7 +39,7 @@ std::string Save(const AudioClip& clip) {
     return MakeFolders(folder) && WriteFile(file, clip.EncodeWav(), 0600) ? "file://" + file : "";
 }
 
-// A child without a microphone goes on, with no points. Its parents are told once.
+// Without a microphone the child goes on with 0 points. Parents get one notice per run.
 std::string AnswerWithoutMicrophone() {
     static bool isTold = false;
     if (!std::exchange(isTold, true)) ShowNotice("没有找到麦克风，请接上麦克风后再试。");

@@ -6,10 +6,10 @@
 
 namespace {
 
-constexpr double kWindow = 0.02;            // seconds that are judged at a time
-constexpr double kSecondsPerCharacter = 0.25;  // of Chinese
+constexpr double kWindow = 0.02;            // seconds per measurement
+constexpr double kSecondsPerCharacter = 0.25;  // for Chinese
 constexpr double kSecondsPerLetter = 0.065;
-constexpr double kQuiet = 0.008, kClearVoice = 0.04;  // loudness (RMS): what counts as speech, and what needs no more
+constexpr double kQuiet = 0.008, kClearVoice = 0.04;  // loudness (RMS): the least for speech, and enough for full points
 
 double SecondsFor(const std::string& sentence) {
     double seconds = 0;
@@ -38,7 +38,7 @@ Heard Listen(std::span<const float> samples, int rate) {
     return {double(loudWindows) * kWindow, std::sqrt(power / double(loudWindows))};
 }
 
-// 1 from a good half of the time on up to three times as much; children speak slowly.
+// `ratio` is time spoken over time expected: 1 point for 0.6 to 3, since children speak slowly.
 double LengthPart(double ratio) {
     if (ratio < 0.6) return std::clamp((ratio - 0.15) / 0.45, 0.0, 1.0);
     return ratio <= 3 ? 1 : std::max(0.3, 1 - (ratio - 3) / 4);

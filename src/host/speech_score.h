@@ -7,6 +7,6 @@ struct SpeechScore {
     std::string reason;  // for the log
 };
 
-// How well a recording could be this sentence: long enough for its syllables, not much longer, and loud enough. It can't
-// tell words apart.
+// Judges whether a recording could be this sentence: long enough for its syllables, not much longer, and loud enough.
+// It doesn't recognise words.
 SpeechScore ScoreSpeech(std::span<const float> samples, int rate, const std::string& sentence);

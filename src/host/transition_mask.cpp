@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float kFadeSeconds = 0.3f;
-constexpr int kOrder = 100;  // over a native video that ends below it
+constexpr int kOrder = 100;  // above a native video that ends below it
 
 Ref<SceneObject> mask;
 TaskHandle fading;

@@ -31,7 +31,7 @@ bool RecordMic::CanRecord() {
 Shared<AudioClip> RecordMic::StartRecord(int seconds) { return Microphone::Start(seconds, samplingRate); }
 void RecordMic::StopRecord() { Microphone::Stop(); }
 
-// Fifteen seconds take a tenth of a second: too long for a frame.
+// In the background: fifteen seconds of sound take a tenth of a second, too long for a frame.
 Async<Result<Shared<AudioClip>>> RecordMic::SaveRecord(Shared<AudioClip> clip, std::string name, std::string folder) {
     StopRecord();
     return InBackground([=]() -> Result<Shared<AudioClip>> {

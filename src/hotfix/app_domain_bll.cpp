@@ -21,7 +21,7 @@ void LeaveLesson() {
     LoadingCtrl::getInstance().GoBack();
 }
 
-// Without its module the lesson is a dead end.
+// A lesson can't continue without its module, so the child is offered the way back.
 void OfferWayBack() {
     CourseHost* host = currentAppType == AppType::Spell ? static_cast<CourseHost*>(GameManagerSpell::Instance())
                                                         : GameManager::Instance();
@@ -62,13 +62,13 @@ Task<> AppDomainBll::LoadAssembly(std::string path) {
         });
     };
     auto text = co_await InBackground([path] { return ReadFile(path); });
-    // The child may have left meanwhile, and `this` with it.
+    // The child may have left meanwhile, in which case `this` is gone.
     auto loaded = LoadModule(*domain, text, path);
     if (!loaded) {
         auto& reason = loaded.Error().details;
         LogError(reason);
         AppCrashCache::CheckFile(path);
-        Messenger::Broadcast(MsgConst::LoadAssemblyFail, path, reason.substr(0, reason.find('\n')));  // people read it
+        Messenger::Broadcast(MsgConst::LoadAssemblyFail, path, reason.substr(0, reason.find('\n')));  // shown to people
         co_return;
     }
     if (instance && instance->appdomain == domain) instance->IsReady = true;

@@ -1,47 +1,47 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Calls that come later, in game time, for those who have no component of their own to wait on. Whoever has one uses
-// `After`, which ends with it.
+// Delayed calls, in game time, for code that has no component of its own to wait on. Components should
+// use `After`, which ends with them.
 namespace AsyncThread {
 
-// Sits on the main camera while it has something to do, and some time longer. Calls end with the scene.
+// Sits on the main camera while calls are pending, and for some time afterwards. Pending calls end with the scene.
 //
 //   AsyncThread::AsyncEvent::reference()->Create([] { … }, 2.5f, true);
 class AsyncEvent : public Component {
 public:
-    // Made on first use; none (which throws when it is used) without a main camera.
+    // Created on first use. Without a main camera the reference is empty, and using it throws.
     static Ref<AsyncEvent> reference();
-    static Ref<AsyncEvent> GetReference() { return reference(); }  // as code modules write it, without brackets
+    static Ref<AsyncEvent> GetReference() { return reference(); }  // as code modules call it, without brackets
     static Ref<AsyncEvent> Get_instance() { return reference(); }
 
-    // With `auto_dispose` the component goes 20 seconds after the last call, at the earliest.
+    // With `auto_dispose`, the component removes itself, no earlier than 20 seconds after the last call.
     TaskHandle Create(Action customer, float delay, bool auto_dispose);
     void Creates(Action customer, float delay, bool auto_dispose);
     void Create(Action customer, float delay, std::function<void(bool)> result, bool auto_dispose);
     static void _Stop(TaskHandle task) { task.Stop(); }
-    void Dispose();  // once nothing is left to be called
+    void Dispose();  // removes the component once no calls are pending
 
-    void OnDisable() override;  // nothing that waits is called any more
+    void OnDisable() override;  // cancels the pending calls
     void OnDestroy() override;
 
 private:
     SC_PRIVATE;
     Task<> Leave(float time);
 
-    TaskHandle current;  // until it leaves
+    TaskHandle current;  // removes the component later
     std::vector<TaskHandle> calls;
 };
 
-// Each call is an object of its own, which can be called off.
+// Delayed calls that can be cancelled, each with an object of its own.
 class ActionEvent {
 public:
     static constexpr const char* RootObjctName = "ActionEvent";
 
     static ActionEvent& Factory();
-    // Gives what calls it off; after the call that does nothing.
+    // Returns an action that cancels the call. It does nothing once the call has been made.
     Action Run(Action action, float delay);
-    std::string GetName() const;  // of the next one
+    std::string GetName() const;  // the name of the next call's object
 
     class _ActionEventAdaptor : public Component {
     public:
@@ -66,7 +66,7 @@ namespace Adaptor {
 class RoutineEventAdaptor : public Component {};
 }  // namespace Adaptor
 
-// Calls by name: while one is to come, another of its name is refused.
+// Delayed calls with names. While a call is pending, further calls with its name are ignored.
 class RoutineEvent {
 public:
     static RoutineEvent& Factory();

@@ -12,14 +12,14 @@ SC_CLASS(SceneBundleManager, BundleCache, getInstance, DestoryInstance, (LoadSce
          (LoadSceneBundle, std::vector<std::string>), CheckComplete, CheckCompleteList, SceneBoundleList)
 SC_CLASS(SceneBundleManagerSpell, SceneBundleManager, getInstance, DestoryInstance)
 
-// What scripts know as `ResourcesUtil`.
+// The class that scripts know as `ResourcesUtil`.
 struct ModuleResources {
     static Shared<Asset> Load(const std::string& path, const TypeInfo& kind) { return ResourcesUtil::Load(path, kind); }
 };
 SC_STATIC(ModuleResources, Load)
 SC_ALIAS("ResourcesUtil", ModuleResources)
 
-// ---------- What all have in common
+// ---------- Shared by all caches
 
 Bundle* BundleCache::Find(const std::string& path) const {
     auto found = bundles.find(path);
@@ -36,7 +36,7 @@ Task<> BundleCache::Fetch(std::string path) {
     Remove(fileName);
     auto bundle = co_await Bundle::LoadAsync(path);
     if (!bundle) co_return AppCrashCache::CheckFile(path);
-    Remove(fileName);  // somebody else was quicker
+    Remove(fileName);  // another load may have finished first
     bundles[path] = bundle;
     dicFileName.emplace(fileName, path);
 }
@@ -78,7 +78,7 @@ void AssetBundleManagerSpell::Use(const Shared<Bundle>& bundle) {
 
 void AssetBundleManagerSpell::Remove() {
     BundleCache::Remove();
-    if (assetBundle) assetBundle->Unload();  // it was set from outside
+    if (assetBundle) assetBundle->Unload();  // may have been set from outside
     AssetBundleManager::getInstance().Remove();
 }
 

@@ -2,10 +2,10 @@
 #include "content/service.h"
 #include "engine/scene/bundle.h"
 
-// Bundles of packs in memory, by the path that they were asked for by. They stay until the child leaves the level, so
-// that all its modules share them. Two of the same file name are never there at once.
+// Keeps the bundles of packs in memory, by the path with which they were requested. They stay until the child leaves the level,
+// so that all its modules share them. Of two bundles with the same file name, only the newer one is kept.
 //
-// How each load ended is told with `Messenger`, to everybody, with the path as it was given.
+// The result of each load is broadcast with `Messenger`, with the path as it was given.
 class BundleCache : public Object {
 public:
     using BundleList = std::map<std::string, Shared<Bundle>>;
@@ -13,14 +13,14 @@ public:
 
     ~BundleCache() override { BundleCache::Remove(); }
 
-    virtual void Remove();  // all of them, with everything that came from them
+    virtual void Remove();  // unloads all bundles and everything that came from them
     void Remove(const std::string& fileName);
 
 protected:
     SC_PRIVATE;
-    // None when it was never loaded, or unloaded elsewhere.
+    // Returns null if the bundle was never loaded or has been unloaded elsewhere.
     Bundle* Find(const std::string& path) const;
-    // Goes on when nobody waits any more: the bundle is on its way, and only what is noted here can be unloaded.
+    // The load continues even if nobody waits any more: only bundles that are registered here can be unloaded.
     Waiting Load(const std::string& path);
 
     BundleList bundles;
@@ -29,14 +29,14 @@ private:
     Task<> Fetch(std::string path);
 };
 
-// What a module's code and scenes load their pictures, sounds, templates and texts from.
+// The bundles with the pictures, sounds, templates and texts of a module's code and scenes.
 class AssetBundleManager : public BundleCache, public Service<AssetBundleManager> {
 public:
-    Shared<Bundle> assetBundle;  // the current one: `ResourcesUtil` reads from it
+    Shared<Bundle> assetBundle;  // the current bundle, from which `ResourcesUtil` reads
 
-    // Makes the new bundle the current one. One that was there already is only reported.
+    // Loads a bundle and makes it the current one. If it is already loaded, this only reports success.
     Task<> loadResourcesBundle(std::string path);
-    bool CheckComplete(const std::string& path);  // makes it the current one, too
+    bool CheckComplete(const std::string& path);  // also makes it the current one
     bool CheckResourcesBundleLoaded(const std::string& path) const { return Find(path); }
     Bundle* GetAssetBundle(const std::string& path) const { return Find(path); }
     BundleList& ResourceBoundleList() { return bundles; }
@@ -45,7 +45,7 @@ protected:
     virtual void Use(const Shared<Bundle>& bundle) { assetBundle = bundle; }
 };
 
-// That of the Pinyin course. What it loads or clears, it loads or clears for the others too.
+// The Pinyin course's version. Whatever it loads or clears also applies to `AssetBundleManager`.
 class AssetBundleManagerSpell : public AssetBundleManager, public Service<AssetBundleManagerSpell> {
 public:
     using Service<AssetBundleManagerSpell>::getInstance;
@@ -57,11 +57,11 @@ protected:
     void Use(const Shared<Bundle>& bundle) override;
 };
 
-// Scenes of packs: they can be opened by their names while their bundle is here.
+// Scenes of packs, which can be opened by name while their bundle is loaded.
 class SceneBundleManager : public BundleCache, public Service<SceneBundleManager> {
 public:
     Task<> LoadSceneBundle(std::string path) { return LoadSceneBundle(std::vector{std::move(path)}); }
-    // One after another, and one report for all: the last path, or the first that couldn't be loaded.
+    // Loads the bundles one after another and reports once: the last path, or the first that couldn't be loaded.
     Task<> LoadSceneBundle(std::vector<std::string> paths);
     bool CheckComplete(const std::string& path) const { return Find(path); }
     bool CheckCompleteList(const std::vector<std::string>& paths) const;
@@ -76,10 +76,10 @@ public:
     void Remove() override;
 };
 
-// Resources of the lesson module that is running, by their path in its project: "GameCard.txt".
+// The resources of the running lesson module, by their path in its project, such as "GameCard.txt".
 class ResourcesUtil {
 public:
-    // None without a current bundle, or when it has no such thing.
+    // Returns null if there is no current bundle or if it lacks the resource.
     static Shared<Asset> Load(const std::string& path, const TypeInfo& kind);
     template <class T> static Shared<T> Load(const std::string& path) {
         return static_cast<T*>(Load(path, TypeOf<T>()).Get());

@@ -6,13 +6,13 @@ namespace {
 
 std::unique_ptr<DelegateExtension> instance;
 
-// As the log names an object: "Player (MathTest)".
+// The object's name in the log, such as "Player (MathTest)".
 std::string TextOf(Object& target) {
     auto* component = dynamic_cast<Component*>(&target);
     return component ? component->object->name + " (" + target.Type().name + ")" : target.Type().name;
 }
 
-// Objects may share their texts.
+// Uses the handle, since several objects may have the same name.
 std::string KeyOf(Object& target, const std::string& member) {
     auto handle = target.GetHandle();
     return std::to_string(handle.index) + "." + std::to_string(handle.generation) + "." + member;
@@ -45,7 +45,7 @@ void DelegateExtension::InvokePrivateMethod(Object* target, const std::string& m
         TellNew(TextOf(*target), method);
         invoker->second = [target = Ref(target), method](Arguments a) { Call(Living(target), method, a); };
     }
-    auto call = invoker->second;  // the method may end the scene
+    auto call = invoker->second;  // copied, because the method may end the scene
     call(arguments);
 }
 
@@ -54,7 +54,7 @@ void DelegateExtension::InvokePrivateMethod(const std::string& className, const 
     if (isNew) {
         TellNew(className, method);
         invoker->second = [className, method](Arguments a) {
-            auto& type = Conversion<TypeInfo>::Get(className);  // a module's class goes with the module
+            auto& type = Conversion<TypeInfo>::Get(className);  // looked up each time, since a module's classes disappear with it
             auto all = FindComponents(type);
             if (all.empty()) throw EmptyReference("there is no " + type.name);
             Call(*all.front(), method, a);

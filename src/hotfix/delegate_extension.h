@@ -1,19 +1,19 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Calls methods and changes fields of objects by name, where the name is only known at run time (a question's kind, say)
-// or the class keeps them to itself. What is described by `SC_CLASS` is found.
+// Calls methods and accesses fields of objects by name, for names that are only known at run time (such as the kind of a
+// question) and for private members. It finds everything that is declared with `SC_CLASS`.
 //
 //   DelegateExtension::reference().InvokePrivateMethod(player, "DragPart");
 //
-// Members are looked up once in a scene. What doesn't exist throws, each time.
+// Each member is looked up once per scene. Members that don't exist throw every time.
 class DelegateExtension {
 public:
     static DelegateExtension& Instance();
     static DelegateExtension& reference() { return Instance(); }
 
     void InvokePrivateMethod(Object* target, const std::string& method, Arguments arguments = {});
-    // On the first one alive of that class.
+    // Calls the method of the first living object of this class.
     void InvokePrivateMethod(const std::string& className, const std::string& method, Arguments arguments = {});
     template <class T> void InvokePrivateMethod(const std::string& method, Arguments arguments = {}) {
         InvokePrivateMethod(TypeOf<T>().name, method, arguments);
@@ -55,7 +55,7 @@ private:
     };
     const ParamArgs& Find(Object* target, const std::string& field);
 
-    // By the object and its member.
+    // Both are indexed by object and member.
     std::map<std::string, std::function<void(Arguments)>> methodTree;
     std::map<std::string, ParamArgs> valueTree;
 };

@@ -35,7 +35,7 @@ Shared<LoadQueue> LoadHotPatchCtrl::NewQueue() const {
 }
 
 void LoadHotPatchCtrl::TellFailure(const std::string& message) {
-    if (message.empty()) return;  // it was stopped
+    if (message.empty()) return;  // the load was cancelled
     auto leave = [] { LoadingCtrl::getInstance().GoBack(); };
     if (message == AppConst::NoNetworkAlertMsg) GameManager::Instance()->ShowNetworkAlert(message, {}, leave);
     else GameManager::Instance()->ShowMsg(message, leave);
@@ -52,7 +52,7 @@ void LoadHotPatchCtrl::LoadSceneComplete() {
 
 namespace {
 
-// Which module of a literacy level a scene belongs to.
+// Returns the module of a literacy level to which a scene belongs.
 int ToolbarStatus(const std::string& sceneName) {
     const std::string* modules[] = {&AppConst::RecognizeSceneName, &AppConst::StudySceneName,
                                     &AppConst::PractiseSceneName, &AppConst::WriteSceneName};
@@ -68,7 +68,7 @@ void LevelHotPatchCtrl::LoadSceneComplete() {
     switch (currentAppType) {
         case AppType::Spell:
         case AppType::English: return;
-        case AppType::Math:  // the way back ends this load
+        case AppType::Math:  // this load ends only with the way back
             if (LevelSession::showMathTool) LevelSession::showMathTool(SceneName);
             return Messenger::Broadcast(MsgConst::LoadSceneComplete);
         default: break;

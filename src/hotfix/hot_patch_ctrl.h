@@ -2,7 +2,7 @@
 #include "hotfix/load_queue.h"
 #include "shell/loading_ctrl.h"
 
-// The way to a scene whose code and resources come from a pack:
+// Loads and opens a scene whose code and resources come from a pack:
 //
 //   auto way = Make<LoadHotPatchCtrl>();
 //   way->ModuleName = packs.ModuleName();
@@ -12,14 +12,14 @@
 //   way->ScenePath = packs.GetAssetBundleFilePath(7, "scene_1");
 //   way->SceneName = "scene_1";
 //
-// What is left empty isn't loaded. When something can't be loaded, the child is told and led back.
+// Empty fields are skipped. If something can't be loaded, a message says so and the child is led back.
 class LoadHotPatchCtrl : public BaseLoadCtrl {
 public:
-    bool clearMainResources = false;  // data of figures only
+    bool clearMainResources = false;  // clears only the data of figures
     std::string ModuleName;
     int LevelId = 0;
     std::string AssemblyPath, AssetPath, ScenePath;
-    std::vector<std::string> ScenePathList;  // further ones
+    std::vector<std::string> ScenePathList;  // further scenes
     std::string SceneName;
     std::string SkeletonCacheFilePath;
     bool NoAddBackButton = false;
@@ -38,7 +38,7 @@ private:
     Shared<LoadQueue> queue;
 };
 
-// To a level of a course, which has tools of its own instead of the back button.
+// Opens a level of a course, which has its own tools instead of the back button.
 class LevelHotPatchCtrl : public LoadHotPatchCtrl {
 protected:
     void LoadSceneComplete() override;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/prelude.h"
 
-// A base for classes of modules that asks for what the scene's author wrote down, with values for what is missing:
+// A base for module classes that read the parameters set in the scene, with default values for missing ones:
 //
 //   local Basket = class("Balloons.Basket", HotfixBehaviour)
 //   function Basket:OnStart() self.left = self:GetIntParam("wanted", 3) end
@@ -11,16 +11,16 @@ public:
     std::map<std::string, Ref<Object>> dicObjectParam;
     void ParamsLoaded(const std::map<std::string, std::string>& values, const std::map<std::string, Ref<Object>>& objects);
 
-    // What is missing or makes no sense gives the default and a warning.
+    // For missing or invalid parameters, these return the default and log a warning.
     std::string GetStringParam(const std::string& key, const std::string& defaultValue) const;
     int GetIntParam(const std::string& key, int defaultValue) const;
     float GetFloatParam(const std::string& key, float defaultValue) const;
-    bool GetBoolParam(const std::string& key, bool defaultValue) const;  // true, false or a number, of which 1 is true
+    bool GetBoolParam(const std::string& key, bool defaultValue) const;  // "true", "false" or a number, where 1 is true
     Object* GetObjectParam(const std::string& key) const;
     Object* GetObjectParam(const std::string& key, const TypeInfo& kind) const;
     static void LogParamErr(const std::string& key, const std::string& type);
 
-    // What animations of the scene call; here nothing happens.
+    // Called by animations of the scene. Subclasses can override them.
     virtual void AnimationEvent1() {}
     virtual void AnimationEvent2() {}
     virtual void AnimationEvent3() {}

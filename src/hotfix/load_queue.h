@@ -1,17 +1,17 @@
 #pragma once
 #include "content/step_queue.h"
 
-// Brings what a scene of a pack needs into memory: its code, its resources, its scenes, the data of its figures.
+// Loads what a scene of a pack needs: its code, its resources, its scenes and the data of its figures.
 class LoadQueue : public StepQueue {
 public:
     Event<LoadQueue&> OnQueueComplete;
-    Event<LoadQueue&, MsgEventArgs> OnQueueQuit;  // without a text when it was stopped
+    Event<LoadQueue&, MsgEventArgs> OnQueueQuit;  // the message is empty if the queue was stopped
 
 protected:
     void OnEnd(QueueEnd, const std::string& message) override;
 };
 
-// Nothing to do while this module is ready: the scenes of a level share it.
+// Does nothing if the module is already loaded, since the scenes of a level share it.
 class LoadAssemblyItem : public QueueStep {
 public:
     LoadAssemblyItem(bool canSkin, std::string path)
@@ -22,7 +22,7 @@ private:
     std::string dllPath;
 };
 
-// A bundle or module that can't be read is damaged: its pack is fetched anew the next time.
+// A bundle or module that can't be read counts as damaged, so its pack is downloaded again next time.
 class LoadBundleStep : public QueueStep {
 public:
     struct Rules;
@@ -47,7 +47,7 @@ struct EnglishLoadSceneBundleItem : LoadBundleStep {
     EnglishLoadSceneBundleItem(bool canSkin, std::string path);
 };
 
-// A level can be played without them: this never fails.
+// Never fails, since a level can be played without this data.
 class LoadSkeletonCacheItem : public QueueStep {
 public:
     LoadSkeletonCacheItem(std::string moduleName, int levelId, bool canSkin, std::string cacheFilePath)

@@ -17,7 +17,7 @@ void RemoveSpellLevel() {
     SceneBundleManagerSpell::getInstance().Remove();
 }
 
-StepHook forget(Phase::Shutdown, &RemoveSpellLevel, -1);  // before the caches themselves go
+StepHook forget(Phase::Shutdown, &RemoveSpellLevel, -1);  // before the caches themselves are destroyed
 
 const bool offered = [] {
     LevelResources::removeAll = &RemoveLevel;

@@ -2,13 +2,13 @@
 #include "content/pack_records.h"
 #include "engine/core/task.h"
 
-// Lets go of everything that a Pinyin level brought into memory, and knows the names of its packs.
+// Releases everything that a Pinyin level has loaded, and knows the names of its packs.
 class ResourcesHelper {
 public:
-    // To be started before the next scene is asked for. The figures go at once, and the rest as soon as the old scene
-    // has gone: what the next one loads is never touched.
+    // Start it before the next scene is requested. The figures are cleared at once and the rest a frame later, when the old
+    // scene has gone, so that nothing loaded by the next scene is touched.
     static Task<> RemoveResources();
 
-    // How panels call a pack of this kind: "动画资源".
+    // The name of this kind of pack in the panels, such as "动画资源".
     static std::string GetResName(LevelResTypeSpell kind);
 };

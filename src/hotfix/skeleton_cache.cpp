@@ -14,7 +14,7 @@ SC_CLASS(SkeletonCacheSpell, Object, getInstance, DestoryInstance, LoadData)
 
 namespace {
 
-// Without the slash in front and the extension. What would lead out of the pack is left out.
+// Returns the names without the leading slash and the extension. Names that would lead out of the pack are skipped.
 std::vector<std::string> FiguresIn(const std::string& listPath) {
     std::vector<std::string> figures;
     for (auto& line : Split(FileUtil::LoadFile(listPath), "\n")) {
@@ -25,7 +25,7 @@ std::vector<std::string> FiguresIn(const std::string& listPath) {
     return figures;
 }
 
-// Any thread. What is wrong with a figure is logged.
+// Can be called from any thread. Logs what is wrong with a figure.
 bool ReadFigure(const std::string& listPath, const std::string& figure, const std::string& name) {
     auto& factory = SkeletonFactory::Main();
     auto folder = listPath.substr(0, listPath.rfind('/') + 1);

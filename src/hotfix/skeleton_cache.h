@@ -2,32 +2,32 @@
 #include "content/pack_records.h"
 #include "content/service.h"
 
-// Reads the data of a level's figures ahead, so that its scene doesn't wait for them. A pack names them in a list of its
-// files, one a line: "/duck_skeleton.json" lies beside the list, or else among the program's own figures. If pictures
-// go with it, they are "/duck_texture.json" and ".png".
+// Preloads the data of a level's figures, so that its scene doesn't wait for them. A pack lists its files, one per line:
+// "/duck_skeleton.json" is next to the list, or else among the app's own figures. If a figure has a picture, it is in
+// "/duck_texture.json" and "/duck_texture.png".
 //
 //   SkeletonFactory::Main().Build("duck", SkeletonCache::getInstance().GetDataCacheKey("duck_skeleton"));
 class SkeletonCache : public Object, public Service<SkeletonCache> {
 public:
-    // Ends with MsgConst::LoadSkeletonDataComplete, whether all could be read or not.
+    // Broadcasts MsgConst::LoadSkeletonDataComplete at the end, even if some figures couldn't be read.
     Task<> LoadData(std::string moduleName, int levelId, std::string listPath);
-    // The level was read last, and nobody has cleared the figures since.
+    // True if this level was loaded last and its figures haven't been cleared since.
     bool CacheExist(const std::string& moduleName, int levelId) const;
     void ResetGameId();
 
     static std::string GetExistKey(const std::string& moduleName, int levelId);
-    static std::string GetDataCacheKey(const std::string& dataPath);  // of the level that is played
+    static std::string GetDataCacheKey(const std::string& dataPath);  // for the current level
 };
 
-// The same for the level of the Pinyin course that is being opened, one figure a frame.
+// The same for the Pinyin level that is being opened, with one figure per frame.
 class SkeletonCacheSpell : public Object, public Service<SkeletonCacheSpell> {
 public:
-    Task<> LoadData();  // ends with MsgConstSpell::LoadSkeletonDataComplete
+    Task<> LoadData();  // broadcasts MsgConstSpell::LoadSkeletonDataComplete at the end
 
     struct Level {
         int id = 0;
         LevelResTypeSpell nextScene = LevelResTypeSpell::Game;
         std::string name;  // "Level3"
     };
-    static inline std::function<Level()> openedLevel;  // the course fills this in
+    static inline std::function<Level()> openedLevel;  // set by the course
 };

@@ -17,7 +17,7 @@ Object* ObjectParam::Get() const {
 }
 
 void VomScriptBehaviour::OnWake() {
-    if (scriptInstance) HandOverParams();  // a copy of the object brings its script, but not what that was told
+    if (scriptInstance) HandOverParams();  // a cloned object has its script, but the script lacks its parameters
     Bind();
 }
 
@@ -39,13 +39,13 @@ void VomScriptBehaviour::HandOverParams() const {
     std::map<std::string, Ref<Object>> objects;
     for (auto& param : valueParams) texts[param.name] = param.value;
     for (auto& param : objectParams) objects[param.name] = param.Get();
-    if (auto* base = dynamic_cast<HotfixBehaviour*>(scriptInstance.Get())) base->ParamsLoaded(texts, objects);  // the script may have its own
+    if (auto* base = dynamic_cast<HotfixBehaviour*>(scriptInstance.Get())) base->ParamsLoaded(texts, objects);  // scripts may override it
     Value tables[] = {Conversion<decltype(texts)>::Put(texts), Conversion<decltype(objects)>::Put(objects)};
     Guarded(scriptName + ".ParamsLoaded", [&] { CallAndStart(*scriptInstance, "ParamsLoaded", tables); });
 }
 
 void VomScriptBehaviour::Forward(const char* method, const Value& argument) const {
-    if (!scriptInstance || MessageReceiver() == object) return;  // then the script hears it itself
+    if (!scriptInstance || MessageReceiver() == object) return;  // the script receives the message itself
     if (!scriptInstance->Type().HasMethod(method)) return;
     CallAndStart(*scriptInstance, method, argument.IsEmpty() ? Arguments() : Arguments(&argument, 1));
 }

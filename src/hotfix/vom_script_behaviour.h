@@ -7,7 +7,7 @@
 struct ValueParam {
     std::string name, value;
 };
-// One of the four is filled in.
+// Exactly one of the four values is set.
 struct ObjectParam {
     std::string name;
     Ref<Object> value;  // a scene object or component
@@ -18,24 +18,24 @@ struct ObjectParam {
     Object* Get() const;
 };
 
-// Gives an object of a scene its behaviour from the code module, by the name of the class there:
+// Attaches a class of the code module to an object of a scene, by name:
 //
 //   <VomScriptBehaviour scriptName="Balloons.Basket">
 //     <valueParams><item name="wanted" value="3"/></valueParams>
 //     <objectParams><item name="counter" value="@/Canvas/Counter"/><item name="pop" clip="sounds/pop"/></objectParams>
 //   </VomScriptBehaviour>
 //
-// When the module is ready, which may be long after the scene, a component of that class is added beside it. It first
-// hears `ParamsLoaded(texts, objects)`, then wakes.
+// Once the module is ready, which may be long after the scene has opened, a component of that class is added next to this one.
+// It first receives `ParamsLoaded(texts, objects)`, then wakes.
 class VomScriptBehaviour : public Component {
 public:
-    std::string scriptName;  // with its name space
+    std::string scriptName;  // including its namespace
     std::vector<ValueParam> valueParams;
     std::vector<ObjectParam> objectParams;
-    Ref<Component> scriptInstance;  // none before the module is ready
-    bool isLoad = false;            // has been tried, which happens once
+    Ref<Component> scriptInstance;  // null until the module is ready
+    bool isLoad = false;            // the class has been looked up, which happens only once
 
-    // For buttons and other bindings of the scene file: the method of that name in the module is called.
+    // For buttons and other bindings in scene files: they call the module's method of the same name.
     void AnimationEvent1() { Forward("AnimationEvent1"); }
     void AnimationEvent2() { Forward("AnimationEvent2"); }
     void AnimationEvent3() { Forward("AnimationEvent3"); }

@@ -2,17 +2,17 @@
 #include "net/api_client.h"
 #include "net/api_reply.h"
 
-// A course's servers, inside a task:
+// Requests to a course's servers, inside a task:
 //
 //   ApiReply reply = co_await Api(course).Get("v1/announcement/get", {{"user_id", id}});
 //   if (auto news = reply.List<NewsInfo>(); news.Code == 0) Show(news.Data); else ShowMsgBox(news.ErrMsg);
 //
-// The path is one of the course's own host, or a whole address. Texts in the query are encoded here.
+// A path is relative to the course's own host; full addresses work too. Values in the query are encoded here.
 class Api {
 public:
     explicit Api(const Course& course) : Api(ApiProfileOf(course), course.ApiHost()) {}
-    static Api Centre();  // what all courses share; its paths begin with "/"
-    Api Within(float seconds) const;  // an answer that comes later is none; 0: as long as usual
+    static Api Centre();  // shared by all courses; its paths begin with "/"
+    Api Within(float seconds) const;  // gives up after this many seconds; 0: the usual timeout
 
     Task<ApiReply> Get(const std::string& path, const HttpFields& query = {}) const;
     Task<ApiReply> Post(const std::string& path, const HttpForm& form, const HttpFields& query = {}) const;
@@ -25,5 +25,5 @@ private:
     std::string host;
 };
 
-// Adds "?a=1&b=2", or "&a=1&b=2" when the address has a query already, with the values encoded.
+// Adds "?a=1&b=2" with encoded values, or "&a=1&b=2" if the address already has a query.
 std::string WithQuery(std::string url, const HttpFields& query);

@@ -28,12 +28,12 @@ struct ApiClient::Call {
     bool acceptsErrorPages = false;
     bool isCheckAes = false;
 
-    // What the log of failed calls is told.
+    // For the log of failed calls.
     bool isLogged = true, logsForm = false;
     std::string logUrl, service;
 };
 
-// ---------- What can be asked
+// ---------- Kinds of request
 
 std::string ApiClient::getOrderString(const std::string& urlParam, bool isEncodeUrl) {
     return OrderedQuery(urlParam, isEncodeUrl);
@@ -81,10 +81,10 @@ Task<> ApiClient::PostUploadFile(std::string url, HttpFields dicForm, std::strin
                 .isLogged = profile.readsUploadReplies, .service = ServiceName}, callback);
 }
 
-// ---------- Asking
+// ---------- Sending
 
 Shared<HttpRequest> ApiClient::Prepare(Call& call) const {
-    call.url = EncodeAddress(call.url);  // signed as it travels
+    call.url = EncodeAddress(call.url);  // before signing, since the signature covers the address as sent
     if (call.addsQuery) call.url = WithCommonQuery(profile, call.url);
     if (call.logUrl.empty()) call.logUrl = call.url;
     auto request = Make<HttpRequest>(call.url);
@@ -99,13 +99,13 @@ Task<> ApiClient::Ask(Call call, Callback callback) {
     Shared<HttpRequest> request;
     Guarded(ServiceName, [&] { request = Prepare(call); });
     if (!request) {
-        co_await NextFrame();  // never within the call that asks
+        co_await NextFrame();  // the callback never runs inside the call that sends the request
         callback(false, GetErrMsg(kBadAddress));
         co_return;
     }
     co_await request->Send();
     if (request->IsNetworkError() || (request->IsHttpError() && !call.acceptsErrorPages)) {
-        if (call.body && !call.isSigned) Log("post: “" + call.url + "” error=" + request->Error());  // other people's servers
+        if (call.body && !call.isSigned) Log("post: “" + call.url + "” error=" + request->Error());  // a server of somebody else
         if (profile.logsBeforeCallback) LogFailure(call, *request, profile.logsFailedForms);
         callback(false, GetErrMsg(request->IsNetworkError() ? 0 : request->Status()));
         if (!profile.logsBeforeCallback) LogFailure(call, *request, profile.logsFailedForms);

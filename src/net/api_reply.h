@@ -4,14 +4,14 @@
 #include "base/json_data_converter.h"
 #include "engine/prelude.h"
 
-// A reply is {"err_code": 0, "err_msg": "", "business_code": 0, "data": …}. These are its readings: a `Code` of 0 is
-// success; else `ErrMsg` tells people why, and `Data` is empty.
+// A reply is {"err_code": 0, "err_msg": "", "business_code": 0, "data": …}. These types hold what was read from it: a `Code` of
+// 0 means success, otherwise `ErrMsg` is a message for people and `Data` is empty.
 struct ApiResultInfo {
     int Code = 0;
     std::string ErrMsg;
     int BusinsessCode = 0;
 };
-// The server has answered, and said no. Else it wasn't reached, or has stumbled: ask again.
+// The server answered and refused. Any other failure means that it wasn't reached or made an error, so the request can be repeated.
 inline bool IsRefusal(const ApiResultInfo& reply) { return reply.Code != 0 && reply.Code != -1; }
 
 template <class T> struct ApiValueInfo : ApiResultInfo {
@@ -32,12 +32,11 @@ struct ApiActionInfo {
     int BusinsessCode = 0;
 };
 
-// A record that reads itself from a JSON object, mostly by `JsonDataConverter`. What it throws makes the reply
-// unreadable.
+// A record that reads itself from a JSON object, usually with `JsonDataConverter`. If it throws, the reply counts as unreadable.
 template <class T> concept IApiModel = requires(T model, const Json& object) { model.JsonMap(object); };
 
-// One reading of one reply, given as the client called back with it. A record is an `IApiModel`, a `Shared` object that
-// is one, or a plain record whose described fields have the names of the members.
+// Reads a reply, with the arguments that the client's callback received. A record is an `IApiModel`, a `Shared` object that is
+// one, or a plain record whose declared fields have the names of the JSON members.
 class JsonDataHelper {
 public:
     template <class T> static ApiModelInfo<T> GetModel(bool isOk, const std::string& text) {
@@ -61,7 +60,7 @@ public:
     static ApiInt64ValueInfo GetInt64Value(bool isOk, const std::string& text);
     static ApiFloatValueInfo GetFloatValue(bool isOk, const std::string& text);
     static ApiDoubleValueInfo GetDoubleValue(bool isOk, const std::string& text);
-    // What all readings have in common: `takeData` puts the reply's `data` into the result.
+    // The common part of all these functions: `takeData` copies the reply's `data` into the result.
     template <class T, class F>
     static ApiValueInfo<T> GetSingleValue(bool isOk, const std::string& text, F&& takeData) {
         ApiValueInfo<T> result;
@@ -75,11 +74,11 @@ public:
         return result;
     }
 
-    // For calls that only do something: `data` is "success".
+    // For requests that only perform an action: their `data` is "success".
     static ApiActionInfo ApiAction(bool isOk, const std::string& text);
 
 private:
-    // The envelope, read into `result`; none when `result` already tells a failure.
+    // Returns the envelope, or nothing if `result` already describes a failure.
     static std::optional<Json> Open(bool isOk, const std::string& text, ApiResultInfo& result);
     static void SetUnreadable(ApiResultInfo& result);
 
@@ -98,12 +97,12 @@ private:
     }
 };
 
-// What a client answered, for `co_await` (see api.h): `auto words = reply.List<WordInfo>();`
+// The answer of a client, for `co_await` (see api.h): `auto words = reply.List<WordInfo>();`
 struct ApiReply {
     bool ok = false;
     std::string text;
 
-    // Logins and profiles come enciphered. What is too old isn't ok; plain replies stay as they are.
+    // Deciphers a reply, as needed for logins and profiles. Replies that are too old aren't ok; plain ones stay as they are.
     ApiReply Opened() const;
 
     template <class T> ApiModelInfo<T> Model() const { return JsonDataHelper::GetModel<T>(ok, text); }

@@ -19,8 +19,8 @@ std::string ModuleOf(const std::string& scene) {
     return AppConst::LevelModuleName;
 }
 
-// The message by itself, so that an error on thirty objects is one; where it happened, and the stack that modules write
-// below it, go into the other field.
+// Reduces the text to the message itself, so that the same error on thirty objects is reported once. The place of the error and
+// the stack trace of modules move to `stack`.
 LogEntry PartsOf(LogEntry entry) {
     if (!entry.stack.empty() && entry.text.starts_with(entry.stack + ": ")) entry.text.erase(0, entry.stack.size() + 2);
     auto end = std::min(entry.text.find("\nstack traceback:"), entry.text.size());
@@ -33,7 +33,7 @@ LogEntry PartsOf(LogEntry entry) {
 }  // namespace
 
 void CrashReporter::OnWake() {
-    // Other threads log too.
+    // The handler is called on other threads as well.
     SetLogHandler(this, [self = Ref<CrashReporter>(this)](const LogEntry& entry) {
         if (entry.kind < LogKind::Error) return;
         OnMainThread([self, entry] {

@@ -1,12 +1,12 @@
 #pragma once
 #include "net/exception_report.h"
 
-// Sits on the persistent host and tells the server of every error that reaches the log, each text once for the life of
-// the host. The latest host that woke is the one that hears of them.
+// Sits on the persistent host and reports every error in the log to the server, each text once during the life of the host. If
+// there are several hosts, the one that woke last receives the errors.
 class CrashReporter : public Component {
 public:
     bool IsQuitWhenException = false;
-    std::vector<std::string> exceptionList;  // texts that were seen
+    std::vector<std::string> exceptionList;  // texts that have already been reported
 
     void OnWake() override;
     void OnDestroy() override;
@@ -16,7 +16,7 @@ protected:
     virtual ExceptionReport Describe(const LogEntry& entry) const = 0;
 };
 
-// Which level is open (0: none) is known in the rooms above; they fill it in.
+// `openLevel` returns the open level, or 0. It is set by higher rooms.
 class ExceptionBehaviour : public CrashReporter {
 public:
     static inline std::function<int()> openLevel;

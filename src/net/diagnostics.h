@@ -3,9 +3,9 @@
 #include "engine/prelude.h"
 #include "engine/ui/text.h"
 
-// For people who look for faults on a device.
+// Tools for finding faults on a device.
 
-// Writes size, aspect, user, and what others add, into a text on the screen.
+// Shows the screen size, aspect, user, and whatever `AddLog` adds, in a text on the screen.
 class InfoLogger : public Component {
 public:
     Ref<Text> view;
@@ -15,14 +15,14 @@ public:
     void OnFrame() override;
 };
 
-// Shows, once a second, how long a server takes to be reached.
+// Measures once a second how long it takes to connect to a server, and shows the result.
 class PingDialog : public Component {
 public:
-    std::string IP;  // none: the home course's server
+    std::string IP;  // empty: the home course's server
     float delayTime = 0;  // in milliseconds
-    Rect dialogPos;  // in pixels, from the upper left corner downwards
+    Rect dialogPos;  // in pixels, from the upper left corner of the screen
     int fontSize = 25;
-    Shared<Texture> texture2d;  // behind the words
+    Shared<Texture> texture2d;  // background of the text
 
     void OnStart() override;
     void OnFrame() override;
@@ -37,7 +37,7 @@ private:
     TaskHandle measuring;
 };
 
-// A line in the log of the phone itself.
+// Writes a line to the log of the phone itself.
 struct AndroidDebug {
     static void AndroidLog(const std::string& log);
 };

@@ -25,7 +25,7 @@ std::string TransportError(const HttpRequest& request) {
     return Replace(request.Error(), "Could not resolve host", kUnknownHost);
 }
 
-// Mistakes of people, not of servers; and a host that isn't reached from everywhere.
+// Skips mistakes made by users rather than servers, and a host that can't be reached from everywhere.
 bool IsWorthARecord(const std::string& error, const std::string& serviceName) {
     for (auto* text : {"手机号码格式", "验证码", "发送太频繁", "Unknown", "记录已存在"})
         if (error.find(text) != error.npos) return false;
@@ -44,7 +44,7 @@ std::string HeaderSummary(const HttpRequest& request, const std::string& time, c
         {"platform", "platform"},
         {"clientType", "client-type"},
         {"channelId", "channel-id"},
-        {"clientType", "client-type"},  // twice, as the table's readers know it
+        {"clientType", "client-type"},  // twice, as readers of the table expect
         {"device", "device"},
         {"encrypt", "encrypt"},
         {"packageName", "package-name"},
@@ -59,7 +59,7 @@ std::string HeaderSummary(const HttpRequest& request, const std::string& time, c
 
 std::string ReadableBody(const HttpRequest& request, const std::optional<std::string>& body) {
     if (!body) return "get请求无body参数";
-    bool hasFiles = request.Header("Content-Type").starts_with("multipart/");  // photos and voices stay here
+    bool hasFiles = request.Header("Content-Type").starts_with("multipart/");  // photos and recordings stay on the device
     return hasFiles ? std::to_string(body->size()) + " bytes" : BlankedForm(*body);
 }
 
@@ -129,7 +129,7 @@ Task<> BmobLoggerManager::SupplementReportAsync() {
     }
 }
 
-// ---------- Those that wait
+// ---------- Records that couldn't be sent yet
 
 std::vector<BmobLoggerBean> BmobLoggerManager::GetList() const { return ReadList(configPath); }
 
@@ -151,10 +151,10 @@ Task<> BmobLoggerManager::RemoveList(BmobLoggerBean record) {
     });
 }
 
-// In the background: without a network many records come at once.
+// Runs in the background, because without a network many records arrive at once.
 void BmobLoggerManager::ChangeList(std::function<bool(std::vector<BmobLoggerBean>&)> change) {
     file.Run([path = configPath, change = std::move(change)] {
         auto list = ReadList(path);
-        if (change(list)) (void)FileUtil::WriteToFile(ToJson(list), path);  // which logs what goes wrong
+        if (change(list)) (void)FileUtil::WriteToFile(ToJson(list), path);  // logs its own errors
     });
 }

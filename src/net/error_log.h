@@ -2,7 +2,7 @@
 #include "engine/core/worker_line.h"
 #include "engine/net/http.h"
 
-// One failed call, as the table keeps it.
+// A failed call, as stored in the table.
 struct BmobLoggerBean {
     std::string userId;
     std::string urlApi;
@@ -13,8 +13,8 @@ struct BmobLoggerBean {
     bool operator==(const BmobLoggerBean&) const = default;
 };
 
-// Writes failed calls to a table outside, where the makers look at them. Off until the settings name the product's own
-// domain. What doesn't arrive waits in a file of the user and is sent again when a hub opens.
+// Reports failed calls to a hosted table, where the makers look at them. Off until the settings contain the product's own
+// domain. Records that can't be sent are kept in a file of the user and sent again when a hub opens.
 class BmobLoggerManager : public Object {
 public:
     static BmobLoggerManager& Instance();
@@ -22,13 +22,13 @@ public:
     BmobLoggerManager();
 
     static bool IsOn();
-    // `responseBody` is the form that was posted, if there was one; `responseError` the reply of a server that refused.
+    // `responseBody` is the posted form, if any; `responseError` is the reply of a server that refused.
     void BmobLoggerReport(const std::string& urlApi, const HttpRequest& request,
                           const std::optional<std::string>& responseBody, const std::string& responseError,
                           const std::string& serviceName);
     Task<> SupplementReportAsync();
 
-    // The file of those that wait.
+    // The file of records that couldn't be sent yet.
     std::vector<BmobLoggerBean> GetList() const;
     void AddList(const BmobLoggerBean& record);
     Task<> RemoveList(BmobLoggerBean record);
@@ -36,7 +36,7 @@ public:
     Task<> BmobLogger(std::string json, BmobLoggerBean record);
 
 private:
-    void ChangeList(std::function<bool(std::vector<BmobLoggerBean>&)> change);  // true when it is to be saved
+    void ChangeList(std::function<bool(std::vector<BmobLoggerBean>&)> change);  // `change` returns true if the list has to be saved
 
     std::string configPath;
     WorkerLine file;

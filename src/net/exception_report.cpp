@@ -13,7 +13,7 @@ std::string DeviceText(AppType course) {
            std::to_string(device.memoryMegabytes);
 }
 
-// The Pinyin server keeps 255 characters of a title.
+// The Pinyin server stores only 255 characters of a title.
 void ShortenTitle(ExceptionReport& report) {
     auto characters = Decode(report.title);
     if (characters.size() <= 255 || report.title.find("Error while getting Asset Bundle") != std::string::npos) return;

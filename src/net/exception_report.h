@@ -1,12 +1,12 @@
 #pragma once
 #include "base/course.h"
 
-// What a course's server is told about an error in the program. The settings' services send theirs by this too.
+// A report to a course's server about an error in the app. The services behind the settings use it too.
 struct ExceptionReport {
     AppType course = AppType::Chinese;
     std::string title, content;
-    std::string module;  // these two aren't kept for Pinyin
+    std::string module;  // `module` and `levelId` aren't sent for Pinyin
     int levelId = 0;
 };
 Task<bool> SendExceptionReport(ExceptionReport report);
-Task<> ReportException(ExceptionReport report);  // the same when nobody waits for the outcome
+Task<> ReportException(ExceptionReport report);  // the same, ignoring the result

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/io/json.h"
 
-// JSON texts, mostly files of the device's own, as described records.
+// Converts JSON texts, mostly from files on the device, to declared records.
 struct JsonHelper {
     template <class T> static Result<T> getModel(const std::string& json) { return FromJson<T>(json); }
     template <class T> static Result<std::vector<T>> getArrayForWrapper(const std::string& json) {

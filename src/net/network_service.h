@@ -1,8 +1,8 @@
 #pragma once
 #include "net/api_client.h"
 
-// The clients by the names that screens and code modules know. `NetworkService` serves the course that is open; the
-// others stay with theirs.
+// The clients under the names that screens and code modules use. `NetworkService` serves the open course; each
+// of the others is tied to its own.
 template <const ApiProfile& row> struct ApiClientOf : ApiClient {
     ApiClientOf() : ApiClient(row) {}
 };

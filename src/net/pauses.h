@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/task.h"
 
-// Between attempts to reach a server: a second, then two, then four, and never more than half a minute.
+// Pauses between attempts to reach a server: one second, then two, then four, up to half a minute.
 class Pauses {
 public:
     Waiting Next() {

@@ -17,7 +17,7 @@ bool IsPrivate(std::string_view field) {
            std::any_of(std::begin(kPrivate), std::end(kPrivate), isPart);
 }
 
-// Phone and identity numbers, wherever they stand.
+// Removes phone and identity numbers anywhere in the text.
 std::string WithoutLongNumbers(const std::string& text) {
     constexpr char kDigits[] = "0123456789";
     std::string result;
@@ -25,7 +25,7 @@ std::string WithoutLongNumbers(const std::string& text) {
         auto end = std::min(text.find_first_not_of(kDigits, at), text.size());
         if (end - at >= 11) {
             result += kBlank;
-            if (end < text.size() && (text[end] | 32) == 'x') ++end;  // the last place of some identity numbers
+            if (end < text.size() && (text[end] | 32) == 'x') ++end;  // the last character of some identity numbers
         } else {
             result.append(text, at, end - at);
         }

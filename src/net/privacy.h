@@ -1,6 +1,6 @@
 #pragma once
 #include <string>
 
-// Texts for a log that leaves the device: tokens, phone numbers, codes, names and identity numbers read "***".
-std::string Blanked(const std::string& text);             // an address, a reply, an error
-std::string BlankedForm(const std::string& encodedForm);  // readable again
+// Prepare texts for logs that leave the device: tokens, phone numbers, codes, names and identity numbers become "***".
+std::string Blanked(const std::string& text);             // for an address, a reply or an error
+std::string BlankedForm(const std::string& encodedForm);  // also decodes the form

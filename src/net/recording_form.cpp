@@ -6,7 +6,7 @@
 
 namespace {
 
-// The time in units of 100 ns since the year 1, as long as that doesn't stand in the file itself.
+// The time in units of 100 ns since the year 1, increased until it doesn't occur in the content.
 std::string Boundary(const std::string& fields, const std::string& fileData) {
     constexpr double kFrom1To1970 = 62135596800;
     auto ticks = uint64_t((Time::Wall() + Time::ZoneOffset() + kFrom1To1970) * 1e7);

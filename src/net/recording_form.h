@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/net/http_form.h"
 
-// A recording with the fields that the object store wants before it.
+// A recording, preceded by the fields that the object store requires.
 engine::HttpBody RecordingForm(const engine::HttpFields& fields, const std::string& fileName,
                                const std::string& fileData);

@@ -32,7 +32,7 @@ Task<> CGNetRequestQueue::SendOne(RequestInv request) {
     co_await request.web->Send();
     if (!request.web->Succeeded()) {
         Log("timeout: " + request.web->url);
-        failed.push_back({request.web->Again(), request.web_callback_content});  // a request is sent only once
+        failed.push_back({request.web->Again(), request.web_callback_content});  // a new request, since each can be sent only once
         co_return;
     }
     Guarded("request queue", [&] { request.web_callback_content(*request.web); });

@@ -1,18 +1,18 @@
 #pragma once
 #include "engine/net/http.h"
 
-// Sends prepared requests, one a frame, each until it succeeds; then says that all are done.
+// Sends prepared requests, one per frame, and repeats each until it succeeds. Calls `all_done` after the last.
 class CGNetRequestQueue : public Component {
 public:
     struct RequestInv {
         Shared<HttpRequest> web;
         std::function<void(HttpRequest&)> web_callback_content;
     };
-    static void InitCGNetQueue(SceneObject& object);  // when the scene has none yet
+    static void InitCGNetQueue(SceneObject& object);  // does nothing if the scene already has one
 
     Action all_done;
-    int CurrentMaxQueue = 0;  // added since all were done
-    int m_maxTask = 0;        // how many a screen means to add, for its own use
+    int CurrentMaxQueue = 0;  // requests added since the last `all_done`
+    int m_maxTask = 0;        // how many requests a screen intends to add; for its own use
 
     void AddUriTask(RequestInv request);
     void AddMaxTaskCount(int value) { m_maxTask += value; }

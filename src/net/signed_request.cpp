@@ -33,7 +33,7 @@ std::string QueryToken(const ApiProfile& profile, const std::string& url) {
     return isLogin ? "" : session.UserToken();
 }
 
-// The Pinyin course adds only what the caller's address doesn't name anywhere.
+// The Pinyin course only adds parameters whose names don't occur anywhere in the caller's address.
 std::string WithSpellQuery(std::string url) {
     if (!Contains(url, "?")) url += "?abc=1";
     const std::pair<const char*, std::string> known[] = {

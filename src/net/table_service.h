@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/net/http.h"
 
-// The hosted tables that failed calls are written to. Its address and keys are part of the deployment.
+// The hosted tables to which failed calls are reported. Their address and keys are part of the deployment settings.
 class BmobNetworkService : public Object {
 public:
     using Callback = std::function<void(bool ok, const std::string& text)>;

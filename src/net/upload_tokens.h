@@ -2,7 +2,7 @@
 #include "base/json_data_converter.h"
 #include "engine/net/http_form.h"
 
-// Leave to put recordings into the object store: for each of them the fields that go before the file, in their order.
+// Permissions to upload recordings to the object store: for each recording, the form fields that precede the file, in order.
 struct UploadTokens {
     std::vector<HttpFields> tokens;
     std::string buffer;

@@ -39,7 +39,7 @@ struct FileDownload {
 std::vector<WebRequest> requests;
 int lastId = 0;
 
-// In the list for as long as the attempt lasts, however it ends.
+// Keeps a request in the list during an attempt, however that ends.
 struct Listed {
     Shared<HttpRequest> request;
     Listed(const FileDownload& file, Shared<HttpRequest> sent) : request(std::move(sent)) {
@@ -151,7 +151,7 @@ WebDownloadOperationParam WebDownloadOperation::GetFile(const std::string& url, 
     return operation;
 }
 
-// ---------- With an alert
+// ---------- Downloads with an alert
 
 BackGroundDownloadAgent& WebDownloadClass::DownloadAgent() {
     static Ref<BackGroundDownloadAgent> agent;

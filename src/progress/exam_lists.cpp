@@ -35,7 +35,7 @@ Task<ApiResultInfo> ExamDal::SetExamProgress(int progress, int word_progress_tem
     co_return JsonDataHelper::GetIntValue(reply.ok, reply.text);
 }
 
-// ---------- The hub doesn't open without them
+// ---------- The hub doesn't open without these
 
 namespace {
 

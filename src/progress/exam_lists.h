@@ -4,10 +4,10 @@
 #include "net/api.h"
 
 // A test of the literacy course, and the level that it belongs to.
-struct ExamListInfo : ListItemInfo {  // LevelId: the test's own number, and that of its pack
+struct ExamListInfo : ListItemInfo {  // LevelId is the test's own number, and its pack's
     std::string Name, Thumb;
     int SceneId = 0;
-    int GenericId = 0;  // library pack with its scene and code; none below 1
+    int GenericId = 0;  // library pack with its scene and code; below 1: none
     void JsonMap(const Json& reply) override;
 };
 
@@ -22,7 +22,8 @@ public:
     std::string GetThumbFilePath(const std::string& url) const { return GetThumbPath() + GetFileName(url); }
 };
 
-// How many characters the child has learned since the last test, and for how many fives of them it was invited to one.
+// How many characters the child has learned since the last test. The server also stores how many
+// fives of them have led to an invitation (`word_progress_temp`).
 struct ExamInfo {
     int wordProgress = 0;
     void JsonMap(const Json& reply) { wordProgress = JsonDataConverter::GetInt(reply, "word_progress"); }

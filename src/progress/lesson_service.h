@@ -1,8 +1,8 @@
 #pragma once
 #include <span>
 
-// Which lessons the Pinyin levels have beside their game. The lessons of a kind are counted through the whole course; a
-// level has none, one or two of them.
+// Which lessons the Pinyin levels have besides their game. The lessons of a kind are numbered through the whole course;
+// a level has none, one or two of them.
 class LessonService {
 public:
     static LessonService& getInstance();
@@ -16,7 +16,7 @@ public:
     bool CheckHaveSecondSpell(int levelId) const { return Count(kSpell, levelId) > 1; }
     bool CheckHaveSecondExam(int levelId) const { return Count(kExam, levelId) > 1; }
 
-    // Of the lesson with that number, from 1 on; 0 when there is none.
+    // The level of the lesson with that number, from 1; 0 when there is none.
     int GetLevelIdForWriteIndex(int index) const { return LevelOf(kWrite, index); }
     int GetLevelIdForReadIndex(int index) const { return LevelOf(kRead, index); }
     int GetLevelIdForSpellIndex(int index) const { return LevelOf(kSpell, index); }

@@ -35,7 +35,7 @@ int LevelListInfoService::WordOfLevel(int levelId) {
 
 std::string SceneCategorytService::GetFileName(const std::string& url) const { return std::to_string(UrlHash(url)) + ".png"; }
 
-// ---------- The hub doesn't open without them
+// ---------- The hub doesn't open without these
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "base/app_const.h"
 #include "content/list_service.h"
 
-// The levels of the literacy map as the server lists them: five that teach a character each, then a test of them.
+// The levels of the literacy map, as the server lists them: five levels that teach a character each, then a test of these.
 class LevelListInfoService : public ListService<LevelListInfo>, public Service<LevelListInfoService> {
 public:
     static constexpr int kLevels = 1439, kLevelsOfBlock = 6, kLevelsOfPage = 120;
@@ -15,15 +15,15 @@ public:
     std::vector<Item> GetListInfo(int categoryId);
     int GetLevelCount() const { return kLevels; }
 
-    uint64_t ListVersion() { return GetList(), Version(); }  // another number whenever the list has changed
+    uint64_t ListVersion() { return GetList(), Version(); }  // changes whenever the list does
 
-    // What teaches what: 0 when the list doesn't say.
+    // Which level teaches which character; 0 when the list doesn't say.
     int LevelOfWord(int wordId);
     int WordOfLevel(int levelId);
 
 private:
     struct Index {
-        uint64_t version = 0;  // of the list that it was made from
+        uint64_t version = 0;  // of the list from which it was made
         std::unordered_map<int, int> levelOfWord, wordOfLevel;
     };
     const Index& GetIndex();

@@ -15,7 +15,7 @@ public:
     std::vector<Item> GetListInfo(int categoryId);
 };
 
-// A theme by which the levels can be chosen too.
+// A theme by which levels can be chosen too.
 struct LevelCategoryInfo : ListItemInfo {  // LevelId stays 0
     int categoryId = 0;
     std::string name, audio;

@@ -21,7 +21,7 @@ namespace {
 
 constexpr char kWaiting[] = "正在重置课程", kDone[] = "重置课程成功";
 
-// The tests begin anew too, but only when the characters did.
+// The tests start over too, but only after the characters have.
 void ForgetLiteracy() {
     Trophies::DeleteCache();
     SetLearnedToday(0);
@@ -30,7 +30,7 @@ void ForgetLiteracy() {
     SettingsHost().Start(Ignore(ExamDal::SetExamProgress(0, 0)));
 }
 
-// Servers that have been asked go on, and so does this when a parent gives up waiting and leaves the course.
+// Finishes the reset even if a parent stops waiting and leaves the course: the servers finish it too.
 template <class T> Task<T> ToTheEnd(Task<T> reset) {
     SettingsHost().ShowLoading(kWaiting);
     auto answer = co_await std::move(reset);
@@ -40,7 +40,7 @@ template <class T> Task<T> ToTheEnd(Task<T> reset) {
 
 Task<> ResetKnowledge(Action done) {
     bool isClean = co_await ToTheEnd(RequestBase::CleanProgress());
-    if (!isClean) co_return;  // people know why
+    if (!isClean) co_return;  // people have been told why
     SettingsHost().ShowMsg(kDone);
     done();
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Asks a parent, and then begins the open course anew, on the servers first. People see how it goes; `done` runs after it went
-// well, unless its owner is gone.
+// Asks a parent, then resets the open course, on the servers first. People see the result; `done` runs after a success,
+// unless its owner has gone.
 void ResetCourse(Action done);

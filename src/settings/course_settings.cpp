@@ -28,7 +28,7 @@ SC_ALIAS("EnglishUIsettingManager", CourseSettings)
 
 namespace {
 
-// What parents can change, as far as servers keep it.
+// The profile fields that parents can change and servers store.
 constexpr auto kProfile = std::tuple{&UserInfo::NickName, &UserInfo::EnNickname, &UserInfo::Avatar,   &UserInfo::IsSystemAvatar, &UserInfo::NewAvatar,
                                      &UserInfo::PostName, &UserInfo::PostAddress, &UserInfo::Gender, &UserInfo::Age};
 
@@ -38,7 +38,7 @@ bool IsSameProfile(const UserInfo& one, const UserInfo& other) {
 
 }  // namespace
 
-// ---------- Who plays
+// ---------- The child
 
 void CourseSettings::OnWake() {
     // The Pinyin course's own account has no profile of this kind.
@@ -64,7 +64,7 @@ void CourseSettings::InitInfo() {
     temp.Gender = child.Gender();
     temp.Age = child.UserAge();
     ShowChild();
-    if (course == AppType::Knowledge) {  // whose account may not have been in before
+    if (course == AppType::Knowledge) {  // its account may not have been logged in before
         KonwledgeManager::getInstance().OnChineseLogin(WhileHere([this](bool ok, auto& profile) {
             if (ok) TakeProfile(profile);
             else isMissing = true;
@@ -99,7 +99,7 @@ void CourseSettings::Keep(const UserInfo& profile) {
 }
 
 void CourseSettings::ShowChild() {
-    constexpr char kInMaths[] = "莫卡拉";  // whoever plays there
+    constexpr char kInMaths[] = "莫卡拉";  // the same name for every child
     auto& name = course == AppType::English && !temp.EnNickname.empty() ? temp.EnNickname : temp.NickName;
     babyNameLeft->text = course == AppType::Math && info ? kInMaths : name;
     UserService::ShowPortrait(temp.Avatar, temp.NewAvatar, avatarImage);
@@ -174,6 +174,6 @@ void CourseSettings::OnExitBtn() {
 void CourseSettings::ShowTouristChoice() { TouristChoice::Ask(SettingsFront(), WhileHere([this] { ShowBindPhone(); })); }
 
 void CourseSettings::ShowBindPhone() {
-    if (course == AppType::Chinese) ApplicationUtil::mainSceneType = 2;  // a login on the way leads back here
+    if (course == AppType::Chinese) ApplicationUtil::mainSceneType = 2;  // a login on the way there leads back here
     OpenPanel(&SettingsPanels::phone)->Need<PhoneBindingPanel>()->bindingSuccess = WhileHere([this] { InitInfo(); });
 }

@@ -13,7 +13,7 @@ SC_ALIAS("MathUISettingWebService", UISettingWebService)
 SC_ALIAS("EnglishUISettingWebService", UISettingWebService)
 SC_ALIAS("SettingWebService", UISettingWebService)
 
-// The Pinyin course's tune rests meanwhile. Its main screen hears from the host when it may go on.
+// Pauses the Pinyin course's music meanwhile. The host tells that course's main screen when to resume it.
 void OpenCustomerService() {
     CommonMergeManager::ShowWebService();
     ProtocolCenter::StopMainBgAudio(true);

@@ -1,16 +1,16 @@
 #pragma once
 #include "base/course.h"
 
-void OpenCustomerService();  // the people who help, on a page of the host
+void OpenCustomerService();  // opens the host's page for customer service
 
-// The page with the way to them.
+// The page that leads to customer service.
 class CustomerserviceCtrl : public Component {
 public:
     void OnCallCustomerServiceBtn() { OpenCustomerService(); }
-    void WebServiceCloseCallback() {}  // the host tells when they have gone
+    void WebServiceCloseCallback() {}  // from the host, when that page is closed
 };
 
-// The people who help on a page within the app, beside a `ProtocolWebView`. Without a course it is that of the edition.
+// Customer service on a page within the app, beside a `ProtocolWebView`. Without a course it uses the edition's account.
 class UISettingWebService : public Component {
 public:
     void OnStart() override;

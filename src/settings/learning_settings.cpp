@@ -20,7 +20,7 @@ SC_ALIAS("MathLearningSettingCtrl", LearningSettings)
 SC_ALIAS("KnowLearningSetting", LearningSettings)
 SC_ALIAS("SettingSystemUI", LearningSettings)
 
-// ---------- What there is to decide
+// ---------- The settings
 
 namespace {
 
@@ -118,7 +118,7 @@ constexpr auto kLiteracy = AppType::Chinese, kPinyin = AppType::Spell, kEnglish 
 
 std::string SkippedCharacters() { return std::to_string(ChineseSkipService::getInstance().GetListForInt().size()) + "个"; }
 
-// The Pinyin course's account
+// The Pinyin course's account.
 const UserInfoPinYin& Child() {
     static const UserInfoPinYin nobody;
     auto& child = MembershipPinYin::Instance().CurLoginUser;
@@ -160,7 +160,8 @@ void LearningSettings::OnWake() {
     }
 }
 
-// What is shown is also stored, so that the course does what parents have read. The Pinyin course goes by the same values until they choose.
+// Also stores what it shows, so that the course does what parents have read. The Pinyin course has the same defaults,
+// so nothing needs to be stored for it.
 void LearningSettings::Init() {
     for (auto& [setting, row] : settings) {
         if (setting->course != kPinyin) setting->Choose(setting->Chosen());
@@ -173,7 +174,7 @@ void LearningSettings::Init() {
     }
 }
 
-// Some switches ask first, and stay off until a parent has read why.
+// Some switches ask first, and stay off until a parent has confirmed.
 void LearningSettings::Decide(const LearningSetting& setting, int choice) {
     bool asks = setting.special.question && choice == 1;
     if (!asks) {
@@ -191,10 +192,10 @@ void LearningSettings::ShowResting() {
     for (auto& [setting, row] : settings) row->SetUsable(!setting->Rests());
 }
 
-// ---------- Elsewhere
+// ---------- Other screens
 
 void LearningSettings::OnClickSkip() {
-    ApplicationUtil::skipSceneType = 0;  // the way back leads here
+    ApplicationUtil::skipSceneType = 0;  // so that the back button leads here
     PackageSceneHelper::LoadChineseSkipScene();
 }
 void LearningSettings::ShowBindMobile() {

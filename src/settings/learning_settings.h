@@ -4,7 +4,7 @@
 
 class SettingRow;
 
-// Something that parents decide about a course. It is stored at once, and the course obeys when it next looks.
+// One learning setting of a course. A choice is stored at once, and takes effect when the course next reads it.
 struct LearningSetting {
     struct Choice {
         int value;
@@ -13,35 +13,35 @@ struct LearningSetting {
 
     AppType course;
     const char* key;
-    const char* control;          // as assets/settings/rows/ has them
+    const char* control;          // a template in assets/settings/rows/
     const char* title;
-    std::vector<Choice> choices;  // of a switch: off, and then on
-    int whenUnset;                // what the page shows until a parent chooses
+    std::vector<Choice> choices;  // for a switch: off, then on
+    int whenUnset;                // shown until a parent chooses
     struct Special {
         const char* message = nullptr;     // broadcast after a change
-        const char* question = nullptr;    // to parents, before it is switched on
-        const char* restsWhile = nullptr;  // another switch: while that is on, this one is off
-        bool isHidden = false;             // nothing obeys it yet
+        const char* question = nullptr;    // asked before it is switched on
+        const char* restsWhile = nullptr;  // key of another switch: while that is on, this one is off
+        bool isHidden = false;             // left out of the page: nothing uses it yet
     } special = {};
 
     static const std::vector<LearningSetting>& All();
 
     bool Rests() const;
-    int Chosen() const;  // its place among the choices
+    int Chosen() const;  // index into `choices`
     void Choose(int choice) const;
 };
 
-// The page of a course's learning settings, with the ways to all else that parents do there.
+// The page of a course's learning settings, with links to everything else that parents can do there.
 class LearningSettings : public Component {
 public:
-    void Init();  // shows what is stored
+    void Init();  // shows the stored choices
 
     struct Link;
-    void OnClickSkip();     // characters that the child knew before
+    void OnClickSkip();     // to the list of characters that the child already knows
     void ShowBindMobile();  // in the Pinyin course
     void OnCacheSetting();
     void OnProtocolCenter();
-    void OnXinxiOrSdkUrl(int type);  // 1: which information is collected, else: who gets it
+    void OnXinxiOrSdkUrl(int type);  // 1: which information is collected, else: who receives it
     void OnResetBtn();
 
     void OnWake() override;

@@ -34,9 +34,9 @@ constexpr SettingsPanels kPanels[] = {  // in the order of AppType
      .phone = {"Prefabs/Vip/BindngKnowledgePhone"}},
 };
 
-// Like the Pinyin course's settings, whose canvas is larger on tablets than they need, as far as there is room.
+// Enlarges the panel like the Pinyin course's settings, whose canvas is larger than they need on tablets, as far as there is room.
 void GrowWithSettings(SceneObject& panel) {
-    constexpr float kLargest = 1.25f, kWidest = 1100;  // with a button at the corner
+    constexpr float kLargest = 1.25f, kWidest = 1100;  // width with the button at its corner
     if (currentAppType == AppType::Spell && ApplicationUtilSpell::IsPad())
         panel.SetLocalScale(std::clamp(panel.Size().x / kWidest, 1.f, kLargest));
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "shell/course_host.h"
 
-// What the settings of each course open in front of themselves: templates, those of tablets last.
+// The panels that the settings of each course open: template paths, last those for tablets.
 struct SettingsPanels {
     struct Panel {
         const char* path = "";
@@ -10,13 +10,14 @@ struct SettingsPanels {
     Panel storage, privacy, realName, phone;
 };
 
-// That of the open course, before its settings. None when the program hasn't got it: then people read that it comes soon.
+// Opens that panel of the open course in front of its settings. If the program doesn't have it, people read that it is
+// coming soon, and the result is null.
 SceneObject* OpenPanel(SettingsPanels::Panel SettingsPanels::*panel);
-SceneObject* SettingsFront();  // the canvas on which they lie
+SceneObject* SettingsFront();  // the canvas for these panels
 
-// Before parents leave what they have changed. The back key only closes the question.
+// Asks whether to save changes before parents leave. The back key only closes the question.
 void AskToSave(Action save, Action leave);
 void OpenInformationList(int type);  // 1: which personal information is collected, else: with whom it is shared
 
-// Who shows boxes for the open course.
+// The host that shows boxes for the open course.
 CourseHost& SettingsHost();

@@ -27,7 +27,7 @@ constexpr const char* kSexes[] = {kUnknown, "男", "女"};
 constexpr int kGirl = 2;
 
 struct Line {
-    std::string_view screens;  // as `CourseSettings` calls them
+    std::string_view screens;  // letters of `CourseSettings::Kind`
     const char *kind, *name, *title;
     void (*open)(ProfilePage&) = nullptr;
     std::string UserInfo::*typed = nullptr;
@@ -52,7 +52,7 @@ constexpr Line kLines[] = {
     {"LEM", "Link", "cancellation", "注销账号", [](auto&) { OpenCustomerService(); }, nullptr, false},
 };
 
-// There without a network, too; a server's list begins with them.
+// Available without a network; the servers' lists begin with the same names.
 struct DataList {
     static constexpr std::array boyEngName{"Aaron", "Abel", "Adam", "Adrian", "Alan", "Albert", "Alex", "Alfred", "Alva"},
         girlEngName{"Abby", "Ada", "Adelaide", "Adeline", "Ailsa", "Aimee", "Alexandra", "Alice", "Alina"};
@@ -111,12 +111,12 @@ void ProfilePage::Save() { screen->TestUserInfoCallback(); }
 
 // ---------- Portraits
 
-// A photo, a picture of the servers or a built-in one: what they keep of it changes together.
+// A portrait is a photo, a picture from the servers, or a built-in one: the fields for it always change together.
 void ProfilePage::TakePortrait(const std::string& address, int builtIn) {
     Take([&](UserInfo& child) { child.Avatar = address, child.NewAvatar = builtIn, child.IsSystemAvatar = true; });
 }
 
-// The literacy course has two of its own, the others offer what their servers have.
+// The literacy course offers two portraits of its own, the other courses those of their servers.
 void ProfilePage::OnBabyAvatarBtn() {
     auto* panel = Spawn("Prefabs/Setting/avatarSelectCtrl", SettingsFront())->Need<ChoicePanel>();
     portraits = panel;
@@ -165,7 +165,7 @@ void ProfilePage::OnbabyAgeBtn() {
     panel->OnConfirm = WhileHere([this](int age) { Take([&](UserInfo& child) { child.Age = age; }); });
 }
 
-// The built-in names are there at once. Others follow when the servers' list comes, and all of them speak.
+// The built-in names show at once. The servers' list adds more names, and a recording for each.
 void ProfilePage::OnBabyName() {
     bool isGirl = screen->temp.Gender == kGirl;
     std::vector<UserNameList> names;
@@ -175,7 +175,7 @@ void ProfilePage::OnBabyName() {
     Start(UserSet::GetNameList(isGirl ? "2" : "1", [this, panel, names](bool ok, auto& message, auto&, auto& more) mutable {
         if (!panel) return;
         if (!ok && !message.empty()) SettingsHost().ShowMsg(message);
-        size_t builtIn = names.size();  // the first ones of the servers' list
+        size_t builtIn = names.size();  // these are also the first in the servers' list
         for (size_t i = 0; i < more.size(); ++i) {
             if (i < builtIn) names[i].Audio = more[i].Audio;
             else if (!more[i].Name.empty()) names.push_back(more[i]);

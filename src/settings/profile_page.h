@@ -5,19 +5,19 @@ class ChoicePanel;
 class CourseSettings;
 class SettingRow;
 
-// The child's profile, as far as its course uses it. Changes wait in the screen's `temp` until parents save them; a photo and a
-// registered name are kept at once.
+// The child's profile, as far as its course uses it. Changes stay in the screen's `temp` until parents save them; a
+// photo and a registered name are stored at once.
 class ProfilePage : public Component {
 public:
-    void Show();  // what the screen has
+    void Show();  // displays the screen's `temp`
 
     void OnBabyAvatarBtn();
     void OnBabySexBtn();
     void OnbabyAgeBtn();
-    void OnBabyName();  // in English, from a list
+    void OnBabyName();  // a list of English names
     void OnRealNameBtn();
     void Save();
-    void CustomerAvatarCallback(const std::string& photo);  // from the host: a file
+    void CustomerAvatarCallback(const std::string& photo);  // from the host: path of the photo
 
     void OnWake() override;
     void OnEnable() override;
@@ -33,6 +33,6 @@ private:
     Ref<SceneObject> rows;
     Ref<CourseSettings> screen;
     std::map<std::string, Ref<SettingRow>> lines;
-    Ref<ChoicePanel> portraits;  // while it is open
+    Ref<ChoicePanel> portraits;  // the picker, while it is open
     TaskHandle uploading;
 };

@@ -4,18 +4,18 @@
 #include "engine/ui/text.h"
 #include "ui/pages/pick_view.h"
 
-// A card in front of the settings with things to choose from: portraits, names, boy or girl.
+// A card in front of the settings with choices: portraits, names, boy or girl.
 class ChoicePanel : public Component {
 public:
     struct Choice {
         std::string name;
-        std::string picture;  // an address, or the path of a built-in one
+        std::string picture;  // an address, or the path of a built-in picture
     };
     void Fill(const std::vector<Choice>& choices, int chosen = -1);
 
-    std::function<void(int)> tapped;     // at once
-    std::function<void(int)> confirmed;  // the last one that was tapped, if any
-    Action photo;                        // the parent wants none of these, but a photo
+    std::function<void(int)> tapped;     // at every tap
+    std::function<void(int)> confirmed;  // with the choice tapped last, if any
+    Action photo;                        // the parent wants to take a photo instead
 
     void OnSelectBtn(int choice);
     void OnConfirmBtn();
@@ -33,7 +33,7 @@ private:
 using AvatarSelectCtrl = ChoicePanel;
 using SexSelectCtrl = ChoicePanel;
 
-// The wheel of ages.
+// The wheel for the child's age.
 class AgeSelectCtrl : public Component {
 public:
     std::function<void(int)> OnConfirm;

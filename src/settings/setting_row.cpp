@@ -56,7 +56,7 @@ void SettingRow::SetValue(const std::string& text) {
     lastText = text;
 }
 
-// What was there can be replaced, but not taken away.
+// A text can be replaced, but not removed.
 void SettingRow::TakeText(const std::string& text) {
     if (text.empty()) field->SetTextQuietly(lastText);
     else if (text != lastText && typed) typed(text);

@@ -2,7 +2,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// The page for parents behind each course's gear: who plays, and below a menu, each of whose items has a page of its name.
+// The page for parents behind each course's gear: the account on top, and below it a menu. Each item opens the page of
+// the same name.
 class SettingsFrame : public Component {
 public:
     void OnClickMenu(const std::string& name);
@@ -12,7 +13,7 @@ public:
 protected:
     SC_PRIVATE;
     SceneObject* Page(const std::string& name) const { return pages->Find(name); }
-    void ShowAccount(const std::string& mobile);  // without a number the account can't be left, but bound to one
+    void ShowAccount(const std::string& mobile);  // an account without a number can't be logged out, but a number can be bound to it
 
     Ref<Image> avatarImage;
     Ref<Text> babyNameLeft, textPhoneNum, verText, exitText;

@@ -2,13 +2,13 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
-// The head of the literacy report: who the child is, and how far it has come.
+// The head of the literacy report: the child and its progress.
 class UserDataUpdate : public Component {
 public:
     void UpdateData();
-    void UpdateProcess(float value);  // levels that are done
+    void UpdateProcess(float value);  // number of finished levels
 
-    void OnBackBtn();  // to the settings
+    void OnBackBtn();  // back to the settings
 
     void OnStart() override;
 

@@ -24,10 +24,10 @@ namespace {
 
 struct PosterRow {
     PosterKind kind;
-    const char* layout;  // none: its picture comes from the servers, with room for the code
-    AppType course;      // whose child it shows, and whose address its code holds
-    AppType root;        // in whose folder it lies
-    const char* file;    // "*" is the number
+    const char* layout;  // null: the picture comes from the servers, with room for the code
+    AppType course;      // whose child and address the poster shows
+    AppType root;        // whose folder it is saved in
+    const char* file;    // "*" stands for the number
 };
 constexpr char kPoster[] = "Prefabs/Share/Poster", kReading[] = "Prefabs/Share/ReadingPoster", kReport[] = "Prefabs/Share/ReportPoster";
 constexpr PosterRow kRows[] = {
@@ -42,7 +42,7 @@ constexpr PosterRow kRows[] = {
 };
 const PosterRow& RowOf(PosterKind kind) { return *std::ranges::find(kRows, kind, &PosterRow::kind); }
 
-constexpr double kPatience = 1;  // seconds for a portrait that must be fetched; then the usual one serves
+constexpr double kPatience = 1;  // seconds to wait for a portrait from a server; then the usual one is used
 constexpr int kCodeSize = 256;
 
 std::string Today() {
@@ -58,7 +58,7 @@ std::string AddressFor(const Course& course) {
 
 // ---------- Drawn here
 
-// None when it can't be had soon.
+// Null if it can't be fetched in time.
 Task<Shared<Sprite>> PortraitOf(const CourseMembership& child) {
     if (!IsWebAddress(child.Avatar())) co_return Load<Sprite>("Sprites/Avatar/avatar_" + std::to_string(child.NewAvatar()));
     Async<Shared<Sprite>> portrait;
@@ -72,7 +72,7 @@ void Show(SceneObject& poster, const char* image, Shared<Sprite> sprite) {
     if (sprite) poster.FindBelow(image)->Need<Image>()->sprite = sprite;
 }
 
-// Each step takes half a frame. None when its scene has gone meanwhile.
+// Takes two frames, since each step takes half of one. Null if the scene has gone meanwhile.
 Task<Shared<Texture>> Photograph(Ref<SceneObject> poster) {
     co_await NextFrame();
     if (!poster) co_return nullptr;

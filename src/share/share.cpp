@@ -15,7 +15,7 @@ namespace {
 constexpr int kLink = 1, kPicture = 2;
 constexpr char kFriend[] = "0", kMoments[] = "1";
 
-// Rooms below this one share links through here.
+// Lets the rooms below share links.
 const bool linksCanBeShared = [] {
     Sharing::showUrl = [](SceneObject* parent, const ShareLink& link) {
         parent->GetOrAdd<Share>()->ShowShareUrlUI(parent, link.url, link.title, link.description, link.thumbImageUrl);
@@ -37,7 +37,7 @@ void Share::ShowShareImageUI(SceneObject* parent, const std::string& path) {
 }
 
 void Share::Show(SceneObject* parent) {
-    GameManager::Instance()->HideBtnBackNoStatus();  // it would lie above the panel
+    GameManager::Instance()->HideBtnBackNoStatus();  // it would cover the panel
     if (shareUI) return shareUI->SetActive(true);
     shareUI = Spawn(Template(), parent);
     auto bind = [&](const char* name, void (Share::*click)()) { shareUI->FindBelow(name)->Need<Button>()->onClick.Add(this, click); };
@@ -64,7 +64,7 @@ Task<> Share::MakeAndShow(Ref<SceneObject> parent, PosterOrder order) {
     else GameManager::Instance()->ShowMsg(poster.Error().message);
 }
 
-// ---------- To the host
+// ---------- To the host application
 
 void Share::wxpyBtnClick() { wxpyShareBtnClick(shareingType, shareUrl, shareTitle, shareDescription, shareThumbImageUrl); }
 void Share::wxpyqBtnClick() { wxpyqShareBtnClick(shareingType, shareUrl, shareTitle, shareDescription, shareThumbImageUrl); }

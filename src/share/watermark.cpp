@@ -4,7 +4,7 @@
 
 namespace {
 
-// Pale pixels let the ground through.
+// Pale pixels let the background through.
 Color Blend(Color ground, Color stamp) {
     if (stamp.a == 0) return ground;
     return stamp.a >= 0.5f ? stamp : (ground * ground.a + stamp * (1 - stamp.a)) * 0.5f;

@@ -5,8 +5,8 @@
 enum class WaterMarkConrner { uperLeft, uperRight, lowerLeft, lowerRight };
 SC_ENUM(WaterMarkConrner, uperLeft, uperRight, lowerLeft, lowerRight)
 
-// Stamps a picture into another, that many pixels from the corner's edges; what reaches beyond them is cut off. The one below is
-// changed and returned. Any thread.
+// Stamps a picture onto another, at the given distance in pixels from the corner's edges; parts that reach beyond the
+// other picture are cut off. Changes and returns `backTextrue`. Any thread.
 Shared<Texture> TextureOverlay(Shared<Texture> backTextrue, Shared<Texture> upTeture, WaterMarkConrner w, float dis_x, float dis_y);
 
 Shared<Texture> ReSetTextureSize(Texture& tex, int width, int height);  // a copy; main thread

@@ -17,7 +17,7 @@ SC_DEFAULTS(AudioHelper, PlayDownloadAudio, Action())
 
 namespace {
 
-// Plays it when source and clip are there, and comes back when it has been heard once.
+// Plays the clip if it and the source exist, and returns after one clip length.
 Task<bool> Hear(Ref<AudioSource> source, Shared<AudioClip> clip) {
     if (!source || !clip) co_return false;
     source->Play(clip);
@@ -70,7 +70,7 @@ void AudioHelper::PlayNetworkAudio(AudioSource* source, const std::string& audio
     std::string folder = savePath.empty() ? PathHelper::GetSaveDirectory() + "AudioCache/" : savePath;
     if (auto made = MakeFolders(folder); !made) {
         LogWarning(made.Error().details);
-        folder.clear();  // it is played, but not kept
+        folder.clear();  // play it without storing it
     }
     bool isKept = !folder.empty() && FileExists(folder + GetFileName(audioUrl));
     auto play = isKept ? &LoadLocalAudio : &DownloadAudio;
@@ -91,7 +91,7 @@ Task<> AudioHelper::DownloadAudio(Ref<AudioSource> source, std::string audioUrl,
 
 Task<> AudioHelper::LoadLocalAudio(Ref<AudioSource> source, std::string audioUrl, std::string path, Action callback) {
     auto clip = co_await ReadClip(path + GetFileName(audioUrl));
-    if (!clip) {  // cut off while it was stored
+    if (!clip) {  // the stored file was cut short
         co_await DownloadAudio(source, audioUrl, path, std::move(callback));
     } else if (co_await Hear(source, clip) && callback) {
         callback();

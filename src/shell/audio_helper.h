@@ -7,22 +7,22 @@
 //   AudioHelper::PlayAudio(source, "Main/click_effect");
 //   AudioHelper::PlayAudio(source, "Level/levelover_open", [=] { … });
 //
-// The callback comes one length of the clip later in game time, whatever happens to the source, unless the course's
-// host ends before. What a server has is fetched once, and played from `AudioCache/` of the open course after that.
+// The callback comes one clip length later in game time, whatever happens to the source, unless the course's host is
+// destroyed before. Sounds from a server are fetched once, and played from `AudioCache/` of the open course after that.
 class AudioHelper {
 public:
-    // A clip below assets/Audios/, or what assets/voices.txt says for this path. A missing one is logged, and the
-    // callback comes at once: no button may die of it.
+    // Plays a clip below assets/Audios/, or the voice that assets/voices.txt names for this path. A missing clip is
+    // logged and the callback comes at once, so that no button stops working.
     static void PlayAudio(AudioSource* source, const std::string& audioPath, Action callback = {});
     static void PlayAudio(AudioSource* source, const std::string& audioPath, bool loop, Action callback = {});
     static void PlayAudio(AudioSource* source, const std::string& audioPath, void (*callback)()) {
-        PlayAudio(source, audioPath, Action(callback));  // or a function's name would count as `loop`
+        PlayAudio(source, audioPath, Action(callback));  // otherwise a function's name would count as `loop`
     }
     static void PlayAudioClip(AudioSource* source, Shared<AudioClip> clip, Action callback = {});
-    // The same for tasks, which go on when it has been heard: co_await AudioHelper::Heard(source, "gold/gold_reward");
+    // The same for tasks: resumes when the clip has been heard. co_await AudioHelper::Heard(source, "gold/gold_reward");
     static Task<> Heard(Ref<AudioSource> source, std::string audioPath);
 
-    // What can't be fetched or decoded isn't heard, and its callback never comes. `savePath` ends in "/".
+    // A sound that can't be fetched or decoded stays silent, and its callback never comes. `savePath` ends in "/".
     static void PlayNetworkAudio(AudioSource* source, const std::string& audioUrl, const std::string& savePath = {},
                                  Action callback = {});
     static Task<> PlayDownloadAudio(Ref<AudioSource> source, std::string filePath, Action callback = {});
@@ -30,7 +30,7 @@ public:
     static std::string GetFileName(const std::string& url);
     static Task<> AudioEffectCallback(float time, Action callback);
 
-    // What stands behind PlayNetworkAudio.
+    // The two halves of PlayNetworkAudio.
     static Task<> DownloadAudio(Ref<AudioSource> source, std::string audioUrl, std::string path, Action callback);
     static Task<> LoadLocalAudio(Ref<AudioSource> source, std::string audioUrl, std::string path, Action callback);
 };

@@ -37,10 +37,10 @@ std::string Today() {
 }  // namespace
 
 bool IsOutsideCourses(const std::string& sceneName) {
-    return sceneName.find("LoginScene") != sceneName.npos || sceneName.find("MainNewScene") != sceneName.npos;  // maths has its own
+    return sceneName.find("LoginScene") != sceneName.npos || sceneName.find("MainNewScene") != sceneName.npos;  // maths has its own hub
 }
 
-// ---------- Life
+// ---------- Lifetime
 
 void CourseHost::OnWake() {
     if (!object->Parent()) KeepAcrossScenes(object);
@@ -62,7 +62,7 @@ void CourseHost::OnStart() {
     if (auto* study = Study()) study->BeginPlay();
 }
 
-// Once is enough, when nothing else is asked or told.
+// Shows each reason once, and only when no other box is open.
 void CourseHost::TellNotSaved(const std::string& reason) {
     static std::string told;
     if (told == reason || HavePopupCanvas()) return;
@@ -104,7 +104,7 @@ void CourseHost::ShowConfirmBox(const std::string& msg, Action actionConfirm, Ac
                         rightButtonTitle, title);
 }
 
-// Some boxes do both.
+// Some hosts have one box for both.
 MessageBoxBehaviour& CourseHost::QuestionBox() const { return confirmBoxBehaviour ? *confirmBoxBehaviour : *messageBoxBehaviour; }
 
 void CourseHost::AskChild(const std::string& msg, const char* picture, Action actionConfirm, Action actionCancel,

@@ -13,14 +13,14 @@ SC_ENUM(LoadingType, Loading1, Loading2, Transition1, TransitionCard, Transition
         TransitionPractise, TransitionPlay, TransitionGame, TransitionBack, TransitionMath, MathLoading1,
         TransitionEnglish, TransitionSpell, TransitionLevel)
 std::string NameOf(LoadingType);
-bool IsTransition(LoadingType);  // covers the old scene instead of taking its place
+bool IsTransition(LoadingType);  // covers the old scene instead of replacing it
 
-// The screens that a course dresses in its own way.
+// The screens that look different in each course.
 struct CourseScreens {
     std::string host;           // template of the host
     std::string loadingFolder;  // templates by `LoadingType`
-    std::string backCanvas;     // way out of a transition that takes long
-    std::string backPanel;      // of the back button in a level
+    std::string backCanvas;     // leads out of a transition that takes long
+    std::string backPanel;      // opened by the back button in a level
     LoadingType loading;
     std::string videoScene;
     std::string settingScene;
@@ -28,5 +28,5 @@ struct CourseScreens {
 const CourseScreens& ScreensOf(AppType);
 inline const CourseScreens& CurrentScreens() { return ScreensOf(currentAppType); }
 
-// The template of a loading or transition screen: that of the open course, or another's where it has none of its own.
+// The template of a loading or transition screen: the open course's own, or another's if it has none.
 std::string LoadingTemplate(LoadingType);

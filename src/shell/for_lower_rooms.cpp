@@ -3,7 +3,7 @@
 #include "shell/game_manager.h"
 #include "shell/services.h"
 
-// What the rooms below want to know about the host and the open level.
+// Tells the rooms below about the host and the open level.
 namespace {
 
 struct Installation {

@@ -15,7 +15,7 @@ SC_CLASS(GameBackPanel, Component, ActionBack, ActionReset, audioDub, ClickRetur
 // ---------- Button
 
 void GameBackBehaviour::OnWake() {
-    if (currentAppType == AppType::English) return object->SetAnchoredPosition({80, -80});  // as on the course's other screens
+    if (currentAppType == AppType::English) return object->SetAnchoredPosition({80, -80});  // where the course's other screens have theirs
     bool isPad = ApplicationUtil::IsDeviceForPad();
     float scale = isPad ? 0.58f : 0.75f;
     object->SetLocalScale({scale, scale, 0});
@@ -54,7 +54,7 @@ void GameBackBehaviour::ClickBtnBack() {
 
 void GameBackBehaviour::Leave() {
     HideBtnBack();
-    if (Action leave = ActionBack) leave();  // which may give the button new actions
+    if (Action leave = ActionBack) leave();  // copied first, since it may give the button new actions
 }
 
 void GameBackBehaviour::OpenPanel() {
@@ -73,7 +73,7 @@ void GameBackPanel::OnWake() { ShrinkOnTablet(object, 0.8f); }
 void GameBackPanel::OnStart() { AudioHelper::PlayAudio(audioDub, "Common/return"); }
 
 void GameBackPanel::OnDestroy() {
-    if (holdsGame) ScenePause::End(false);  // the course has ended below it
+    if (holdsGame) ScenePause::End(false);  // the host was replaced while the panel was open
 }
 
 void GameBackPanel::Close(bool goesOn) {

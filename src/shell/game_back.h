@@ -2,11 +2,11 @@
 #include "engine/audio/audio_source.h"
 #include "engine/prelude.h"
 
-// The button that floats over levels and leads out of them. Whoever shows it says what a tap does: leave at once, ask
-// first, or (when the level can be played again) open a panel with the choice.
+// The button that floats over levels and leads out of them. The code that shows it decides what a tap does: leave at
+// once, ask first, or (if the level can be played again) open a panel with the choice.
 class GameBackBehaviour : public Component {
 public:
-    void ShowBtnBack(bool noAlertMsg);  // the actions stay as they are
+    void ShowBtnBack(bool noAlertMsg);  // keeps the previous actions
     void ShowBtnBack(Action actionBack, Action actionReset, bool noAlertMsg,
                      const std::function<void(SceneObject*)>& actionCustom);
     void SetBtnBackCustom(const std::function<void(SceneObject*)>& actionCustom);
@@ -23,12 +23,12 @@ protected:
     void Leave();
     void OpenPanel();
 
-    bool isShow = false;  // somebody wants it, though it may be hidden for a while
+    bool isShow = false;  // the button is wanted, though it may be hidden for a while
     Action ActionBack, ActionReset;
     bool NoAlertMsg = false;
 };
 
-// Leave, play again, or go on. The game stands still meanwhile.
+// The choice to leave, play again or go on. The game is paused meanwhile.
 class GameBackPanel : public Component {
 public:
     Action ActionBack, ActionReset;

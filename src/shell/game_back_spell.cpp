@@ -24,7 +24,7 @@ bool GameBackBehaviourSpell::ShowButtonBar(const std::string& sceneName) {
 }
 void GameBackBehaviourSpell::HideButtonBar() {
     panelButtonBar->SetActive(false);
-    if (Time::Scale() == 0) OnContinue();  // nobody could end the pause any more
+    if (Time::Scale() == 0) OnContinue();  // no button could end the pause any more
 }
 
 void GameBackBehaviourSpell::ClickBtnBack() {
@@ -46,7 +46,7 @@ void GameBackBehaviourSpell::OnGameState(bool isExit) {
         ShowPaused(!isPaused);
     }
     for (auto* source : FindAll<AudioSource>())
-        if (source->object->Root()->tag != "GameManager") source->pitch = Time::Scale();  // the button clicks at once
+        if (source->object->Root()->tag != "GameManager") source->pitch = Time::Scale();  // host sounds go on, such as the button's click
 }
 
 void GameBackBehaviourSpell::ShowPaused(bool isPaused) {

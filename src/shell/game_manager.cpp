@@ -18,16 +18,16 @@ SC_DEFAULTS(GameManager, ShowNetworkAlert, std::string(), Action(), std::string(
 Ref<GameManager> GameManager::_instance;
 Ref<SceneObject> GameManager::handedOn;
 
-// ---------- Life
+// ---------- Lifetime
 
 GameManager* GameManager::Instance() {
-    if (!_instance) Spawn(CurrentScreens().host);  // says who it is when it wakes
+    if (!_instance) Spawn(CurrentScreens().host);  // its `OnWake` sets `_instance`
     return _instance;
 }
 
 void GameManager::DestoryInstance() {
     if (!_instance) return;
-    if (_instance->transition) {  // goes on covering, on the next host
+    if (_instance->transition) {  // keeps covering the screen, on the next host
         handedOn = _instance->transition;
         handedOn->SetParent(nullptr, false);
         KeepAcrossScenes(handedOn);
@@ -37,7 +37,7 @@ void GameManager::DestoryInstance() {
 }
 
 void GameManager::OnWake() {
-    if (_instance && _instance != this) return Destroy(object);  // one is enough
+    if (_instance && _instance != this) return Destroy(object);  // there may be only one
     _instance = this;
     object->name = "GameManager";
     CourseHost::OnWake();
@@ -55,7 +55,7 @@ void GameManager::OnStart() {
 float GameManager::ScaleFactor() const { return ApplicationUtil::GetScaleFactor(); }
 const char* GameManager::FirstInstallKey() const { return UserDefaultKey::FirstInstallTime; }
 
-// ---------- Time that is played
+// ---------- Play time
 
 StudyTime* GameManager::Study() const {
     return currentAppType == AppType::Spell ? nullptr : &StudyTime::Of(currentAppType);
@@ -67,7 +67,7 @@ void GameManager::CheckPlayTime() {
     bool isOther = std::exchange(counted, currentAppType) != currentAppType;
     auto* study = Study();
     if (!study) return;
-    // Whoever leaves a title or hub plays from then on, and so does who comes from another course on the same host.
+    // Play counts from the moment the child enters a course, also when it comes from another course on the same host.
     if (isOther || IsOutsideCourses(ActiveSceneName())) study->BeginPlay();
     else study->CheckPlayTime();
 }
@@ -106,7 +106,7 @@ void GameManager::ShowTransition(bool /*autoTranstion*/, LoadingType loadingType
     auto* showing = ShownTransition();
     if (showing && !showing->IsLeaving()) {
         if (showing->IsShow)
-            showing->FinishShowTransition();  // else it begins by itself when it has covered everything
+            showing->FinishShowTransition();  // otherwise it does so itself once it covers everything
         return;
     }
     auto path = LoadingTemplate(loadingType);

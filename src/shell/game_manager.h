@@ -4,14 +4,14 @@
 
 class TransitionBehaviour;
 
-// The host of all courses but Pinyin. A course entry sets the course type, calls `DestoryInstance`, and then
-// `Instance`, so that the new host wears the course's dress.
+// The host of all courses but Pinyin. On the way into a course, `currentAppType` is set first, then `DestoryInstance`
+// and `Instance` are called, so that the new host has that course's look.
 class GameManager : public CourseHost {
 public:
-    static GameManager* Instance();  // made on first use, from the template of the course that is open then
+    static GameManager* Instance();  // made on first use, from the template of the open course
     static GameManager* GetInstance() { return Instance(); }
     static void DestoryInstance();
-    void Init() {}  // for those who only want it to be there
+    void Init() {}  // for callers that only need the instance to exist
 
     // The gate's second form.
     void ShowParentalgate2(Action correctAction, Action cancelAction = {}, const std::string& msg = {},
@@ -19,14 +19,14 @@ public:
     using CourseHost::UpdateProgress;
     void UpdateProgress(float progress, int64_t downloadLength, int64_t totalLength);  // in bytes
 
-    // One at a time: a second one is dropped. With a key, the parent can tick not to be reminded; whoever asks for the
-    // alert reads the key before.
+    // One at a time: a second alert is dropped. With a key, parents can tick not to be reminded again; the caller must
+    // check the key first.
     void ShowNetworkAlert(const std::string& msg, const std::string& alertSettingKey = {}, Action actionConfirm = {},
                           const std::string& audio = {}, TextAlign textAlign = TextAlign::MiddleCenter,
                           const std::string& confirmTitle = {}, const std::string& title = {});
 
-    // Covers the screen, and then starts the controller that `LoadingCtrl` has in hand. It hides by itself when the new
-    // scene tells that it is ready (MsgConst::LoadSceneComplete).
+    // Covers the screen, then starts the current controller of `LoadingCtrl`. The transition hides by itself when the
+    // new scene is ready (MsgConst::LoadSceneComplete).
     void ShowTransition(bool autoTranstion, LoadingType loadingType);
     void HideTransition();
     bool IsShowTransition = false;
@@ -50,7 +50,7 @@ private:
     void TakeTransition(SceneObject* screen);
 
     static Ref<GameManager> _instance;
-    static Ref<SceneObject> handedOn;  // the transition of the last host, until the next one is there
+    static Ref<SceneObject> handedOn;  // the last host's transition, until the next host exists
     Ref<SceneObject> transition;
     AppType counted = currentAppType;  // whose time was looked at last
 };

@@ -15,7 +15,7 @@ SC_CLASS(GameManagerSpell, CourseHost, GetInstance, DestoryInstance, ShowNetwork
 
 Ref<GameManagerSpell> GameManagerSpell::_instance;
 
-// ---------- Life
+// ---------- Lifetime
 
 GameManagerSpell* GameManagerSpell::Instance() {
     if (!_instance)
@@ -31,7 +31,7 @@ void GameManagerSpell::DestoryInstance() {
 }
 
 void GameManagerSpell::OnWake() {
-    if (_instance && _instance != this) return Destroy(object);  // its scene was opened once more
+    if (_instance && _instance != this) return Destroy(object);  // its scene was opened again
     _instance = this;
     CourseHost::OnWake();
     if (auto* downloads = FindType("DownloadLevelBehaviour")) downloadLevelBehaviour = object->Add(*downloads);

@@ -4,29 +4,29 @@
 class SpellTransition;
 class TransitionNativeSpell;
 
-// The host of the Pinyin course. It isn't made on demand, but stands in the course's first scene (template
-// GameManagerSpell) and stays from then on.
+// The host of the Pinyin course. It isn't created on demand: the course's first scene contains it (template
+// GameManagerSpell), and it stays from then on.
 class GameManagerSpell : public CourseHost {
 public:
-    static GameManagerSpell* Instance();  // none before that scene
+    static GameManagerSpell* Instance();  // null before that scene
     static GameManagerSpell* GetInstance() { return Instance(); }
     static void DestoryInstance();
 
     void ShowNetworkAlert(const std::string& msg) { ShowMsg(msg); }
     void HideParentalgate();
-    bool ShowButtonBar(const std::string& name);  // play and pause, in game scenes
+    bool ShowButtonBar(const std::string& name);  // with play and pause, in game scenes
     void HideButtonBar();
 
-    // The host application covers the screen.
+    // These let the host application cover the screen.
     void ShowTransitionNative(bool autoTranstion, const std::string& receiver, int showType);
     void ShowTransitionNativeForGame(const std::string& receiver, int showType);
     void HideTransitionNative();
 
-    // A screen of our own, which changes to the scene when it covers everything.
+    // Covers the screen with a transition of the program, which opens the scene once it covers everything.
     void ShowTransition(const std::string& transitionSceneName);
     void PlayTransitionAnimation(const std::string& name);
 
-    // Leaves the course, for the hub or with the program.
+    // Leaves the course: to the hub, or by closing the program.
     void GoBack(bool isExit);
 
     Component* GetDownloadLevelBehaviour() const { return downloadLevelBehaviour; }

@@ -18,7 +18,7 @@ void LoadingBehaviour::OnFrame() {
 }
 
 void LoadingBehaviour::ShowLoading(const std::string& title, Action whenGivenUp) {
-    if (!isShowLoading || whenGivenUp) givenUp = std::move(whenGivenUp);  // else only the title is new
+    if (!isShowLoading || whenGivenUp) givenUp = std::move(whenGivenUp);  // otherwise only the title changes
     if (textTitle) textTitle->text = title;
     object->SetActive(true);
     isShowLoading = true;

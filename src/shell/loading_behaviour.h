@@ -2,7 +2,7 @@
 #include "engine/prelude.h"
 #include "engine/ui/text.h"
 
-// The panel that asks for a little patience: something turns, and a button gives up waiting.
+// The panel that asks for a little patience: a spinning wheel, and a button to stop waiting.
 class LoadingBehaviour : public Component {
 public:
     void ShowLoading(const std::string& title, Action givenUp = {});
@@ -17,8 +17,8 @@ private:
     SC_PRIVATE;
     Action givenUp;
     Ref<Text> textTitle;
-    Ref<SceneObject> goLoading;  // what turns
-    bool fitsTablets = true;     // smaller there
+    Ref<SceneObject> goLoading;  // the wheel
+    bool fitsTablets = true;     // shrinks on tablets
     bool isShowLoading = false;
 };
 using LoadingBehaviourSpell = LoadingBehaviour;

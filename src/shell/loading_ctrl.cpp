@@ -112,7 +112,7 @@ LoadingCtrl& LoadingCtrl::getInstance() {
 void LoadingCtrl::GoLoading() {
     if (!currentItem && !HaveScene()) return;
     ScenePause::GoOn();
-    if (currentItem) currentItem->Cancel();  // whoever asks last goes first
+    if (currentItem) currentItem->Cancel();  // the latest request wins
     RememberScene();
     IsLoading = true;
     leftScene = World::SceneNumber();

@@ -21,5 +21,5 @@ void Loading::OnStart() {
 void Loading::ShowBtnBack() { btnBack->SetActive(true); }
 void Loading::ClickBtnBack() {
     auto& loading = LoadingCtrl::getInstance();
-    if (loading.GetCurrent() == shown) loading.GoBack();  // else the way out has begun already
+    if (loading.GetCurrent() == shown) loading.GoBack();  // otherwise another controller is on its way already
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "shell/loading_ctrl.h"
 
-// The scene between two others: it shows the template that the controller in hand asks for, and starts the controller a
-// moment later. When that takes long, a button leads back.
+// The scene between two others: shows the template that the current controller asks for, and starts the controller a
+// moment later. If that takes long, a button leads back.
 class Loading : public Component {
 public:
     void ShowBtnBack();

@@ -2,8 +2,8 @@
 #include "engine/audio/audio_source.h"
 #include "engine/ui/text.h"
 
-// Says that something about the network needs a parent's eye. With a setting key it offers not to remind again: a tick
-// that is set from the start, and kept as 1 under the key.
+// Tells parents about a problem with the network. With a setting key it offers not to remind them again: a box that is
+// ticked from the start, and stored as 1 under the key.
 class NetworkAlertBehaviour : public Component {
 public:
     void ShowAlert(const std::string& msg, const std::string& alertSettingKey, Action actionConfirm,
@@ -16,7 +16,7 @@ public:
 private:
     SC_PRIVATE;
     Ref<SceneObject> btnNoAlertSetting, noAlertSelected;
-    Ref<SceneObject> sign;  // shows children what is wrong, where else that tick would be
+    Ref<SceneObject> sign;  // a picture for children of what is wrong, in the place of that box
     Ref<AudioSource> audioSource;
     Ref<Text> textTitle, textMsg, textConfirm;
     bool isShowMsgBox = false;

@@ -1,14 +1,13 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Ways to the shell's own scenes. `LoadScene` and `LoadMainScene` go through a loading screen, the others change at
-// once.
+// Ways to the shell's own scenes. `LoadScene` and `LoadMainScene` go through a loading screen, the others open at once.
 class PackageSceneHelper {
 public:
     static void LoadScene(const std::string& sceneName, bool clearResource = false);
     static void GoLoading();
 
-    // Back to the literacy course: its map, or where `ApplicationUtil::mainSceneType` and `isFishScene` say.
+    // Back to the literacy course: to its map, unless `ApplicationUtil::mainSceneType` or `isFishScene` say otherwise.
     static void LoadMainScene();
     static void LoadCourseScene();  // back to the main scene of whichever course is open
 
@@ -17,10 +16,10 @@ public:
     static void LoadExamGameScene();
     static void LoadSettingScene();  // of the open course
 
-    static void LoadWebScene();  // the activity page, which leads back to here
+    static void LoadWebScene();  // the activity page, from which `WebBackScene` leads back here
     static void WebBackScene();
     static inline std::string strSceneNameForWeb = "MathMainNewScene";
-    static inline std::string hubOfFishTank = "MathMainNewScene";  // from which the fish tank was entered
+    static inline std::string hubOfFishTank = "MathMainNewScene";  // the hub from which the fish tank was entered
 };
 
 class EnglishPackageSceneHelper {

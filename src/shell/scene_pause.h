@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/audio/audio_source.h"
 
-// Holds a level or a game: its time, its films and its sounds. The host goes on, and one voice if wanted.
+// Pauses a level or a game: its time, films and sounds. The host goes on, and one voice if wanted.
 struct ScenePause {
     static void Begin(const AudioSource* goesOn = nullptr, Action closePanel = {});
-    // Where nothing goes on, the scene is left: only its music is heard until then.
+    // With `goesOn` false the scene is about to be left: its films and voices don't resume, only its music does.
     static void End(bool goesOn = true);
-    // What ends a scene or leaves it calls this first: the scene may have been paused in that very moment, and on a clock
-    // that stands nothing would ever come next.
+    // Call this before ending or leaving a scene: it may have been paused at that very moment, and with the clock
+    // stopped nothing would ever follow.
     static void GoOn();
 };

@@ -2,15 +2,15 @@
 #include "base/course.h"
 #include "engine/prelude.h"
 
-// What the shell asks of the rooms above it. Each room fills in its own at start; until then the default here acts,
-// which is the least that is safe.
+// What the shell needs from the rooms above it. Each room fills in its part at start; until then the defaults here do
+// the least that is safe.
 
 // ---------- Panels of the host (templates Prefabs/GameManager, MathPrefabs/GameManager …)
 
 // account: asks for something that only a parent can answer. The component sits on the host's child "ParentalgateUI".
 class ParentalGate : public Component {
 public:
-    // `msg` tells that it is about the network; `txt` takes the place of the plain message.
+    // A `msg` means that the question is about the network; `txt` replaces the usual message.
     virtual void ShowParentalgate(Action correctAction, Action cancelAction, const std::string& msg,
                                   const std::string& txt) = 0;
     virtual void ShowParentalgate2(Action correctAction, Action cancelAction, const std::string& msg,
@@ -18,10 +18,10 @@ public:
         ShowParentalgate(std::move(correctAction), std::move(cancelAction), msg, txt);
     }
     virtual bool IsShowParentalgate() const = 0;
-    virtual void OnBtnClose() = 0;  // as its close button does
+    virtual void OnBtnClose() = 0;  // the same as its close button
 };
 
-// content: how far a download is. The component sits on the host's child "PanelProgress".
+// content: shows the progress of a download. The component sits on the host's child "PanelProgress".
 class ProgressPanel : public Component {
 public:
     virtual void ShowPanel(const std::string& title, const std::string& msg, bool isloading) = 0;
@@ -35,38 +35,38 @@ public:
 
 // ---------- Services
 
-// progress: counts how long a course is played, and sends the child to rest.
+// progress: measures how long a course is played, and sends the child to rest.
 class StudyTime {
 public:
     virtual ~StudyTime() = default;
     virtual void BeginPlay() {}
     virtual void PausePlay() {}
     virtual void CheckPlayTime() {}  // once a second
-    virtual bool IsTimeUp() { return false; }  // a rest is due. Whoever wants the same lesson again goes home then, or it would never begin
+    virtual bool IsTimeUp() { return false; }  // a rest is due: "play again" then leads home, or the rest would never begin
 
     static StudyTime& Of(AppType);
-    static void Set(AppType, StudyTime*);  // null: nobody counts
+    static void Set(AppType, StudyTime*);  // null: no limit
 
-    // Once a second, whatever the course: timers that report to the phone makers' stores.
+    // Called once a second, in all courses: timers for reports to the phone makers' stores.
     static inline Action checkChannelTimers;
-    // Starts those of a channel: the hub has the server's settings, which say how long they run.
+    // Starts the timers of a channel, once the hub has the server's settings with their durations.
     static inline std::function<void(const std::string& channelTag)> beginChannelTimers;
 };
 
-// What a level has loaded and the next one doesn't need.
+// Frees what a level has loaded and the next one doesn't need.
 struct LevelResources {
-    // The data of all figures. Those that still play keep theirs. What goes wrong is logged under `onError`.
+    // Frees the data of all figures, except those that still play. Errors are logged under `onError`.
     static void ClearFigures(const std::string& onError);
     static Task<> ClearFiguresInBackground(std::string onError);
-    static inline std::string figuresOf;  // module and level whose figures were read last: "Levels_7"
+    static inline std::string figuresOf;  // module and level whose figures were loaded last: "Levels_7"
 
-    // hotfix: the code module, resource bundles and scene bundles.
+    // hotfix: frees the code module, resource bundles and scene bundles.
     static inline Action removeAll;
-    // All of it when a Pinyin level is left: call it before the next scene is asked for.
+    // Frees everything when a Pinyin level is left. Call it before the next scene is requested.
     static inline std::function<Task<>()> removeSpell = []() -> Task<> { co_return; };
 };
 
-// progress: notes which modules are opened, by their keys in the usage statistics ("poem").
+// progress: records which modules are opened, under their keys in the usage statistics ("poem").
 struct UsageStatistics {
     static inline std::function<void(const std::string& module)> moduleOpened;
 };
@@ -74,7 +74,7 @@ struct UsageStatistics {
 enum class LessonType { None, Recognize, Study, Practise, Write, Exam };
 SC_ENUM(LessonType, None, Recognize, Study, Practise, Write, Exam)
 
-// share: shows the panel from which people send others a link. Until there is one, buttons for it hide.
+// share: shows the panel for sending a link to others. Buttons for it are hidden until this is set.
 struct ShareLink {
     std::string url, title, description, thumbImageUrl;
 };
@@ -82,34 +82,34 @@ struct Sharing {
     static inline std::function<void(SceneObject* parent, const ShareLink&)> showUrl;
 };
 
-// courses/literacy: the level that is being played. `LevelSceneHelper` shows these under its own name.
+// courses/literacy: the level that is being played. Code modules know these as members of `LevelSceneHelper`.
 struct LevelSession {
     static inline int LevelId = 0;
     static inline LessonType lessonType = LessonType::None;
-    static inline bool ForbidPauseScene = false;  // the tool bar refuses to pause
-    static inline int Gold = 0;                   // coins that were won in it so far
+    static inline bool ForbidPauseScene = false;  // the toolbar refuses to pause
+    static inline int Gold = 0;                   // coins won in this level so far
     static inline Action closeToolbar;
-    static inline std::function<void(int status)> SetToolbarStatus;  // shows it: 0 to 3 for the modules, 4 for others
+    static inline std::function<void(int status)> SetToolbarStatus;  // shows the toolbar: 0 to 3 for the modules, 4 for others
     static inline std::function<void(const std::string& sceneName)> showMathTool;
-    static inline std::function<void(bool shown)> showTools;  // a rest hides the bars, and brings back those that are wanted
+    static inline std::function<void(bool shown)> showTools;  // a rest hides the toolbars, and afterwards shows those that are wanted
 };
 
 // courses/pinyin
 class SpellCourse {
 public:
     virtual ~SpellCourse() = default;
-    virtual void Logout() {}                        // account, progress and picture loader of the course
-    virtual void SetPlaySpell(const std::string& /*type*/) {}  // "1": the course is played, "0": no longer
+    virtual void Logout() {}                        // clears the course's account, progress and picture loader
+    virtual void SetPlaySpell(const std::string& /*type*/) {}  // "1": the course is being played, "0": not any more
     virtual std::string PlayType() const { return "1"; }
-    // A level is loaded while the host application's mask covers the screen: begin, and then go to its scene.
+    // For a level that loads behind the host application's mask: first begin it, then go to its scene.
     virtual void BeginLevel(SceneObject& /*host*/) {}
     virtual void ChangeSceneForLoadingScene(SceneObject& /*host*/) {}
 
     // ---------- The open level
     virtual int LevelId() const { return 0; }
-    virtual int Star() const { return 0; }  // that its games gave: 0 to 3
-    virtual std::optional<std::vector<std::string>> GetVideoList() const { return {}; }  // file names, in order, if any wait
-    virtual void LoadBehindVideos(SceneObject& /*screen*/) {}          // the level gets ready while they play,
+    virtual int Star() const { return 0; }  // stars won in its games: 0 to 3
+    virtual std::optional<std::vector<std::string>> GetVideoList() const { return {}; }  // file names of its films, in order, if any
+    virtual void LoadBehindVideos(SceneObject& /*screen*/) {}          // loads the level while they play,
     virtual void ChangeSceneForVideoScene(SceneObject& /*screen*/) {}  // and opens its next scene after them
     virtual void RequestSettings() {}                                  // the server's time and settings of the course
 

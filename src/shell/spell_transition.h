@@ -3,7 +3,7 @@
 
 class SpellAnimator;
 
-// The Pinyin course's own transition: its clips tell by calls when the scene shall change and when it has left.
+// The Pinyin course's own transition. Its clips call back when the scene should change and when the screen is free again.
 class SpellTransition : public Component {
 public:
     std::string transitionSceneName;
@@ -17,7 +17,7 @@ private:
     Ref<SpellAnimator> spellAnimator;
 };
 
-// Sits beside the player. The second clip of the controller tells when it begins, the others when they end.
+// Sits beside the player. The controller's second clip calls back when it begins, the others when they end.
 class SpellAnimator : public Component {
 public:
     void Play(const std::string& state);

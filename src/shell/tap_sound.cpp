@@ -9,7 +9,7 @@ void PlayTap(Pressable&) {
     constexpr float kVolume = 0.6f;
     if (!ApplicationUtil::EnablePlayEffectAudio()) return;
     auto* sound = PlayOnce(Load<AudioClip>("sounds/tap"), kVolume, "TapSound");
-    sound->tag = "GameManager";  // the host's: a game that this tap pauses doesn't hold it
+    sound->tag = "GameManager";  // counts as the host's, so that pausing a game with this tap doesn't stop it
 }
 
 struct TapSound {

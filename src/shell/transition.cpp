@@ -45,13 +45,13 @@ void TransitionBehaviour::FinishShowTransition() {
 void TransitionBehaviour::BeginLoadScene() { LoadingCtrl::getInstance().LoadScene(); }
 
 void TransitionBehaviour::ShowBtnBack() {
-    if (!isLeaving) wayBack = Spawn(CurrentScreens().backCanvas, object);  // whatever scene is below
+    if (!isLeaving) wayBack = Spawn(CurrentScreens().backCanvas, object);  // on the transition, since the scene below may be any
 }
 
 // ---------- Leaving
 
 void TransitionBehaviour::LoadSceneComplete() {
-    if (IsShow) HideTransition();  // before that, it is about the scene that is being left
+    if (IsShow) HideTransition();  // earlier messages are about the scene that is being left
 }
 
 void TransitionBehaviour::HideTransition() {
@@ -59,7 +59,7 @@ void TransitionBehaviour::HideTransition() {
     isLeaving = true;
     GameManager::Instance()->IsShowTransition = false;
     if (tips) tips->SetActive(false);
-    if (wayBack) Destroy(wayBack);  // a second tap would end the way that the first has begun
+    if (wayBack) Destroy(wayBack);  // a second tap would cancel the way that the first has begun
     if (hasBegun) Leave();
     else FinishHideTransition();
 }
@@ -70,7 +70,7 @@ void TransitionBehaviour::HideComplete() {
     FinishHideTransition();
 }
 void TransitionBehaviour::FinishHideTransition() {
-    if (audioDub && audioDub->IsPlaying()) {  // what it announces is heard to its end
+    if (audioDub && audioDub->IsPlaying()) {  // lets the voice finish
         audioDub->object->SetParent(object->Parent());
         Destroy(audioDub->object, LengthOf(audioDub->clip) - audioDub->GetTime());
     }

@@ -2,11 +2,11 @@
 #include "engine/audio/audio_source.h"
 #include "engine/prelude.h"
 
-// Covers the screen while one scene is left and the next one loads. It lives on the host, so that it survives the scene
-// changes below it: it comes in over the old scene, changes to the empty "TransitionScene", starts the controller that
-// `LoadingCtrl` has in hand, and leaves when the new scene tells that it is ready (MsgConst::LoadSceneComplete).
+// Covers the screen while one scene is left and the next one loads. It belongs to the host, so that it survives the
+// scene changes below it: it covers the old scene, changes to the empty "TransitionScene", starts the current
+// controller of `LoadingCtrl`, and leaves when the new scene is ready (MsgConst::LoadSceneComplete).
 //
-// The classes in transitions.h say how it moves. They call `ShowComplete` when everything is covered, and
+// The subclasses in transitions.h define how it moves. They call `ShowComplete` when everything is covered, and
 // `HideComplete` when they have left.
 class TransitionBehaviour : public Component {
 public:
@@ -16,15 +16,15 @@ public:
     bool IsLeaving() const { return isLeaving; }
 
     void HideTransition();
-    void FinishShowTransition();  // the next controller begins under a screen that is there already
+    void FinishShowTransition();  // for a covered screen: starts the current controller
     void ShowComplete();
     void BeginLoadScene();
     void LoadSceneComplete();
-    void HideComplete();          // for the end of an animation
+    void HideComplete();          // call it at the end of the leaving animation
     void FinishHideTransition();
     void ShowBtnBack();
 
-    // What it announces is heard to its end, also when it has left already: who speaks next waits for that.
+    // Waits until the transition's voice has ended, which may be after it has left. Call it before another voice begins.
     static Task<> Announced();
 
     void OnStart() override;
@@ -34,11 +34,11 @@ protected:
     SC_PRIVATE;
     virtual void TransitionInit() {}    // begins to cover
     virtual void UpdateTransition() {}  // each frame
-    virtual void Leave() = 0;           // begins to uncover; once
+    virtual void Leave() = 0;           // begins to uncover; called once
     void PlaySound(const std::string& word);
 
     Ref<AudioSource> audioDub;
-    Ref<SceneObject> tips;  // of the old scene: they would stand behind the screen
+    Ref<SceneObject> tips;  // of the old scene; hidden, or they would show behind this one
     Ref<SceneObject> wayBack;
 
 private:

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/prelude.h"
 
-// The mask that the host application lays over the screen while a Pinyin scene or level loads below it. The host
-// application answers by the callbacks' names.
+// The mask with which the host application covers the screen while a Pinyin scene or level loads below it. The host
+// application calls the callbacks by name.
 class TransitionNativeSpell : public Component {
 public:
-    // Automatic: it goes by itself when another scene has come.
+    // With `autoTranstion` the mask is removed as soon as another scene is open.
     void ShowTransition(bool autoTranstion, const std::string& receiver, int showType);
-    // For a level, which loads when the mask is up; the mask goes when all of it is there.
+    // For a level: it loads behind the mask, which is removed when the level is ready.
     void ShowTransitionForGame(const std::string& receiver, int showType);
     void HideTransition();
 
@@ -23,7 +23,7 @@ private:
 
     bool isAutoTranstion = false;
     std::string preSceneName;
-    bool beginCheckScene = false;  // waits for another scene
+    bool beginCheckScene = false;  // until another scene is open
     bool isLoadScene = false;
     std::string receiverName;
 };

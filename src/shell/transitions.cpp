@@ -67,7 +67,7 @@ void PlayedTransition::UpdateTransition() {
     }
 }
 
-// ---------- A picture that slides
+// ---------- The sliding picture
 
 void Transition1::TransitionInit() {
     constexpr float kSlideSeconds = 1, kSecondsUntilAnimation = 0.24f;
@@ -96,7 +96,7 @@ void Transition1::TweenOncomplete(const std::string& what) {
     }
 }
 
-// ---------- Figures that fly
+// ---------- The flying figures
 
 void TransitionGame::TransitionInit() {
     constexpr float kFlightSeconds = 1.3f;
@@ -137,7 +137,7 @@ void TransitionGame::Leave() {
     if (sky) Tween::FadeTo(sky, 0, kFlightSeconds);
 }
 
-// ---------- A figure of many parts
+// ---------- The armature
 
 void TransitionMath::TransitionInit() {
     armatureAnim = object->Need<ArmatureView>("transitionAnim");

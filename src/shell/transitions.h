@@ -3,15 +3,15 @@
 #include "engine/skeleton/armature_view.h"
 #include "shell/transition.h"
 
-// ---------- Those that play the states of a keyframe controller: "1" and "2" cover the screen, "3" leaves.
+// ---------- Transitions that play the states of a keyframe controller: "1" and "2" cover the screen, "3" leaves
 
 class PlayedTransition : public TransitionBehaviour {
 protected:
     SC_PRIVATE;
     struct Manner {
-        const char* player;      // the child that has the player; none: the screen itself
+        const char* player;      // the child with the player; null: the screen itself
         bool usesNumber;         // the controller's parameter "animId" says which state comes next
-        bool goesOnByItself;     // from "1" to "2"
+        bool goesOnByItself;     // from "1" to "2" without being told
         float pause;             // seconds between the end of "2" and the change of scenes
         std::string (*sound)(const SceneObject& screen);
     };
@@ -45,9 +45,9 @@ public:
 };
 using TransitionCard = TransitionEnglish;
 
-// ---------- Those that move in their own way
+// ---------- Transitions with movements of their own
 
-// A picture slides over the screen, and something plays on it.
+// A picture slides over the screen, with an animation on it.
 class Transition1 : public TransitionBehaviour {
 public:
     void TweenOncomplete(const std::string& what);
@@ -72,12 +72,12 @@ private:
     void Circle(SceneObject* figure, Vec3 home, float seconds) const;
 
     Ref<SceneObject> vom, zorp;
-    Ref<SceneObject> sky;  // what covers the old scene behind them
+    Ref<SceneObject> sky;  // covers the old scene behind them
     Vec3 vomBeginPosition, zorpBeginPosition;
     float offset = 0;
 };
 
-// One figure of many parts: its animation "1" covers the screen, "2" repeats, "3" leaves.
+// An armature whose animation "1" covers the screen, "2" repeats, and "3" leaves.
 class TransitionMath : public TransitionBehaviour {
     SC_PRIVATE;
     void TransitionInit() override;

@@ -3,7 +3,7 @@
 
 namespace {
 
-// Videos ask people to wait in the host's own panel.
+// Films show their waiting text in the host's loading panel.
 const bool isFilledIn = [] {
     VideoLoading::show = [](const std::string& text) { GameManager::Instance()->ShowLoading(text); };
     VideoLoading::hide = [] {

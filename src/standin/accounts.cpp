@@ -7,14 +7,14 @@
 #include "standin/store.h"
 #include "standin/text_messages.h"
 
-// Logins and profiles. A family has one account for all courses, known by its phone number, by accounts that it has
-// outside, or by its device as long as it is a guest. Whoever gets another name keeps what it has learned.
+// Logins and profiles. A family has one account for all courses. It is found by its phone number, by its accounts with other
+// services, or, for a guest, by its device. Linking another of these to an account doesn't change its progress.
 namespace standin {
 namespace {
 
 constexpr int kBoundElsewhere = 540;
 
-// The account that has this mobile or device, made when there is none.
+// Returns the account with this mobile number or device, and creates it if necessary.
 int64_t AccountBy(Store& store, const char* find, const char* make, const std::string& value) {
     int64_t account = 0;
     store.Together([&] {
@@ -30,7 +30,7 @@ int64_t GuestAccount(Store& store, const std::string& device) {
     return AccountBy(store, "SELECT id FROM accounts WHERE device = ?", "INSERT OR IGNORE INTO accounts (device) VALUES (?)", device);
 }
 
-// What an outside account is known by, as far as the form says it. None for other logins.
+// Returns what identifies an outside account, according to the form. Empty for other kinds of login.
 std::string OutsideName(const Call& call) {
     for (auto* field : {"openid", "unionid", "uid", "user_token", "token"})
         if (auto found = call.form.find(field); found != call.form.end() && !found->second.empty()) return HexText(Sha1(found->second));
@@ -42,13 +42,13 @@ std::string DeviceOf(const Call& call) {
     return device.empty() ? call.request.get_header_value("device-id") : device;
 }
 
-// The device's guest, as long as nobody knows it by another name; 0 for none.
+// Returns the device's guest if it has no other identity yet, otherwise 0.
 int64_t NamelessGuest(Store& store, const std::string& device) {
     auto found = store.Run("SELECT id FROM accounts WHERE device = ? AND mobile IS NULL AND id NOT IN (SELECT account FROM outside)", {device});
     return found.empty() ? 0 : engine::NumberIn(found[0][0]);
 }
 
-// An outside account that nobody knows goes on with what the device's guest has begun: the other courses ask for that one.
+// A new outside account continues the progress of the device's guest, because the other courses still log in as that guest.
 int64_t AccountOfOutside(Call& call, const std::string& name) {
     auto& store = call.store;
     int64_t account = 0;
@@ -65,7 +65,7 @@ int64_t AccountOfOutside(Call& call, const std::string& name) {
     return account;
 }
 
-// Seventeen digits, and one that follows from them.
+// Seventeen digits and a check character.
 bool IsIdentityNumber(const std::string& number) {
     constexpr int kWeights[] = {7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2};
     if (number.size() != 18 || number.find_first_not_of("0123456789") < 17) return false;
@@ -84,7 +84,7 @@ Json Enter(Call& call, int64_t account) {
     auto token = Secret();
     call.store.Run("INSERT INTO sessions VALUES (?, ?)", {token, account});
     if (call.store.Kept(account, "account", "since").empty()) call.store.Keep(account, "account", "since", std::to_string(call.now));
-    // Who brings a name and an identity number is registered by them. They are not kept.
+    // A name and an identity number in the login register the person. They aren't stored.
     if (bringsName) {
         call.store.Keep(account, "profile", "real_verify", "1");
         call.isOpen = true;
@@ -110,7 +110,7 @@ Json EnterAsGuest(Call& call) {
     auto device = DeviceOf(call);
     return Enter(call, GuestAccount(call.store, device.empty() ? call.Need("device_id") : device));
 }
-// Another course has proven the number already.
+// For logins whose number has already been verified by another course.
 Json EnterByKnownMobile(Call& call) { return Enter(call, AccountOfMobile(call.store, NeedMobile(call))); }
 
 Json EnterByOutside(Call& call) {
@@ -119,7 +119,7 @@ Json EnterByOutside(Call& call) {
     return Enter(call, AccountOfOutside(call, name));
 }
 
-// The carrier's token stands for the phone's number; here it may be that number.
+// The carrier's token stands for the phone's number. Here it can be the number itself.
 Json EnterByCarrier(Call& call) {
     auto token = call.Need("token");
     return ApplicationUtil::IsValidPhoneNumber(token) ? Enter(call, AccountOfMobile(call.store, token)) : EnterByOutside(call);
@@ -131,20 +131,19 @@ void Join(Store& store, int64_t from, int64_t to) {
     store.Run("UPDATE accounts SET device = NULL WHERE id = ?", {from});
 }
 
-// An outside account, and what was learned with it while it had no number.
+// Links an outside account to a phone number, along with the progress made before it had one.
 void TakeAlong(Store& store, const std::string& outside, const std::string& mobile) {
     store.Together([&] {
         auto known = store.Run("SELECT id FROM accounts JOIN outside ON id = account WHERE name = ? AND mobile IS NULL", {outside});
         int64_t before = known.empty() ? 0 : engine::NumberIn(known[0][0]);
-        store.Run("UPDATE OR IGNORE accounts SET mobile = ?, device = NULL WHERE id = ?", {mobile, before});  // unless it is another's
+        store.Run("UPDATE OR IGNORE accounts SET mobile = ?, device = NULL WHERE id = ?", {mobile, before});  // unless the number is taken
         auto account = AccountOfMobile(store, mobile);
         Join(store, before, account);
         store.Run("INSERT OR REPLACE INTO outside VALUES (?, ?)", {outside, account});
     });
 }
 
-// An outside account that comes along belongs to the number from then on. Tablet makers may know their families well
-// enough to need no number.
+// An outside account in the form is linked to the number. Tablet makers that identify the family by themselves need no number.
 Json EnterByMobile(Call& call) {
     auto outside = OutsideName(call);
     if (!outside.empty() && call["mobile"].empty()) return EnterByOutside(call);
@@ -178,7 +177,7 @@ Json SendCode(Call& call) {
     return true;
 }
 
-// Who gets a phone number stays who it is. Courses that knew only the device's guest go on with it from then on.
+// Adds a phone number to the account, which keeps its identity. Courses that only knew the device's guest continue with this account.
 void Bind(Call& call, int64_t account) {
     auto mobile = NeedProvenMobile(call);
     call.store.Together([&] {
@@ -196,7 +195,7 @@ Json BindMobile(Call& call) {
     return true;
 }
 
-// The app centre knows no sessions: it takes the guest of the device.
+// The app centre has no sessions, so it uses the guest of the device.
 Json BindDevice(Call& call) {
     Bind(call, GuestAccount(call.store, call.Need("device_id")));
     return true;

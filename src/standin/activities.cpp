@@ -7,7 +7,7 @@
 #include "standin/endpoint.h"
 #include "standin/tables.h"
 
-// Things that families do together (content/data/activities.tsv, a page each), and invitations for their friends.
+// Activities for families (content/data/activities.tsv, a page each), and invitations for their friends.
 namespace standin {
 namespace {
 
@@ -33,7 +33,7 @@ std::string DrawActivity(const Json& row) {
                                Words(row["name"], 192, 438, 50, "fill='#34315A'"));
 }
 
-// The app stamps the code of the family onto the empty card.
+// Leaves an empty card onto which the app stamps the family's code.
 std::string DrawInvitation() {
     auto ground = "<rect width='750' height='1334' fill='#BFE6FB'/><circle cx='375' cy='530' r='316' fill='#FFF8EC' opacity='0.8'/>"
                   "<path d='M0 860 Q190 760 400 840 T750 800 V1334 H0 Z' fill='#A9E0A0'/>"
@@ -56,7 +56,7 @@ Json SendPicture(Call& call) {
 
 // ---------- Invitations
 
-// Without an id it is that of the account which asks.
+// Without an id, returns the code of the account that asks.
 Json InvitationCode(Call& call) {
     auto id = call["invite_id"].empty() ? std::to_string(call.account) : call["invite_id"];
     auto code = QrPicture(Deployment("page.share") + "?invite=" + PercentEncode(id), 300);

@@ -6,7 +6,7 @@
 #include "standin/store.h"
 #include "standin/tables.h"
 
-// Lists of what there is to learn, the packs that it comes in, and when each list has changed.
+// Lists of what there is to learn, the packs that contain it, and when each list last changed.
 namespace standin {
 namespace {
 
@@ -17,8 +17,8 @@ std::function<Json(Call&)> Packs(const char* shelf) {
     return [=](Call&) { return ListPacks(shelf); };
 }
 
-// A family's program asks for a list again when its time is later than the one it knows. So that is when the family met the change: where the
-// data folder came from a computer with newer packs, the files themselves are older.
+// The app downloads a list again if its time is later than the one it knows. So the time is when this family first met the
+// change: the files themselves may be older, if the data folder came from a computer with newer packs.
 Json ChangedLists(Call& call) {
     constexpr char kShelf[] = "lists";
     auto kept = call.store.Kept(0, kShelf, call.host);
@@ -36,8 +36,8 @@ Json ChangedLists(Call& call) {
     return stamps;
 }
 
-// A level whose packs the store doesn't have yet is marked: the child hears "soon", not of an error. The first levels come
-// with the program, and tests with their own packs.
+// Marks levels whose packs the store doesn't have yet, so that the child hears "soon" rather than an error. The first levels
+// are built into the app, and tests have their own packs.
 Json Levels(Call&) {
     std::set<int64_t> ready;
     for (auto& pack : ListPacks("literacy/levels")) ready.insert(pack["scene_id"].get<int64_t>());

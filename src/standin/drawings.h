@@ -1,14 +1,14 @@
 #pragma once
 #include <string>
 
-// Pictures that the servers draw when somebody asks for them, as SVG texts, from those of the program.
+// Pictures that the servers draw on request, as SVG texts, using the pictures of the app.
 namespace standin {
 
 std::string Sheet(int width, int height, const std::string& content);
 
-// ---------- What lies on it
-std::string Picture(const std::string& name, int x, int y, int size);  // one of assets/pictures, in a square
+// ---------- Elements of a sheet
+std::string Picture(const std::string& name, int x, int y, int size);  // a picture of assets/pictures, in a square
 std::string Star(int x, int y, int size);
-std::string Words(const std::string& text, int x, int y, int size, const std::string& look);  // in the middle of x, standing on y
+std::string Words(const std::string& text, int x, int y, int size, const std::string& look);  // centred at x, with the baseline at y
 
 }  // namespace standin

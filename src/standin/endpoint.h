@@ -7,30 +7,30 @@
 
 namespace standin {
 
-// What a request must bring.
+// What a request has to prove.
 enum class Check {
-    Signed,   // a signature and a time stamp that fit
-    Untimed,  // the signature alone: the caller may not know the time yet
+    Signed,   // a valid signature and a recent time stamp
+    Untimed,  // only the signature, since the caller may not know the time yet
     None,
 };
 
 enum class Reply {
-    Plain,       // the result, in the envelope
-    Enciphered,  // the same when the caller can read it
-    Own,         // the endpoint has sent what it wants to
+    Plain,       // the result, in an envelope
+    Enciphered,  // the same, enciphered if the caller supports it
+    Own,         // the endpoint has already sent its own answer
 };
 
-// One question that the servers can answer. `path` may end in "/": then it serves all below.
+// A request that the servers can answer. A `path` that ends in "/" includes everything below it.
 struct Endpoint {
     const char* method;
-    const char* hosts;  // names with blanks between them; "courses" are the five
+    const char* hosts;  // names separated by blanks; "courses" stands for all five
     const char* path;
     std::function<Json(Call&)> answer;
     Reply reply = Reply::Plain;
     Check check = Check::Signed;
 };
 
-// A table of endpoints, by subject. Each stands in the file that answers, and a new endpoint is a row there:
+// A table of endpoints, one for each subject. It is in the file that answers them, and a new endpoint is a new row:
 //
 //   const Endpoint kEndpoints[] = {{"GET", "english", "v1/draw/list", Drawings}, …};
 //   const EndpointTable table{kEndpoints};

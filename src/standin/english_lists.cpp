@@ -4,7 +4,7 @@
 #include "standin/packs.h"
 #include "standin/tables.h"
 
-// The songs, picture books, pictures to colour and tests, with their thumbnails and the voices that name the categories.
+// The songs, picture books, pictures to colour and tests, with their thumbnails, and the voices for names and categories.
 namespace standin {
 namespace {
 
@@ -40,7 +40,7 @@ std::string AsWav(const engine::SpokenSound& sound) {
     return wav;
 }
 
-// Names for children; 1 for boys, 2 for girls.
+// Names for children: 1 is for boys, 2 for girls.
 Json Names(Call& call) {
     auto names = Json::array();
     for (auto& name : ReadTable("english/names"))
@@ -49,7 +49,7 @@ Json Names(Call& call) {
     return names;
 }
 
-// Only names that the lists have: nobody makes the servers talk.
+// Speaks only names from the lists, so that the servers can't be made to say anything else.
 Json Voice(Call& call) {
     auto wanted = call.rest.substr(0, call.rest.rfind(".wav"));
     for (auto* list : {"english/painting_categories", "english/names"})

@@ -9,8 +9,8 @@
 #include "standin/store.h"
 #include "standin/tables.h"
 
-// Picture books that children have read aloud. An account asks for leave to store the pages of one; they can be heard under the
-// address that came with it, until the child shares that book again.
+// Picture books read aloud by children. An account asks for permission to upload the pages of a book and gets the address where
+// they can be heard. The recording stays there until the child shares the same book again.
 namespace standin {
 namespace {
 
@@ -20,7 +20,7 @@ constexpr size_t kMostPages = 40, kLargestPage = 2 << 20;
 std::string ShelfOf(const std::string& reading) { return "english/reading " + reading; }
 std::string SignatureOf(const std::string& key) { return engine::HexText(engine::Sha1(key + Deployment("sign.english"))); }
 
-// "https://packs.…/" without its beginning, as the app wants it.
+// The address without its "https://", as the app expects it.
 std::string UploadHost() {
     auto address = Deployment("host.packs");
     return address.substr(address.find("://") + 3) + kUpload;
@@ -57,7 +57,7 @@ Json TakeRecording(Call& call) {
     return {{"ret", "success"}};
 }
 
-// "reading" is the page, "reading/3" what is heard there.
+// "reading" is the web page, "reading/3" the recording of a page.
 Json Hear(Call& call) {
     auto slash = call.rest.find('/');
     if (slash != call.rest.npos) {

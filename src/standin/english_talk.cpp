@@ -2,12 +2,12 @@
 #include "standin/endpoint.h"
 #include "standin/store.h"
 
-// How often a child's sentences were scored today, lesson by lesson: in the speaking games, and in the tests.
+// How often a child's sentences have been scored today, page by page, in the speaking games and in the tests.
 namespace standin {
 namespace {
 
 struct Counts {
-    const char* shelf;  // by lesson: the day, and the count of each page
+    const char* shelf;  // holds the day and the count of each page, by lesson
 
     Json Read(Call& call) const;
     Json Write(Call& call) const;

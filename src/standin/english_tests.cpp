@@ -6,15 +6,15 @@
 #include "standin/store.h"
 #include "standin/tables.h"
 
-// How a child did in the tests of the English lessons, for the report to its parents, and where it can practise.
+// A child's results in the tests of the English lessons, for the report to its parents, with links to exercises.
 namespace standin {
 namespace {
 
 using Item = EnglishTestItem;
 
-constexpr char kShelf[] = "english/tests";  // by lesson, of each item: "last" is how it went, "ever" whether it went well at least once
+constexpr char kShelf[] = "english/tests";  // by lesson, for each item: "last" is the latest result, "ever" whether it was ever right
 
-// A number of its own for each item.
+// A unique number for each item.
 int IdOf(const Item& item) { return item.lesson * 100 + item.place; }
 
 Json SaveResult(Call& call) {
@@ -35,7 +35,7 @@ Json SaveResult(Call& call) {
     return "success";
 }
 
-// Of all that was tested, in the order of the lessons.
+// Calls `tell` for every item that has been tested, in the order of the lessons.
 void ForEachTested(Call& call, const std::function<void(const Item&, bool wasRight, bool wasEverRight)>& tell) {
     std::map<int, Json> records;
     for (auto& [lesson, json] : call.store.AllKept(call.NamedAccount(), kShelf)) records[std::stoi(lesson)] = RecordIn(json);
@@ -50,7 +50,7 @@ const char* TestType(const Item& item) { return item.isHeard ? "listen" : "read"
 const char* ContentType(const Item& item) { return item.IsSentence() ? "sentence" : "word"; }
 
 Json Stats(Call& call) {
-    std::map<std::string, std::set<std::string>> learned;  // heard and said, it is one word
+    std::map<std::string, std::set<std::string>> learned;  // a word that was both heard and said counts once
     Json stats{{"word", 0}, {"sentence", 0}};
     for (auto* test : {"listen", "read"})
         for (auto* content : {"word", "sentence"}) stats[test][content] = {{"total", 0}, {"good", 0}, {"bad", 0}};
@@ -74,7 +74,8 @@ Json Detail(Call& call) {
 
 bool Has(const std::vector<Item>& items, const std::string& text) { return std::ranges::count(items, text, &Item::text) > 0; }
 
-// The lesson that teaches it, which is mostly that of the test, or one whose letter it begins with.
+// Returns the lesson that teaches the item: usually that of the test, otherwise one that uses the word
+// for its letter. 0 if there is none.
 int LessonWith(const Item& item) {
     auto texts = TaughtInLesson(item.lesson);
     if (Has(texts.cards, item.text) || Has(texts.said, item.text)) return item.lesson;
@@ -84,7 +85,7 @@ int LessonWith(const Item& item) {
     return 0;
 }
 
-// The first picture book in which it is read.
+// Returns the first picture book that contains the item, or 0.
 int BookWith(const Item& item) {
     auto plain = [](std::string text) {
         for (auto* sign : {".", "!", "?", "？", ",", "，"}) text = Replace(text, sign, "");

@@ -6,17 +6,16 @@
 
 namespace standin {
 
-// How a server misbehaves, or what it makes up, so that the program's patience can be tried out. As text, with commas
-// between several:
+// How a server misbehaves, or what it makes up, to test how the app copes. The text form is a list separated by commas:
 //   delay 3        waits for 3 seconds of the given clock, then answers
 //   cut 1000       hangs up after 1000 bytes of the answer
-//   error          status 500        refuse         hangs up without a word
-//   garbage        bytes that mean nothing
-//   old time       lives two days ago
-//   old answer     sends what it would have sent two days ago
-//   ignore range   sends files from their beginning, whatever was asked
-//   deny scene_id 3            refuses what is about that
-//   say too_many_device 1     has this in its answer, whatever is true; also need_real_verify and need_bind_mobile
+//   error          status 500        refuse         hangs up without an answer
+//   garbage        sends meaningless bytes
+//   old time       behaves as if it were two days ago
+//   old answer     sends an answer that is two days old
+//   ignore range   sends files from the start, whatever range was requested
+//   deny scene_id 3            refuses requests with this value
+//   say too_many_device 1     puts this into its answer, true or not; also need_real_verify and need_bind_mobile
 struct Fault {
     double delay = 0;
     int64_t cutAfter = -1;
@@ -26,14 +25,14 @@ struct Fault {
     static Fault FromText(const std::string& text);  // throws std::invalid_argument
 };
 
-// Faults by path, such as "v1/scene-new/list"; "*" is any path without one of its own. Any thread.
+// Faults by path, such as "v1/scene-new/list"; "*" applies to all paths without their own. Can be used from any thread.
 class Faults {
 public:
     void Set(const std::string& path, const Fault& fault);
     void Clear();
     Fault Of(const std::string& path);
 
-    // What has been asked since the last `Clear`, each path once.
+    // Returns the paths requested since the last `Clear`, each once.
     std::vector<std::string> Asked() const;
 
 private:

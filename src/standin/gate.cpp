@@ -10,7 +10,7 @@ namespace {
 
 constexpr int64_t kOneDay = 86400;
 
-// Blanks and characters beyond ASCII are written out on their way here, after the address was signed.
+// Restores the address as it was signed: blanks and characters beyond ASCII were percent-encoded only afterwards.
 std::string AsSigned(const std::string& target) {
     std::string url;
     for (size_t i = 0; i < target.size(); ++i) {

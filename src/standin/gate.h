@@ -3,13 +3,12 @@
 
 namespace standin {
 
-// Looks at who asks before anything is answered: the signature of the app, the time of the request, the token of the
-// login.
+// Checks requests before they are answered: the app's signature, the time of the request and the login's token.
 class Gate {
 public:
-    Gate();  // main thread: reads the signing keys
+    Gate();  // main thread only, since it reads the signing keys
 
-    // Says in the call who asks; throws a `Refusal` when a real server would turn the request away.
+    // Sets the call's account. Throws a `Refusal` if a real server would turn the request away.
     void Check(Call&, Check) const;
 
 private:

@@ -9,8 +9,8 @@
 #include "standin/store.h"
 #include "standin/tables.h"
 
-// The knowledge course has no packs: its albums, questions and cards come live, made from content/data/knowledge. So do
-// their pictures and voices, which are drawn and spoken when somebody asks for them.
+// The knowledge course has no packs: its albums, questions and cards are made from content/data/knowledge for each request, and
+// so are their pictures and voices.
 namespace standin {
 namespace {
 
@@ -52,7 +52,7 @@ std::string Drawn(const char* kind, const std::string& name) { return FileAt(kin
 std::string Drawn(const char* kind, const Json& id) { return Drawn(kind, std::to_string(id.get<int64_t>())); }
 std::string Spoken(const std::string& text) { return FileAt("voice", text, ".mp3"); }
 
-// ---------- Albums, items and what is in them
+// ---------- Albums, items and their content
 
 Json AlbumList(Call&) {
     auto list = Json::array();
@@ -84,7 +84,7 @@ Json ItemList(Call& call) {
     return list;
 }
 
-// The right choice stands left as often as right, and on the same side again about as often as on the other one.
+// Puts the right choice on the left as often as on the right, and on the same side as before about as often as on the other.
 bool StandsRight(int64_t item, int question) {
     constexpr const char* kOrders[] = {"0110", "0011", "1101", "1000", "0100", "1001", "1100", "0010", "0111", "1011"};
     return kOrders[size_t(item) % std::size(kOrders)][question] == '1';
@@ -119,7 +119,7 @@ Json Cards(Call& call) {
 
 // ---------- Progress
 
-// Of one item: each part is 1 once it was finished.
+// The progress of an item: each part is 1 once it has been finished.
 Json ProgressOf(Call& call, const Json& item) {
     auto kept = call.store.Kept(call.NamedAccount(), kProgress, std::to_string(item["item_id"].get<int>()));
     Json progress{{"user_id", call.account}, {"album_id", item["album_id"]}, {"item_id", item["item_id"]},
@@ -186,7 +186,7 @@ Json ShareData(Call& call) {
             {"background_image", Drawn("album", item["album_id"])}, {"report_url", ReadRecord("settings/knowledge")["h5_course_report_url"]}};
 }
 
-// ---------- Pictures, drawn from those of the program
+// ---------- Pictures, drawn from those of the app
 
 constexpr int kCover = 612;
 std::string Card(const std::string& color) {
@@ -200,7 +200,7 @@ std::string DrawAlbum(const std::string& id) {
                                      Picture(album["picture"], 96, 96, 420));
 }
 
-// What the item is about, without saying which things fit: that is the question.
+// Hints at the item's subject without giving away which things fit, since that is the question.
 std::string DrawCover(const std::string& id, bool isFinished) {
     auto& item = RowOf(Items(), "item_id", std::atoi(id.c_str()));
     auto fits = PicturesOf(item, "fits"), others = PicturesOf(item, "others");
@@ -210,7 +210,7 @@ std::string DrawCover(const std::string& id, bool isFinished) {
     return Sheet(kCover, kCover, drawing);
 }
 
-// Parents see it much smaller, where its fine lines would break.
+// The report shows it much smaller, where its fine lines would break up.
 std::string DrawForReport(const std::string& id) {
     return Sheet(352, 352, "<g transform='scale(0.575)'>" + DrawCover(id, false) + "</g>");
 }
@@ -258,7 +258,7 @@ constexpr FileKind kKinds[] = {
     {"voice", Say},
 };
 
-// "picture/eagle.svg", "voice/老鹰.mp3"
+// Examples: "picture/eagle.svg", "voice/老鹰.mp3".
 Json File(Call& call) {
     auto slash = std::min(call.rest.find('/'), call.rest.size());
     auto what = call.rest.substr(std::min(slash + 1, call.rest.size()));

@@ -3,12 +3,12 @@
 #include "standin/packs.h"
 #include "standin/tables.h"
 
-// What the maths course asks beside progress and packs: its levels and their themes, its tests, and its films.
+// What the maths course requests besides progress and packs: its levels and their themes, its tests, and its films.
 namespace standin {
 namespace {
 
 Json Levels(Call&) {
-    constexpr int kSigns = 30;  // of the first levels, which the program has
+    constexpr int kSigns = 30;  // the app has the pictures of the first levels
     Json levels = Json::array();
     for (auto& level : ReadTable("math/levels")) {
         int id = level["scene_id"];
@@ -20,7 +20,7 @@ Json Levels(Call&) {
 Json Tests(Call&) { return WithPictures(ReadTable("math/tests")); }
 Json Categories(Call&) { return ReadTable("math/categories"); }
 
-// The films of the levels can be chosen by themselves too. They lie beside the packs.
+// The films of the levels, which can also be watched on their own. They are stored next to the packs.
 Json Videos(Call&) {
     Json videos = Json::array();
     auto folder = Deployment("host.packs") + "packs/math/films/";

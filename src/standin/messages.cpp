@@ -2,7 +2,7 @@
 #include "standin/store.h"
 #include "standin/tables.h"
 
-// What the Pinyin course's people write to parents: announcements (公告) and notices (通知). Each family has read its own.
+// Messages to the parents of the Pinyin course: announcements (公告) and notices (通知). What has been read is stored for each account.
 namespace standin {
 namespace {
 

@@ -39,7 +39,7 @@ struct OpenFile {
     int64_t length = -1;
 };
 
-// Each part of the address must be the name of something in its folder.
+// Only plain names between the slashes, so that the path can't leave the folder.
 bool IsInside(const std::string& path) {
     auto parts = Split(path, "/");
     return std::all_of(parts.begin(), parts.end(), [](auto& part) { return IsPlainFileName(part); });
@@ -47,7 +47,7 @@ bool IsInside(const std::string& path) {
 
 constexpr const char *kOnePack = "about.tsv", *kManyPacks = "packs.tsv";
 
-// What the catalogue says of the packs in a folder; `file` is the name of the zip there.
+// Returns the catalogue entries of the packs in a folder; `file` is the name of the zip file.
 Json PacksIn(const std::string& folder) {
     if (FileExists(folder + kManyPacks)) return ReadTableFile(folder + kManyPacks);
     auto files = ListFiles(folder, "*.zip");
@@ -82,7 +82,7 @@ Json ListPacks(const std::string& shelf) {
             auto file = name + "/" + pack["file"].get<std::string>();
             pack["file"] = Deployment("host.packs") + "packs/" + shelf + "/" + file;
             pack["size_byte"] = FileSize(top + file).ValueOr(0);
-            pack["ver"] = fmt::format("{:.3f}", ModifiedAt(top + file));  // families get what has changed since they unpacked it
+            pack["ver"] = fmt::format("{:.3f}", ModifiedAt(top + file));  // changes with the file, so that families download it again
             packs.push_back(std::move(pack));
         }
     return packs;
@@ -108,7 +108,7 @@ Json TakePack(Call& call) {
 void SendPack(Call& call) {
     auto file = std::make_shared<OpenFile>(IsInside(call.rest) ? PacksFolder() + "/" + call.rest : "");
     if (file->length < 0) return void(call.response.status = 404);
-    auto& ranges = const_cast<httplib::Request&>(call.request).ranges;  // the library has read them, and serves them
+    auto& ranges = const_cast<httplib::Request&>(call.request).ranges;  // the library has parsed the ranges, and serves them as well
     if (!ranges.empty() && ranges[0].first >= file->length) {
         ranges.clear();
         call.response.set_header("Content-Range", "bytes */" + std::to_string(file->length));

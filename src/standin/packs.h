@@ -3,18 +3,18 @@
 
 namespace standin {
 
-// The store of packs: a folder with a shelf for each catalogue ("literacy/levels") and folders in it. Each of them holds
-//  - one pack: its zip file, named by its hash, and "about.tsv" with what the catalogue says of it,
-//  - or many: their zip files, and "packs.tsv" with a row for each, which names its `file`.
-// The build makes it from content/; the setting "packs" names another folder.
+// The store of packs. It has a shelf for each catalogue, such as "literacy/levels", with folders that contain either
+//  - one pack: a zip file named by its hash, and "about.tsv" with its catalogue entry,
+//  - or many: their zip files, and "packs.tsv" with a row for each, whose `file` names the zip.
+// The build fills the store from content/; the setting "packs" can name another folder.
 std::string PacksFolder();
 Json ListPacks(const std::string& shelf);
 int64_t PacksChangedAt(const std::string& shelf);
-Json TakePack(Call&);  // a new version of the pack `package_id`
-void SendPack(Call&);  // below "packs/", from any byte on
+Json TakePack(Call&);  // receives a new version of the pack `package_id`
+void SendPack(Call&);  // for addresses below "packs/"; can start at any byte
 
-// Columns that name one of assets/pictures hold its address instead.
+// Replaces the names of pictures from assets/pictures in these columns with their addresses.
 Json WithPictures(Json rows, std::initializer_list<const char*> columns = {"image"});
-void SendPicture(Call&);  // below "pictures/"
+void SendPicture(Call&);  // for addresses below "pictures/"
 
 }  // namespace standin

@@ -2,7 +2,7 @@
 #include "standin/endpoint.h"
 #include "standin/tables.h"
 
-// The picture books of the home course. The build draws their covers.
+// The picture books of the home course. Their covers are drawn by the build.
 namespace standin {
 namespace {
 
@@ -17,7 +17,7 @@ Json Categories(Call&) {
     return list;
 }
 
-// Of one category, or all.
+// Returns the books of a category, or all books.
 Json Books(Call& call) {
     auto list = Json::array();
     for (auto& row : ReadTable("books/books")) {

@@ -4,8 +4,8 @@
 #include "standin/packs.h"
 #include "standin/tables.h"
 
-// What the Pinyin course asks beside progress and packs: its levels with their pictures, which the build makes, and adverts, of
-// which there are none.
+// What the Pinyin course requests besides progress and packs: its levels, with pictures made by the build, and
+// adverts, of which there are none.
 namespace standin {
 namespace {
 
@@ -22,7 +22,7 @@ Json Levels(Call&) {
             level["preview_image" + std::string(number)] = picture("preview" + std::string(number));
             level["preview_title" + std::string(number)] = row["title" + std::string(number)];
         }
-        // Families keep a picture as long as its address stays. This one shows the letters.
+        // The app caches a picture as long as its address stays the same. This one shows the letters, so they are part of the address.
         level["pinyin_image"] = picture("pinyin") + "?" + PercentEncode(row["items"].get<std::string>());
         levels.push_back(std::move(level));
     }

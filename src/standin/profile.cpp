@@ -12,26 +12,26 @@ namespace {
 
 constexpr const char* kShelf = "profile";
 
-// Fields of the profile forms; each is kept as it was sent.
+// Fields of the profile forms, stored as received.
 constexpr const char* kFields[] = {
     "nickname",    "avatar",     "new_avatar", "avatar_type", "gender",      "age",          "birthday",
     "post_name",   "post_mobile", "post_address", "en_nickname", "hobby",    "province_id",  "city_id",
     "district_id", "nursery_name", "parent_mobile", "parent_address", "login_medal"};
 
-// English names and Pinyin portraits stay with their course: elsewhere the child is called and looks as before. Until it has one
-// of its own, Pinyin shows the portrait of the others.
+// English names and Pinyin portraits only apply to their own course, and the others keep theirs. Until a child has a Pinyin
+// portrait, that course shows the general one.
 std::string ShelfOf(const std::string& host, std::string_view field) {
     bool isOwn = (host == "english" && field == "nickname") || (host == "pinyin" && (field == "avatar" || field == "avatar_type"));
     return isOwn ? host + "/profile" : kShelf;
 }
 
 bool WasSent(const Call& call, const char* field) {
-    // The nickname always comes with an empty text first; alone that one means nothing.
+    // The form always sends an empty nickname first; if that is the only one, it means nothing.
     auto count = call.form.count(field);
     return std::string_view(field) == "nickname" ? count > 1 || !call[field].empty() : count > 0;
 }
 
-// Those that families have sent lie in the data folder, those to choose from among the program's pictures.
+// Portraits sent by families are in the data folder, those to choose from are among the app's pictures.
 std::string PortraitFolder() { return Folders::Persistent() + "/standin/portraits"; }
 std::string DrawnPortraits() { return Folders::Assets() + "/Sprites/Avatar"; }
 
@@ -56,7 +56,7 @@ Json Profile(Call& call, int64_t account) {
     }
     if (call.host != "pinyin") profile["avatar_type"] = profile["avatar_type"] == "system" || profile["avatar"] == "" ? 0 : 1;
     auto since = call.store.KeptNumber(account, "account", "since");
-    profile["login_medal"] = int(since && DayOf(call.now) > DayOf(since));  // whoever comes back the next day has earned it
+    profile["login_medal"] = int(since && DayOf(call.now) > DayOf(since));  // earned by coming back on another day
     profile["credit"] = call.store.KeptNumber(account, "gold", "balance");
     profile["word_progress"] = call.store.KeptNumber(account, "counters", "word_progress");
     profile["word_progress_temp"] = call.store.KeptNumber(account, "counters", "word_progress_temp");

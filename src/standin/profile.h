@@ -3,13 +3,13 @@
 
 namespace standin {
 
-// What the servers say about an account, in the words of the course that asks.
+// Returns the profile of an account, in the form that the requesting course expects.
 Json Profile(Call&, int64_t account);
-void ChangeProfile(Call&, int64_t account);  // by the fields of the form
+void ChangeProfile(Call&, int64_t account);  // takes the new values from the form
 
-int64_t PinyinResets(Call&, int64_t account);  // how often the Pinyin course can still begin anew
+int64_t PinyinResets(Call&, int64_t account);  // how many more times the Pinyin course can be reset
 
-// Pictures that a family can choose as its portrait, and the address of one that it has sent.
+// The portraits that a family can choose from, and the upload and download of its own.
 Json Portraits(Call&);
 Json TakePortrait(Call&);
 Json SendPortrait(Call&);

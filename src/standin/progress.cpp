@@ -6,12 +6,12 @@
 #include "standin/store.h"
 #include "standin/tables.h"
 
-// How far a child has come: levels, characters, coins, medals. Numbers only grow, so that two devices never take anything
-// from each other; a reset is the only way back.
+// A child's progress: levels, characters, coins, medals. Numbers only grow, so that two devices never undo each other's
+// progress; a reset is the only way back.
 namespace standin {
 namespace {
 
-// Records are kept one by one, under what makes them different.
+// Returns all records of a shelf. Each is stored under what identifies it.
 Json AllOf(Call& call, const std::string& shelf) {
     auto account = call.NamedAccount();
     auto records = Json::array();
@@ -51,7 +51,7 @@ Json Merge(Call& call, int64_t account, const std::string& shelf, const std::str
 // ---------- Levels
 
 struct Levels {
-    const char* shelf;  // of the course
+    const char* shelf;  // separate for each course
 
     std::string Shelf(const Call& call) const { return call.host + "/" + shelf; }
 
@@ -78,7 +78,7 @@ struct Levels {
 
 constexpr Levels kLevels{"levels"}, kOldLevels{"old levels"};
 
-// The Pinyin course is told "pin1" and reads "pin1_progress".
+// The Pinyin course writes "pin1" but reads "pin1_progress".
 Json ReadPinyin(Call& call) {
     auto levels = kLevels.Read(call);
     for (auto& level : levels) {
@@ -89,7 +89,7 @@ Json ReadPinyin(Call& call) {
     return levels;
 }
 
-// The cups of the Pinyin course: one for each level that was done.
+// The cups of the Pinyin course, one for each finished level.
 Json Cups(Call& call) {
     auto cups = Json::array();
     for (auto& level : kLevels.Read(call))
@@ -97,7 +97,7 @@ Json Cups(Call& call) {
     return cups;
 }
 
-// A maths level has scenes of its own, each with a name.
+// Maths levels have several scenes, each with its own name.
 Json ReadScenes(Call& call) { return AllOf(call, "math/scenes"); }
 Json WriteScenes(Call& call) {
     auto account = call.NeedAccount();
@@ -112,7 +112,7 @@ Json WriteScenes(Call& call) {
     return true;
 }
 
-// The rounds of all its games, by level.
+// Returns the number of rounds in all games of each level.
 std::map<int64_t, int64_t> MathQuestions() {
     std::map<int64_t, int64_t> questions;
     for (auto& level : ReadTable("math/levels"))
@@ -122,8 +122,8 @@ std::map<int64_t, int64_t> MathQuestions() {
     return questions;
 }
 
-// How many questions of each maths level the child has finished, and on how many days it has studied. Scenes are heard of only
-// once they were played; what lies before the child counts too.
+// How many questions of each maths level the child has finished, and on how many days it has studied. Scenes only report in
+// once they have been played, so the total also comes from the table of levels.
 Json MathStatistics(Call& call) {
     auto questions = MathQuestions();
     std::map<int64_t, std::pair<int64_t, int64_t>> levels;
@@ -153,7 +153,7 @@ Json WriteOldWords(Call& call) {
     for (auto& word : ListIn(call, "data")) call.store.Keep(account, "old words", std::to_string(NumberIn(word, "word_id")), word.dump());
     return true;
 }
-// A character may be forgotten again: what is said last holds.
+// A character can be forgotten again, so the latest record counts.
 Json WriteWords(Call& call) {
     auto account = call.NeedAccount();
     auto list = ListIn(call, "data");
@@ -162,9 +162,9 @@ Json WriteWords(Call& call) {
     });
     return true;
 }
-// Each level teaches a character, but for the tests: what those say later changes neither number.
+// Every level teaches a character, except the tests, which don't count here.
 Json WordsLearned(Call& call) {
-    constexpr int kLevelsOfBlock = 6;  // five characters and their test
+    constexpr int kLevelsOfBlock = 6;  // five characters and a test
     int today = 0, total = 0;
     for (auto& level : kLevels.Read(call)) {
         if (NumberIn(level, "scene_id") % kLevelsOfBlock == 0) continue;
@@ -174,7 +174,7 @@ Json WordsLearned(Call& call) {
     return {{"learn_today", today}, {"learn_total", total}};
 }
 
-// Characters that the child knew before, as "3,17,20".
+// Characters that the child already knew, stored as "3,17,20".
 Json ReadSkipped(Call& call) {
     auto account = call.NamedAccount();
     auto skipped = Json::array();
@@ -187,7 +187,7 @@ Json WriteSkipped(Call& call) {
     return 1;
 }
 
-// Two counters that decide when the child is invited to a test.
+// Two counters that determine when the child is invited to a test.
 Json ReadCounters(Call& call) {
     Json counters = Json::object();
     for (auto* name : {"word_progress", "word_progress_temp"}) counters[name] = call.store.KeptNumber(call.NamedAccount(), "counters", name);
@@ -199,7 +199,7 @@ Json WriteCounters(Call& call) {
     return 1;
 }
 
-// The course begins anew; coins and medals stay. That of Pinyin only a few times: it says how many are left.
+// Resets the course, but not coins and medals. The Pinyin course can only be reset a few times, and the answer says how many are left.
 Json Reset(Call& call) {
     auto account = call.NeedAccount();
     bool isPinyin = call.host == "pinyin";
@@ -226,11 +226,11 @@ Json EarnBatch(Call& call) {
     int64_t coins = 0;
     auto records = ListIn(call, "data");
     for (auto& record : records) coins += std::clamp<int64_t>(NumberIn(record, "num"), 0, 1000);
-    // 0 would mean that nothing was taken: records without coins have arrived too.
+    // 0 would mean that nothing was accepted, but records without coins have arrived too.
     return Earn(call, coins, coins > 0 ? coins : int64_t(records.size()));
 }
 
-// A reward is given once for each level.
+// Each reward is only given once per level.
 Json EarnReward(Call& call) {
     auto account = call.NeedAccount();
     auto claim = call.Need("type") + " " + call.Need("sn");
@@ -250,7 +250,7 @@ Json WriteMedal(Call& call) {
 
 template <auto operation, const Levels& levels> Json Of(Call& call) { return (levels.*operation)(call); }
 
-// Two questions may come at the same moment. What reads before it writes must not lose either.
+// Runs the operation in a transaction: two requests that read before they write must not overwrite each other.
 template <Json (*operation)(Call&)> Json AtOnce(Call& call) {
     Json answer;
     call.store.Together([&] { answer = operation(call); });
@@ -291,7 +291,7 @@ const Endpoint kEndpoints[] = {
 
 const EndpointTable table{kEndpoints};
 
-// Two texts that were kept under the same name.
+// Merges two texts that were stored under the same name.
 std::string Joined(const std::string& shelf, const std::string& own, const std::string& other) {
     auto mine = Json::parse(own, nullptr, false), theirs = Json::parse(other, nullptr, false);
     if (shelf == "gold") return std::to_string(mine.get<int64_t>() + theirs.get<int64_t>());

@@ -5,7 +5,7 @@ namespace standin {
 
 class Store;
 
-// What one account has learned and earned is another's too. Numbers never become less.
+// Adds the progress and coins of one account to another. Numbers never decrease.
 void JoinProgress(Store& store, int64_t from, int64_t to);
 
 }  // namespace standin

@@ -3,7 +3,7 @@
 #include "standin/profile.h"
 #include "standin/store.h"
 
-// How the families of these servers compare in the Pinyin course, and whom a child follows.
+// Rankings of the families on these servers in the Pinyin course, and which of them a child follows.
 namespace standin {
 namespace {
 
@@ -52,7 +52,7 @@ Json Top(Call& call) {
 
 Json Follow(Call& call) {
     auto own = call.NeedAccount(), other = call.Number("follow_user_id");
-    (void)Profile(call, other);  // refuses those that don't exist
+    (void)Profile(call, other);  // refuses accounts that don't exist
     call.store.Keep(own, kFollowed, std::to_string(other), "1");
     return other;
 }

@@ -34,7 +34,7 @@ const Endpoint* Find(const Call& call) {
     return nullptr;
 }
 
-// Forms are read here, since the library takes only small ones.
+// The library only accepts small forms, so they are parsed here.
 httplib::Params ReadForm(const std::string& body) {
     httplib::Params form;
     for (auto& field : Split(body, "&")) {
@@ -51,7 +51,7 @@ void ReadParts(const httplib::ContentReader& reader, httplib::MultipartFormDataM
            [&](const char* data, size_t length) { return current->second.content.append(data, length), true; });
 }
 
-// The library can't close a connection from within; the system can.
+// The library can't close a connection from within a handler, but the system can.
 void HangUp(const httplib::Request& request) {
     for (int file = 3; file < 4096; ++file) {
         sockaddr_in peer{}, own{};
@@ -62,7 +62,7 @@ void HangUp(const httplib::Request& request) {
     }
 }
 
-// Announces the whole answer and sends a part of it.
+// Announces the full length but sends only the first part.
 void Cut(httplib::Response& response, size_t after) {
     auto whole = response.content_provider_;
     size_t length = whole ? response.content_length_ : response.body.size();
@@ -89,14 +89,14 @@ Server::Server(std::string file, std::vector<Standin::Account> known) : storeFil
     auto given = GivenSettings("deployment.conf");
     for (auto* name : kHosts) add(given[std::string("host.") + name], name);
     auto& centre = given["host.centre"];
-    add(centre.substr(0, centre.rfind("/api")), "www");  // pages for parents, beside its answers
+    add(centre.substr(0, centre.rfind("/api")), "www");  // pages for parents, next to the centre's API
     add("https://www." + given["domain"], "www");
     http.new_task_queue = [] { return new httplib::ThreadPool(8); };
-    http.set_keep_alive_max_count(1);  // else a few idle connections would hold all threads
+    http.set_keep_alive_max_count(1);  // otherwise a few idle connections would block all threads
     http.set_tcp_nodelay(true);
     http.Get(".*", [this](auto& request, auto& response) { Serve(request, response, {}, {}); });
     http.Post(".*", [this](auto& request, auto& response, const httplib::ContentReader& reader) {
-        if (!request.path.starts_with(ownPath)) return void(response.status = 404);  // or a stranger could fill the memory
+        if (!request.path.starts_with(ownPath)) return void(response.status = 404);  // otherwise strangers could fill the memory
         httplib::MultipartFormDataMap parts;
         std::string body;
         if (request.is_multipart_form_data()) ReadParts(reader, parts);
@@ -105,7 +105,7 @@ Server::Server(std::string file, std::vector<Standin::Account> known) : storeFil
     });
     port = http.bind_to_any_port("127.0.0.1");
     if (port <= 0) throw std::runtime_error("no port is free for the servers inside");
-    hosts.push_back({"127.0.0.1:" + std::to_string(port), "", "www"});  // as a browser asks
+    hosts.push_back({"127.0.0.1:" + std::to_string(port), "", "www"});  // for requests from browsers
     thread = std::thread([this] { http.listen_after_bind(); });
     while (!http.is_running()) std::this_thread::yield();
 }
@@ -149,7 +149,7 @@ void Server::Serve(const httplib::Request& request, httplib::Response& response,
     Call call{request, response, host->name, path, {}, form, files, 0, int64_t(Time::Wall() - (fault.oldTime ? kTwoDays : 0)), Memory()};
     auto* endpoint = Find(call);
     if (!endpoint) return LogWarning("the servers inside know no " + request.method + " " + host->name + " " + path);
-    response.status = -1;  // the library's own choice
+    response.status = -1;  // leaves the choice to the library
     if (std::string_view(endpoint->path).ends_with('/')) call.rest = path.substr(std::string_view(endpoint->path).size());
     Answer(*endpoint, call, fault);
     if (fault.garbage) call.Send("\x8f\x02<%{ 莫", "application/json");
@@ -169,7 +169,7 @@ void Server::Answer(const Endpoint& endpoint, Call& call, const Fault& fault) {
         envelope = {{"err_code", refusal.code}, {"err_msg", refusal.message}, {"business_code", refusal.business}};
     } catch (const std::exception& error) {
         LogError("the servers inside: " + call.path + ": " + error.what());
-        envelope = {{"err_code", -1}, {"err_msg", "服务器开小差了，请稍后再试"}, {"business_code", -1}};  // that's no refusal
+        envelope = {{"err_code", -1}, {"err_msg", "服务器开小差了，请稍后再试"}, {"business_code", -1}};  // an error rather than a refusal
     }
     if (endpoint.reply == Reply::Own && envelope["err_code"] == 0) return;
     if (endpoint.reply == Reply::Enciphered && !call.isOpen && envelope["err_code"] == 0 && call.request.get_header_value("encrypt") == "1") {

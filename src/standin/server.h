@@ -10,22 +10,21 @@
 
 namespace standin {
 
-// All the outside servers behind one port of this machine. Which of them is meant says the `Host` header. Other users of the
-// machine reach that port too, and the signing keys are no secret: accounts and packs are only served below a path that this
-// program alone knows.
+// All outside servers behind one port of this machine; the `Host` header says which one is meant. Other users of the machine can reach
+// the port too, and the signing keys are no secret, so accounts and packs are only served below a path that this app alone knows.
 class Server {
 public:
-    // Main thread. Answers from the moment at which this returns.
+    // Main thread. The server is ready to answer when the constructor returns.
     Server(std::string storeFile, std::vector<Standin::Account> known);
     ~Server();
     std::string Address() const { return PublicAddress() + ownPath; }
-    std::string PublicAddress() const { return "http://127.0.0.1:" + std::to_string(port); }  // for browsers: pages for parents
+    std::string PublicAddress() const { return "http://127.0.0.1:" + std::to_string(port); }  // for pages that parents open in a browser
 
     Faults faults;
 
 private:
     struct Host {
-        std::string authority, path;  // of the address in the deployment settings
+        std::string authority, path;  // as in the deployment settings
         std::string name;
     };
 
@@ -40,7 +39,7 @@ private:
     std::string storeFile;
     const std::vector<Standin::Account> known;
     const std::string device = engine::Device::Get().id;
-    std::unique_ptr<Store> store;  // opened by the first question
+    std::unique_ptr<Store> store;  // opened by the first request
     std::once_flag storeOpened;
     httplib::Server http;
     int port;

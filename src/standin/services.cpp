@@ -4,7 +4,7 @@
 #include "standin/store.h"
 #include "standin/tables.h"
 
-// What every course asks beside its lessons: settings, versions, statistics, announcements, pages.
+// What every course requests besides its lessons: settings, versions, statistics, announcements, pages.
 namespace standin {
 namespace {
 
@@ -17,11 +17,11 @@ Json Settings(Call& call) { return SettingsOf(call.host, call); }
 
 Json CentreSettings(Call& call) {
     auto settings = SettingsOf("centre", call);
-    settings["bootstrap_video"] = nullptr;  // each course has its own built in
+    settings["bootstrap_video"] = nullptr;  // each course has its own, built into the app
     return settings;
 }
 
-// The table of failed calls. It has manners of its own.
+// The service that collects failed calls. It has its own headers and format.
 Json FailedCall(Call& call) {
     bool isKnown = call.request.get_header_value("X-Bmob-Application-Id") == Deployment("errorlog.id") &&
                    call.request.get_header_value("X-Bmob-REST-API-Key") == Deployment("errorlog.key");
@@ -30,7 +30,7 @@ Json FailedCall(Call& call) {
     return {};
 }
 
-// A shop in which the newest version is this one.
+// The page of an app store, on which this version is always the newest.
 Json StorePage(Call& call) {
     call.Send(Json{{"resultCount", 1}, {"results", {{{"version", Device::Get().appVersion}}}}}.dump(), "application/json");
     return {};
@@ -40,7 +40,7 @@ Json NoneYet(Call&) { return Json::array(); }
 
 Json Now(Call& call) { return call.now; }
 Json Yes(Call&) { return 1; }
-Json Counted(Call&) { return "success"; }  // nobody looks at the statistics of one family
+Json Counted(Call&) { return "success"; }  // there is no use for the statistics of one family
 Json Nothing(Call&) { return nullptr; }
 
 Json Announcement(Call& call) {
@@ -54,7 +54,7 @@ Json AnnouncementSeen(Call& call) {
     return "success";
 }
 
-// How often the account has seen an app's first guide. The app centre knows no sessions.
+// How often the account has seen an app's first guide. The app centre has no sessions, so the request names the account.
 Json GuidesSeen(Call& call) { return call.store.KeptNumber(call.Number("user_id"), "guide", call.Need("app")); }
 Json GuideSeen(Call& call) {
     int64_t seen = GuidesSeen(call).get<int64_t>() + 1;
@@ -62,7 +62,7 @@ Json GuideSeen(Call& call) {
     return seen;
 }
 
-// Agreements and notices for parents. All courses have the same ones, each in a folder of its own.
+// Agreements and notices for parents. They are the same for all courses, although each requests them from its own folder.
 Json Page(Call& call) {
     auto file = call.rest.substr(call.rest.rfind('/') + 1);
     if (file.find('.') == file.npos) file += ".htm";
@@ -79,7 +79,7 @@ Json AppPage(Call& call) {
 const Endpoint kEndpoints[] = {
     {"GET", "chinese english math knowledge", "v1/server/setting", Settings, Reply::Plain, Check::Untimed},
     {"GET", "centre", "v1/server/setting", CentreSettings, Reply::Plain, Check::Untimed},
-    {"GET", "packs", "url.json", CentreSettings, Reply::Plain, Check::None},  // for those who can't reach the app centre
+    {"GET", "packs", "url.json", CentreSettings, Reply::Plain, Check::None},  // for devices that can't reach the app centre
     {"GET", "pinyin", "v1/service/setting", Settings, Reply::Plain, Check::Untimed},
     {"GET", "pinyin", "v1/service/timestamp", Now, Reply::Plain, Check::Untimed},
     {"GET", "courses", "v1/server/china-client", Yes},

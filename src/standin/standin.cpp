@@ -22,7 +22,8 @@ void LeadInside(const std::string& host, const std::string& address) {
     Network::MapHost(host, address);
 }
 
-// Who has named a server of their own in the settings, in a line that begins so. Its answers may name others.
+// Whether the settings changed by the family name a server of their own, in a line that starts with
+// `lines`. Its answers may name others.
 bool HasServersOutside(const Settings& given, std::string_view lines = "") {
     return std::ranges::any_of(ReadSettings("deployment.conf"), [&](auto& line) {
         auto before = given.find(line.first);
@@ -40,10 +41,10 @@ void ReadFaults() {
     }
 }
 
-// Steps of stories:
-//   code inputCaptcha                        types the code that was sent last
-//   servers v1/scene-new/list delay 3        misbehave there
-//   servers well
+// Story steps:
+//   code inputCaptcha                        types the latest verification code into this field
+//   servers v1/scene-new/list delay 3        makes the servers misbehave at this path
+//   servers well                             ends all misbehaviour
 StoryStep typeCode("code", [](std::string_view field) { PlayStoryStep("type " + std::string(field) + " " + lastCode); });
 StoryStep misbehave("servers", [](std::string_view rest) {
     if (rest == "well") return Standin::BehaveWell();
@@ -68,7 +69,7 @@ void Standin::Start() {
     server = new standin::Server(Folders::Persistent() + "/standin.db", known());
     ReadFaults();
     auto given = GivenSettings("deployment.conf");
-    LeadInside(HasServersOutside(given) ? "*." + given["domain"] : "*", server->Address());  // else nothing leaves this machine
+    LeadInside(HasServersOutside(given) ? "*." + given["domain"] : "*", server->Address());  // otherwise no request leaves this machine
     LeadInside("www." + given["domain"], server->PublicAddress());
 }
 

@@ -2,7 +2,7 @@
 #include "standin/endpoint.h"
 #include "standin/tables.h"
 
-// Radicals, strokes, and characters in which a stroke is found. The build draws their pictures.
+// Radicals, strokes, and the characters that contain a stroke. The build draws their pictures.
 namespace standin {
 namespace {
 

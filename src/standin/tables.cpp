@@ -17,13 +17,13 @@ std::string FileOf(const std::string& name) {
 }
 
 struct Line {
-    int number;  // from 1
+    int number;  // counts from 1
     std::vector<std::string> fields;
 };
 std::vector<Line> Lines(const std::string& path) {
     auto text = ReadFile(path);
     if (!text) throw std::runtime_error(text.Error().details);
-    constexpr std::string_view kMark = "\xEF\xBB\xBF";  // editors of Windows begin files with it, and end lines with a \r
+    constexpr std::string_view kMark = "\xEF\xBB\xBF";  // Windows editors put this at the start of a file, and \r at the end of lines
     std::vector<Line> lines;
     for (int number = 0; auto& line : Split(Replace(text->substr(text->starts_with(kMark) ? kMark.size() : 0), "\r", ""), "\n"))
         if (++number; !line.empty() && !line.starts_with('#')) lines.push_back({number, Split(line, "\t")});
@@ -32,7 +32,7 @@ std::vector<Line> Lines(const std::string& path) {
 
 Json ToField(const std::string& text) {
     int64_t number;
-    bool isPlain = ParseNumber(text, number) && std::to_string(number) == text;  // "007" and "+1" stay texts
+    bool isPlain = ParseNumber(text, number) && std::to_string(number) == text;  // "007" and "+1" stay text
     return isPlain ? Json(number) : Json(text);
 }
 

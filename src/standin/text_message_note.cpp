@@ -26,5 +26,5 @@ void TextMessageNote::Show(const std::string& code) {
 void TextMessageNote::OnStart() {
     Tween::MoveFrom(note, note->Position() + Vec3{0, kAbove, 0}, 0.3f).Ease(Ease::QuadOut);
     After(kShownSeconds, [this] { Destroy(object); });
-    SceneLoaded().Add(this, [this](const std::string&) { Destroy(object); });  // it has served
+    SceneLoaded().Add(this, [this](const std::string&) { Destroy(object); });  // the login is over
 }

@@ -3,10 +3,10 @@
 #include "engine/ui/text.h"
 
 
-// A phone would show a text message at its upper edge; so does this note, for a minute. It catches no taps.
+// Imitates the text messages that phones show at the upper edge of the screen. The note disappears after a minute and catches no taps.
 class TextMessageNote : public Component {
 public:
-    static void Show(const std::string& code);  // in place of the last one
+    static void Show(const std::string& code);  // replaces the previous note
     static void Hide();
 
     void OnStart() override;

@@ -5,8 +5,8 @@
 #include "standin/packs.h"
 #include "standin/tables.h"
 
-// The videos of the library, the maker's other apps, and the files of both: the videos that the program brings with it, the
-// pictures in content/videos, and what was made with the packs, which is named with its folder.
+// The videos of the library, the maker's other apps, and the files of both: videos that come with the app, pictures in
+// content/videos, and files made with the packs, whose names include their folder.
 namespace standin {
 namespace {
 
@@ -16,7 +16,7 @@ bool IsMade(const std::string& file) { return file.find('/') != file.npos; }
 std::string AddressOf(const std::string& file) { return Deployment("host.packs") + (IsMade(file) ? "packs/" : kFiles) + file; }
 int64_t SizeOf(const std::string& video) { return FileSize((IsMade(video) ? PacksFolder() : Folders::Packaged() + "/video") + "/" + video).ValueOr(0); }
 
-// Columns that name a file are sent as its address.
+// Replaces the file names in these columns with their addresses.
 Json WithAddresses(Json rows, std::initializer_list<const char*> columns) {
     for (auto& row : rows)
         for (auto* column : columns)
@@ -33,7 +33,7 @@ Json Videos(Call& call) {
     return WithAddresses(wanted, {"image", "video"});
 }
 
-// With their screenshots, of which each shape of screen has its own.
+// Includes the screenshots, which differ by the shape of the screen.
 Json Apps(Call&) {
     auto apps = ReadTable("apps");
     for (auto& app : apps) {
@@ -48,7 +48,7 @@ Json Apps(Call&) {
     return WithAddresses(apps, {"image", "video_url"});
 }
 
-// As the Pinyin course's settings recommend them.
+// The apps recommended in the settings of the Pinyin course.
 Json RecommendedApps(Call&) {
     auto apps = Json::array();
     for (auto& app : WithAddresses(ReadTable("apps"), {"image"}))

@@ -2,14 +2,13 @@
 #include "base/course.h"
 #include "engine/prelude.h"
 
-// Gives the shape it sits on the colour of the open course whenever it appears, and the words in it the ink that can be
-// read on that.
+// Gives its shape the colour of the open course whenever it appears, and the shape's caption an ink that is readable on it.
 class CourseDress : public Component {
 public:
     void OnEnable() override;
 };
 
-// For one of several things to choose from: its child "Chosen" has the course's dress, and the words on it can be read on that.
+// Marks one of several choices as chosen or not: its child "Chosen" shows the course's colour, and its caption stays readable.
 void ShowChosen(SceneObject& thing, bool isChosen);
 
 Color ColorOf(AppType course);

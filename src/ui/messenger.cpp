@@ -71,7 +71,7 @@ Internal::Token Internal::AddListener(std::string_view key, Listener listener) {
     return lastToken;
 }
 
-// Refuses one of another signature.
+// Throws if the signature differs from that of the other listeners.
 void Internal::OnListenerAdding(std::string_view key, const List& current, const Listener& added) {
     if (!added.signature) return;
     for (auto& listener : current) {
@@ -100,7 +100,7 @@ void Internal::RemoveAllListener() {
     std::erase_if(eventTable, [](auto& entry) { return !entry.first.starts_with("Main_"); });
 }
 
-// The listeners of this moment, without those whose owner is gone; null when nobody has registered.
+// The current listeners, without those whose owner is gone; null if there are none.
 std::shared_ptr<const Internal::List> Internal::GetInvocationList(std::string_view key) {
     auto found = eventTable.find(key);
     if (found == eventTable.end()) return nullptr;
@@ -156,7 +156,7 @@ void Internal::Broadcast(std::string_view key, const Message& message) {
 
 namespace {
 
-// The modes as things of their own, since a number could be an argument too.
+// The modes are objects, since a number could also be an argument.
 struct ModeForModules : Object {
     MessengerMode mode;
     explicit ModeForModules(MessengerMode mode) : mode(mode) {}
@@ -175,7 +175,7 @@ struct MessengerForModules {
         if (auto* function = value.As<std::shared_ptr<Callable>>()) return *function;
         ThrowBadValue("function", value);
     }
-    // Ends with its owner, if it has one.
+    // The listener is removed with its owner, if it has one.
     static void AddListener(Key key, Any function, Component* owner) {
         Internal::AddListener(key, {.owner = owner, .owned = owner != nullptr, .callable = ToFunction(function)});
     }

@@ -15,8 +15,8 @@ public:
         using runtime_error::runtime_error;
     };
 
-    // What a listener takes and gives back. All listeners of a key agree on it, except those of modules, which have no
-    // types: they take what comes.
+    // The types that a listener takes and returns. They are the same for all listeners of a key, except those of modules,
+    // which have no types and take anything.
     struct Signature {
         const ValueType* result;
         std::vector<const ValueType*> arguments;
@@ -41,7 +41,7 @@ public:
         bool IsGone() const { return owned && !owner; }
         bool IsOfModule() const { return !signature; }
     };
-    // What is being broadcast, collected argument by argument.
+    // A broadcast, collected argument by argument.
     struct Message {
         MessengerMode mode = DEFAULT_MODE;
         std::function<void(const Value&)> result;
@@ -71,7 +71,7 @@ public:
 
 private:
     using List = std::vector<Listener>;
-    // Lists are never changed while a broadcast reads them, but replaced.
+    // Lists are replaced rather than changed, since a broadcast may be reading them.
     static std::map<std::string, std::shared_ptr<List>, std::less<>> eventTable;
 
     static void Put(std::string_view key, std::shared_ptr<List>);
@@ -81,17 +81,17 @@ private:
     static void CheckSignatures(std::string_view key, const List&, const Message&);
 };
 
-// Tells everybody who listens under a key, at once and in the order in which they came; nobody holds a reference to
-// anybody. Keys that several classes use stand in `base/message_keys.h`.
+// Calls everybody who listens for a key, at once and in the order in which they registered; neither side needs a
+// reference to the other. Keys that several classes use are in `base/message_keys.h`.
 //
 //   Messenger::AddListener(MsgConst::UpdateGold, this, &MainView::ShowGold);
 //   Messenger::AddListener(MsgConst::ReloadDownload, this, [this](const std::string& url, int id) { … });
 //   Messenger::Broadcast(MsgConst::ReloadDownload, url, 12);
 //
-// A listener takes up to three arguments, whose types are those of the broadcast: bool, whole number, decimal, text,
-// scene object, map of text to text … All listeners of a key have the same; anything else throws. A listener ends with
-// its owner. One that throws ends the broadcast, and the broadcaster hears of it; if it is a module's, that is logged, and
-// the others still hear.
+// A listener takes up to three arguments, of the same types as in the broadcast: bool, whole number, decimal, text, scene
+// object, map of text to text … All listeners of a key take the same types; anything else throws. A listener is removed
+// with its owner. An exception in a listener ends the broadcast and reaches the broadcaster; in a module's listener it is
+// only logged, and the others are still called.
 // A broadcast may end with a `MessengerMode`, and with a `std::function<void(R)>` that takes each listener's answer.
 class Messenger {
 public:
@@ -102,18 +102,18 @@ public:
         Add(key, owner, std::function<R(A...)>([owner, method](A... a) { return (owner->*method)(a...); }),
             MethodNameOf(method));
     }
-    // `A` only where the handler doesn't say it: AddListener<int>(key, this, [](auto number) { … }). The token is for
-    // `RemoveListener`.
+    // `A` is only needed if the handler doesn't state its types: AddListener<int>(key, this, [](auto number) { … }). The
+    // token is for `RemoveListener`.
     template <class... A, class F> static Token AddListener(std::string_view key, const Object* owner, F handler) {
         if constexpr (sizeof...(A) > 0) return Add(key, owner, std::function<void(A...)>(std::move(handler)));
         else return Add(key, owner, std::function(std::move(handler)));
     }
-    // One that never ends by itself.
+    // A listener without an owner, which is never removed by itself.
     template <class... A, class F> static Token AddListener(std::string_view key, F handler) {
         return AddListener<A...>(key, static_cast<const Object*>(nullptr), std::move(handler));
     }
 
-    // Takes away the last one that is equal; nothing when there is none.
+    // Removes the latest listener that is equal, if there is one.
     template <class T, class C, class R, class... A>
     static void RemoveListener(std::string_view key, T* owner, R (C::*method)(A...)) {
         MessengerInternal::RemoveListener(key, &MessengerInternal::SignatureOf<R, A...>(), [&](auto& listener) {
@@ -123,7 +123,7 @@ public:
     static void RemoveListener(std::string_view key, Token token) {
         MessengerInternal::RemoveListener(key, nullptr, [&](auto& listener) { return listener.token == token; });
     }
-    // All keys but those that begin with "Main_".
+    // For all keys except those that begin with "Main_".
     static void RemoveAllListener() { MessengerInternal::RemoveAllListener(); }
 
     template <class... A> static void Broadcast(std::string_view key, const A&... arguments) {

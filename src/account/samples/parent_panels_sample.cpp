@@ -6,7 +6,7 @@
 #include "engine/ui/text.h"
 #include "shell/game_manager.h"
 
-// What parents are asked, one after another, and what came of it.
+// Shows the panels for parents one after another, and how each was answered.
 class ParentPanelsSample : public Component {
 public:
     // As a splash screen does.

@@ -15,7 +15,7 @@ void SlidingDialog::OnWake() {
     panelMask = object->Need("PanelMask");
     protocol1 = object->Need("Protocol1");
     protocol1->SetLocalPosition({0, kAbove, 0});
-    panelMask->SetActive(false);  // taps go to the screen until it is asked for
+    panelMask->SetActive(false);  // taps reach the screen until the dialog is shown
 }
 
 void SlidingDialog::Show() {

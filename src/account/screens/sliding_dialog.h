@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/prelude.h"
 
-// A card (child "Protocol1") that comes down in front of a dimmed screen (child "PanelMask") when somebody asks for it, and
-// leaves through the lower edge.
+// A card (child "Protocol1") that `Show` lets down in front of a dimmed screen (child "PanelMask"), and that leaves
+// through the lower edge.
 class SlidingDialog : public Component {
 public:
     Action actionConfirm, actionCancel;
@@ -13,7 +13,7 @@ public:
 
 protected:
     SC_PRIVATE;
-    // Runs `then` once the card has left, and goes. Only the first call counts.
+    // Slides the card out, runs `then` and removes the dialog. Only the first call counts.
     void Leave(Action then);
 
 private:

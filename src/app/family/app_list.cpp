@@ -21,15 +21,15 @@ SC_CLASS(AppListUi, Component, MainCanvs, rectViewport, AppContent, MainPage, Im
 namespace {
 
 constexpr float kHeight = 720, kCardStep = 464, kMargin = 74, kCardTop = -137;
-constexpr Vec2 kLeftButton{89, -433}, kRightButton{245, -433};  // when there are only two
+constexpr Vec2 kLeftButton{89, -433}, kRightButton{245, -433};  // positions when there are only two buttons
 
-// What differs between the shapes of screens. The first one whose limit the screen's height over width exceeds counts.
+// What differs between screen shapes. The first row applies whose limit is below the screen's height over width.
 struct Shape {
     float limit;
-    std::optional<Vec2> title;  // none: where it is
+    std::optional<Vec2> title;  // none: stays where it is
     std::vector<std::string> AppListInfo::*screenshots;
     float pageWidth, contentHeight;
-    bool fillsCanvas;  // a page is as large as the whole layout
+    bool fillsCanvas;  // pages are as large as the whole layout
 };
 const Shape kShapes[] = {
     {0.7f, Vec2(-265, 236), &AppListInfo::images3, 1024, kHeight, true},
@@ -55,7 +55,7 @@ std::vector<std::string> Texts(const Json& list) {
 
 }  // namespace
 
-// ---------- What the server tells
+// ---------- The server's reply
 
 void AppListInfo::JsonMap(const Json& reply) {
     using Get = JsonDataConverter;

@@ -5,15 +5,15 @@
 #include "ui/pages/page_control.h"
 #include "ui/pages/page_view.h"
 
-// Another app of the same maker, as the server tells of it. All addresses may be empty.
+// Another app by the same maker, as the server describes it. All addresses may be empty.
 struct AppListInfo {
     int appId = 0;
     std::string name, image, intro;
-    int status = 0;  // 1: there is something to see and to download
+    int status = 0;  // 1: there are screenshots or a video, and a download
     std::string file_url, video_url, ios_download_url, android_download_url;
     int app_state = 0;  // 1: the family has it already
     std::string package_name;
-    std::vector<std::string> images1, images2, images3;  // screenshots for phones, long phones and tablets
+    std::vector<std::string> images1, images2, images3;  // screenshots for phones, tall phones and tablets
 
     void JsonMap(const Json& reply);
 };
@@ -24,12 +24,12 @@ public:
     Task<> GetList(Callback callback);
 };
 
-// Shows the family the maker's other apps: a card each, and behind it screenshots or a video. The layout is 1559 wide;
-// the screen shows its left end, and more by scrolling.
+// Shows the family the maker's other apps: a card for each, with screenshots or a video behind it. The layout is 1559
+// wide; the screen shows its left end, and the rest by scrolling.
 class AppListUi : public Component {
 public:
     Ref<SceneObject> MainCanvs, rectViewport, AppContent, MainPage, ImgPage, Title_img;
-    Ref<SceneObject> hint;  // tells why there are no cards
+    Ref<SceneObject> hint;  // says why there are no cards
     Ref<VomCommom::PageView> pageView;
     Ref<PageControl> pageControl;
     Ref<VideoPlayer> Vp;
@@ -39,7 +39,7 @@ public:
     int Img_Length = 0;
     AppListDal appListDal;
 
-    void OnClick();  // of all buttons; their names say what they do
+    void OnClick();  // for all buttons, told apart by their names
     void ImgsInit(int Obj_index);
     void VideoInit(int index);
     void GoAppDownload(int down_index, const std::string& package_name, const std::string& and_url,

@@ -18,7 +18,7 @@ namespace {
 
 constexpr double kWide = 1.77;
 
-// The hub opens at this page the next time.
+// The page at which the hub opens the next time.
 void SetHubPage(int page) { Preferences::SetInt(UserDefaultKey::MainNewScenePageIndex, page); }
 
 template <class Jump>

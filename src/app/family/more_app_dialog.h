@@ -2,7 +2,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/prelude.h"
 
-// Offers the three courses that aren't open now. A voice says where the child goes, and then the course opens.
+// Offers the three courses that aren't open now. A voice says where the child is going, then the course opens.
 class MoreAppDialog : public Component {
 public:
     Ref<SceneObject> ObjAppChinese, ObjAppSpell, ObjAppEnglish, ObjAppMath, ObjAppSong, ObjAppKnowledge;
@@ -21,5 +21,5 @@ private:
     void GoEnglish();
     void GoMath();
 
-    bool isLeaving = false;  // a course has been chosen, and its voice still plays
+    bool isLeaving = false;  // a course has been chosen, but its voice is still playing
 };

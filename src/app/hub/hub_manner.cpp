@@ -25,7 +25,7 @@ void SetTimeLimit() {
     Messenger::Broadcast(MsgConst::LearningTimeChanged, MessengerMode::DONT_REQUIRE_LISTENER);
 }
 
-// Shops that have brought the app want to hear that it is used in its first week.
+// Tells shops that have brought the app when it is used in its first week.
 void ReportStart(Component&) {
     if (!ApplicationUtil::isUserStartupPopularize && !CommonMergeManager::RegisterSevenDay() && CommonMergeManager::IsPopularize() &&
         HomeCourse().type == AppType::Chinese) {
@@ -35,7 +35,7 @@ void ReportStart(Component&) {
     RunInBackground(BmobLoggerManager::Instance().SupplementReportAsync());
 }
 
-// The maths servers say how long the app must be used until such a shop hears of it.
+// The maths servers say after how many seconds of use such a shop gets a report.
 Task<> BeginChannelTimers() {
     co_await ServerSettings::get(CourseOf(AppType::Math));
     if (StudyTime::beginChannelTimers) StudyTime::beginChannelTimers(ToText(CallHost("GetUmConfigTag")));
@@ -79,7 +79,7 @@ const HubManner& HubManner::OfEdition() {
     }
 }
 
-// Stands in the hubs' scenes, by whichever name they are opened.
+// Part of the hubs' scenes, whose names differ: it adds this edition's hub.
 class EditionHub : public Component {
 public:
     Shared<Template> fourCourses, fiveCourses;

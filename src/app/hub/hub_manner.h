@@ -16,33 +16,33 @@ inline constexpr CoursePage kCoursePages[] = {
     {"zsk", AppType::Knowledge, "Main/new_zsk"},
 };
 
-// What a figure does on its way. Without seconds it takes the time that the animation needs.
+// One movement of a figure. With 0 seconds it lasts as long as its animation.
 struct Movement {
     const char* animation;
-    int times;  // 0: again and again
+    int times;  // 0: repeats for ever
     float seconds;
 };
 
-// How one edition's hub differs from the others'.
+// What makes one edition's hub differ from the others.
 struct HubManner {
     int pages;
-    int firstPage;           // of families that haven't entered a course yet
-    bool jumpsToFirst;       // else the strip wanders there
-    float tapRest;           // seconds from a tap until the buttons answer again
+    int firstPage;           // for families that haven't entered a course yet
+    bool jumpsToFirst;       // false: the strip slides there
+    float tapRest;           // seconds after a tap until the buttons work again
     float titleSize, otherTitleSize;
     bool colorsTitles;
 
-    Vec3 away;               // where Vom leaves, and
+    Vec3 away;               // where Vom goes when it leaves, and
     float awaySeconds;
-    Vec3 place;              // where it comes to stand
+    Vec3 place;              // where it stands after arriving
     float comeSeconds;
     std::vector<Movement> arrival;
-    int fingerTaps;          // of the hint; 0: as many as three seconds have room for
+    int fingerTaps;          // taps of the pointing finger in a hint; 0: as many as fit into three seconds
 
     bool asksParentForService;
     bool hasActivity;
-    bool literacyLogsIn;     // since its account isn't the edition's own
-    void (*beforeHost)();    // work at the start: before the course's host is there,
+    bool literacyLogsIn;     // because its account isn't the edition's own
+    void (*beforeHost)();    // work at the start, before the course's host exists,
     void (*afterHost)(Component& hub);  // and after that
 
     static const HubManner& OfEdition();

@@ -2,7 +2,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/prelude.h"
 
-// Tells once, on the map, where parents can change the order of learning. A tap on "btn_go_setting" leads there through
+// Shows once, on the map, where parents can change the order of learning. A tap on "btn_go_setting" leads there through
 // the parental gate.
 class MainGuideOneBack : public Component {
 public:
@@ -10,7 +10,7 @@ public:
     Action closeAction;
 
     void CloseObj();
-    void GoSetting() {}  // the button's collider is enough
+    void GoSetting() {}  // not needed: the button's collider does the work
 
     void OnStart() override;
     void OnFrame() override;

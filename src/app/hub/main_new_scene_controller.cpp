@@ -43,7 +43,7 @@ constexpr float kSecondsUntilHint = 10;
 
 SceneObject* UserCanvas() { return Find("CanvasUser"); }
 
-// Narrow screens show the whole width, with more sky and sea.
+// On narrow screens, shows the whole width with more sky and sea.
 void FitCanvas() {
     double aspect = CutAspect(Ref(Camera::Main())->Aspect());
     auto* canvas = Ref(UserCanvas())->Need<Canvas>();
@@ -60,7 +60,7 @@ auto FaceOfChild() {
 
 void MainNewSceneController::OnWake() {
     FitCanvas();
-    ApplicationUtil::isFishScene = false;  // also after a way back that didn't ask for it: the next course isn't the hub
+    ApplicationUtil::isFishScene = false;  // some ways back don't reset this, and would then lead from the next course to the hub
     if (manner.beforeHost) manner.beforeHost();
     GameManager::DestoryInstance();
     CommonMergeManager::SetApptype();
@@ -69,7 +69,7 @@ void MainNewSceneController::OnWake() {
     CommonMergeManager::StartAllUserLogin([before = FaceOfChild()] {
         Log("五门登录完成！");
         auto* face = FindComponent<ChildPortrait>();
-        if (face && FaceOfChild() != before) face->Show();  // another course has a new one; the same photo would blink
+        if (face && FaceOfChild() != before) face->Show();  // only a new face from another course: reloading the same photo would blink
     });
     if (manner.afterHost) manner.afterHost(*this);
     RunInBackground(Ignore(CommonAssistDal::TamselGetDp("shiziopen")));
@@ -85,7 +85,7 @@ void MainNewSceneController::OnStart() {
     });
     pageIndex = FirstPage();
     scrollView->SetCurrentPage(manner.jumpsToFirst ? pageIndex : pageIndex > 0 ? pageIndex - 1 : 1);
-    if (!manner.jumpsToFirst) scrollView->scrollToPage(pageIndex);  // from beside it: further away, the islands would only flit by
+    if (!manner.jumpsToFirst) scrollView->scrollToPage(pageIndex);  // from the page next to it: over a longer way the islands rush past
     ShowPage();
     walk = Start(StartMove());
     if (std::exchange(UserDefaultKey::MainNewSayHi, 1) == 0) hint = Start(PlayFingerAndAudio(1));
@@ -95,19 +95,19 @@ void MainNewSceneController::OnStart() {
 int MainNewSceneController::FirstPage() const {
     int stored = Preferences::GetInt(UserDefaultKey::MainNewScenePageIndex);
     if (stored == 0) return manner.firstPage;
-    bool isHere = stored >= 1 && stored <= int(isLandAnims.size());  // another edition's hub may have had more
+    bool isHere = stored >= 1 && stored <= int(isLandAnims.size());  // another edition's hub may have had more pages
     return isHere ? stored - 1 : kLiteracyPage;
 }
 
 void MainNewSceneController::ShowFirstMask() {
     mask->SetActive(true);
-    vomAnim->sortingOrder = 1;  // in front of it, and so as bright as the island
+    vomAnim->sortingOrder = 1;  // in front of the mask, so as bright as the island
     Preferences::SetInt(UserDefaultKey::MainNewSceneMask, 1);
     SetDraggable(false);
     Start(NoteFirstMask());
 }
 
-// The account of some editions is in only when the hub stands.
+// In some editions the account logs in only after the hub has opened.
 Task<> MainNewSceneController::NoteFirstMask() {
     while (!CommonMembership::Instance().IsLogin()) co_await NextFrame();
     (void)co_await MainBootstrapDal::AddBootstrap();
@@ -239,7 +239,7 @@ void MainNewSceneController::OnClickBtn(const std::string& tag) {
 }
 
 void MainNewSceneController::Act(const std::string& tag) {
-    // A Pinyin login that didn't work has left its course open.
+    // A failed Pinyin login has left that course open.
     CommonMergeManager::SetApptype();
     auto* page = std::ranges::find(kCoursePages, tag, &CoursePage::tag);
     if (page != std::end(kCoursePages)) return EnterCourse(*page);
@@ -257,7 +257,7 @@ void MainNewSceneController::Act(const std::string& tag) {
 void MainNewSceneController::EnterCourse(const CoursePage& page) {
     if (HomeCourse().type == AppType::Math && page.course != AppType::Math) return SpellGoOtherApp();
     auto mobile = CommonMembership::Instance().Mobile();
-    Preferences::SetInt(UserDefaultKey::MainNewScenePageIndex, int(&page - kCoursePages) + 1);  // the next hub opens there
+    Preferences::SetInt(UserDefaultKey::MainNewScenePageIndex, int(&page - kCoursePages) + 1);  // the next hub opens at this page
     switch (page.course) {
         case AppType::Chinese:
             GameManager::DestoryInstance();
@@ -277,14 +277,14 @@ void MainNewSceneController::EnterFishTank() {
     currentAppType = AppType::Chinese;
     auto fish = Make<FishModule>();
     fish->ActionPlay = [fish = fish.Get()] {
-        ApplicationUtil::isFishScene = true;  // the way back leads here
+        ApplicationUtil::isFishScene = true;  // so that the way back leads here
         fish->Play();
     };
     fish->EnterLevel();
 }
 
 SceneObject* MainNewSceneController::OpenPanel(std::string_view path) {
-    EndHint();  // now a parent reads
+    EndHint();  // a parent is reading now
     panel = Spawn(path, UserCanvas());
     ShrinkOnTablet(panel, 0.8f);
     return panel;
@@ -296,10 +296,10 @@ void MainNewSceneController::ClickBinding() {
     OpenPanel(kPhoneBindingPanel)->Need<PhoneBindingPanel>()->bindingSuccess = WhileHere([this] { RefreshUser(); });
 }
 
-// In the maths edition the other courses live in an app of their own.
+// In the maths edition the other courses are in an app of their own.
 void MainNewSceneController::SpellGoOtherApp() {
     if (!CommonMembership::Instance().Mobile().empty()) {
-        panel = Spawn("Prefabs/Vip/SpellPhoneHint", UserCanvas());  // it fits tablets by itself
+        panel = Spawn("Prefabs/Vip/SpellPhoneHint", UserCanvas());  // scales itself on tablets
         return AudioHelper::PlayAudio(audioDubVom, "Common/unlock");
     }
     auto* binding = OpenPanel("Prefabs/Vip/SpellBindngPhoneHint")->Need<PhoneBindingPanel>();

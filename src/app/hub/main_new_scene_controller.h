@@ -7,18 +7,18 @@
 #include "engine/ui/text.h"
 #include "ui/pages/page_view.h"
 
-// The hub, from which a child enters the courses: a strip of pages with an island for each. Vom walks along to whatever
-// page is shown, a voice says what waits there, and a finger points when nobody taps for a while.
+// The hub, from which a child enters the courses: a strip of pages with an island for each. Vom walks along to the
+// current page, a voice says what is there, and a finger points when nobody taps for a while.
 //
-// The hubs of the editions differ in their screens, and in what `HubManner` says.
+// The editions' hubs differ in their screens and in the values of `HubManner`.
 class MainNewSceneController : public Component {
 public:
-    // Every button of the hub calls it: "ABC", "pingying", "chinese", "siwei" and "zsk" enter a course; "left", "right",
-    // "fish_tank", "setting", "kefu" and "activity" do what they say. The buttons then rest for a moment, so that a
-    // child that taps twice enters one course.
+    // Called by every button of the hub: "ABC", "pingying", "chinese", "siwei" and "zsk" enter a course; "left",
+    // "right", "fish_tank", "setting", "kefu" and "activity" do what they say. Afterwards the buttons ignore taps for a
+    // moment, so that a child who taps twice enters only one course.
     void OnClickBtn(const std::string& tag);
     void OnClickBottonBtn(int page);  // the bar below
-    void ClickBinding();              // the parent's line on top: asks for a phone number while there is none
+    void ClickBinding();              // the parent's line at the top: asks for a phone number if there is none
 
     void OnWake() override;
     void OnStart() override;
@@ -29,12 +29,12 @@ private:
     // ---------- Set in the scene; lists have one for each page
     Ref<Text> textLoginStatus;                     // for families without a phone number,
     Ref<Image> headBottom, imgHeadCrown;           // and for those who have one
-    Ref<SceneObject> mask;                         // over everything until the first tap ever
+    Ref<SceneObject> mask;                         // covers everything until the very first tap
     Ref<MainPageScrollView> scrollView;
     Ref<ArmatureView> vomAnim, finger;
     std::vector<Ref<ArmatureView>> isLandAnims;
     Ref<SceneObject> toLeft, toRight, btnActivity;
-    Ref<SceneObject> progressPoint;                // wanders to the title of the page,
+    Ref<SceneObject> progressPoint;                // moves to the title of the current page,
     std::vector<Ref<SceneObject>> bottomBtns;      // or each page has a mark of its own
     std::vector<Ref<Text>> texts;
     Ref<AudioSource> audioDub, audioDubVom;
@@ -62,9 +62,9 @@ private:
 
     const HubManner& manner = HubManner::OfEdition();
     int pageIndex = 0;
-    bool isClick = false;      // the buttons rest,
+    bool isClick = false;      // the buttons ignore taps,
     bool isScrolling = false;  // or only the arrows
     float timer = 0;           // seconds since the last tap or hint
     TaskHandle walk, hint;
-    Ref<SceneObject> panel;    // for parents, in front of the hub
+    Ref<SceneObject> panel;    // a panel for parents, in front of the hub
 };

@@ -2,14 +2,14 @@
 #include "engine/gfx/sprite_view.h"
 #include "engine/prelude.h"
 
-// Paints two strokes when it starts, and shows them through its canvas material: one way to use brushes for each pair of
-// blend factors. For the gallery.
+// Paints two strokes when it starts, and shows them through its canvas material: one way to use brushes for each pair
+// of blend factors. For the gallery.
 class BrushSample : public Component {
 public:
     Shared<Material> pen, canvas;
-    Shared<Texture> cover;     // lies on the canvas before the strokes are painted
+    Shared<Texture> cover;     // on the canvas before the strokes are painted
     float spacing = 3;         // pixels between two stamps of the pen
-    Shared<Material> overlay;  // strokes go into a layer of their own first, which this brings onto the canvas
+    Shared<Material> overlay;  // if set, strokes are painted on a layer of their own, which this material draws onto the canvas
 
     void OnStart() override {
         constexpr int kWidth = 340, kHeight = 220;
@@ -28,7 +28,7 @@ public:
     }
 
 private:
-    // By stamps of the pen.
+    // Paints with stamps of the pen.
     void PaintWave(RenderTarget& target) {
         auto tip = pen->GetTexture();
         std::vector<Rect> stamps;
@@ -36,7 +36,7 @@ private:
             stamps.push_back(Rect::Around({x, 70 + 25 * std::sin(x / 30)}, {float(tip->Width()), float(tip->Height())}));
         target.DrawTexture(tip, stamps, *pen);
     }
-    // As one shape.
+    // Paints a single shape.
     void PaintLine(RenderTarget& target) { target.DrawQuad({Vec2{50, 180}, {50, 140}, {290, 120}, {290, 160}}, {0.5f, 0.5f}, *pen); }
 
     void Show(Shared<RenderTarget> target) {

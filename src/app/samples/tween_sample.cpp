@@ -3,7 +3,7 @@
 #include "engine/motion/tween.h"
 #include "engine/prelude.h"
 
-// Sends a walker round a path for ever and keeps some other things moving, each by another kind of tween. For the gallery.
+// Moves a walker round a path for ever, and several other objects, each with another kind of tween. For the gallery.
 class TweenSample : public Component {
 public:
     std::vector<Vec3> path;

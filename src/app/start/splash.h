@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/prelude.h"
 
-// The first screen of a start. A family that has agreed to the privacy terms doesn't see it, but goes on to the login
-// at once; any other is asked, asked once more when it declines, and then the program ends.
+// The first screen after a start. A family that has agreed to the privacy terms doesn't see it, but goes straight to
+// the login. All others are asked, and asked again if they decline; a second refusal ends the program.
 class Splash : public Component {
 public:
     Task<> FadeProtocolDialog(std::string dialogName, float time);
@@ -17,7 +17,7 @@ protected:
     struct Edition {
         const char* loginScene;
         const char* dialogs;  // folder of the templates
-        bool asksHost;        // the phone may know of a consent already
+        bool asksHost;        // the phone may already know of a consent
     };
     explicit Splash(const Edition& edition) : edition(edition) {}
 
@@ -26,7 +26,7 @@ private:
     const Edition edition;
 };
 
-class MathSplashScene : public Splash {  // leads to the literacy login, whatever its name
+class MathSplashScene : public Splash {  // leads to the literacy login, despite its name
 public:
     MathSplashScene() : Splash({"LoginScene", "Prefabs/Login/", false}) {}
 };

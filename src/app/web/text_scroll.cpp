@@ -6,7 +6,7 @@
 SC_CLASS(TextScroll, Component, textBroadcast, rect, speed, deltaScrollTime, ScrollValue)
 
 namespace {
-constexpr float kPause = 1.5f;  // before it moves
+constexpr float kPause = 1.5f;  // seconds before it moves
 constexpr int kRounds = 2, kMostSeen = 9;
 }  // namespace
 

@@ -3,14 +3,14 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 
-// The bar in which an announcement runs through, twice in each run of the program. The server counts how often it was
-// seen, up to ten times.
+// The bar through which an announcement scrolls, twice in each run of the program. The server counts how often it has
+// been seen, up to ten times.
 class TextScroll : public Component {
 public:
     Ref<Text> textBroadcast;
     Ref<ScrollView> rect;
-    float speed = 0.05f;        // of the whole way, a second
-    float deltaScrollTime = 0;  // since it began to run through
+    float speed = 0.05f;        // part of the whole way per second
+    float deltaScrollTime = 0;  // since this round began
 
     void ScrollValue();
 

@@ -35,7 +35,7 @@ void ShowH5Controller::ShowH5(const std::string& h5_url, MessageAction OnReceive
     }
     isShowH5 = true;
     data = {h5_url, std::move(OnReceivedMessage), std::move(OnWebViewShouldClose)};
-    if (h5WebView) Destroy(h5WebView->object);  // it hears for the page before
+    if (h5WebView) Destroy(h5WebView->object);  // its callbacks belong to the previous page
     h5WebView = NewObject("H5WebView")->Add<WebView>();
     h5WebView->onPageFinished.Add(this, &ShowH5Controller::OnH5PageFinished);
     if (data->OnReceivedMessage) h5WebView->onMessage.Add(this, data->OnReceivedMessage);

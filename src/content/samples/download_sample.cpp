@@ -4,7 +4,7 @@
 #include "engine/scene/template.h"
 #include "shell/game_manager.h"
 
-// Level 7 comes down as a tap wants it: behind the panel of the host, or over its place on a map.
+// Fetches level 7 as a tap would: behind the host's panel, or over its place on a map.
 class DownloadSample : public Component {
 public:
     void OnStart() override { Start(FillCatalogue()); }
@@ -35,7 +35,7 @@ public:
 
 private:
     SC_PRIVATE;
-    // Without a catalogue there is nothing to open: it is asked for again when the alert is closed.
+    // Without a catalogue there is nothing to open: the server is asked again when the alert is closed.
     Task<> FillCatalogue() {
         co_await CacheTimeService::Of(AppType::Chinese).RequestCacheTime();
         auto list = co_await LevelResService::getInstance().RequestResList();
@@ -55,7 +55,7 @@ private:
         else host->ShowMsg(message.empty() ? "第7关打开了。" : message);
     }
 
-    Ref<SceneObject> buttons;  // wait for the catalogue
+    Ref<SceneObject> buttons;  // hidden until the catalogue is here
     Ref<DownloadPanel> panel;
 };
 SC_CLASS(DownloadSample, Component, buttons, OpenFromList, OpenFromMap)

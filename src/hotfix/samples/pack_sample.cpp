@@ -4,7 +4,7 @@
 #include "hotfix/hot_patch_ctrl.h"
 #include "shell/game_manager.h"
 
-// The whole road of a lesson, from the catalogue of the server to the scenes of a pack, by one button.
+// Goes the whole way of a lesson with one button: from the server's catalogue to the scenes of a pack.
 class PackSample : public Component {
 public:
     int level = 0;

@@ -20,7 +20,7 @@ const Course& Literacy() { return CourseOf(AppType::Chinese); }
 int User() { return Membership::Instance().UserId(); }
 Database& Data() { return DBManager::Instance().GetConnection(); }
 
-// What the disk or a broken file refuses is logged; the child plays on.
+// Runs database work. Errors of the disk or of a broken file are logged, and the child plays on.
 template <class F> bool Try(const char* what, F&& work) {
     try {
         work();
@@ -67,7 +67,7 @@ ChineseDictionaryService::ChineseDictionaryService() = default;
 ChineseDictionaryService::~ChineseDictionaryService() {
     if (unstored.empty()) return;
     Store({}, true);
-    DBManager::Instance().CloseDB();  // at the program's end it may have been closed already
+    DBManager::Instance().CloseDB();  // `Store` may have opened it again at the program's end
 }
 
 void ChineseDictionaryService::Forget() { characters.clear(), byWordId.clear(), byLevelId.clear(), byWord.clear(); }
@@ -96,7 +96,7 @@ const ChineseDictionaryInfo* ChineseDictionaryService::GetChineseByWordId(int wo
 const ChineseDictionaryInfo* ChineseDictionaryService::GetChineseByLevelId(int levelId) { return At(Characters(), byLevelId, levelId); }
 const ChineseDictionaryInfo* ChineseDictionaryService::GetChineseByWord(const std::string& word) { return At(Characters(), byWord, word); }
 
-// ---------- What the child knows
+// ---------- The child's progress
 
 namespace {
 
@@ -104,7 +104,7 @@ constexpr const char* kRowsOfChild = "SELECT word_id, status, user_id, lesson, w
 constexpr const char* kMarkedRowsOfChild =
     "SELECT word_id, status, user_id, lesson, write, practise, recognize FROM new_chinese_user JOIN unsent USING (user_id, word_id) WHERE user_id = ?";
 
-// The child's rows in the file, and over them what the file had no room for.
+// The child's rows in the file, overlaid with those for which the disk had no room.
 std::vector<ChineseDictionaryUserInfo> RowsOf(int user, const char* statement, const std::vector<ChineseDictionaryUserInfo>& unstored) {
     std::vector<ChineseDictionaryUserInfo> list;
     for (auto& row : Ask(statement, {int64_t(user)})) {
@@ -228,9 +228,9 @@ Task<> ChineseDictionaryService::Sent() {
     while (sending[User()].IsRunning()) co_await NextFrame();
 }
 
-// Until all has arrived, or a server doesn't take it. What has changed meanwhile stays marked.
+// Repeats until everything has arrived, or a request fails. Rows that change meanwhile stay marked.
 Task<> ChineseDictionaryService::SendMarked(int user) {
-    std::map<int, ChineseDictionaryUserInfo> sent;  // a full disk keeps their marks
+    std::map<int, ChineseDictionaryUserInfo> sent;  // on a full disk their marks can't be removed
     while (user == User()) {
         auto rows = Marked(user);
         std::erase_if(rows, [&](auto& row) { return sent.contains(row.wordId) && sent[row.wordId] == row; });
@@ -255,7 +255,8 @@ Task<> ChineseDictionaryService::SendMarked(int user) {
     }
 }
 
-// The earlier service knew characters by other ids: they are found again by their text. What the child has learned since holds.
+// The earlier service had other ids for the characters: these are matched by their text. What the child has learned
+// since takes precedence.
 Task<> ChineseDictionaryService::CarryOver(int user) {
     auto known = (co_await Api(Literacy()).Get("v1/progress/word", {{"user_id", std::to_string(user)}})).List<ChineseDictionaryUserInfo>();
     if (known.Data.empty()) co_return;

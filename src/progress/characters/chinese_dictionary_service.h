@@ -6,23 +6,23 @@
 #include "progress/characters/chinese_records.h"
 #include "progress/characters/db_manager.h"
 
-// The course's 1,200 characters, and how far each child of this device has come with them. Characters are asked for
-// often and stay in memory; what the child knows is read from the file each time.
+// The course's 1,200 characters, and how far each child on this device has got with them. Characters are looked up
+// often, so they stay in memory; a child's progress is read from the file each time.
 //
-// What the servers haven't taken yet is marked, sent again, and holds over what they say; all other rows are theirs. What
-// the disk has no room for is sent all the same.
+// Rows that the servers don't have yet are marked, sent again, and take precedence over the servers' answers; in all
+// other rows the servers' values hold. Rows for which the disk has no room are sent all the same.
 class ChineseDictionaryService : public Object, public Service<ChineseDictionaryService> {
 public:
     ChineseDictionaryService();
     ~ChineseDictionaryService() override;
 
-    // ---------- Characters: null for what there isn't
+    // ---------- Characters: null when there is none
     const std::vector<ChineseDictionaryInfo>& Characters();  // in the order of their levels
     const ChineseDictionaryInfo* GetChineseByWordId(int wordId);
     const ChineseDictionaryInfo* GetChineseByLevelId(int levelId);
     const ChineseDictionaryInfo* GetChineseByWord(const std::string& word);
 
-    // ---------- With what the child who plays now knows of them
+    // ---------- Characters with the current child's progress
     enum Type { NotLearned, ToRepeat, Learned, All, Skipped };  // skipped ones are in the last two only
     std::vector<ChineseDictionaryData> GetChineseDataListByType(int type);
     std::vector<ChineseDictionaryData> GetChineseDataListByStatus(int status);  // skipped ones too
@@ -33,25 +33,25 @@ public:
     std::optional<ChineseDictionaryUserInfo> GetChineseUserInfo(int levelId);
     std::vector<ChineseDictionaryUserInfo> GetChineseUserInfoListByUerId();
 
-    // Stores them, and tells the servers.
+    // Stores the records and sends them to the servers.
     void UpdateStatus(const std::vector<ChineseDictionaryUserInfo>& updateList);
-    void DeleteChineseUserByUserId();  // the course begins anew
+    void DeleteChineseUserByUserId();  // the course starts over
 
     // ---------- The servers
-    // The list of characters, if there is a newer one. A failure only when there is none here.
+    // Fetches the list of characters, if the servers have a newer one. Fails only when this device has none.
     Task<Result<>> UpdateChineseDatas();
-    void UpdateLocalStatus();  // after a login: merges what the child knows
-    Task<> Sent();  // when nothing is on its way to them any more
-    Task<> CheckChineseDataIsRight();  // characters of learned levels that have no record get one
+    void UpdateLocalStatus();  // after a login: merges the child's progress with the servers'
+    Task<> Sent();  // waits until nothing is on its way to them
+    Task<> CheckChineseDataIsRight();  // adds missing records for characters of learned levels
 
 private:
     Task<> Merge();
     Task<> CarryOver(int user);
-    void Send(int user);  // what is marked
+    void Send(int user);  // sends the marked rows
     Task<> SendMarked(int user);
     std::vector<ChineseDictionaryUserInfo> Marked(int user);
     void Store(std::vector<ChineseDictionaryUserInfo> list, bool isMarked);
-    void Forget();  // what is in memory of the characters
+    void Forget();  // drops the characters from memory
 
     std::vector<ChineseDictionaryInfo> characters;
     std::unordered_map<int, size_t> byWordId, byLevelId;

@@ -3,17 +3,17 @@
 
 // A character of the course.
 struct ChineseDictionaryInfo {
-    int wordId = 0;  // its number in the dictionary too
+    int wordId = 0;  // also its number in the dictionary
     std::string word;
-    int levelId = 0;  // that teaches it
+    int levelId = 0;  // the level that teaches it
     int status = 0;
-    std::string x, y;  // where dialogs put its label; may be empty
+    std::string x, y;  // where dialogs place its label; may be empty
     void JsonMap(const Json& reply);
 };
 
-// What a child knows of a character. A flag is 1 when that module of its level is done.
+// A child's progress with a character. A flag is 1 when that module of the character's level is done.
 struct ChineseDictionaryUserInfo {
-    enum Status { New, Met, Learned };  // "met": to be repeated
+    enum Status { New, Met, Learned };  // "met" means that it is to be repeated
 
     int wordId = 0, status = New, userId = 0;
     int lesson = 0, write = 0, practise = 0, recognize = 0;
@@ -26,7 +26,7 @@ struct ChineseDictionaryUserInfo {
     bool operator==(const ChineseDictionaryUserInfo&) const = default;
 };
 
-// Both, as screens show them.
+// A character with the child's progress, as screens show it.
 struct ChineseDictionaryData {
     int wordId = 0;
     std::string word;

@@ -14,7 +14,7 @@ struct SkippedWord {
     void JsonMap(const Json& reply) { wordId = std::to_string(JsonDataConverter::GetInt(reply, "word_id")); }
 };
 const Course& Literacy() { return CourseOf(AppType::Chinese); }
-uint64_t latest = 0;  // versions differ between children too
+uint64_t latest = 0;  // one counter for all, so that versions of different children differ too
 
 std::string Joined(const std::vector<std::string>& list) {
     std::vector<std::string> kept;
@@ -86,7 +86,7 @@ Task<> ChineseSkipService::Fetch() {
     auto asked = version;
     auto reply = co_await Api(Literacy()).Get("v1/skip-word/list", {{"user_id", UserId()}});
     auto list = reply.List<SkippedWord>();
-    if (list.Code != 0 || asked != version) co_return;  // somebody has changed it meanwhile
+    if (list.Code != 0 || asked != version) co_return;  // the list has changed meanwhile
     std::vector<std::string> known;
     for (auto& word : list.Data) known.push_back(word.wordId);
     SaveStringConfig(Join(known, ","));

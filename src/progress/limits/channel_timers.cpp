@@ -6,15 +6,15 @@
 #include "progress/limits/chinese_study_time_service.h"
 #include "shell/services.h"
 
-// Some shops that bring the app want to hear when a family has used it for a while: once as a registration, and later as an
-// activation. After how many seconds, the maths servers say.
+// Some shops that bring the app want to know when a family has used it for a while: first as a registration, later as
+// an activation. The maths servers say after how many seconds.
 namespace {
 
 struct Report {
     const char* type;        // as the servers call it
-    const char* secondsKey;  // empty or 0: this shop doesn't want to know
-    const char* doneKey;     // set once the server has taken it; none: told once in each run
-    double begun = 0;        // by the wall clock: other apps may come in between
+    const char* secondsKey;  // empty or 0: the shop doesn't want this report
+    const char* doneKey;     // set once the server has accepted the report; null: reported once in each run
+    double begun = 0;        // wall-clock time: other apps may be used in between
     bool runs = false, isTold = false;
 };
 struct Channel {
@@ -60,7 +60,7 @@ struct Installation {
 
 }  // namespace
 
-// The same under the name that code modules know, with the literacy course's own counts beside it.
+// The timers under the name that code modules know, with the literacy course's daily counts.
 class StudyTimeService : public Object {
 public:
     static StudyTimeService& getInstance() {

@@ -6,7 +6,7 @@
 
 namespace {
 
-// "117_4": four levels on that day of the year.
+// "117_4": four levels on the 117th day of the year.
 std::string Key() { return "UserDefaultKey_CompleteDayAndNum_" + std::to_string(Membership::Instance().UserId()); }
 
 }  // namespace

@@ -26,7 +26,7 @@ void RestBehaviour::OnClickCancel() {
     if (auto* host = Host()) host->ShowParentalgate([type = currentAppType] { StudyLimiter::Of(type).ResetPlayTime(); });
 }
 
-// The rest may end by itself while a parent is still at the gate.
+// Closes the gate if the rest ends by itself while a parent is still there.
 void RestBehaviour::OnDestroy() {
     auto* panel = Find("ParentalgateUI");
     auto* gate = panel ? panel->Get<ParentalGate>() : nullptr;

@@ -2,7 +2,7 @@
 #include "engine/audio/audio_source.h"
 #include "engine/prelude.h"
 
-// The screen of a child that rests. Parents can end the rest.
+// The screen of a resting child. Parents can end the rest.
 class RestBehaviour : public Component {
 public:
     void OnClickCancel();

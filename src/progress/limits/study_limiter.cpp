@@ -15,13 +15,13 @@ SC_CLASS(Undisturbed, Component)
 
 struct StudyLimiter::Row {
     AppType type;
-    const char *keyBegin, *keyEnd;  // around the literacy course's name of a key
-    int minutes;                    // until parents choose
+    const char *keyBegin, *keyEnd;  // of this course's keys, around literacy's name
+    int minutes;                    // limit until parents choose one
     const char* restScene;
-    const char* home;               // where play goes on when nobody knows where it stopped
-    bool forgivesOverrun;           // what was played beyond the limit, in a lesson, doesn't count at the next start
+    const char* home;               // where play continues if the last scene is unknown
+    bool forgivesOverrun;           // time played beyond the limit to finish a lesson is forgotten at the next start
     bool countsTwoLevels;
-    bool waitsForLessons;           // else a rest interrupts them, and the game begins anew after it
+    bool waitsForLessons;           // false: a rest interrupts lessons, and the game starts over afterwards
 };
 
 namespace {
@@ -39,9 +39,9 @@ const StudyLimiter::Row kRows[] = {
 StudyLimiter limiters[] = {StudyLimiter(kRows[0]), StudyLimiter(kRows[1]), StudyLimiter(kRows[2]), StudyLimiter(kRows[3]),
                            StudyLimiter(kRows[4])};
 
-// Lessons of packs. Scenes of the program say themselves that no rest begins there: `<Undisturbed/>`.
+// Lessons in packs. The program's own scenes contain `<Undisturbed/>` where no rest may begin.
 constexpr std::string_view kLessons[] = {"scene", "recognizescene", "studyscene", "practisescene", "writescene"};
-// The Pinyin screens that have a way back of their own.
+// Pinyin screens with a back button of their own.
 constexpr std::string_view kWithoutBackButton[] = {"SpellMain", "SpellExamListScene", "ReadListScene", "SpellListScene",
                                                    "WriteListScene"};
 
@@ -96,7 +96,8 @@ void StudyLimiter::Load() {
     if (inRest && !catchUpRest) SetInRest(false);
 }
 
-// Parents change it while the child is in a level, too: what was played before the change is forgiven.
+// Parents can change the limit while the child is in a level, too. The time played before `beginTime` is then forgotten,
+// and in the Pinyin course all of it.
 void StudyLimiter::UpdateRestSetting() {
     int minutes = Preferences::GetInt(CourseOf(row.type).Key(UserDefaultKey::TimeLimit), row.minutes);
     if (std::exchange(needRestTime, minutes) == minutes) return;
@@ -138,7 +139,7 @@ void StudyLimiter::CheckPlayTime() {
     Load();
     UpdateRestSetting();
     if (currentAppType != row.type) return;
-    if (!World::HasFocus()) beginTime = Time::Wall();  // somebody uses another window, or the computer has slept behind its lock
+    if (!World::HasFocus()) beginTime = Time::Wall();  // another window is in use, or the computer has slept behind its lock
     if (inRest && IsRestOver()) return ResetPlayTime();
     if (inRest) {
         if (!catchUpRest || !CheckCanRestScene()) return;
@@ -154,7 +155,7 @@ void StudyLimiter::CheckPlayTime() {
 
 // ---------- Rest
 
-// One that begins in the future is over too: the clock was set back, and nobody rests for a day.
+// A rest that begins in the future is over too: the clock was set back, and nobody should rest for a day.
 bool StudyLimiter::IsRestOver() const {
     double seconds = Time::Wall() - beginRestTime;
     return seconds > kRestSeconds || seconds < 0;
@@ -183,12 +184,12 @@ void StudyLimiter::BeginRest() {
 
 void StudyLimiter::ResetPlayTime() {
     Load();
-    if (!inRest) return;  // it ended while a parent was still at the gate
+    if (!inRest) return;  // it has ended while a parent was still at the gate
     beginTime = Time::Wall();
     SetInRest(false);
     SetTotalPlayTime(0);
     catchUpRest = false;
-    if (ActiveSceneName() != row.restScene) return;  // the child has left it another way, by a logout for instance
+    if (ActiveSceneName() != row.restScene) return;  // the child has left it in another way, by a logout for instance
     if (preSceneName.empty() || preSceneName.starts_with(row.home)) return GoHome();
     GoBack();
 }
@@ -217,7 +218,7 @@ void StudyLimiter::GoBack() const {
     if (LevelSession::showTools) LevelSession::showTools(true);
 }
 
-// ---------- New levels of the day
+// ---------- The day's new levels
 
 std::string StudyLimiter::DayKey(bool second) const {
     std::string name = std::string("UserDefaultKey_LastCompleteDay") + row.keyEnd + (second ? "_Two_" : "_");

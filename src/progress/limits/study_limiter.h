@@ -1,11 +1,11 @@
 #pragma once
 #include "shell/services.h"
 
-// Sends a child to rest for five minutes once it has played a course for as long as its parents allow. There is one per
-// course; the host calls it once a second, and when the app goes away and comes back. A rest begins only where it
-// interrupts nothing but a game of Pinyin, which begins anew after it, and outlives a restart of the program.
+// Sends a child to rest for five minutes once it has played a course for as long as its parents allow. There is one
+// limiter per course; the host calls it once a second, and when the app goes to the background and comes back. A rest
+// never interrupts anything but a Pinyin game, which starts over afterwards. A rest survives a restart of the program.
 //
-// It also remembers which days had new levels: courses let a child begin one or two of them a day.
+// It also remembers on which days new levels were finished: courses let a child begin one or two a day.
 class StudyLimiter : public StudyTime {
 public:
     struct Row;
@@ -16,13 +16,13 @@ public:
     void PausePlay() override;
     void CheckPlayTime() override;
     bool IsTimeUp() override;
-    void ResetPlayTime();  // the rest is over, and the child goes back to where it was
+    void ResetPlayTime();  // ends the rest; the child returns to where it was
 
-    void SetLastCompleteTime();  // a new level was done today
+    void SetLastCompleteTime();  // a new level was finished today
     bool IsCompleteOnce() const;
-    bool IsCompleteTwo() const;  // English and Pinyin don't count so far
+    bool IsCompleteTwo() const;  // only for maths and knowledge
 
-    void Forget() { isLoaded = false; }  // the next call reads what is stored
+    void Forget() { isLoaded = false; }  // the next call reads the stored values again
 
 private:
     void Load();
@@ -42,10 +42,10 @@ private:
     const Row& row;
     bool isLoaded = false;
     int needRestTime = 0;  // in minutes; 0: no limit
-    int lastPlayDay = 0, totalPlayTime = 0;  // seconds before this stretch
+    int lastPlayDay = 0, totalPlayTime = 0;  // seconds, before `beginTime`
     double beginTime = 0, beginRestTime = 0;
     bool inRest = false;
-    bool catchUpRest = false;  // the program was restarted during a rest, whose scene isn't shown yet
+    bool catchUpRest = false;  // the program was restarted during a rest, and doesn't show its scene yet
     std::string preSceneName;
 };
 
@@ -57,7 +57,7 @@ using EnglishStudyTimeService = StudyTimeOf<AppType::English>;
 using KnowStudyTimeService = StudyTimeOf<AppType::Knowledge>;
 using StudyTimeServiceSpell = StudyTimeOf<AppType::Spell>;
 
-// While one of these is active no rest begins: what shows there would be for nothing.
+// No rest begins while one of these is active: for screens that a rest would spoil.
 class Undisturbed : public Component {};
 
 int DayOfYear();  // 1 to 366, by the local date

@@ -10,11 +10,11 @@ class ObliqueThrowPool : public Component {
 public:
     Ref<SceneObject> from, to;
     Shared<Template> coin;    // has a `PhysicsObliqueThrow`
-    int most = 4;             // coins in the air for one call, however many are meant
+    int most = 4;             // coins in the air per call, however many were earned
     float interval = 0.22f;   // seconds between them
     float height = 220;       // of the arc, in UI units, over the higher end
 
-    Event<int> landed;        // how many have come, from 1
+    Event<int> landed;        // how many have landed, from 1
 
     void AddCoin(int count);
     void BindEndEvent(Action sender) { end = std::move(sender); }  // a moment after the last one has landed
@@ -28,7 +28,7 @@ private:
     int flying = 0, collected = 0;
 };
 
-// A coin in the air. It goes when it has landed.
+// A coin in the air. It is destroyed when it lands.
 class PhysicsObliqueThrow : public Component {
 public:
     float seconds = 1;

@@ -14,7 +14,7 @@ SC_CLASS(CupUI, Component, imgAllBtain, imgNoBtain, scrollContent, cupPopup, img
 namespace {
 
 struct Cup {
-    const char *name, *intro, *emblem;  // the last one is a picture
+    const char *name, *intro, *emblem;  // `emblem` is a picture
 };
 constexpr Cup kCups[CupDal::kCount] = {
     {"初出茅庐", "首次完成任务，取得成就。", "hatching_chick"},
@@ -38,7 +38,7 @@ constexpr Cup kCups[CupDal::kCount] = {
     {"大显身手", "充分显示出本领和才能。", "circus_tent"},
     {"顶天立地", "完成所有的任务，成为一个顶天立地的小英雄。", "king"},
 };
-constexpr Color kVeiled{0.7f, 0.75f, 0.8f, 0.35f};  // what is still to be won
+constexpr Color kVeiled{0.7f, 0.75f, 0.8f, 0.35f};  // for cups still to be won
 
 const Cup* Find(int cupId) { return cupId >= 1 && cupId <= CupDal::kCount ? &kCups[cupId - 1] : nullptr; }
 
@@ -58,7 +58,7 @@ void CupDal::Show(SceneObject& cup, int cupId, bool isEarned) {
 
 // ---------- The panel
 
-// Without the servers nobody knows the day, but what was won.
+// Without the servers only the cups are known, not the days on which they were won.
 static std::vector<UserCupInfo> WonHere() {
     std::vector<UserCupInfo> cups;
     for (int level = 1; level <= CupDal::kCount; ++level)

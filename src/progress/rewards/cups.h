@@ -8,13 +8,13 @@ struct CupDal {
     static constexpr int kCount = 20;
     static std::string GetCupName(int cupId);
     static std::string GetCupIntro(int cupId);
-    static void Show(SceneObject& cup, int cupId, bool isEarned);  // on a copy of "Prefabs/Cup/Cup"
+    static void Show(SceneObject& cup, int cupId, bool isEarned);  // `cup` is a copy of "Prefabs/Cup/Cup"
 };
 
-// All of them on a panel for parents, with what the child has won lit up.
+// All cups on a panel for parents, with the child's own lit up.
 class CupUI : public Component {
 public:
-    Ref<SceneObject> imgAllBtain, imgNoBtain;  // look of the open tab: all, and those still to be won
+    Ref<SceneObject> imgAllBtain, imgNoBtain;  // the open tab's look: all cups, or those still to be won
     Ref<SceneObject> scrollContent;
     Ref<SceneObject> cupPopup, imgCup;
     Ref<Text> textCupName, cupIntro, txtBtainCupNum;

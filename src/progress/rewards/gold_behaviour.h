@@ -7,8 +7,8 @@ namespace engine {
 class ArmatureView;
 }
 
-// A piggy bank gives the child the coins for something of the English course: a lesson, a song, a painting. They count from
-// the start, however early a child leaves.
+// A piggy bank gives the child the coins for something in the English course: a lesson, a song, a painting. They are
+// credited at the start, however early a child leaves.
 //
 //   auto* panel = Spawn("Prefabs/Gold/CanvasGold")->Need<GoldBehaviour>();
 //   panel->AddType = AddGoldType::Song;
@@ -17,18 +17,18 @@ class ArmatureView;
 //   panel->ShowGoldPig();
 class GoldBehaviour : public Component {
 public:
-    // What the template says holds for what isn't set.
+    // Fields that aren't set keep the template's values.
     AddGoldType AddType = AddGoldType::Exam;
     int LevelId = 0;
-    bool AutoHideGold = true;   // the piggy bank runs away before `actionComplete`, else it stays
-    bool ShowMask = true;       // darkens what lies behind
-    bool CanRewardGold = true;  // false: shows the balance alone
-    int Earned = 0;             // coins that the child has got already, and sees now; 0: it gets them here
+    bool AutoHideGold = true;   // the piggy bank runs away before `actionComplete`; false: it stays
+    bool ShowMask = true;       // darkens the screen behind
+    bool CanRewardGold = true;  // false: only shows the balance
+    int Earned = 0;             // coins that were already credited and are only shown here; 0: they are credited here
     Action actionComplete;
 
-    void ShowGoldPig();  // once
+    void ShowGoldPig();  // only the first call counts
 
-    // What the kind of award is worth now.
+    // The current value of that kind of award.
     static int CoinsFor(AddGoldType type);
 
 private:
@@ -37,8 +37,8 @@ private:
     Task<> Reward();
     void ShowBalance(int without = 0);
 
-    Ref<ArmatureView> goldPig;    // "1" comes, "55" waits, "2" gives a coin, "5" is glad, "14" leaves
-    Ref<SceneObject> panelMask, balance, goldNum, AddEffect;  // the balance; the award, which flies there; its splash
+    Ref<ArmatureView> goldPig;    // "1" comes, "55" waits, "2" gives a coin, "5" is happy, "14" leaves
+    Ref<SceneObject> panelMask, balance, goldNum, AddEffect;  // `goldNum` is the award, which flies to the balance; `AddEffect` its splash
     Ref<Text> textGold, textNum;
     Ref<AudioSource> audioEffect, audioDub;
     bool isShown = false;

@@ -15,8 +15,8 @@ SC_CLASS(GoldCollectAnimation, Component, coin, gold, button, finger, bg, counte
 namespace {
 
 constexpr char kTemplate[] = "Prefabs/HappyTown/GoldCollecter";
-constexpr float kPurseBelow = 420;  // where it comes from and goes, in UI units
-constexpr float kNarrow = 1.76f;    // width by height of the screen, below which the coin is made smaller
+constexpr float kPurseBelow = 420;  // where the purse comes from and leaves to, in UI units
+constexpr float kNarrow = 1.76f;    // screen ratio, width by height, below which the coin is smaller
 constexpr float kScaleWhenNarrow = 0.8f;
 
 Waiting EndOf(ArmatureView& figure, const char* animation) {
@@ -49,7 +49,7 @@ void GoldCollectAnimation::OnWake() {
 }
 
 void GoldCollectAnimation::StartCounter(Action sender) {
-    StopAllTasks();  // more coins may come while others are on their way
+    StopAllTasks();  // more coins may arrive while others are still flying
     Tween::StopAll(gold->object);
     coin->object->SetActive(true);
     button->SetEnabled(true);
@@ -80,7 +80,7 @@ Task<> GoldCollectAnimation::Collect() {
     pool->AddCoin(coinCount);
 }
 
-// Of many coins only a few are seen to fly: each stands for its share.
+// Only a few of many coins are seen to fly: each stands for its share.
 void GoldCollectAnimation::Count(int landed) {
     int thrown = std::min(coinCount, pool->most);
     counter->text = std::to_string(coinCount * landed / thrown);
@@ -91,7 +91,7 @@ void GoldCollectAnimation::Count(int landed) {
 
 Task<> GoldCollectAnimation::Thank() {
     co_await EndOf(*gold, "7");
-    Tween::MoveLocalTo(gold->object, purseHome - Vec3(0, kPurseBelow, 0), gold->Duration("8"));  // with what it counts
+    Tween::MoveLocalTo(gold->object, purseHome - Vec3(0, kPurseBelow, 0), gold->Duration("8"));  // together with the counter
     co_await EndOf(*gold, "8");
     auto next = std::exchange(whenCollected, {});
     Destroy(object);

@@ -8,16 +8,16 @@ class Button;
 class Text;
 }
 
-// What a child has won appears as a large coin; it taps the coin, and the coins fly into the purse and are counted. Nobody
-// has to tap: after a while the coin goes by itself.
+// The coins that a child has won appear as one large coin; a tap on it makes them fly into the purse, where they are
+// counted. Without a tap, this happens by itself after a while.
 //
 //   GoldCollectAnimation::Show(2, [] { … });
 class GoldCollectAnimation : public Component {
 public:
-    static constexpr char USER_DEFAULT_CLICK[] = "USER_DEFAULT_CLICK";  // has tapped one: the finger isn't needed any more
+    static constexpr char USER_DEFAULT_CLICK[] = "USER_DEFAULT_CLICK";  // the child has tapped one before: no pointing finger needed
 
     Ref<ArmatureView> coin;     // "1" appears, "11" waits, "22" bursts
-    Ref<ArmatureView> gold;     // the purse: "2" swallows a coin, "7" is full of joy, "8" says good-bye
+    Ref<ArmatureView> gold;     // the purse: "2" swallows a coin, "7" rejoices, "8" says goodbye
     Ref<Button> button;
     Ref<SceneObject> finger, bg;
     Ref<Text> counter;
@@ -27,7 +27,7 @@ public:
 
     int coinCount = 0;
 
-    // The collector that is there, or a new one. With no coins `sender` runs at once.
+    // Uses the collector on the screen, or a new one. With no coins, `sender` runs at once.
     static void Show(int coins, Action sender, bool showCanvas = true);
 
     void StartCounter(Action sender);

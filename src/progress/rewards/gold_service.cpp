@@ -63,7 +63,7 @@ void GoldService::TakeBalance(int balance) {
     if (!IsOfWhoPlaysNow()) return;
     Show(std::max(Membership::Instance().Gold(), Count(balance)));
 }
-// Written at once: what a child has seen is still there when the program is killed the next moment.
+// Saved at once: coins that a child has seen must survive if the program is killed the next moment.
 void GoldService::Show(int balance) {
     if (balance == Membership::Instance().Gold()) return;
     Membership::Instance().SetGold(balance);
@@ -77,7 +77,7 @@ void GoldService::UpdateToClound() {
     if (!uploading.IsRunning() && !GetList().empty()) uploading = StartTask(*this, Upload());
 }
 
-// Who closes the program before the answer would be given the same coins again at the next start.
+// Keeps the program open until the answer is here: otherwise the next start would send the same coins again.
 Task<> GoldService::Upload() {
     Window::HeldOpen untilTaken;
     std::vector<std::string> records;
@@ -86,7 +86,7 @@ Task<> GoldService::Upload() {
     auto answer = co_await GoldDal::BatchAdd("[" + Join(records, ",") + "]");
     size_t taken = std::exchange(sent, 0);
     if (!answer.ok || answer.num < 1) co_return;
-    // What was earned meanwhile stays.
+    // Coins earned meanwhile stay in the ledger.
     std::vector<GoldRecordInfo> rest;
     for (size_t i = taken; i < GetList().size(); ++i) rest.push_back(*GetList()[i]);
     file.Set(std::move(rest));
@@ -96,7 +96,7 @@ Task<> GoldService::Upload() {
     TellBalance();
 }
 
-// ---------- The calls
+// ---------- The server calls
 
 static GoldDal::Reward ReadReward(const ApiReply& reply) {
     GoldDal::Reward reward;

@@ -6,15 +6,15 @@
 enum class AddGoldType { Game, BookRead, BookFollowRead, Exam, Stroke, Spell, Song };
 SC_ENUM(AddGoldType, Game, BookRead, BookFollowRead, Exam, Stroke, Spell, Song)
 
-// One award that the servers don't have yet.
+// An award that the servers don't know yet.
 struct GoldRecordInfo {
     int num = 0;
     std::string type;  // "game", "test", "stroke" or nothing
     int sn = 0;        // of the level or item that it was earned with
 };
 
-// The coins of the home account, whatever course they were earned in. They count at once; the ledger keeps what the
-// servers don't know yet until they have taken it.
+// The coins of the home account, whichever course they were earned in. They count at once; a ledger keeps them until
+// the servers have accepted them.
 //
 //   GoldService::getInstance().Earn(AddGoldType::Game, 10, levelId);
 class GoldService : public Object, public ChildService<GoldService, AppType::Chinese> {
@@ -22,17 +22,17 @@ public:
     GoldService();
 
     const std::vector<std::shared_ptr<GoldRecordInfo>>& GetList() { return file.Get(); }
-    void Earn(AddGoldType type, int coins, int levelId);  // adds to the balance, and to the ledger
-    void AddRecord(AddGoldType addGoldType, int goldNum, int levelId);  // to the ledger alone
+    void Earn(AddGoldType type, int coins, int levelId);  // to the balance and the ledger
+    void AddRecord(AddGoldType addGoldType, int goldNum, int levelId);  // to the ledger only
     bool CanRewardGold(AddGoldType, int /*levelId*/) const { return true; }
 
     void UpdateToClound();  // one upload at a time
 
-    // What the child has when a server says `balance`. Answers overtake each other, and nobody takes coins away: the
-    // highest count holds.
+    // The child's coins when a server says `balance`. Answers may arrive out of order, and coins are never taken away:
+    // the highest count holds.
     int Count(int balance);
     void TakeBalance(int balance);
-    static void TellBalance();  // to the screens that show it
+    static void TellBalance();  // notifies the screens that show it
 
 private:
     Task<> Upload();
@@ -40,16 +40,16 @@ private:
 
     RecordFile<GoldRecordInfo> file;
     TaskHandle uploading;
-    size_t sent = 0;  // of the list, from its beginning: they are on their way, and perhaps in the balance already
+    size_t sent = 0;  // the first records of the list: they are being sent, and may be in the server's balance already
     int highest = 0;
 };
 
-// The calls for it.
+// The server calls for coins.
 struct GoldDal {
     struct Reward {
         bool ok = false;
-        int num = 0;                 // that were given; 0 also when the server had given them before
-        std::optional<int> balance;  // now
+        int num = 0;                 // coins that were credited; also 0 if the server had credited them before
+        std::optional<int> balance;  // after that
     };
     static Task<Reward> BatchAdd(std::string strJson);
     static Task<Reward> AddGold(std::string type, int levelId);

@@ -10,7 +10,7 @@ SC_CLASS(LevelGoldBehaviour, Component, textGold, textLevel, ClickClose)
 
 namespace {
 
-constexpr int kAnnouncedLevel = 4;  // the others are credited without a word
+constexpr int kAnnouncedLevel = 4;  // all other bonuses are credited silently
 constexpr int kUsualBonus = 100;
 
 }  // namespace

@@ -2,8 +2,8 @@
 #include "engine/ui/text.h"
 #include "progress/child_service.h"
 
-// The bonus for a new English level. It is due once lesson, book and assessment of the level before are done, and claimed
-// from the servers when the English main screen opens; what they don't answer stays due.
+// The bonus for a new English level. It is due once lesson, book and assessment of the previous level are done, and
+// claimed from the servers when the English main screen opens. Bonuses that can't be claimed stay due.
 class LevelGoldService : public Object, public ChildService<LevelGoldService, AppType::Chinese> {
 public:
     void AddReward(int levelId);
@@ -18,7 +18,7 @@ private:
     TaskHandle claiming;
 };
 
-// Tells the child of one. The new balance shows when it closes.
+// Announces a bonus to the child. The new balance shows when it closes.
 class LevelGoldBehaviour : public Component {
 public:
     void ClickClose();

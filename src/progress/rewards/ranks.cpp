@@ -19,7 +19,7 @@ namespace {
 Api Server() { return Api(CourseOf(AppType::Spell)); }
 std::string OwnId() { return MembershipPinYin::Instance().UserId(); }
 
-// The panels may also stand where the course isn't open.
+// The panels may also show while the course isn't open.
 void ShowWaiting(const std::string& text) {
     if (auto* host = GameManagerSpell::Instance()) host->ShowLoading(text);
 }
@@ -51,13 +51,13 @@ void RankListInfo::JsonMap(const Json& reply) {
 
 Task<ApiModelListInfo<RankListInfo>> RankDal::GetRankList(RankListTypeSpell listType, std::string keyword, int pageSize) {
     static constexpr const char* kPaths[] = {"follow", "nearby", "country", "school"};
-    auto search = "?user_id=" + OwnId() + "&keyword=" + FormEncode(ToUpper(keyword));  // names compare in upper case
+    auto search = "?user_id=" + OwnId() + "&keyword=" + FormEncode(ToUpper(keyword));  // names are compared in upper case
     auto reply = co_await Server().Get("v1/top/" + std::string(kPaths[int(listType)]) + search, {{"pageSize", std::to_string(pageSize)}});
     co_return reply.List<RankListInfo>();
 }
 Task<ApiActionInfo> RankDal::AddFollow(std::string followUserId) {
     auto reply = co_await Server().Get("v1/relation/follow", {{"user_id", OwnId()}, {"follow_user_id", followUserId}});
-    auto done = JsonDataHelper::GetStringValue(reply.ok, reply.text);  // whatever its data says
+    auto done = JsonDataHelper::GetStringValue(reply.ok, reply.text);  // its data doesn't matter
     co_return ApiActionInfo{done.Code == 0, done.ErrMsg, done.BusinsessCode};
 }
 Task<ApiActionInfo> RankDal::CancelFollow(std::string followUserId) {
@@ -165,7 +165,7 @@ void RankTableCell::OnClickFollow() {
 
 void RankTableCell::TellFailure(const std::string& why) { Tell("操作失败,错误:" + why); }
 
-// Meanwhile the cell may show somebody else.
+// The cell may show another child by the time the answer arrives.
 Task<> RankTableCell::Follow(std::shared_ptr<RankListInfo> info) {
     ShowWaiting("正在关注");
     auto reply = co_await RankDal::AddFollow(info->UserId);

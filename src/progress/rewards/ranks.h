@@ -22,7 +22,7 @@ struct RankDal {
     static Task<ApiActionInfo> CancelFollow(std::string followUserId);
 };
 
-// The portraits of the first three whom the child follows, on the course's main screen. A tap opens the whole list.
+// The portraits of the first three children that this one follows, on the course's main screen. A tap opens the whole list.
 class MainRankUI : public Component {
 public:
     Ref<SceneObject> rank1, rank2, rank3;
@@ -37,13 +37,13 @@ private:
     Task<> GetRankList();
 };
 
-// The whole list: whom the child follows, who is near, the country, the kindergarten.
+// The whole list: children that this one follows, those nearby, in the country, and at the kindergarten.
 class RankListUI : public Component, public TableDataSource {
 public:
     Ref<SceneObject> imgMenuFollow, imgMenuNearby, imgMenuCountry, imgMenuSchool;
     Ref<InputField> inputSearch;
     Ref<TableView> tableView;
-    Action UpdateMainRankCallback;  // when it closes, and somebody is followed or no longer
+    Action UpdateMainRankCallback;  // on closing, if the child has followed or unfollowed somebody
 
     void OnClickFollow() { OpenTab(RankListTypeSpell::Follow); }
     void OnClickNearby() { OpenTab(RankListTypeSpell::Nearby); }
@@ -66,13 +66,13 @@ private:
     std::vector<std::shared_ptr<RankListInfo>> rankList;
     RankListTypeSpell listType = RankListTypeSpell::Follow;
     bool needUpdateMainRank = false;
-    int asked = 0;  // lists; only the answer for the last one counts
+    int asked = 0;  // counts requests for a list: only the answer to the last one counts
 };
 
 class RankTableCell : public TableCell {
 public:
     RankListTypeSpell listType = RankListTypeSpell::Follow;
-    std::function<void(const std::shared_ptr<RankListInfo>&)> cancelFollowCallback;  // in the list of those who are followed
+    std::function<void(const std::shared_ptr<RankListInfo>&)> cancelFollowCallback;  // in the list of followed children
     Action UpdateFollowStatusCallback;
     std::shared_ptr<RankListInfo> rankInfo;
 

@@ -14,7 +14,7 @@ constexpr int kThresholds[] = {2, 5, 10, 20, 50, 100, 200, 300, 400, 600};  // c
 std::string KeyOf(int id) { return kHas + std::to_string(id); }
 bool IsSet(const std::string& key) { return Preferences::GetText(key, "false") == "true"; }
 
-// What the servers say to it doesn't matter here.
+// The answer doesn't matter.
 Task<> Tell(int user, int id, bool has) {
     (void)co_await Api(CourseOf(AppType::Chinese)).Get("v1/medal-status/save",
         {{"user_id", std::to_string(user)}, {"medal_id", std::to_string(id)}, {"status", has ? "1" : "0"}});

@@ -9,23 +9,24 @@ struct TrophyListModel {
     void JsonMap(const Json& reply);
 };
 
-// Eleven medals: ten for characters that were learned, and the last one for coming back another day. This device notes which
-// ones its child has; the servers keep them for the next device.
+// Eleven medals: ten for learned characters, and the last for coming back another day. This device remembers its
+// child's medals; the servers keep them for other devices.
 struct Trophies {
     static constexpr int kCount = 11, kNextDay = 11;
 
-    // The highest medal for so many characters; 0 for none.
+    // The highest medal for that many characters; 0: none yet.
     static int GetId(int characters);
     static int Threshold(int id);  // 0 for the last one
 
     static bool GetCache(int id);
-    static void SetCache(int id);  // the child has it; told to the servers
-    static void DeleteAllKey();    // forgets them here, for the next child
-    static void DeleteCache();     // the course begins anew: there too
+    static void SetCache(int id);  // stores the medal, and reports it to the servers
+    static void DeleteAllKey();    // forgets them on this device, for the next child
+    static void DeleteCache();     // the course starts over: forgets them on the servers too
 
-    // Before the first award on a device, what was reached before is noted without a word.
+    // Before the first award on a device, medals that the child must already have are stored silently: `GetLocalData`
+    // does this, and `CheckUpdateOrOldUser` says whether it was done.
     static bool CheckUpdateOrOldUser();
     static void GetLocalData(int characters);
 
-    static Task<> IRequestServer();  // once for each login: which ones the child has got elsewhere
+    static Task<> IRequestServer();  // once per login: fetches the medals won on other devices
 };

@@ -30,7 +30,7 @@ void TrophyAnimationController::Close() {
     Destroy(object);
 }
 
-// The disc, and what stands on it.
+// Sets the medal's disc and the picture on it.
 void TrophyAnimationController::Dress(ArmatureView& medal, int id) {
     struct Look {
         const char *picture, *disc;

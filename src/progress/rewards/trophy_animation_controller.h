@@ -2,13 +2,13 @@
 #include "engine/audio/audio_source.h"
 #include "engine/skeleton/armature_view.h"
 
-// Shows a medal when the child has just earned one, and goes.
+// Shows a medal that the child has just earned, then destroys its object.
 class TrophyAnimationController : public Component {
 public:
     Action callback;  // after one of the first two medals
 
-    void ContinueLogin(int count);  // of the characters that the child knows
-    void Close();  // it does so by itself, once its words were heard
+    void ContinueLogin(int count);  // `count`: the characters that the child knows
+    void Close();  // called automatically at the end of the voice
     static void Dress(ArmatureView& medal, int id);
 
 private:

@@ -26,7 +26,7 @@ void TrophyManager::Say(const std::string& words) {
     speaking = Start(Speak(words));
 }
 Task<> TrophyManager::Speak(std::string words) {
-    constexpr double kLeast = 3;  // also without a voice
+    constexpr double kLeast = 3;  // seconds that the balloon stays, even without a voice
     double end = Time::Now() + kLeast;
     hint->SetText(words);
     hint->ShowHint(true);

@@ -3,7 +3,7 @@
 #include "engine/skeleton/armature_view.h"
 #include "engine/ui/text.h"
 
-// A saying, or that a medal still has to be won.
+// A balloon with a saying, or with the hint that a medal still has to be won.
 class TrophyHintManager : public Component {
 public:
     Ref<Text> m_hintText;
@@ -18,7 +18,7 @@ public:
     Ref<TrophyHintManager> hint;
     Ref<AudioSource> audio;
 
-    void Say(const std::string& words);  // in a balloon, until it was heard
+    void Say(const std::string& words);  // in a balloon, until the voice has ended
     void ClickClose();
 
 private:
@@ -26,11 +26,11 @@ private:
     TaskHandle speaking;
 };
 
-// A medal in the cabinet; its object is "item3". A tap says what it stands for.
+// A medal in the cabinet, on an object such as "item3". A tap says what it stands for.
 class TrophyStateInfo : public Component {
 public:
     Ref<ArmatureView> medal;
-    Ref<SceneObject> veil;  // over what isn't won yet
+    Ref<SceneObject> veil;  // covers a medal that isn't won yet
     Ref<Text> counter;
     int m_currentNum = 0, m_totalNum = 0;
 

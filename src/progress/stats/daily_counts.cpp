@@ -49,7 +49,7 @@ int DailyCounts::Of(int lesson, int page) const {
 }
 
 void DailyCounts::Raise(int lesson, int page, int pages) {
-    for (int i = 0; i < pages; ++i) Need(lesson, i);  // the server is told all of them, in their order
+    for (int i = 0; i < pages; ++i) Need(lesson, i);  // the server expects all pages, in order
     ++Need(lesson, page).umbern;
     (void)file.Save();
 }
@@ -61,7 +61,7 @@ Task<bool> DailyCounts::Meet() {
         co_return false;
     }
     std::map<std::pair<int, int>, int> known;
-    std::map<int, int> pages;  // of each lesson: servers list them in their order, and number them as they like
+    std::map<int, int> pages;  // of each lesson so far: servers list its pages in order, but number them as they like
     bool isNews = false;
     for (auto& count : reply.Data) {
         auto& own = Need(count.scene_id, pages[count.scene_id]++);

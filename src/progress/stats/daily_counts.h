@@ -5,10 +5,10 @@
 #include "engine/io/files.h"
 #include "net/api_reply.h"
 
-// How often one page or question was judged today.
+// How often the child's speech for one page or question was judged today.
 struct EvaluationCountList {
     int scene_id = 0;  // the lesson
-    int sn = 0;        // the page, from 1; a server may number it otherwise
+    int sn = 0;        // the page, from 1; servers may number pages differently
     int umbern = 0;    // how often
     void JsonMap(const Json& reply);
 };
@@ -21,8 +21,8 @@ struct DailyCountsRow {
     const char* savePath;
 };
 
-// What a child may do only so often a day, page by page. A count is on the disk at once; the servers hear of it when the game
-// ends, or else the next time. Where both know a page, the higher count holds.
+// Limits what a child may do only a few times a day, page by page. A count is saved at once; the servers get it when
+// the game ends, or else the next time. If both know a page, the higher count holds.
 //
 //   auto counts = Make<DailyCounts>(kSentences);
 //   counts->Start(counts->Meet());
@@ -32,9 +32,9 @@ public:
     explicit DailyCounts(const DailyCountsRow& row);
 
     int Of(int lesson, int page) const;             // pages count from 0
-    void Raise(int lesson, int page, int pages);    // by one; the lesson has so many pages
-    Task<bool> Meet();                              // takes over what the servers know, and tells them what they don't
-    Task<Result<std::string>> Send(int lesson);     // with what the server says to it
+    void Raise(int lesson, int page, int pages);    // by one; `pages` is the number of pages in the lesson
+    Task<bool> Meet();                              // merges with the servers, and sends them what they lack
+    Task<Result<std::string>> Send(int lesson);     // returns the server's text
 
     const std::string& Path() const { return file.Path(); }
 

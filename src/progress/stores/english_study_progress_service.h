@@ -4,7 +4,7 @@
 enum class EnglishStudyType { Game, Book, Assessment, Spell };
 SC_ENUM(EnglishStudyType, Game, Book, Assessment, Spell)
 
-// An English level: each of its four parts is 1 once it was done.
+// An English level: each of its four parts is 1 once it is done.
 struct EnglishStudyProgressInfo {
     int UserId = 0;  // 0: made on this device
     int LevelId = 0;
@@ -24,7 +24,7 @@ struct EnglishProgressRow : ProgressRow {
 };
 using EnglishStudyProgressDal = ProgressDal<EnglishProgressRow>;
 
-// Which English levels the child has done. Lesson, book and assessment together earn coins: see `LevelGoldService`.
+// Which English levels the child has done. Lesson, book and assessment together earn a bonus: see `LevelGoldService`.
 class EnglishStudyProgressService : public ChildService<EnglishStudyProgressService, AppType::English>,
                                     public ProgressStore<EnglishProgressRow> {
 public:
@@ -32,7 +32,8 @@ public:
 
     void UpdateProgressForLevel(int levelId, EnglishStudyType studyType, int value);
 
-    // The first level that was begun and lacks something: lesson, book or assessment; or the one that is named.
+    // The first level that was begun but still lacks its lesson, book or assessment; the other two look only for the
+    // part that they name.
     EnglishStudyProgressInfo GetCurrentStudy();
     EnglishStudyProgressInfo GetCurrentStudyBook();
     EnglishStudyProgressInfo GetCurrentStudyAssessment();

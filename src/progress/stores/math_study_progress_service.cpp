@@ -87,7 +87,7 @@ void MathSceneProgressService::UpdateProgressForScene(int levelId, const std::st
 
 void MathSceneProgressService::CompareCloudProgress(const std::vector<SceneProgressInfo>& cloudProgressList) {
     bool isNew = GetList().empty(), isChanged = false;
-    std::set<Item> known;  // by the server as they are here
+    std::set<Item> known;  // those for which the server has the same result
     for (auto& theirs : cloudProgressList) {
         if (!IsGood(theirs)) continue;
         auto own = GetProgress(theirs.scene_id, theirs.name);
@@ -117,7 +117,7 @@ Task<> MathSceneProgressService::Upload() {
     std::vector<std::string> scenes;
     for (auto& scene : updateCloudList) scenes.push_back(ToJson(*scene));
     if (!IsOfWhoPlaysNow() || !co_await MathStudyProgressDal::BatchAddSceneProgress("[" + Join(scenes, ",") + "]")) co_return;
-    // What was reported meanwhile is still to be sent.
+    // Results reported meanwhile still have to be sent.
     if (begun == beginnings) updateCloudList.erase(updateCloudList.begin(), updateCloudList.begin() + count);
 }
 

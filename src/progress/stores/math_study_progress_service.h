@@ -15,7 +15,7 @@ public:
     MathStudyProgressService() : ProgressStore(FileOf("LessonProgress"), UserId()) {}
 
     void UpdateProgressForLevel(int levelId, StudyType studyType, int value, int star = 0);
-    Task<Result<>> Merge();  // with the scenes
+    Task<Result<>> Merge();  // including the scenes
     void ResetProgress() { StartTask(*this, Reset()); }
 
 private:
@@ -28,10 +28,10 @@ struct SceneProgressInfo {
     int scene_id = 0;  // the level
     std::string name;  // of the scene
     int total_num = 0;
-    int finish_num = 0;  // the best time
+    int finish_num = 0;  // best result so far
 };
 
-// Level scenes report here: `LevelSceneHelper::SetSceneProgress`. The servers hear of it when the maths map opens.
+// Level scenes report here through `LevelSceneHelper::SetSceneProgress`. The results are sent when the maths map opens.
 class MathSceneProgressService : public Object, public ChildService<MathSceneProgressService, AppType::Math> {
 public:
     using Item = std::shared_ptr<SceneProgressInfo>;
@@ -44,7 +44,7 @@ public:
     void UpdateProgress(const SceneProgressInfo& progress) {
         UpdateProgressForScene(progress.scene_id, progress.name, progress.total_num, progress.finish_num);
     }
-    void UpdateCloud();  // all that waits, at once
+    void UpdateCloud();  // sends everything that waits, in one request
     bool IsUploading() const { return uploading.IsRunning(); }
     void CompareCloudProgress(const std::vector<SceneProgressInfo>& cloudProgressList);
     Task<> Merge();
@@ -56,7 +56,7 @@ private:
     Task<> Upload();
 
     RecordFile<SceneProgressInfo> file;
-    std::vector<Item> updateCloudList;  // what the servers don't know
+    std::vector<Item> updateCloudList;  // results that the servers don't know
     TaskHandle uploading;
     int beginnings = 0;
 };

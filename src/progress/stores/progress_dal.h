@@ -5,20 +5,20 @@
 template <class T, class N> struct ProgressField {
     static constexpr bool isNumber = std::is_arithmetic_v<N>;
     N T::*value;
-    const char* name;  // by which the servers are told; they answer with the same, and the row's ending after numbers
-    std::conditional_t<isNumber, N, int> most{};          // it only rises, and never above this; 0: it is only kept
-    std::string T::*risenOn = nullptr;  // where the day stands on which the child raised it
+    const char* name;  // the servers' name for it; in their answers the row's `kEnding` follows the names of numbers
+    std::conditional_t<isNumber, N, int> most{};          // highest valid value, up to which it only rises; 0: only stored
+    std::string T::*risenOn = nullptr;  // the field for the day on which the child raised it
 };
 template <class T, class N, class... Rest> ProgressField(N T::*, const char*, Rest...) -> ProgressField<T, N>;
 
-// The calls of all courses for what their children have done. A course is a row: see `ProgressStore`.
+// The server calls for progress, in all courses. Each course has a row: see `ProgressStore`.
 template <class Row> struct ProgressDal {
     using T = typename Row::Record;
     struct Progress {
         bool ok = false;
         std::string msg;
         std::vector<T> list;
-        std::string userId;  // whose it is
+        std::string userId;  // whose progress it is
     };
 
     static Task<Progress> GetStudyProgress() {
@@ -29,7 +29,7 @@ template <class Row> struct ProgressDal {
                            envelope ? JsonDataConverter::GetString(*envelope, "user_id") : ""};
     }
 
-    // What is 0 or empty isn't sent.
+    // Values that are 0 or empty aren't sent.
     static Task<ApiResultInfo> UpdateProgress(T progressInfo) {
         HttpFields level = {{"user_id", UserId()}, {"scene_id", std::to_string(progressInfo.LevelId)}};
         HttpForm form;
@@ -48,7 +48,7 @@ template <class Row> struct ProgressDal {
         co_return reply.template Model<T>();
     }
 
-    // `data` tells whether it was done, or how often it can still be done.
+    // `data` says whether it was done, or how often it can still be done.
     static Task<ApiReply> ResetProgress() { return Api(Course()).Get(Row::kReset, {{"user_id", UserId()}}); }
 
     static void Map(T& record, const Json& reply) {
@@ -69,7 +69,7 @@ private:
     static std::string UserId() { return Course().Session().UserId(); }
 };
 
-// What most rows have in common.
+// The defaults for rows.
 struct ProgressRow {
     static constexpr const char* kRead = "v1/progress/user-progress";
     static constexpr const char* kWrite = "v1/progress/progress";

@@ -100,7 +100,7 @@ void ProgressService::UpdateProgressForIndex(int index, LevelResTypeSpell resTyp
 }
 
 Task<Result<int>> ProgressService::Reset() {
-    co_await UploadAlone();  // what is under way would bring the old progress back
+    co_await UploadAlone();  // an upload under way would bring the old progress back
     if (!IsOfWhoPlaysNow()) co_return Failure{};
     auto left = co_await StudyDalSpell::ResetStudyProgress();
     if (left.Code != 0) co_return Failure{left.ErrMsg};

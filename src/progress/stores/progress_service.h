@@ -25,27 +25,28 @@ struct PinyinProgressRow : ProgressRow {
     static constexpr bool kNamesLevelInAddress = true;
 };
 
-// How far the child is in the Pinyin course. Its file is enciphered.
+// The child's progress in the Pinyin course. Its file is enciphered.
 class ProgressService : public ChildService<ProgressService, AppType::Spell>, public ProgressStore<PinyinProgressRow> {
 public:
     ProgressService();
 
     bool IsCompleteWrite(int levelId);
     float GetLevelProgress(const StudyProgressInfoPinYin& level) const;  // 0 to 100
-    // The same of one kind of lesson; none when the level hasn't got it.
+    // The same for one kind of lesson; none when the level doesn't have it.
     std::optional<float> GetPartProgress(const StudyProgressInfoPinYin& level, LevelResTypeSpell resType) const;
     float GetTotalProgress();  // of the course, 0 to 1
 
-    // A level's part is done, or its exam has a score; both lessons of the kind, when it has two.
+    // Call it when a part of a level is done, or its exam has a score. If the level has two lessons of that kind, it
+    // counts for both.
     void UpdateProgressForLevel(int levelId, LevelResTypeSpell resType, float value, int star = 0);
-    // The same for one lesson of a kind, counted through the course.
+    // The same for a single lesson, by its number in the course.
     void UpdateProgressForIndex(int index, LevelResTypeSpell resType, float value);
 
-    void ResetList() { Clear(); }  // after the server has begun the course anew
-    // Begins it anew there, and then here. How often that can still be done.
+    void ResetList() { Clear(); }  // after a reset on the server
+    // Resets the course on the server, then here. Returns how often that can still be done.
     Task<Result<int>> Reset();
 };
 
 struct StudyDalSpell : ProgressDal<PinyinProgressRow> {
-    static Task<ApiIntValueInfo> ResetStudyProgress();  // how often it can still be done
+    static Task<ApiIntValueInfo> ResetStudyProgress();  // returns how often it can still be done
 };

@@ -7,14 +7,14 @@
 #include "progress/child_service.h"
 #include "progress/stores/progress_dal.h"
 
-// What people see of a reset. `refusal` stands before the server's reason.
+// What people see of a reset. `refusal` comes before the server's reason.
 void ShowReset();
 bool TellReset(const ApiReply& reply, const std::string& refusal);
 
-// How far one child is in one course: a record for each level. It is kept on the device first and then told to the servers,
-// level by level. Without a network that waits for the next change or login; what they refuse is sent again after a login.
-// Values only rise, here and there, so that two devices never take anything from each other. What lies outside of what can
-// be came from a broken file or server and changes nothing. A store has one row:
+// A child's progress in one course: a record for each level. It is saved on the device first, then sent to the servers
+// level by level. Without a network, levels wait for the next change or login; refused ones are sent again after a
+// login. Values only rise, here and on the servers, so that two devices never take anything from each other. Values out
+// of range come from a broken file or server, and are ignored. A store has one row:
 //
 //   struct MathProgressRow : ProgressRow {
 //       using Record = StudyProgressInfo;
@@ -44,7 +44,7 @@ public:
         while (levelId < Row::levels && CompleteGame(levelId)) ++levelId;
         return levelId;
     }
-    // The first record that isn't done; that of the last level when all are, and a new one of the first when there is none.
+    // The first record that isn't done; the last level's if all are done, and a new one for the first level if there is none.
     T GetCurrentStudy(const std::function<bool(const T&)>& isDone = &IsDone) {
         for (auto& record : ByLevel())
             if (record && (!isDone(*record) || record->LevelId == Row::levels)) return *record;
@@ -63,16 +63,16 @@ public:
 
     // ---------- The servers
 
-    // Asks how far the child is, after a login, and merges that.
+    // Fetches the child's progress after a login and merges it.
     Task<Result<>> Merge() {
         auto begun = beginnings;
         auto server = co_await Dal::GetStudyProgress();
         if (!server.ok) co_return Failure{server.msg, Row::kRead};
-        bool isOwn = server.list.empty() || server.userId == owner;  // nobody's name stands on an empty list
+        bool isOwn = server.list.empty() || server.userId == owner;  // an empty list carries no user id
         if (begun == beginnings && isOwn) CompareCloudProgress(server.list);
         co_return Result<>();
     }
-    // Takes over what is higher on the server, and tells it what is higher here.
+    // Takes over higher values from the server, and queues levels that are higher here.
     void CompareCloudProgress(const std::vector<T>& cloudProgressList) {
         auto server = Checked(cloudProgressList);
         std::vector<const T*> theirs(Row::levels + 1);
@@ -105,7 +105,7 @@ protected:
         file.Set(Checked(std::move(stored)));
     }
 
-    // The level's record with its values raised to those of `news`; a level that doesn't exist changes nothing.
+    // Raises the level's record to the values of `news`; ignores levels that don't exist.
     bool Record(const T& news) {
         auto checked = Checked({news});
         if (checked.empty()) return false;
@@ -119,14 +119,14 @@ protected:
         return true;
     }
 
-    // The course begins anew here, and nothing that is on its way brings the old one back.
+    // The course starts over on this device. Answers that are still to come can't bring the old progress back.
     void Clear() {
         ++beginnings;
         needUpdateCloudList.clear();
         SetList({});
     }
-    // The same after the server has agreed, and people see that. False when it refused, and when another child plays by now:
-    // a parent has given up waiting.
+    // Resets the server first, and shows people the result. False when the server refuses, and when another child plays
+    // by now: a parent has given up waiting.
     Task<bool> BeginAnew(std::string refusal) {
         co_await UploadAlone();
         if (!OwnerPlays()) co_return false;
@@ -135,12 +135,12 @@ protected:
         co_return OwnerPlays();
     }
 
-    // For what must not cross another upload: waits for its end, and is the only one until the task ends.
+    // For requests that mustn't overlap with an upload: waits for its end, then blocks others until the calling task ends.
     Task<> UploadAlone() {
         while (uploading.IsRunning()) co_await NextFrame();
         uploading = co_await ThisTask();
     }
-    // The level may have risen again meanwhile.
+    // The level may have risen again since it was sent.
     void Sent(const T& record) {
         auto now = GetProgress(record.LevelId);
         if (!now || !HasMore(*now, record)) std::erase(needUpdateCloudList, record.LevelId);
@@ -170,7 +170,7 @@ private:
         };
         std::apply([&](auto&... fields) { (pass(fields), ...); }, Row::kFields);
     }
-    // What is higher elsewhere brings its day along.
+    // A value that is higher elsewhere comes with its day.
     static bool Raise(T& own, const T& other, const std::string& today = {}) {
         bool isRaised = false;
         EachRising([&](auto& field) {
@@ -192,7 +192,7 @@ private:
         if constexpr (std::is_same_v<decltype(T::UserId), std::string>) return !record.UserId.empty() && record.UserId != owner;
         else return record.UserId != 0 && std::to_string(record.UserId) != owner;
     }
-    // One record a level, all of this child and of levels and values that exist.
+    // One record a level: only this child's, and only with levels and values that exist.
     std::vector<T> Checked(std::vector<T> list) const {
         std::vector<T> checked;
         std::vector<int> places(Row::levels + 1, -1);
@@ -221,7 +221,7 @@ private:
                 Sent(sent);
                 continue;
             }
-            // One level that makes a server stumble mustn't stand before all others.
+            // A level that a server can't handle mustn't block the others.
             std::erase(needUpdateCloudList, sent.LevelId);
             if (IsRefusal(answer)) continue;
             needUpdateCloudList.push_back(sent.LevelId);
@@ -232,12 +232,12 @@ private:
     RecordFile<T> file;
     const std::string owner;
     std::vector<Item> byLevel;
-    uint64_t indexed = 0;  // version of the list that `byLevel` was made from
+    uint64_t indexed = 0;  // version of the list from which `byLevel` was made
     TaskHandle uploading;
     int beginnings = 0;
 };
 
-// What a login to the course needs of its store: `static CourseProgressOf<MathStudyProgressService> math(AppType::Math);`
+// Connects a course's store with logins: `static CourseProgressOf<MathStudyProgressService> math(AppType::Math);`
 template <class Store> struct CourseProgressOf : CourseProgress {
     explicit CourseProgressOf(AppType type) { Set(type, this); }
     Task<Result<>> Merge() override { return Store::getInstance().Merge(); }

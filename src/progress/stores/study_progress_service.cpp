@@ -15,7 +15,7 @@ constexpr int kStudyLevelsOfBlock = kBlock - 1;
 
 const Course& Literacy() { return CourseOf(AppType::Chinese); }
 
-// The test behind the level's five characters.
+// The test that follows the level's block of five characters.
 constexpr int ExamAfter(int levelId) { return (levelId / kBlock + 1) * kBlock; }
 
 }  // namespace
@@ -114,7 +114,7 @@ Task<> StudyProgressService::BatchUpdateCloud() {
 
 Task<Result<>> StudyProgressService::Merge() {
     auto merged = co_await ProgressStore::Merge();
-    if (!merged) CompareCloudProgress({});  // all that is here waits for the next chance
+    if (!merged) CompareCloudProgress({});  // queues everything for the next chance
     if (GetList().empty() && !FileExists(Path())) co_await TakeOldFormat();
     co_return Result<>();
 }
@@ -136,7 +136,7 @@ void StudyProgressService::ResetProgress(std::function<void(bool)> callback) { S
 
 Task<> StudyProgressService::Reset(std::function<void(bool)> callback) {
     ShowReset();
-    co_await ChineseDictionaryService::getInstance().Sent();  // or the server would learn the old characters again
+    co_await ChineseDictionaryService::getInstance().Sent();  // otherwise the server would learn the old characters again
     co_await ChineseSkipService::getInstance().Sent();
     if (!co_await BeginAnew("重置课程失败：")) co_return;
     StudyProgressService_Old::getInstance().Clear();

@@ -26,34 +26,34 @@ struct LiteracyProgressRow : ProgressRow {
 };
 
 // Which literacy levels the child has done, and which is next: `StudyProgressService::getInstance().StudyingLevel()`.
-class StudyProgressService : public ChildService<StudyProgressService, AppType::Chinese>,  // first: it knows the file
+class StudyProgressService : public ChildService<StudyProgressService, AppType::Chinese>,  // first: the other base needs its file name
                              public ProgressStore<LiteracyProgressRow> {
 public:
     StudyProgressService() : ProgressStore(FileOf("NewLessonProgress"), UserId()) {}
 
     void UpdateProgressForLevel(int levelId, StudyType studyType, int value, int star = 0);
 
-    // The first level that is neither done nor skipped, tests aside. `nowLevelId` counts as done: what comes after it?
+    // The first level that is neither done nor skipped, tests aside. `nowLevelId` is taken as done.
     int StudyingLevel(int nowLevelId = 0);
-    int OldStudyingLevel() { return ProgressStore::StudyingLevel(); }  // with tests, and without what was skipped
-    // Done, skipped, and the tests of which all five characters were skipped.
+    int OldStudyingLevel() { return ProgressStore::StudyingLevel(); }  // counts tests too, and ignores skips
+    // Levels done or skipped, and tests whose five characters were all skipped.
     const std::vector<int>& StudyingLevelList() { return GetReached().list; }
 
-    std::vector<Item> GetListNoExam();  // one for each character that was learned
-    int GetListNoExamOrNoSkip();        // how many of them the parents haven't ticked as known
+    std::vector<Item> GetListNoExam();  // one record for each learned character
+    int GetListNoExamOrNoSkip();        // how many of those the parents haven't ticked as known
 
-    // What the level list doesn't say has the same number on both sides.
+    // If the level list doesn't say, level and character have the same number.
     static int GetLevleIdForWordId(int wordId);
     static int GetWordIdForLevleId(int levelId);
 
-    // Merges with the server after a login. Levels of the old format, of which one was six, are taken over once.
+    // Merges with the server after a login. Takes over levels in the old format, which were six times as long, once.
     Task<Result<>> Merge();
-    // Asks the server first. `callback` comes with true, when it is done.
+    // Asks the server first. `callback` runs with true once the reset is done.
     void ResetProgress(std::function<void(bool)> callback = {});
 
 private:
     struct Reached {
-        uint64_t progress = 0, skipped = 0, levels = 0;  // versions of the lists that it was made from
+        uint64_t progress = 0, skipped = 0, levels = 0;  // versions of the lists from which it was made
         std::vector<int> list;
         std::vector<bool> has;  // by level
     };
@@ -65,7 +65,7 @@ private:
     Reached reached;
 };
 
-// The old format: one of its levels was a test and the five before it.
+// The old format: each of its levels held five of today's and their test.
 struct OldProgressRow : ProgressRow {
     using Record = StudyProgressInfo;
     static constexpr AppType course = AppType::Chinese;
@@ -80,7 +80,7 @@ public:
     using ProgressStore::Clear;
 };
 
-// The calls, by the names that they have had.
+// The server calls, under the names that callers use.
 struct StudyProgressDal : ProgressDal<LiteracyProgressRow> {
     static Task<bool> BatchAddProgress(std::string strJson);
 };

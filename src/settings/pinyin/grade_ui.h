@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Asks a parent to rate the app in the shop; or thanks, when that was done.
+// Asks a parent to rate the app in the shop, or says thanks afterwards.
 class GradeUI : public Component {
 public:
     bool isComplete = false;  // set before its first frame

@@ -3,7 +3,7 @@
 #include "engine/ui/text.h"
 #include "net/api_reply.h"
 
-// What the Pinyin course's people write to parents.
+// A message from the makers of the Pinyin course to parents.
 struct MessageInfo {
     int MessageId = 0;
     std::string Title;
@@ -16,10 +16,10 @@ struct MessageInfo {
 struct MessageDal {
     static Task<ApiModelListInfo<MessageInfo>> GetMessageList(std::string category);  // the latest hundred
     static Task<ApiModelListInfo<MessageInfo>> GetUnReadList();
-    static Task<ApiModelInfo<MessageInfo>> GetMessage(int messageId);  // whole, and read from then on
+    static Task<ApiModelInfo<MessageInfo>> GetMessage(int messageId);  // complete; this marks it as read
 };
 
-// Announcements and notices, as lists; a tap opens a message.
+// Lists of announcements and notices; a tap opens a message.
 class MessageListUI : public Component, public TableDataSource, public TableDelegate {
 public:
     void OnClickAnnounce() { OpenTab(0); }
@@ -46,7 +46,7 @@ private:
     Ref<Text> title, time, content;
     std::vector<MessageInfo> messageList;
     int menuIndex = 0;  // 1: notices
-    int asked = 0;      // only the answer for the tab that is open counts
+    int asked = 0;      // only the answer for the open tab counts
 };
 
 class MessageTableCell : public TableCell {

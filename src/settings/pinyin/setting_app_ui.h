@@ -4,7 +4,7 @@
 #include "engine/ui/text.h"
 #include "net/api_reply.h"
 
-// Another app of the maker, as the Pinyin course's servers recommend it.
+// Another app by the same maker, recommended by the Pinyin course's servers.
 struct RecommendAppInfo {
     std::string AppName, AppImage, Introl, Size, Link;  // picture and link are addresses
     void JsonMap(const Json& reply);

@@ -28,7 +28,7 @@ Task<> SettingBindMobile::Bind(std::string mobile, std::string captcha) {
         co_return;
     }
     if (reply.Data.user) MembershipPinYin::Instance().SetUser(*reply.Data.user);
-    ProgressService::getInstance().CompareCloudProgress(reply.Data.progress);  // what was learned here stays
+    ProgressService::getInstance().CompareCloudProgress(reply.Data.progress);  // keeps what was learned on this device
     if (bindingType != BindingTypeSpell::GuestLogin) {
         if (auto* settings = FindComponent<LearningSettings>()) settings->Init();
         if (auto* main = FindComponent<MainUIPinYin>()) main->UpdateUserInfo();

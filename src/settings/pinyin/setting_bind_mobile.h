@@ -5,10 +5,10 @@
 enum class BindingTypeSpell { Setting = 0, GuestLogin = 2, MainBind = 4 };
 SC_ENUM(BindingTypeSpell, Setting, GuestLogin, MainBind)
 
-// The Pinyin course's own form in which a parent binds a phone number.
+// The Pinyin course's own form for binding a phone number.
 class SettingBindMobile : public Component {
 public:
-    Action BindingCallback;        // bound, and read
+    Action BindingCallback;        // after the parent has read that it succeeded
     Action CancelBindingCallback;  // whenever it closes
 
     void onClickCaptcha();

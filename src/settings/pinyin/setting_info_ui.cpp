@@ -41,7 +41,7 @@ void SettingInfoUI::OnWake() {
     Messenger::AddListener(MsgConstSpell::SetPortrait, this, &SettingInfoUI::SetRecommendPortrait);
 }
 
-// What a parent has typed waits for its "保存".
+// Keeps what a parent has typed until it is saved.
 void SettingInfoUI::BindingUserInfo() {
     auto& user = MembershipPinYin::Instance().CurLoginUser;
     if (!userInfo && user) changed.Nickname = user->NickName;

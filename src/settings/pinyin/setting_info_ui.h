@@ -3,13 +3,13 @@
 
 class SettingRow;
 
-// The child's profile in the Pinyin course: its name and one of the course's portraits.
+// The child's profile in the Pinyin course: a name and one of the course's portraits.
 class SettingInfoUI : public Component {
 public:
     void BindingUserInfo();
     void OnClickRecommendPortrait();
     void SetRecommendPortrait(int index);
-    void onClickBtnSave(Action callback = {});  // when people have read that it went well
+    void onClickBtnSave(Action callback = {});  // `callback` runs once people have read of the success
     bool CheckChange() const;
     void onClickBtnVerify();
 
@@ -24,6 +24,6 @@ private:
 
     Ref<SceneObject> rows;
     Ref<SettingRow> name, face, verify, userId, save;
-    std::optional<UserDetailInfo> userInfo;  // as the servers have it
+    std::optional<UserDetailInfo> userInfo;  // as stored on the servers
     UserDetailInfo changed;
 };

@@ -2,7 +2,7 @@
 #include "account/user_records.h"
 #include "engine/ui/text.h"
 
-// How far the child is in the twenty Pinyin lessons: all of them with their percentage, and one with a bar for each of its parts.
+// The child's progress in the twenty Pinyin lessons: all lessons with their percentage, and one of them with a bar for each part.
 class SettingStatusUI : public Component {
 public:
     void GetData() { Start(Fetch()); }
@@ -18,8 +18,8 @@ private:
     void ShowLesson();
     const StudyProgressInfoPinYin* Progress(int lesson) const;
 
-    Ref<SceneObject> content;  // of the buttons
-    Ref<SceneObject> parts;    // of the bars
+    Ref<SceneObject> content;  // holds the buttons
+    Ref<SceneObject> parts;    // holds the bars
     Ref<Text> lessonNumText, textLessonTitle;
     std::vector<StudyProgressInfoPinYin> progressList;
     int openLesson = 1;

@@ -29,7 +29,7 @@ void SettingUI::ShowChild(const UserDetailInfo& child) {
     UserServicePinYin::Instance().DisplayPortrait(child.IsSystemAvatar, child.Avatar, avatarImage);
 }
 
-// Without a gate before it: what parents decide is out of reach.
+// Needs no parental gate: the pages for parents are out of reach.
 void SettingUI::ShowOnlyCups() {
     constexpr Vec2 kMargins{200, 24};
     firstPage = "cup";
@@ -49,7 +49,7 @@ void SettingUI::onClickClose() {
     Leave([panel = Ref(object)] { Destroy(panel); });
 }
 
-// A name that was typed isn't lost by a hurried tap.
+// Asks before leaving, so that a hasty tap doesn't lose a name that was typed.
 void SettingUI::Leave(Action go) {
     Ref profile = object->GetBelow<SettingInfoUI>();
     if (!profile->CheckChange()) return go();

@@ -2,13 +2,13 @@
 #include "account/user_records.h"
 #include "settings/settings_frame.h"
 
-// The Pinyin course's settings, a panel over its main screen. The cups are one of its pages; a child that taps its cups sees
-// only that one.
+// The Pinyin course's settings, a panel over its main screen. The cups are one of its pages; a child that taps its cups
+// sees only that page.
 class SettingUI : public SettingsFrame {
 public:
     void ShowOnlyCups();
-    void ShowUser();                         // who is logged in
-    void ShowChild(const UserDetailInfo&);  // as a parent would have it
+    void ShowUser();                         // the account that is logged in
+    void ShowChild(const UserDetailInfo&);  // with a parent's unsaved changes
 
     void Exit();
     void onClickClose();

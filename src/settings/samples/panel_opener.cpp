@@ -1,6 +1,6 @@
 #include "engine/scene/template.h"
 
-// Opens what the scene's buttons name.
+// Opens the panels that the scene's buttons name.
 class PanelOpener : public Component {
 public:
     void Open(const std::string& path) { Spawn(path, object); }

@@ -16,7 +16,7 @@ Task<> Assist::GetSetting(Action done) {
 Task<> Assist::GetIsChinaClient() { return ServerSettings::getIsChinaClient(course); }
 
 Task<bool> Assist::GetStoreVersion() {
-    // Their numbers in the shop
+    // The apps' ids in the shop.
     constexpr const char* kApps[] = {"1", "2", "3", "4", "5"};
     auto address = WithQuery(Deployment("page.lookup"), {{"id", kApps[int(course.type)]}, {"country", "cn"}});
     std::string version;
@@ -29,7 +29,7 @@ Task<bool> Assist::GetStoreVersion() {
     co_return isNewest;
 }
 
-// ---------- Statistics: nobody waits for an answer
+// ---------- Statistics: sent without waiting for an answer
 
 Task<> Assist::Tell(std::string path, HttpFields query) { (void)co_await Api(course).Get(path, query); }
 

@@ -4,14 +4,14 @@
 #include "net/exception_report.h"
 #include "shell/version_check.h"
 
-// The small questions that a course has beside its lessons. Each asks once; what it keeps lies in the course's preferences.
+// Small requests that a course makes besides its lessons. Each is sent once; results are stored in the course's preferences.
 //
 //   auto news = co_await MathAssistService::getInstance().GetVersion();
 class Assist : public Object {
 public:
     explicit Assist(AppType course) : course(CourseOf(course)) {}
 
-    Task<> GetSetting(Action done = {});  // `done` runs whatever the servers say
+    Task<> GetSetting(Action done = {});  // `done` runs even if the request fails
     Task<> GetIsChinaClient();
     Task<> AccessList(int categoryId);
     Task<> StatActiveUser();
@@ -19,7 +19,7 @@ public:
     Task<bool> AddException(std::string moduleName, int levelId, std::string title, std::string content) {
         return SendExceptionReport({course.type, title, content, moduleName, levelId});
     }
-    // Whether the shop's version is this one. Then the app isn't under review any more.
+    // Whether the shop offers this very version: then the app is no longer under review.
     Task<bool> GetStoreVersion();
 
 protected:
@@ -39,7 +39,7 @@ class AssistServiceSpell : public Assist, public Service<AssistServiceSpell> {
 public:
     AssistServiceSpell() : Assist(AppType::Spell) {}
 
-    Task<> AdPromotion();  // an advert has brought this phone
+    Task<> AdPromotion();  // reports that an advert has brought the app to this phone
     Task<> HomeWebAdStats();
     Task<> AppListClickStats(int appId);
     Task<> ModuleClick(std::string mainModule);

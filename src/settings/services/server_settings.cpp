@@ -6,14 +6,14 @@
 #include "engine/system/device.h"
 #include "net/api.h"
 
-// What servers have to say to the app, kept in the preferences, where each screen looks for what it needs.
+// Fetches the servers' settings for the app into the preferences, where each screen looks up what it needs.
 namespace {
 
-// A member of a reply and the literacy course's name of its preference; other courses have their own form of it.
+// A member of the reply, and literacy's name for its preference; other courses have their own form of that name.
 struct CourseSetting {
     std::string_view courses;  // L: literacy, M: maths, E: English
     const char *member, *key;
-    std::optional<int> number = {};  // of what isn't a text: when it is missing
+    std::optional<int> number = {};  // for numbers: the value if it is missing
 };
 using L = UserDefaultKey;
 constexpr CourseSetting kCourses[] = {
@@ -44,7 +44,7 @@ constexpr CourseSetting kCourses[] = {
     {"E", "kestrin_auditing", "kUserDefault_kestrin_auditing"},
     {"E", "kestrin_auditing_ver", "kUserDefault_kestrin_auditing_ver"},
 
-    // After how many seconds of use a shop that has brought the app hears of it
+    // Seconds of use after which the shop that brought the app gets a report
     {"L", "lustri_success_sec", L::LustriSuccessSec},
     {"L", "lustri_register_sec", L::LustriRegisterSec},
     {"LM", "pexa_success_sec", L::PexaSuccessSec},
@@ -65,7 +65,7 @@ constexpr CourseSetting kCourses[] = {
     {"L", "vesk_register_sec", L::TirnPopRegisterSec},
 };
 
-// Texts, or numbers that are 0 when they are missing.
+// A text, or a number that is 0 if it is missing.
 struct Setting {
     const char *member, *key;
     bool isNumber = false;
@@ -96,7 +96,7 @@ constexpr Setting kPinyin[] = {
     {"guide_url", UserDefaultKeySpell::ParentGuideUrl},
 };
 
-// Of the app centre.
+// From the app centre.
 constexpr Setting kCommon[] = {
     {"new_ad_enable2", L::newAdEnable, true},
     {"new_ad_mobile_image2", L::newAdMobileImage},
@@ -143,7 +143,7 @@ constexpr Setting kFirstVideos[] = {  // inside "bootstrap_video"
     {"zhishi", L::BootstrapVideoZhishi},
 };
 
-// What is missing is stored too: an old text goes.
+// Missing members are stored too, so that an old text disappears.
 void Store(const Json& data, const char* member, const std::string& key, std::optional<int> number) {
     if (number) Preferences::SetInt(key, JsonDataConverter::GetInt(data, member, *number));
     else Preferences::SetText(key, JsonDataConverter::GetString(data, member));
@@ -152,7 +152,7 @@ void StoreAll(const Json& data, std::span<const Setting> settings) {
     for (auto& [member, key, isNumber] : settings) Store(data, member, key, isNumber ? std::optional(0) : std::nullopt);
 }
 
-// None unless the reply has an object.
+// None unless the reply contains an object.
 std::optional<Json> Read(const ApiReply& reply) {
     std::optional<Json> found;
     JsonDataHelper::GetSingleValue<int>(reply.ok, reply.text, [&](auto&, const Json& data) {
@@ -161,7 +161,7 @@ std::optional<Json> Read(const ApiReply& reply) {
     return found;
 }
 
-// How far this device's clock is ahead of the servers'. All requests carry the servers' time.
+// Stores how far this device's clock is ahead of the servers'. All requests carry the servers' time.
 void StoreTime(const std::string& key, int64_t serverTime) {
     if (serverTime < 1) return;
     Preferences::SetInt(key, int(DataConverter::TimeToTimeStamp() - serverTime - Time::DaylightDelta()));
@@ -187,7 +187,7 @@ Task<> Fetch(const Course& course) {
 
 Task<> FetchCommon() {
     auto data = Read(co_await Api::Centre().Get("/v1/server/setting"));
-    if (!data || (*data)["bootstrap_video"].IsMissing()) co_return;  // not what it should be
+    if (!data || (*data)["bootstrap_video"].IsMissing()) co_return;  // not the expected reply
     StoreAll(*data, kCommon);
     StoreAll((*data)["bootstrap_video"], kFirstVideos);
 }

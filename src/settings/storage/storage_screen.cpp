@@ -33,7 +33,7 @@ namespace {
 
 constexpr char kRow[] = "settings/storage/Row";
 
-// So that what is fetched anew is the latest. Nobody waits for it.
+// Asks in the background for newer versions, so that deleted lessons are fetched in the latest one.
 Task<> AskForNews() { co_await CacheTimeService::Of(currentAppType).RequestCacheTime(); }
 
 }  // namespace
@@ -78,7 +78,7 @@ void StorageScreen::Show() {
     list->ReloadData();
 }
 
-// Of hundreds of lessons a child has played the few that it is at.
+// Scrolls to the first lesson on the device: there are hundreds, and a child has played only a few.
 void StorageScreen::ScrollToFirstHere() {
     auto first = std::ranges::find_if(rows, [this](auto& row) { return here.contains(row.id); });
     auto* view = list->Get<ScrollView>();

@@ -3,8 +3,8 @@
 #include "engine/ui/text.h"
 #include "settings/storage/storage_tab.h"
 
-// Which lessons of the open course lie on the device, by kind, and the buttons that delete one or all of a kind. Whatever is
-// deleted comes down again when a child opens it.
+// Shows by kind which lessons of the open course are on the device, with buttons that delete one of them or all of a
+// kind. A deleted lesson is fetched again when a child opens it.
 class StorageScreen : public Component, public TableDataSource {
 public:
     void OpenTab(const std::string& name);
@@ -45,10 +45,10 @@ private:
     SC_PRIVATE;
     StorageScreen& Screen() const;
     Ref<Text> title;
-    Ref<SceneObject> delBtn, missing;  // one of them shows
+    Ref<SceneObject> delBtn, missing;  // only one of them shows
 };
 
-// Before the storage screen of the literacy course: deletes all levels and the fish tank at once, or leads on.
+// Comes before the literacy course's storage screen: deletes all levels and the fish tank at once, or leads on to that screen.
 class CacheCleanDialog : public Component {
 public:
     void OnClearAllCache();

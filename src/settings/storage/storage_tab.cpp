@@ -49,7 +49,7 @@ Items EnglishLessons() {
 }
 
 Items WordCards() {
-    constexpr int kCategories[] = {2, 1, 3, 4, 6};  // in their order on the cards' own screen
+    constexpr int kCategories[] = {2, 1, 3, 4, 6};  // in the order of the cards' own screen
     Items items;
     for (int category : kCategories)
         for (auto& card : PaintListService::getInstance().GetList())
@@ -75,7 +75,7 @@ Items PinyinLevels() {
 
 Items FishTank() { return {{FishModule::FishModuleId, kTank}}; }
 
-// What its game keeps beside the pack. There is one tank for all courses.
+// Deletes what the game stores outside its pack. All courses share one tank.
 void ForgetTank() {
     auto folder = PathHelper::GetSaveDirectory(CourseOf(L)), config = PathHelper::GetConfigPath(CourseOf(L));
     for (auto* name : {"FishRes", "TankRes", "decorateRes", "FishBackpack", "DecorateBackpack", "FishBowlBackpack"})
@@ -83,7 +83,7 @@ void ForgetTank() {
     for (auto* name : {"Fish", "Decorate", "Tank"}) (void)DeleteTree(folder + name);
 }
 
-// "一百零一". Larger ones have digits.
+// "一百零一". Numbers above 300 are written in digits.
 std::string Numeral(int n) {
     constexpr const char* kDigits[] = {"零", "一", "二", "三", "四", "五", "六", "七", "八", "九"};
     if (n < 0 || n > 300) return std::to_string(n);
@@ -129,7 +129,7 @@ std::vector<const StorageTab*> StorageTab::Of(AppType course) {
 Items StorageTab::Rows() const {
     if (kind == Tank) return items();
     auto all = items();
-    for (int id : ItemsHere()) all.push_back({id, ""});  // what the list has forgotten takes room too
+    for (int id : ItemsHere()) all.push_back({id, ""});  // items that are no longer listed take up space too
     Items rows;
     std::set<int> seen;
     for (auto& item : all) {
@@ -152,7 +152,7 @@ Task<Result<>> StorageTab::Delete(int itemId) const {
     co_return result;
 }
 
-// ---------- With parents
+// ---------- Asking parents
 
 static Task<> Delete(std::vector<const StorageTab*> tabs, int itemId, Action done) {
     auto& host = SettingsHost();
@@ -165,7 +165,7 @@ static Task<> Delete(std::vector<const StorageTab*> tabs, int itemId, Action don
     done();
 }
 
-// The host does it: a parent may go on meanwhile.
+// The host runs the task, so that a parent can go on meanwhile.
 void AskToDelete(std::vector<const StorageTab*> tabs, int itemId, Action done) {
     bool isOne = itemId != PackFolders::kEveryItem && tabs[0]->kind != StorageTab::Tank;
     SettingsHost().ShowConfirmBox(isOne ? "删除关卡资源后，下次打开关卡需要重新下载，确定删除？" : "删除所有关卡资源后，下次打开关卡需要重新下载，确定删除？",

@@ -95,7 +95,7 @@ void VipActivityList::ClickListener(int index) {
     PackageSceneHelper::LoadWebScene();
 }
 
-// It outlives this screen.
+// Runs on the host, since it may take longer than this screen lives.
 void VipActivityList::RquestActivityClick(const std::string& activityId) { GameManager::Instance()->Start(ActivityListDal::ActivityClick(activityId)); }
 
 void VipActivityList::ClickClose() { PackageSceneHelper::LoadCourseScene(); }

@@ -34,7 +34,7 @@ void GiftCtl::OnStart() {
 }
 Task<> GiftCtl::ShowPage() {
     bool knowsInvitation = !Preferences::GetText(MathUserDefaultKey::VipBannerLink).empty();
-    if (ApplicationUtil::linkType == "invite" && !knowsInvitation) co_await ServerSettings::get(CourseOf(AppType::Math));  // it was never open
+    if (ApplicationUtil::linkType == "invite" && !knowsInvitation) co_await ServerSettings::get(CourseOf(AppType::Math));  // not fetched
     auto page = PageToOpen();
     if (IsWebAddress(page)) CallHost("ShowX5Webview", {page});
     else GameManager::Instance()->ShowMsg("这个活动打不开，请过一会儿再试。", WhileHere([this] { GoBack(""); }));
@@ -54,7 +54,7 @@ Task<Result<Shared<Texture>>> GiftCtl::GetQrcode(std::string invite_id) {
     co_return Texture::Decode(FromBase64(code.Data).value_or(""));
 }
 
-// Else the page has been told why.
+// Returns false after telling the page what went wrong.
 Task<bool> GiftCtl::MakeInvitation(std::string uid) {
     auto code = co_await GetQrcode(uid);
     auto poster = code ? co_await WritePoster({.kind = PosterKind::Invitation, .code = *code}) : Result<std::string>(code.Error());

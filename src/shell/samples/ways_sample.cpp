@@ -3,7 +3,7 @@
 #include "shell/loading_ctrl.h"
 #include "ui/messenger.h"
 
-// Every way between two scenes, and everything that the host shows, by buttons.
+// Buttons for every way between two scenes, and for everything that the host can show.
 class WaysSample : public Component {
 public:
     // From this scene to itself.

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/prelude.h"
 
-// A short hint that goes by itself after two seconds, or at a tap on its close button.
+// A short hint that closes by itself after two seconds, or at a tap on its close button.
 class DialogSkipTip : public Component {
 public:
     Action actionClose;

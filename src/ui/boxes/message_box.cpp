@@ -7,7 +7,7 @@
 
 namespace {
 
-enum class Captions { Kept, Reset, Ignored };  // what an empty one does, or any
+enum class Captions { Kept, Reset, Ignored };  // what an empty caption does to the button's text; `Ignored`: no caption changes it
 
 struct StyleRow {
     float tabletScale;
@@ -30,13 +30,13 @@ void Show(SceneObject* object, bool isShown) {
 void Write(Text* text, const std::string& words) {
     if (text) text->text = words;
 }
-// It stands beside the word, or in its place.
+// Beside the word or in its place.
 void SetPicture(SceneObject* button, const char* sprite) {
     for (const char* name : {"Icon", "Image"})
         if (auto* picture = button ? button->Find(name) : nullptr) picture->Need<Image>()->sprite = Load<Sprite>(sprite);
 }
 
-// In place of what an earlier question has left there.
+// Shows the button's picture again, or the plain word if it has none, after an earlier question.
 void SetPlainWord(SceneObject* button, const char* word) {
     auto* picture = button ? button->Find("Image") : nullptr;
     Show(picture, true);
@@ -100,7 +100,7 @@ bool MessageBoxBehaviour::Open(const std::string& msg, TextAlign align, const st
 }
 
 void MessageBoxBehaviour::ShowForm(bool isQuestion) {
-    Show(btnCancel, !isQuestion);  // first: a box for questions alone has only one button to cancel
+    Show(btnCancel, !isQuestion);  // first: in boxes made for questions, `btnCancel2` is the same button
     Show(btnConfirm, isQuestion);
     Show(btnCancel2, isQuestion);
     if (!commonTextMsg) return;
@@ -108,7 +108,7 @@ void MessageBoxBehaviour::ShowForm(bool isQuestion) {
     Show(btnConfirm->Parent(), isQuestion);
 }
 
-// A button says it in words or by a picture.
+// A button has either words or a picture.
 void MessageBoxBehaviour::SetCaption(SceneObject* button, const std::string& caption, const char* standard) {
     auto captions = RowOf(style).captions;
     if (!button || captions == Captions::Ignored) return;
@@ -122,7 +122,7 @@ void MessageBoxBehaviour::SetCaption(SceneObject* button, const std::string& cap
 }
 
 void MessageBoxBehaviour::Close(const Action& stored) {
-    Action action = stored;  // which may replace what is stored
+    Action action = stored;  // a copy, since the action may replace the stored one
     object->SetActive(false);
     isShowMsgBox = false;
     if (action) action();

@@ -2,16 +2,16 @@
 #include "engine/prelude.h"
 #include "engine/ui/text.h"
 
-// Which host a box belongs to. `message_box.cpp` has a table of what follows from it.
+// The host that a box belongs to. `message_box.cpp` has a table of the differences.
 enum class BoxStyle { Message, Confirm, English, Math, Spell };
 SC_ENUM(BoxStyle, Message, Confirm, English, Math, Spell)
 
 // The box in front of everything that tells one thing (ShowMsgBox) or asks one question (ShowConfirmBox), and waits for
 // a tap. It holds one at a time: a new one replaces the old, whose actions then never run. An empty text shows nothing.
 //
-// It sits on its panel, which is hidden while there is nothing to tell. Screens don't call it, but the host, which
-// knows the box of the course. The templates `ui/PanelMessage`, `ui/PanelConfirm`, `ui/EnglishPanelMessage` … have one
-// each.
+// It sits on its panel, which is hidden while there is nothing to say. Screens call the host, which knows the box of the
+// course, rather than the box itself. There is one in each of the templates `ui/PanelMessage`, `ui/PanelConfirm`,
+// `ui/EnglishPanelMessage` …
 class MessageBoxBehaviour : public Component {
 public:
     // An empty title is "提示". The action runs when the box has left the screen, and may show the next one.
@@ -21,8 +21,8 @@ public:
     void ShowConfirmBox(const std::string& msg, Action actionConfirm = {}, Action actionCancel = {},
                         TextAlign textAlign = TextAlign::MiddleCenter, const std::string& leftButtonTitle = {},
                         const std::string& rightButtonTitle = {}, const std::string& title = {});
-    // What the buttons of the question that has just been asked do, for those who can't read: sprites by path, beside the
-    // plain words.
+    // Gives the buttons of the current question pictures, for children who can't read, and the plain words. `confirm` and
+    // `cancel` are paths of sprites.
     void ShowPictures(const char* confirm, const char* cancel);
     void ShowErr(const std::string& msg, const std::string& /*errorMsg*/) { ShowMsgBox(msg); }
 
@@ -32,7 +32,7 @@ public:
     void OnClickCancel() { Close(cancelAction); }
     void OnClickConfirm() { Close(confirmAciton); }
 
-    // That of the host which is there now; null when there is none.
+    // The box of the current host; null if there is none.
     static MessageBoxBehaviour* Of(BoxStyle style);
 
     void OnWake() override;

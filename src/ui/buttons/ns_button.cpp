@@ -71,12 +71,12 @@ void NSButton::Press() {
     if (status == Status::False) Start(IE ? IE() : WrongAnimation());
     if (status == Status::True && IE2) Start(IE2());
     if (status == Status::True && !IE2) Shrink(kShrink);
-    auto listeners = status == Status::False ? error_listener : clickDown_listener;  // they may change the lists
+    auto listeners = status == Status::False ? error_listener : clickDown_listener;  // a copy, since listeners may change the list
     for (auto& listener : listeners)
         if (listener) listener();
 }
 
-// Of the pointer, wherever it was pressed.
+// Called when the pointer lifts, wherever it was pressed.
 void NSButton::Release() {
     buttonInfo.isTouched = false;
     if (status == Status::False || !buttonInfo.target) return;

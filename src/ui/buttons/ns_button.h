@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Calls in every frame whoever has asked for it. There is one on the main camera; without it all buttons of code are dead.
+// Calls its listeners in every frame. There is one on the main camera, and no `NSButton` works without it.
 class RoutineAdaptor : public Component {
 public:
     Event<> listener;
@@ -12,8 +12,8 @@ public:
 enum class Collider2DType { box, circle, polygon, none };
 SC_ENUM(Collider2DType, box, circle, polygon, none)
 
-// A button of code alone: it looks at the pointer in every frame, and answers when what lies there has the name of its
-// target. It lives on the main camera, so all of them end with the scene.
+// A button made by code. It checks in every frame whether the object under the pointer has the name of its target. It
+// lives on the main camera, so it ends with the scene.
 //
 //   auto* next = NSButton::Create("next");
 //   next->LinkToSceneObject(Find("btnNext"));
@@ -38,7 +38,7 @@ public:
 
     void ChangeStatus(Status value) { status = value; }
     Status GetStatus() const { return status; }
-    // Takes the place of the shaking, or of the shrinking of right answers.
+    // Replaces the shaking, or the shrinking of right answers.
     void CreateAnimation(Animation animation, Status status = Status::False);
     Task<> WrongAnimation();
 
@@ -65,7 +65,7 @@ private:
 };
 SC_ENUM(NSButton::Status, None, True, False)
 
-// Buttons by name, which only tell that they were pressed.
+// Buttons by name, which report presses without an animation.
 class NSButtonManager {
 public:
     void LinkToSceneObject(const std::string& key, SceneObject* object, Collider2DType type = Collider2DType::box);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Tells of a press on an object with a collider, and then of no other for a while.
+// Reports a press on an object with a collider, and then ignores further presses for a while.
 class RayerButton : public Component {
 public:
     void addOnClickEventListener(Action action) { Event.Add(std::move(action)); }
@@ -9,12 +9,12 @@ public:
     void SetSceneObjectActiveTrue(SceneObject& object) { object.SetActive(true); }
     void SetSceneObjectActiveFalse(SceneObject& object) { object.SetActive(false); }
 
-    Ref<SceneObject> obj;  // none: its own
+    Ref<SceneObject> obj;  // if empty: this object
     bool Interactable = true;
     engine::Event<> Event;
-    int obj_layer = 5;                // that the object is put on
-    uint32_t RayCastCheckLayer = 1 << 5;  // where things are that can be pressed, or hide it
-    float delay_Invoke = 0;           // seconds
+    int obj_layer = 5;                // layer that the object is moved to
+    uint32_t RayCastCheckLayer = 1 << 5;  // layers of everything that can be pressed or cover it
+    float delay_Invoke = 0;           // seconds in which further presses are ignored
 
     void OnStart() override;
     void OnFrame() override;
@@ -29,7 +29,7 @@ using ButtonCore = RayerButton;
 enum class TouchPointType { Left, Right, Up, Down, None };
 SC_ENUM(TouchPointType, Left, Right, Up, Down, None)
 
-// Knows where the pointer is in relation to a picture of the world, and tells of presses on it.
+// Tracks where the pointer is relative to a sprite in the world, and reports presses on it.
 class SpriteEventListener : public Component {
 public:
     static SpriteEventListener* Get(SceneObject* object) { return object->GetOrAdd<SpriteEventListener>(); }

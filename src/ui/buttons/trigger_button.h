@@ -8,8 +8,8 @@ class Canvas;
 enum class ColliderType { _Collider, _Collider2D };
 SC_ENUM(ColliderType, _Collider, _Collider2D)
 
-// Makes a button of anything in the world that has a collider. It answers a press by colour or by shrinking, and a
-// second click only after a short while.
+// Makes a button of any object in the world that has a collider. It changes colour or shrinks when pressed, and ignores a
+// second click for a short while.
 class TriggerButtonComponent : public Component {
 public:
     Event<> ClickEvent;
@@ -22,7 +22,7 @@ public:
     bool Interactable = true;
     float touch_interal = 0.2f;  // seconds
 
-    // While the button is there, it and all other things of the world win over these canvases.
+    // While the button exists, it and everything else in the world gets taps before these canvases.
     bool IgnoreUI = false;
     std::vector<Ref<Canvas>> blockGraphic;
     void FixGraphic(bool value);
@@ -48,18 +48,18 @@ private:
     bool hasCollider = true;
     bool isDelay = false;
     float current_time = 0;
-    bool isChange = false, isChangeIgnoreUI = false;  // what was last brought into effect
+    bool isChange = false, isChangeIgnoreUI = false;  // the values that are in effect
 };
 
-// The way to it for code: TriggerButton answer("Answer1", ColliderType::_Collider2D); answer->scaleAnim = true;
-// An object that isn't there is logged, and clicks on it never come.
+// For use in code: TriggerButton answer("Answer1", ColliderType::_Collider2D); answer->scaleAnim = true;
+// A missing object is logged, and never clicked.
 class TriggerButton {
 public:
     explicit TriggerButton(const std::string& name, ColliderType RayCasterType = ColliderType::_Collider);
     explicit TriggerButton(SceneObject* object, ColliderType RayCasterType = ColliderType::_Collider);
 
     void AddClickListener(Action action);
-    void AddStaticClickListener(Action action);  // the only one then
+    void AddStaticClickListener(Action action);  // replaces all others
     void RemoveAllClickListener();
     void SetIgnoreUI(bool value);
     void FixGraphic(bool value);

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/ui/button.h"
 
-// A button that can't be tapped again until its answer has had time to come.
+// A button that can't be tapped again until the first tap has had time to take effect.
 class MButton : public Button {
 public:
     float dealTime = 4.2f;  // seconds
 
-    void OnClick();  // the lock; a tap calls it
-    void Unlock();   // before its time
+    void OnClick();  // locks the button; called by a tap
+    void Unlock();   // before `dealTime` is over
 
     void OnWake() override;
     void OnFrame() override;
@@ -18,8 +18,8 @@ private:
     float gapTime = 0;
 };
 
-// On or off, with a knob that slides and says which. Switching on may need a confirmation, asked in the Pinyin course's
-// box.
+// A switch with a knob that slides and says whether it is on. Switching on may need a confirmation, asked in the Pinyin
+// course's box.
 class SwitchButton : public Component {
 public:
     bool IsOn() const { return isOn; }
@@ -32,7 +32,7 @@ public:
     Ref<SceneObject> imageSelect;  // the knob; its child "Text" has the label
     Ref<SceneObject> onMark;       // shown while it is on; may be none
     std::string LeftText, RightText;  // for on and off
-    std::string AlertMsg, AlertTitle, AlertLeftButtonText, AlertRightButtonText;  // none is asked without a message
+    std::string AlertMsg, AlertTitle, AlertLeftButtonText, AlertRightButtonText;  // no message: no confirmation
 
     void OnWake() override;
     void OnFrame() override;

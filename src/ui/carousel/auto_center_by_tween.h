@@ -3,8 +3,8 @@
 
 namespace Layout {
 
-// The small carousel: it works out from the layout where each cell is in the middle, and tweens there after a drag. Its
-// cells lie in a row, column or grid layout.
+// The small carousel. It works out from the layout where the content has to be for each cell to be in the middle, and
+// moves there after a drag. Its cells lie in a row, column or grid layout.
 class AutoCenterByTween : public Component {
 public:
     SceneObject* CurCenterChildItem() const;  // null before the first drag, and while one begins
@@ -28,7 +28,7 @@ private:
 
     Ref<ScrollView> _scrollView;
     Ref<SceneObject> _content;
-    std::vector<float> _childrenPos;  // of the content, for each cell
+    std::vector<float> _childrenPos;  // position of the content that brings each cell to the middle
     float _targetPos = 0;
     int _curCenterChildIndex = -1;
 };

@@ -150,7 +150,7 @@ void AutoCenterLayout::OnDrag(const PointerEvent& event) {
         float x = Cell(index)->Position().x;
         return x > bounds_x.x && x < bounds_x.y;
     };
-    // The whole way counts: a finger trembles before it lifts. The wheel has none.
+    // The whole drag decides, since a finger trembles before it lifts. A wheel has only its latest movement.
     float way = event.position.x - event.pressPosition.x;
     bool goesRight = (way != 0 ? way : event.movement.x) > 0;
     bool canMeanFirst = goesRight || event.movement.x > 0;  // also when it comes back

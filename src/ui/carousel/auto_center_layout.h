@@ -7,15 +7,14 @@ namespace Layout {
 enum class AutoCenterLayoutDirection { Horizontal, Vertical };
 enum class CanvasType { MatchWidthOrHeigth };
 
-// Cells side by side in a scroll view, of which the middle one is the largest. It snaps to a cell after a drag, and
-// jumps or glides to one on request. The cells lie in a grid layout, whose left padding brings the first one to the
-// middle.
+// A carousel: cells side by side in a scroll view, the middle one largest. It snaps to a cell after a drag, and jumps or
+// glides to one on request. The cells lie in a grid layout, whose left padding brings the first one to the middle.
 class AutoCenterLayout : public Component {
 public:
     int CurrentIndex() const { return m_currentIndex; }
 
-    // Both begin a moment later, when cells that have just been made are in place. A new one replaces the one before
-    // it, whose `method` then never runs.
+    // Both start a moment later, when new cells are in place. Each call replaces the one before it, whose `method` then
+    // never runs.
     void SetIndex(int value) { Go(JumpTo(value)); }
     void SetIndexLerp(int value, Action method = {}) { Go(GlideTo(value, std::move(method))); }
 
@@ -24,8 +23,8 @@ public:
     void ResetPos();
     void SetCellScale();
 
-    std::function<void(Vec2)> OnValueChange;  // told whenever the scroll view has moved
-    Action OnUpdate;                          // every frame
+    std::function<void(Vec2)> OnValueChange;  // called whenever the scroll view has moved
+    Action OnUpdate;                          // called in every frame
 
     void OnStart() override;
     void OnFrame() override;
@@ -81,5 +80,5 @@ struct Extension {
 SC_ENUM(Layout::AutoCenterLayoutDirection, Horizontal, Vertical)
 SC_ENUM(Layout::CanvasType, MatchWidthOrHeigth)
 
-// Marks what stands in the middle.
+// Marks the object in the middle.
 class CenterLayout : public Component {};

@@ -2,7 +2,7 @@
 #include "engine/physics/collider.h"
 #include "engine/prelude.h"
 
-// The other side of a contact, and where it was at that moment.
+// The other object of a contact, and where it was at that moment.
 struct UniversalEventArgs {
     Ref<SceneObject> target;
     Vec3 position;
@@ -15,9 +15,9 @@ struct UniversalEventArgs {
     }
 };
 
-// Contacts of all objects that carry a `UniversalTriggerListener`, for games that watch many of them. Subscribers hear
-// every contact, with the listener's own object as sender, and choose. When any of the listeners is destroyed, all
-// subscribers are dropped; who lives on subscribes again.
+// Contacts of all objects that carry a `UniversalTriggerListener`, for games that watch many of them. Subscribers get
+// every contact, with the listener's object as sender, and pick theirs. When any of the listeners is destroyed, all
+// subscribers are dropped, and have to subscribe again.
 class TriggerEventSystem {
 public:
     using ReciverEvent = Event<SceneObject*, const UniversalEventArgs&>;
@@ -26,7 +26,7 @@ public:
     static void Dispose();
 };
 
-// The same for solid things that touch, by `UniversalCollisionListener`.
+// The same for solid objects that touch, by `UniversalCollisionListener`.
 class CollisionEventSystem {
 public:
     using ReciverEvent = TriggerEventSystem::ReciverEvent;

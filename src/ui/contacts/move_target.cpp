@@ -39,7 +39,7 @@ void MoveTargetTouch::ModifyMessengerName(const std::string& name) {
 }
 
 void MoveTargetTouch::OnFrame() {
-    isMoveing = isMoveing && touchObject;  // what is destroyed on its way never arrives
+    isMoveing = isMoveing && touchObject;  // a thing that is destroyed on its way never arrives
     if (isMoveing) return;
     if (Input::PointerWentDown()) Press();
     Follow();

@@ -1,11 +1,11 @@
 #pragma once
 #include "engine/prelude.h"
 
-// A place that things can be dragged to. It broadcasts (leave, thing, place) when one of them comes or goes.
+// A place that things can be dragged to. It broadcasts (leave, thing, place) when one of them enters or leaves.
 class MoveTargetObject : public Component {
 public:
     std::string messengerName;  // "CollisionTarget" when empty
-    std::string triggerName;    // with which the names of those things begin
+    std::string triggerName;    // beginning of the names of those things
 
     void OnStart() override;
     void OnContactEnter(const Contact& contact) override { Tell(contact, false); }
@@ -15,17 +15,17 @@ private:
     void Tell(const Contact&, bool leave);
 };
 
-// Lets a child drag things with colliders to the places above. What is dropped on a right place goes there, everything
-// else goes home. The game says what may be dragged and what is right; without its answer nothing is.
+// Lets a child drag things with colliders to these places. A thing dropped on the right place moves there, any other one
+// goes back. `Condition` says what may be dragged and `CheckCorrect` what is right; without them, nothing.
 class MoveTargetTouch : public Component {
 public:
     template <class T> using OfTwo = std::function<T(SceneObject* dragged, SceneObject* target)>;
 
-    bool IsCopy = false;                 // drags a copy, which ends when it is back home
-    bool AutoMoveToTarget = false;       // judges at the touch of a place, not at the drop
-    bool IsMoveToTouchPosition = false;  // what is right stays where it is dropped
+    bool IsCopy = false;                 // drags a copy, which is destroyed when it is back
+    bool AutoMoveToTarget = false;       // checks when a thing touches a place, not when it is dropped
+    bool IsMoveToTouchPosition = false;  // a right thing stays where it is dropped
     std::string MessengerName;           // "CollisionTarget" when empty
-    float MoveObjectZ = 0;               // while it is dragged
+    float MoveObjectZ = 0;               // depth of a thing while it is dragged
     float MoveSpeed = 0.5f, MoveOriginSpeed = 0.5f, RotateSpeed = 0.5f, ScaleSpeed = 0.5f;  // seconds
 
     std::function<bool(SceneObject*)> Condition;

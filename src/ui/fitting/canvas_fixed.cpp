@@ -25,7 +25,7 @@ void Fit(SceneObject& object, double aspect) {
     if (row == std::end(kSpecs)) return;
     auto* canvas = object.Get<Canvas>();
     if (!canvas || !canvas->IsRoot()) return object.SetSize(row->size);
-    canvas->scaleMode = ScaleMode::Reference;  // the size of the sheet itself follows from the picture
+    canvas->scaleMode = ScaleMode::Reference;  // a root canvas gets its size from the screen
     canvas->referenceSize = row->size;
     canvas->match = 1;
     canvas->Place();

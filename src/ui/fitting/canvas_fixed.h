@@ -2,19 +2,19 @@
 #include "engine/prelude.h"
 #include "engine/ui/canvas.h"
 
-// What brings a screen that was drawn for one shape of display onto another. Each acts once, when its object appears.
+// Adapts screens that were drawn for one shape of display to others. Each component acts once, when its object appears.
 
-// For panels that are drawn for phones, when they wake.
+// For panels that were drawn for phones. Call it when they wake.
 void ShrinkOnTablet(SceneObject* panel, float scale);
 
-// The same for what a scene file holds.
+// The same for scene files.
 class SmallerOnTablets : public Component {
 public:
     float scale = 1;
     void OnWake() override { ShrinkOnTablet(object, scale); }
 };
 
-// Gives a canvas its design size for this screen. A shape that the table lacks leaves it as it is.
+// Gives a canvas its design size for this screen. Does nothing for shapes that the table lacks.
 class CanvasFixed : public Component {
 public:
     void SetResolution(double value);  // by aspect, cut to two decimals
@@ -24,7 +24,7 @@ struct CanvasFixedUtil {
     static void SetResolution(SceneObject* canvas);
 };
 
-// A canvas whose screen needs all of its width, on tablets too; or a part of that, with a higher `match`.
+// Keeps a canvas at its whole width on tablets too, or with a higher `match` at part of it.
 class WholeWidth : public Component {
 public:
     float match = 0;
@@ -40,13 +40,13 @@ public:
     void OnStart() override;
 };
 
-// Size and place of the back button, its first child.
+// Sets size and place of the back button, its first child.
 class CanvasBackUtils : public Component {
 public:
     void OnWake() override;
 };
 
-// A canvas that outlives its scene.
+// Keeps its canvas when the scene changes.
 class CanvasGlobal : public Component {
 public:
     void OnWake() override;
@@ -59,7 +59,7 @@ public:
     void OnStart() override;
 };
 
-// Moves things that stand at the edge of a narrow screen to the edge of this one.
+// Moves things from the edge of a narrow screen to the edge of this one.
 struct ScreenFixedUtil {
     static void Fixed(SceneObject* needFixedItem);
     static void Fixed(SceneObject* needFixedItem, Vec3 offset);  // of the narrow screen's middle
@@ -67,7 +67,7 @@ struct ScreenFixedUtil {
 
 namespace FixedTools {
 
-// Sees to it that its object has what it needs, and goes.
+// Adds the component that its object needs, and then removes itself.
 class UIComponentFixed : public Component {
 public:
     enum class Mask { None, Canvas, Text, Button, Image };

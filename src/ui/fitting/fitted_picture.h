@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/gfx/sprite_view.h"
 
-// Packs bring pictures of any size: this one shows as large as the room for it allows, in units of its parent. None clears the place.
+// Shows a picture of any size, as packs have them, as large as `room` allows, in units of its parent. No picture clears
+// the place.
 void ShowFitted(SpriteView& place, Shared<Sprite> picture, Vec2 room);

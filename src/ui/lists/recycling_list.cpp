@@ -81,7 +81,7 @@ void RecyclingList::SetItem(SceneObject* item, int index) {
     item->SetLocalPosition(GetPos(index));
     std::string name = std::to_string(index);
     auto* tapped = item->name != name ? dynamic_cast<MButton*>(ButtonOf(item)) : nullptr;
-    if (tapped) tapped->Unlock();  // it is the row before that rests
+    if (tapped) tapped->Unlock();  // the lock belongs to the row that the item showed before
     item->name = name;
     if (m_updateItem) m_updateItem(item, index);
     ItemChanged(item, index);
@@ -94,7 +94,7 @@ void RecyclingList::ListenToClicks(SceneObject* item) {
     if (!whenClicked) return;
     button->onClick.Add(this, [this, item = Ref(item)] {
         Log("click >>>" + item->name);
-        auto clicked = whenClicked;  // which may fill the list anew
+        auto clicked = whenClicked;  // a copy, since the call may fill the list again
         clicked(item, std::stoi(item->name));
     });
 }
@@ -146,7 +146,7 @@ void RecyclingList::OnValueChange() {
         if (index < start || index >= end) changeIndexList.push_back(index);
     for (size_t i = 0; i < std::min(newIndexList.size(), changeIndexList.size()); ++i) {
         auto shown = dic_itemIndex.extract(changeIndexList[i]);
-        if (!shown) return;  // the screen has filled the list anew meanwhile
+        if (!shown) return;  // the screen has filled the list again in the meantime
         Ref<SceneObject> item = shown.mapped();
         shown.key() = newIndexList[i];
         dic_itemIndex.insert(std::move(shown));

@@ -17,16 +17,16 @@ public:
     using UpdateListItemEvent = std::function<void(SceneObject* item, int index)>;
 
     void Init(int width, int heigh, int column, int row);
-    // Makes one of the counts larger by two, for what is half in view.
+    // Adds two to the larger of the counts, for items that are half in view.
     void InitData();
-    // For a new count, with the scroll position kept.
+    // Changes the count, and keeps the scroll position.
     void Refresh(int count, UpdateListItemEvent updateItem);
 
     int itemWidth = 100, itemHeight = 100;
-    int columnCount = 1, rowCount = 1;  // that can be seen
+    int columnCount = 1, rowCount = 1;  // visible at a time
     int offsetX = 0, offsetY = 0;       // gaps
-    Ref<SceneObject> itemParent;        // the scrolling content; items that stand there already are used
-    Ref<SceneObject> itemObj;           // what items are copies of
+    Ref<SceneObject> itemParent;        // the scrolling content; items that are already there are reused
+    Ref<SceneObject> itemObj;           // the original that items are copied from
     Ref<SceneObject> whenEmpty;         // shows while there are no rows; may be missing
 
     SceneObject* ItemOf(int index) const;  // null when it isn't in view
@@ -39,8 +39,8 @@ protected:
 
     using Clicked = std::function<void(SceneObject* item, int index)>;
 
-    // Shows `count` items from the first on; all of them at once if asked. A tap on an item's button tells which index
-    // it shows at that moment.
+    // Shows `count` items from the first on; all of them at once if asked. `clicked` gets the index that the tapped item
+    // shows at that moment.
     void Fill(int count, Clicked clicked, UpdateListItemEvent updateItem, bool isShowAll = false);
     void ScrollToStart();
     std::vector<SceneObject*> Items() const;  // without selection marker and original
@@ -52,7 +52,7 @@ protected:
     virtual void ItemChanged(SceneObject* /*item*/, int /*index*/) {}
 
     const bool isVertical;
-    int m_createCount = 0;  // items that exist at most
+    int m_createCount = 0;  // most items that can exist
     int m_listCount = 0;
     int m_showCount = 0;
     UpdateListItemEvent m_updateItem;

@@ -89,7 +89,7 @@ Image* UIHorizontal::ThumbOf(SceneObject* item) const {
     return item ? item->Get<Image>() : nullptr;
 }
 
-// Until its picture is there, an item shows that of the original, and never that of the row before.
+// Until its picture has arrived, an item shows the original's picture, never the one of the row it showed before.
 void UIHorizontal::ShowThumb(SceneObject* item, int index) {
     auto* image = thumbs.empty() ? nullptr : ThumbOf(item);
     if (!image) return;

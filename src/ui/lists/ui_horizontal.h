@@ -2,7 +2,7 @@
 #include "engine/ui/image.h"
 #include "ui/lists/recycling_list.h"
 
-// The list that scrolls sideways. Its items may show pictures of the server, which are kept in a folder of the course.
+// The list that scrolls sideways. Its items may show pictures from the server, which are kept in a folder of the course.
 class UIHorizontal : public RecyclingList {
 public:
     using ItemClicked = std::function<void(int index)>;
@@ -17,8 +17,8 @@ public:
     void clickType(SceneObject* eventargs);  // an item: moves the selection marker onto it
     void SetSelectItem(int itemIndex);
 
-    // A picture for each index, shown by the child of the item that this way leads to: {0} is the first child, {2, 0}
-    // the first child of the third one.
+    // A picture for each index. `wayToImage` leads from an item to the child that shows it:
+    // {0} is the first child, {2, 0} the first child of the third one.
     void SetItemThumb(std::vector<std::string> urls, std::vector<int> wayToImage = {0});
     void SetImage(const std::string& url, Image* image);
 
@@ -42,5 +42,5 @@ private:
     int selectedIndex = -1;
     std::vector<std::string> thumbs;
     std::vector<int> wayToThumb;
-    std::map<Handle, std::string> wantedThumbs;  // by image: what it waits for
+    std::map<Handle, std::string> wantedThumbs;  // by image: the address it is waiting for
 };

@@ -10,10 +10,10 @@ public:
     void SetOffset(int x, int y) { offsetX = x, offsetY = y; }
 
     void InitList(int count, UpdateListItemEvent updateItem);
-    // A tap on an item moves the selection marker there and tells the caption of its child "Text". Doesn't scroll.
+    // A tap on an item moves the selection marker there, and passes on the caption of its child "Text". Doesn't scroll.
     void InitList(int count, ItemClicked callback_method, UpdateListItemEvent updateItem);
     void InitListB(int count, ItemClicked callback_method,
-                   UpdateListItemEvent updateItem);  // on a content of its own size
+                   UpdateListItemEvent updateItem);  // with a content of fixed size
     void InitListForVideo(int count, int columnCountNum, UpdateListItemEvent updateItem, bool isShowAll = false);
     void CleanButton();
     void clickType(SceneObject* eventargs, const std::string& name);

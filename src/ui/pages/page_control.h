@@ -2,7 +2,7 @@
 #include "engine/prelude.h"
 #include "engine/ui/image.h"
 
-// The dots below a paged view: one a page, and that of the open page is lit.
+// The dots below a paged view, one for each page. The dot of the open page is lit.
 class PageControl : public Component {
 public:
     void BindingPage(int totalPage);
@@ -15,14 +15,14 @@ protected:
     SC_PRIVATE;
     static constexpr float kOneDot = -1;
     float gap = 8;
-    bool fitsDots = false;  // each dot has the size of what it shows
+    bool fitsDots = false;  // each dot has the size of its sprite
     int totalPage = 0;
 
 private:
     void Show(Image& dot, bool isOn) const;
 };
 
-// That of the Pinyin course has wider gaps, and its lit dot may be larger.
+// The dots of the Pinyin course have wider gaps, and the lit one may be larger.
 class PageControlSpell : public PageControl {
 public:
     PageControlSpell() { gap = kOneDot, fitsDots = true; }

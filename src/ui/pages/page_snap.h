@@ -2,12 +2,12 @@
 #include "engine/prelude.h"
 #include "engine/ui/scroll_view.h"
 
-// What all views that turn pages have in common. They sit on a scroll view and bring it to a stop whenever a finger
-// lifts; they differ in where the stops are, in which one a drag leads to, and in how they move there. Stops and
-// positions are those of the scroll view: from 0 (left, bottom) to 1.
+// The base of all views that turn pages. It sits on a scroll view and moves it to a stop whenever a finger lifts. Views
+// differ in where the stops are, which one a drag leads to, and how they move there. Stops and positions are those of the
+// scroll view: from 0 (left, bottom) to 1.
 class PageSnap : public Component {
 public:
-    // The new page, whenever it has really changed.
+    // Called with the new page, but only if it has really changed.
     std::function<void(int)> OnPageChanged;
 
     int GetCurrentPageIndex() const { return currentPageIndex; }
@@ -22,7 +22,7 @@ public:
     void OnBeginDrag(const PointerEvent&) override;
     void OnEndDrag(const PointerEvent&) override;
 
-    float smooting = 4;     // moves a second
+    float smooting = 4;     // 1 / seconds that a move takes
     float sensitivity = 0;  // how much farther than the finger a drag counts
 
 protected:
@@ -33,7 +33,7 @@ protected:
         : isVertical(isVertical), motion(motion) {}
 
     virtual int PageAfterDrag(float /*start*/, float end) const { return Nearest(end); }
-    virtual void TurnTo(int page, float /*dragged*/) { SetPageIndex(page); }  // when the way there begins
+    virtual void TurnTo(int page, float /*dragged*/) { SetPageIndex(page); }  // called when the move to the page begins
 
     int Nearest(float position) const;  // the lower one of two
     void MoveTo(int page);
@@ -49,7 +49,7 @@ protected:
 
 private:
     bool isDrag = false, stopMove = true;
-    float startTime = 0;  // of the move, in seconds since then
+    float startTime = 0;  // seconds since the move began
     float startMovePosition = 0, targethorizontal = 0, startDragHorizontal = 0;
 };
 

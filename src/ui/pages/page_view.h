@@ -7,7 +7,7 @@ namespace VomCommom {
 // makes the pages, calls `BindingData`, and lets `OnPageChanged` move the dots.
 class PageView : public PageSnap {
 public:
-    void BindingData();  // again after pages came or went, or the view's size changed
+    void BindingData();  // call it again after pages came or went, or the view's size changed
     void SwitchPageTo(bool isLeft) { pageTo(currentPageIndex + (isLeft ? -1 : 1)); }
 
 protected:
@@ -27,11 +27,11 @@ public:
     void Init();  // called by the owner, when the pages are there
     void scrollToPage(int page);
     void SetCurrentPage(int pageIndex);  // at once
-    // Told of pages that a drag has turned to, not of those that the program chose.
+    // Called for pages that a drag has turned to, not for those that the program chose.
     void SetPagechangeListener(std::function<void(int)> listener) { action = std::move(listener); }
 
     ScrolType scroltype = ScrolType::HorizontalType;
-    float movetime = 0.3f;  // moves a second
+    float movetime = 0.3f;  // 1 / seconds that a move takes
     float offset = 0.03f;   // the least that a drag has to move the strip to turn a page
     std::function<void(int)> action;
 

@@ -3,8 +3,8 @@
 #include "engine/ui/text.h"
 #include "ui/pages/page_snap.h"
 
-// The wheel on which a child's age is chosen, from 1 on top to 10. It says the age that it shows. It begins with 5, or where
-// `SetPageIndex` says before its first frame.
+// The wheel on which a child's age is chosen, from 1 at the top to 10. A voice says the age that it shows. It starts at
+// 5, or at the page that `SetPageIndex` has set before its first frame.
 class pickView : public PageSnap {
 public:
     pickView() : PageSnap(true) { currentPageIndex = 4; }

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Gives each child as much room as the parent has, one beside the other: the pages of a strip.
+// Lays out its children side by side, each as large as the parent: the pages of a strip.
 class SideBySide : public Component {
 public:
     bool NeedsRect() const override { return true; }
     void OnWake() override { Arrange(); }
-    void Arrange();  // again after pages came or went
+    void Arrange();  // call it again after pages came or went
 };

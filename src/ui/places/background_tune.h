@@ -2,9 +2,10 @@
 #include "engine/audio/audio_source.h"
 #include "engine/prelude.h"
 
-// Looks after the music on the source beside it: it comes in softly, rests when nobody has touched the screen for two
-// minutes and while the microphone listens, and obeys the parents' switch at any time. A screen with the same tune as the
-// one before goes on where that one was. Of several tunes the latest is heard. Who stops the source silences it for good.
+// Controls the music of the audio source on its object. The music fades in, rests when nobody has touched the screen for
+// two minutes and while the microphone records, and follows the parents' switch at any time. A screen with the same tune
+// as the one before continues it. If several tunes are open, only the latest is heard. Code that stops the source
+// silences it for good.
 class BackgroundTune : public Component {
 public:
     void OnWake() override;

@@ -9,7 +9,7 @@ SC_CLASS(Place, Component, Tint, SetTint, ClearGround, tint, tints)
 
 namespace {
 
-constexpr float kDrawnWidth = 1760;  // of hills, roads and floors: all devices are narrower, windows needn't be
+constexpr float kDrawnWidth = 1760;  // of hills, roads and floors; devices are narrower, but a window may be wider
 
 void Light(SceneObject* layer, const Color& light) {
     if (!layer) return;
@@ -21,7 +21,7 @@ void Light(SceneObject* layer, const Color& light) {
 void Place::OnWake() {
     object->Add<Backdrop>();
     for (auto* picture : object->GetAllBelow<Image>())
-        if (picture->sprite && picture->sprite->texture) picture->sprite->texture->SetOnlyShown();  // they are the largest of all
+        if (picture->sprite && picture->sprite->texture) picture->sprite->texture->SetOnlyShown();  // frees memory: no pictures are larger
 }
 
 void Place::SetTint(const std::string& name) {
@@ -38,7 +38,7 @@ void Place::OnFrame() {
     if (!isWidened && object->Size().x > kDrawnWidth) GoOnBeyondEdges();
 }
 
-// Each picture meets its own mirror image at both ends, and so fits.
+// Continues each picture at both ends with its own mirror image, so that the edges fit.
 void Place::GoOnBeyondEdges() {
     isWidened = true;
     constexpr float kOverlap = 1;

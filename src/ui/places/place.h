@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/graphic.h"
 
-// Under all of a place: widgets that it hides can't be touched.
+// Lies behind everything in a place, so that widgets behind the place can't be touched.
 class Backdrop : public TapArea {
 public:
     Backdrop() { catchesTaps = false; }
@@ -12,19 +12,19 @@ public:
 struct PlaceTint {
     std::string name;               // morning, noon, evening or night
     Color skyTop, skyLow;
-    Color far, middle, near;        // on top of the colours of each layer
+    Color far, middle, near;        // multiplied with the colours of each layer
     bool isDark = false;            // lamps burn, stars shine
 };
 
-// The scenery behind a screen: templates in assets/places/ bring it with its layers. Whatever stands below the children
-// "Sky", "Far", "Middle" and "Near" takes their light; "Lights" shows while it is dark.
+// The scenery behind a screen, with its layers, from templates in assets/places/. Everything below the children "Sky",
+// "Far", "Middle" and "Near" takes their light; "Lights" shows while it is dark.
 //
 //   <Use template="places/Lane"><Place tint="evening"/></Use>     as the first child of a canvas
 class Place : public Component {
 public:
     const std::string& Tint() const { return tint; }
     void SetTint(const std::string& name);  // also while the screen is there
-    void ClearGround();                     // of small things, for friends who stand in its lower corners
+    void ClearGround();                     // hides small things, to make room for friends in the lower corners
 
     void OnWake() override;
     void OnEnable() override { TakeLight(); }

@@ -26,7 +26,7 @@ public:
     void ChangeState(const std::string& key);  // nothing before `SetIdle`
     void Update();
 
-    // The current state as what it is; null when there is none, and an error when it is another.
+    // The current state as a `T`. Null when there is none; throws when it is of another type.
     template <class T> T* UnSafeReference() const { return m_current ? &dynamic_cast<T&>(*m_current) : nullptr; }
 
 private:

@@ -2,8 +2,8 @@
 #include "engine/audio/audio_source.h"
 #include "engine/prelude.h"
 
-// Plays built-in clips, by their full resource path, on a source of the caller, and remembers the last one. A path
-// without clip leaves the source playing what it plays.
+// Plays built-in clips, by their full resource path, on the caller's source, and remembers the last one. A path without a
+// clip leaves the source as it is.
 class MusicManager {
 public:
     static void Play(const std::string& path, AudioSource* source, bool loop = false, bool mute = false) {

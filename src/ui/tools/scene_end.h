@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Runs what was asked for when the scene ends.
+// Runs its callbacks when the scene ends.
 class DestroyDelegateComponent : public Component {
 public:
     std::vector<Action> callback;
@@ -10,7 +10,7 @@ public:
 
 struct DestroyDelegate {
     static void CreateDelegate(Action callback);
-    static void CleanDelegate();  // none of them runs
+    static void CleanDelegate();  // drops all callbacks
 };
 
 namespace StaticUtilities {
@@ -19,8 +19,8 @@ struct Extension {
     static void Ext_Component_GetReference(SceneObject* object, Ref<T>& reference) {
         reference = object->Get<T>();
     }
-    static void Ext_Transform_ChangeLocalScale(SceneObject& object, const std::vector<float>& values);  // one to three
+    static void Ext_Transform_ChangeLocalScale(SceneObject& object, const std::vector<float>& values);  // one to three values
     static TaskHandle Ext_Routine_StartRoutineWithCallback(Component& host, Action callback, float time);
-    static void Ext_Screen_WhenIsPadRuntime(const Component* host, const Action& action);  // at once, or never
+    static void Ext_Screen_WhenIsPadRuntime(const Component* host, const Action& action);  // at once on narrow screens, otherwise never
 };
 }  // namespace StaticUtilities

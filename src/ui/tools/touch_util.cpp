@@ -8,7 +8,7 @@
 
 namespace {
 
-// A canvas that the same camera shows may be the background.
+// A canvas shown by the same camera may lie behind the object.
 bool StandsBefore(const SceneObject& object, const PointerHit& hit) {
     auto* shown = object.GetBelow<Drawable>(false);
     return shown && hit.camera && hit.camera == Camera::Main() && hit.object->Need<Graphic>()->Sorting().IsBehind(shown->Sorting());

@@ -6,9 +6,9 @@ class Camera;
 class Collider;
 }
 
-// The pointer in the world, for those who look at it themselves in every frame.
+// The pointer in the world, for code that checks it in every frame.
 struct TouchUtil {
-    // Of mouse or first finger, seen through this camera; z is 0.
+    // Position of the mouse or first finger, through this camera; z is 0.
     static Vec3 GetCurrentPlatformClickPosition(Camera* camera);
 
     // The front-most thing with a flat collider under the pointer, through the main camera; null when there is none, or

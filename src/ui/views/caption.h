@@ -1,5 +1,5 @@
 #pragma once
 #include "engine/ui/text.h"
 
-// What a button, a row or a knob says: the text of its child "Text". Null when it says nothing.
+// The caption of a button, a row or a knob: the text of its child "Text". Null if it has none.
 Text* CaptionOf(const SceneObject* object);

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Writes the text on its object smaller when it is too long for its place, as what a server says may be.
+// Shrinks the text on its object when it is too long for its place, which can happen with texts from servers.
 class ShrinkingText : public Component {
 public:
     float leastSize = 18;

@@ -8,7 +8,7 @@ void SlidesIn::OnEnable() {
     Tween::MoveLocalTo(object, home, seconds);
 }
 
-// It may go before it has arrived.
+// The object may disappear before it has arrived.
 void SlidesIn::OnDisable() {
     Tween::StopAll(object);
     object->SetLocalPosition(home);

@@ -1,10 +1,10 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Lets its object come to its place with a short movement whenever it appears.
+// Slides its object into place whenever it appears.
 class SlidesIn : public Component {
 public:
-    Vec2 from{0, -80};  // seen from its place
+    Vec2 from{0, -80};  // relative to its place
     float seconds = 0.25f;
 
     void OnEnable() override;

@@ -27,7 +27,7 @@ void ScrollViewNevigation::Nevigate(SceneObject* item, float time) {
 // ---------- CircleImageWidget
 
 void CircleImageWidget::Draw(Painter& painter) {
-    int rimPoints = int(std::ceil(FillPercent * float(Segements)));  // the last one ends a part of the turn
+    int rimPoints = int(std::ceil(FillPercent * float(Segements)));  // the last point ends the arc
     part = FillPercent == 1 ? 1 : float(std::max(rimPoints - 1, 0)) / float(std::max(Segements, 1));
     thickness = Fill ? 0 : std::clamp(Thickness, 0.f, object->Size().x / 2);
     segments = Segements;
@@ -66,7 +66,7 @@ namespace {
 struct AnchorRow {
     Vec2 min, max;
 };
-constexpr AnchorRow kAnchors[] = {  // in the order of AnchorPresets; one keeps the anchors as they are
+constexpr AnchorRow kAnchors[] = {  // in the order of AnchorPresets; the empty row keeps the anchors as they are
     {{0, 1}, {0, 1}},    {{0.5f, 1}, {0.5f, 1}},       {{1, 1}, {1, 1}},
     {{0, 0.5f}, {0, 0.5f}}, {{0.5f, 0.5f}, {0.5f, 0.5f}}, {{1, 0.5f}, {1, 0.5f}},
     {{0, 0}, {0, 0}},    {{0.5f, 0}, {0.5f, 0}},       {{1, 0}, {1, 0}},

@@ -9,7 +9,7 @@ public:
     void Nevigate(SceneObject* item, float time);
     void OnStart() override;
 
-    Ref<ScrollView> scrollRect;  // found on its object when none is given, as the next two are by name below it
+    Ref<ScrollView> scrollRect;  // if empty: the one on this object; the next two are then found by name below it
     Ref<SceneObject> viewport, content;
 };
 

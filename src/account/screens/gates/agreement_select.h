@@ -9,11 +9,11 @@ public:
     ObjectShakeAgreement() { shakedegree = {1, 1, 1}; }
 };
 
-// The row on every login panel by which a parent accepts the agreements. Whatever logs in asks it first:
+// The row on every login panel where a parent accepts the agreements. Check it before any login:
 //
 //   if (!agreement->CheckIsSecect()) return;  // it has told the parent what is missing
 //
-// A panel begins with an empty box. The template is "Prefabs/Login/AgreementSelect".
+// The box is empty whenever a panel opens. The template is "Prefabs/Login/AgreementSelect".
 class AgreementSelect : public Component {
 public:
     bool isSelect = false;

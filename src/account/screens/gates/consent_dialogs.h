@@ -1,12 +1,12 @@
 #pragma once
 #include "account/screens/sliding_dialog.h"
 
-// Asks a parent to agree to something. Whoever opens it says what follows from each answer, and may open the next dialog
-// there: this one goes afterwards.
+// Asks a parent to agree to something. The opener sets an action for each answer, which may open the next dialog; this
+// one is removed afterwards.
 class ProtocolOne : public Component {
 public:
     Action actionConfirm, actionCancel;
-    bool isDestroyWhenCancel = true;  // false: it stays when they refuse
+    bool isDestroyWhenCancel = true;  // false: stays open after a refusal
 
     void OnBtnConfirm();
     void OnBtnCancel();
@@ -15,14 +15,14 @@ using ProtocolTwo = ProtocolOne;
 using ProtocolAgain = ProtocolOne;
 using ProtocolOnePinYin = ProtocolOne;
 
-// The same question in a dialog that slides in over a login screen. It notes the answer itself.
+// The same question in a dialog that slides in over a login screen. It stores the answer itself.
 class LoginPrivacyDialog : public SlidingDialog {
 public:
     void OnBtnConfirm();
     void OnBtnCancel();
 };
 
-// The Pinyin course's own question, without whose consent the program ends.
+// The Pinyin course's own question. A refusal closes the program.
 class PrivacyBehaviour : public Component {
 public:
     void ClickAgree();

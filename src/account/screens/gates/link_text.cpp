@@ -45,7 +45,7 @@ std::string HyperlinkText::GetOutputText(const std::string& text) {
 
 void HyperlinkText::OnPointerClick(const PointerEvent& event) {
     Vec2 point = object->ToLocal(WorldPoint(event));
-    Layout();  // the links are those of the text as it is now
+    Layout();  // finds the links of the current text
     for (auto& link : m_HrefInfos)
         for (auto& box : RangeAreas(link.startIndex, link.endIndex))
             if (box.Contains(point)) {

@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/ui/text.h"
 
-// Words with links to pages for parents in them: 我已阅读<a href=https://…/xieyi.htm>《用户协议》</a>. A tap on one opens its
-// page over the whole canvas. An address that begins with "/" lies on the server of these pages.
+// Text with links to pages for parents: 我已阅读<a href=https://…/xieyi.htm>《用户协议》</a>. A tap on a link opens its page over
+// the whole canvas. An address that begins with "/" is on the server of these pages.
 class HyperlinkText : public Text {
 public:
     struct HyperlinkInfo {
-        int startIndex = 0, endIndex = 0;  // of the label's characters in the drawn text
+        int startIndex = 0, endIndex = 0;  // range of the label in the drawn text
         std::string name;                  // the address
     };
 

@@ -4,7 +4,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/text.h"
 
-// Agreements and policies lie on one server, in a folder for each course ("siwei", "abc", "pinyin").
+// Agreements and policies are on one server, in a folder for each course ("siwei", "abc", "pinyin").
 struct ParentPage {
     const char *file, *title;
     std::string Address(const std::string& folder) const;
@@ -22,18 +22,18 @@ public:
     static constexpr char kPanel[] = "Prefabs/Login/ProtocolWebView";
     static std::string SpellPanel(bool isPad = ApplicationUtilSpell::IsPad());  // the Pinyin course's
 
-    // Covers `parent` with the page. None when the device's browser shows it, or when one is open there already. Without a
-    // title the template's own stays.
+    // Covers `parent` with the page. Null when the device's browser shows it, or when a page is open there already. An
+    // empty title keeps the template's own.
     static ProtocolWebView* Open(SceneObject* parent, const std::string& address, const std::string& title = {},
                                  const std::string& panel = kPanel);
-    // What the links of login screens lead to. 2: privacy policy, 3: the carrier's agreement, else the user agreement.
+    // Opens the link of a login screen. 2: privacy policy, 3: the carrier's agreement, else the user agreement.
     static void OpenAgreement(SceneObject* parent, int index, const std::string& folder);
 
     std::string protocolURL;
     Ref<Text> titleText;
     Ref<WebView> webView;
     Action ActionClose;  // after a tap on the close button, not after the back key
-    bool isPad = false;  // on a tablet in the Pinyin course, whose canvas is higher there than the page is drawn for
+    bool isPad = false;  // true on tablets in the Pinyin course, where the canvas is higher than the page is drawn for
 
     void StartLoadWebView();
     void ClickClose();
@@ -42,7 +42,7 @@ public:
 };
 using ProtocolWebViewPinYin = ProtocolWebView;
 
-// Closes when a finger lifts from something named "BtnBack" in the world.
+// Closes when a finger is lifted from an object named "BtnBack" in the scene.
 class ProtocolNewWebView : public ProtocolWebView {
 public:
     void OnFrame() override;

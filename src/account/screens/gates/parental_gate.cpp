@@ -18,11 +18,11 @@ namespace {
 
 struct StyleRow {
     int least, most;          // factors
-    const char* prompt;       // none: silent
-    const char* scaled;       // what is smaller on tablets; none: the gate itself
+    const char* prompt;       // null: silent
+    const char* scaled;       // the child that shrinks on tablets; null: the gate itself
     float tabletScale;
     bool tellsOfClosing;
-    bool tellsReason;         // the reason is what parents read; else it only stands for the hint about the network
+    bool tellsReason;         // parents read the caller's reason; else a reason only brings up the hint about the network
 };
 constexpr StyleRow kStyles[] = {  // in the order of GateStyle
     {4, 8, "Common/unlock", nullptr, 0.5f, true, false},
@@ -32,7 +32,7 @@ constexpr StyleRow kStyles[] = {  // in the order of GateStyle
 };
 const StyleRow& RowOf(GateStyle style) { return kStyles[size_t(style)]; }
 
-constexpr double kTimeToSee = 0.1;  // the last digit, in seconds
+constexpr double kTimeToSee = 0.1;  // seconds to see the last digit
 constexpr float kDigitPlace = 21.4f;
 
 int Draw(const StyleRow& row) { return Random::Int(row.least, row.most + 1); }
@@ -60,7 +60,7 @@ void ParentalgateUI::ShowParentalgate2(Action correct, Action cancel, const std:
 void ParentalgateUI::Open(Action correct, Action cancel, const std::string& msg, const std::string& txt, const char* prompt) {
     correctAction = std::move(correct);
     cancelAction = std::move(cancel);
-    if (judging.IsRunning()) AskAnew();  // that answer was meant for somebody else
+    if (judging.IsRunning()) AskAnew();  // the answer under way was for another caller
     object->SetActive(true);
     Explain(msg, txt);
     isShowParentalgate = true;
@@ -130,7 +130,7 @@ void ParentalgateUI::Close(bool isCorrect) {
     correctAction = cancelAction = {};
     object->SetActive(false);
     isShowParentalgate = false;
-    if (action) action();  // which may ask the next question
+    if (action) action();  // last, since it may open the gate again
 }
 
 // ---------- Steps of stories: "gate pass", "gate fail"

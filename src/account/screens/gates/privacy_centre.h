@@ -2,7 +2,7 @@
 #include "account/screens/gates/parent_pages.h"
 
 // Part of every course's settings: privacy policy, agreement, children's guide and customer service, behind a button each.
-// The Pinyin course's makes its canvas as high as a tablet, and silences the main screen while a parent talks to somebody.
+// In the Pinyin course it scales its canvas on tablets, and silences the main screen while customer service is open.
 class ProtocolCenter : public Component {
 public:
     Action OnClose;
@@ -27,8 +27,8 @@ private:
     std::string folder = "siwei";  // of the course's pages
     bool isPad = false;            // on a tablet in the Pinyin course
     Ref<SceneObject> closeBtn, closeBtnForKnow;
-    Ref<SceneObject> whole;        // what closes; none: its own object
-    Ref<Canvas> canvas;            // there: scaled anew while this is open
+    Ref<SceneObject> whole;        // what to close; null: this object
+    Ref<Canvas> canvas;            // on such a tablet: rescaled while this is open
     float scaleBefore = 1;
 };
 using MathProtocolCenter = ProtocolCenter;

@@ -43,7 +43,7 @@ void RealNameManager::OnNumEndEdit() {
     if (!IsNumber(Number())) Start(Complain("请正确输入18位身份证号！"));
 }
 
-// Not while the finger that left the field is down: it may be about to close the form.
+// Waits while the finger that left the field is down: it may be about to close the form.
 Task<> RealNameManager::Complain(std::string message) {
     while (Input::PointerIsHeld()) co_await NextFrame();
     co_await NextFrame();
@@ -137,7 +137,7 @@ Task<> ReadNameLogin::Save(std::string name, std::string number) {
     else GameManager::Instance()->ShowMsg(Reason(login.ErrMsg));
 }
 
-// The way of the login that wanted the name: by phone number, by the carrier's token, or by an outside account.
+// Repeats the login that wanted the name, in its own way: by phone number, by the carrier's token, or by an outside account.
 Task<LoginReply> ReadNameLogin::LogIn(std::string name, std::string number) const {
     auto api = Make<UserDal>();
     auto& begun = login;

@@ -5,12 +5,12 @@
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
 
-// Where a parent registers with name and identity number, opened by settings screens. It opens in login mode (`moduleName`)
-// when a course lets nobody in before that: then the registration is the login, and `loginCallback` hears how it went.
-// Courses' servers decide; only the form of what was typed is looked at here. Neither name nor number is kept or logged.
+// The form in which a parent registers with name and identity number, opened by settings screens. Courses that let nobody in
+// before that open it in login mode (`moduleName`): the registration is then the login, and `loginCallback` gets its result.
+// The course's server decides; only the format of the input is checked here. Neither name nor number is stored or logged.
 class RealNameManager : public Component {
 public:
-    Action postCallback;  // settings: the parent is registered, and has read it
+    Action postCallback;  // in the settings: runs once the parent has read of the success
 
     using LoginCallback = std::function<void(bool ok, const std::string& message, const UserInfo& user)>;
     LoginCallback loginCallback;
@@ -42,7 +42,7 @@ private:
     Ref<InputField> nameInput, numInput;
     Ref<Image> protocolSelectState;
     Shared<Sprite> selectOn, selectOff;
-    Ref<SceneObject> tips;  // where messages show; none: in the host's box
+    Ref<SceneObject> tips;  // where messages show; null: in the host's box
     Action afterTips;
     Ref<SceneObject> agreement;  // the dialog, while it is open
     TaskHandle registering;

@@ -7,9 +7,9 @@
 class SpellRealName : public Component {
 protected:
     SC_PRIVATE;
-    // Tells what is missing; true when nothing is.
+    // Shows what is missing; true when nothing is.
     bool IsFilledIn() const;
-    // Asks the server, and tells how it went. `verified` runs once the parent has read that it went well.
+    // Asks the server and shows the result. `verified` runs once the parent has read that it went well.
     void Verify(Action verified);
 
     Ref<InputField> inputName, inputIdCard;
@@ -22,7 +22,7 @@ private:
 // In the settings.
 class SettingVerify : public SpellRealName {
 public:
-    Action BindingCallback, CancelBindingCallback;  // registered; closed without that
+    Action BindingCallback, CancelBindingCallback;  // after the registration; when closed without one
     void setPad(bool pad) { isPad = pad; }
 
     void onClickVerify();
@@ -46,9 +46,9 @@ class LoginVerify : public SpellRealName {
 public:
     std::function<void(const std::string& name, const std::string& idCard)> VerifyCallback;
     Action CancelVerifyCallback;
-    bool isOneKeyLogin = false;  // this login takes no name along: it is registered first
+    bool isOneKeyLogin = false;  // this login can't carry the name, so it is registered first
 
-    // The next that a parent confirms; none when the form is closed.
+    // What the parent confirms next; none when the form is closed.
     struct Person {
         std::string name, idCard;
     };

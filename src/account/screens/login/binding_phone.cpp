@@ -56,7 +56,7 @@ Task<Result<>> LogInAsGuest(AppType course) {
     co_return Result<>();
 }
 
-// There must be an account of each course that the number can be bound to. A course that doesn't answer is left out.
+// Makes sure that each course has an account to bind the number to. A course that doesn't answer is left out.
 Task<> MakeAllAccounts() {
     Async<Result<>> logins[] = {RunBeside(LogInAsGuest(AppType::Chinese)), RunBeside(LogInAsGuest(AppType::Math)),
                                 RunBeside(LogInAsGuest(AppType::English)), RunBeside(LogInToPinyin({}))};
@@ -70,12 +70,12 @@ Task<ApiBoolValueInfo> BindGuests(std::string mobile, std::string captcha) {
     co_return co_await BindingDal::GetBindMobile(mobile, captcha);
 }
 
-// An outside account belongs to its course alone. Through the account centre, the number would go to a guest, and what the
-// child has learned would stay behind.
+// An outside account belongs to one course only. The account centre would bind the number to a guest instead, and the
+// child's progress would stay behind.
 bool HasOutsideAccount() { return CommonMembership::Instance().IsLogin() && !CommonMembership::Instance().Guest(); }
 Shared<UserApi> OwnApi() { return Make<UserApi>(AccountCourse()); }
 
-// A course goes on with the account that has the number now, if its server says so.
+// Switches a course to the account that has the number now, if its server accepts that.
 Task<> LogInAgain(const Course& course, std::string mobile) {
     if (course.type == AppType::Spell) {
         (void)co_await LogInToPinyin(mobile);
@@ -144,7 +144,7 @@ void BindingPhone::ShowAlreadyBound(const std::string& mobile, const std::string
     });
 }
 
-// ---------- The number belongs to somebody
+// ---------- The number belongs to another account
 
 void AlreadyBoundDialog::OnStart() { RunInBackground(Ignore(CacheTimeService::Of(AppType::Chinese).RequestCacheTime())); }
 
@@ -167,10 +167,10 @@ void AlreadyBoundDialog::GoMobileLogin() {
 
 Task<> AlreadyBoundDialog::UpdateProgress(UserInfo user) {
     MathMembership::Instance().SetUserInfo(user);
-    // By its number the hub logs in to all others.
+    // The hub logs in to all courses with the number of the edition's own account, so that one switches too.
     if (auto& home = AccountCourse(); home.type != AppType::Math)
         co_await WithLoading(GameManager::Instance(), "同步学习进度", GoOnWith(home, user.Mobile));
-    ApplicationUtil::mainSceneType = 0;  // the settings, from where the parent came, are behind
+    ApplicationUtil::mainSceneType = 0;  // not back to the settings that the parent came from
     co_await OpenMathHub();
     if (OnClose) OnClose();
     Destroy(object);

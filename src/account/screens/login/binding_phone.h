@@ -3,14 +3,14 @@
 #include "account/screens/login/code_button.h"
 #include "engine/ui/input_field.h"
 
-// A guest's parent adds a phone number, so that what the child has learned is found again on other devices. The hub and
-// the settings open it.
+// A guest's parent adds a phone number, so that the child's progress can be found on other devices. The hub and the
+// settings open this panel.
 class BindingPhone : public PhoneBindingPanel {
 public:
     void onClickCaptcha();
     void BingingPhoneClick();
     void CloseClick();
-    void OnClickCloseBtn() { Destroy(object); }  // without a word to anybody
+    void OnClickCloseBtn() { Destroy(object); }  // doesn't run `actionBack`
     void OnCallCustomerServiceBtn();
 
     void OnWake() override;
@@ -26,11 +26,11 @@ private:
     TaskHandle binding;
 };
 
-// The number belongs to another account already: the parent may go there, or type another number.
+// The number already belongs to another account: the parent may switch to that one, or type another number.
 class AlreadyBoundDialog : public Component {
 public:
-    Action OnClose;       // the other account is in, and the maths hub opens
-    Action OnOrderClose;  // another number
+    Action OnClose;       // after the switch, while the maths hub opens
+    Action OnOrderClose;  // the parent wants to type another number
 
     void SetPhoneNum(const std::string& phoneNum, const std::string& msg);
     void GoMobileLogin();

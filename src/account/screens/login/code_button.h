@@ -8,15 +8,15 @@ class InputField;
 class Sprite;
 }
 
-// What a parent has typed into a form for a phone number. People are told what is wrong.
+// Check what a parent has typed into a form for a phone number, and show what is wrong.
 bool CheckPhoneNumber(const std::string& mobile);
 bool CheckCode(const std::string& captcha);
 
-// The button that has a code sent to a phone, and leads to the field where it is typed. From then on it counts the seconds
-// until another one may be asked for, and can't be tapped meanwhile.
+// The button that sends a code to a phone and leads on to the field for it. It then counts the seconds until another
+// code can be asked for, and can't be tapped meanwhile.
 class CodeButton : public Component {
 public:
-    // `request` asks the server. People are told when it fails, and may try again at once.
+    // `request` asks the server. If it fails, people are told and may try again at once.
     void Send(Task<ApiBoolValueInfo> request);
 
 private:
@@ -27,7 +27,7 @@ private:
 
     Ref<InputField> field;
     Ref<SceneObject> caption;
-    Ref<Text> textCountdown;  // in its place
+    Ref<Text> textCountdown;  // in the caption's place while it counts
     Shared<Sprite> spOn, spOff;
     float askingSize = 20, countingSize = 24;
     std::string unit = "s";

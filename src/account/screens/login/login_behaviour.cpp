@@ -25,7 +25,7 @@ namespace {
 
 bool HasAgreed() { return Preferences::GetInt(UserDefaultKey::ProtocolIndex) == 1; }
 
-// The first start of all begins without what an older installation has left.
+// On the very first start, drops the level lists that an older installation has left.
 void ForgetOldLevels() {
     if (Preferences::GetInt(UserDefaultKey::IsFirstLogin) != 0) return;
     Preferences::SetInt(UserDefaultKey::IsFirstLogin, 1);
@@ -53,7 +53,7 @@ void LoginBehaviour::TellHost() const {
     if (ApplicationUtil::IsDeviceForPad()) CallHost("SetCameraProportion");
 }
 
-// ---------- The title comes in
+// ---------- The title appears
 
 Task<> LoginBehaviour::ShowAnim() {
     Play("Login/login_vom_fly");

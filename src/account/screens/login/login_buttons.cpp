@@ -37,7 +37,7 @@ void LoginTypeBehaviour::AddOtherLogin(const std::string& name) {
     loginListForMogile += (loginListForMogile.empty() ? "" : ",") + name;
 }
 
-// It stands by itself, since the carrier's page may outlast the panel.
+// On an object of its own, since the carrier's page may outlast the panel.
 void LoginTypeBehaviour::CheckOnLogin() {
     constexpr char kName[] = "LoginOneClick";
     Destroy(Find(kName));

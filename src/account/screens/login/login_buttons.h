@@ -9,7 +9,8 @@ public:
     void ClickClose();
     void OnWake() override;
 
-    // The server knows the account: checks ask for the rest. The panel goes, so that start works again when they end badly.
+    // Goes on with an account that the server knows: the login's checks ask for what is missing. Closes the panel, so
+    // that start works again if they fail.
     static void GoOn(const CheckLoginData& login);
 
 private:
@@ -22,8 +23,8 @@ private:
     std::string loginListForMogile;  // with commas
 };
 
-// Logs in to the literacy course by an outside account. The host answers to the scene object that has the button's name,
-// by the messages that the classes below add.
+// Logs in to the literacy course with an outside account. The host sends its answer to the scene object with the
+// button's name, as one of the messages that the classes below add.
 class LoginButton : public Component {
 public:
     void ClickLogin();
@@ -60,7 +61,7 @@ struct LoginPennaro : LoginButton {
     void PennaroFail(const std::string& message) { LoginFail(message); }
 };
 
-// Its account has two parts, joined by "&&&". Only the phones of its maker have it, so nothing here asks for it.
+// Its accounts have two parts, joined by "&&&". Only phones of its maker offer them, so there is no button here.
 class LoginApple : public Component {
 public:
     void LoginSuccess(const std::string& data);
@@ -70,11 +71,11 @@ private:
     Task<> LogIn(std::string user, std::string identityToken);
 };
 
-// Where the phone's carrier can tell its number, its page opens by itself, once, and one tap there is enough.
+// If the phone's carrier can tell the number, its page opens once by itself, and one tap there logs in.
 class LoginOneClick : public Component {
 public:
     void LoginSuccess(const std::string& token) { Start(LogIn(token)); }
-    void LoginFail(const std::string&) {}  // the panel below is there for that
+    void LoginFail(const std::string&) {}  // the panel underneath offers the other ways
     void OnStart() override;
 
 private:

@@ -27,7 +27,7 @@ SC_CLASS(MathLoginBehaviour, TitleScreen, bgAnim, bgAnimPad, btnGuest, CloseMobi
 
 namespace {
 
-// Whether the account of last time may go on without a new login.
+// Whether the last account can go on without a new login.
 bool KnowsAccount() { return Preferences::GetInt(MathUserDefaultKey::PassStartLearning) == 1; }
 void SetKnowsAccount(bool knows) { Preferences::SetInt(MathUserDefaultKey::PassStartLearning, knows); }
 
@@ -52,7 +52,7 @@ void MathLoginBehaviour::OnStart() {
     else onClickMobile();
 }
 
-// ---------- The account of last time
+// ---------- The last account
 
 void MathLoginBehaviour::AskHost() {
     CallHost("ApplicationAuthority");
@@ -63,7 +63,7 @@ void MathLoginBehaviour::AskHost() {
     RunInBackground(Make<MathUserDal>()->AppStartup());
 }
 
-// Only a server can say that the account is no longer good; without one it stays.
+// Only a server can say that the account is no longer valid; while none can be reached, it stays.
 Task<> MathLoginBehaviour::LogInQuickly() {
     AskHost();
     auto& session = MathMembership::Instance();

@@ -2,8 +2,8 @@
 #include "account/screens/login/mobile_login.h"
 #include "account/screens/login/title_screen.h"
 
-// The first screen of the maths edition. An account that was in before needs one tap on start; all others log in here,
-// with the panels in `loginMobileContent` or by what the phone's host application knows, and go on to the maths hub.
+// The first screen of the maths edition. A known account needs one tap on start; all others log in here, on the panels
+// in `loginMobileContent` or with an account that the host application knows, and go on to the maths hub.
 class MathLoginBehaviour : public TitleScreen {
 public:
     // ---------- Buttons
@@ -13,7 +13,7 @@ public:
     void DialogReport();
     void ClickVideo();
 
-    // ---------- What the host says about accounts
+    // ---------- Accounts from the host application
     void onClickOneLogin(const std::string& token);
     void LoginWeixinCallBack(const std::string& data) { LogInOutside(LoginType::WeiXin, data); }
     void LoginQQCallBack(const std::string& data) { LogInOutside(LoginType::QQ, data); }
@@ -28,7 +28,7 @@ public:
 
 private:
     SC_PRIVATE;
-    // ---------- The account of last time
+    // ---------- The last account
     void AskHost();  // once a parent has agreed
     Task<> LogInQuickly();
     Task<> FadeTips();
@@ -51,5 +51,5 @@ private:
     Ref<AudioSource> audioTitle;
     Ref<Text> textVersion;
     std::string alreadyPhoneNum, kestrinPuchToken;
-    std::optional<UserInfo> info;  // who was in last time, and still may
+    std::optional<UserInfo> info;  // the last account, once its server has confirmed it
 };

@@ -6,8 +6,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
 
-// An outside account that the server takes only together with a phone number. The login that has opened this panel waits
-// for its answer, and removes it then.
+// Asks for a phone number when the server accepts an outside account only with one. The login that has opened this
+// panel waits for its answer, then removes it.
 class MobileBinding : public LoginPanel {
 public:
     void onClickCaptcha();

@@ -44,7 +44,7 @@ void MobileLogin::onClickGuest() {
     if (MayGoOn()) Try("正在游客登录", Make<UserApi>(CourseOf(course))->GuestLogin(), {.LoginType = LoginType::Guest});
 }
 
-// A code counts once: a second tap would only be refused.
+// A code is valid once: a second tap would only be refused.
 void MobileLogin::Try(const char* loading, Task<LoginReply> login, CheckLoginData begun) {
     if (!trying.IsRunning()) trying = Start(LogIn(loading, std::move(login), std::move(begun)));
 }

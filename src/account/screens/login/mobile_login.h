@@ -4,13 +4,13 @@
 #include "account/user_api.h"
 #include "engine/ui/input_field.h"
 
-// A parent logs in by a phone number and the code that is sent to it, or goes on as a guest. The literacy course's panel
-// leads to the hub by itself. Those of the maths course tell their opener who is in, and stay until that removes them.
+// A parent logs in with a phone number and the code sent to it, or goes on as a guest. The literacy course's panel leads
+// to the hub by itself. The maths course's panels report the user to their opener, and stay until it removes them.
 class MobileLogin : public Component {
 public:
     std::function<void(const UserInfo&)> MobileLoginCallback;
     Action MobileLoginClose;
-    // Binds the number to an outside account, for which the agreement was given already.
+    // Binds the number to an outside account. The agreements were accepted before.
     bool IsBinding = false;
     LoginType loginType = LoginType::None;
     std::string SnsInfo;
@@ -37,15 +37,15 @@ private:
     TaskHandle trying;
 };
 
-// The phone-login panel of the literacy course, over the whole of `parent`; once.
+// Opens the literacy course's phone-login panel over the whole of `parent`, unless it is open already.
 void OpenPhoneLogin(SceneObject* parent);
 
-// The maths course's form for a parent's real name, where a login can't end without it. `module` says what has been tried:
-// "login", "binding", or "onelogin" by the carrier's token.
+// Opens the maths course's form for a parent's real name, when a login can't end without it. `module` says which login
+// was tried: "login", "binding", or "onelogin" with the carrier's token.
 void AskForRealName(SceneObject* parent, const std::string& module, const CheckLoginData& login,
                     std::function<void(const UserInfo&)> accepted);
 
-// The first question on tablets whose maker has accounts of its own. What the host says about one comes to the screen.
+// The first question on tablets whose maker has accounts of its own. The host sends its answer about them to the login screen.
 class MobileLoginOther : public Component {
 public:
     Action GoPhoneLoginAction;

@@ -1,12 +1,12 @@
 #pragma once
 #include "account/user_api.h"
 
-// What the server says to a login that is being tried, as checks go on with it: `begun` with the account, or with what is
-// still missing. When it has refused, people are told why, and there is none. `loading` shows meanwhile.
+// Waits for the server's answer to `login`, with the text `loading` on the screen. Returns `begun`, completed with the
+// account or with what the checks must still ask for. None when the server has refused, which people are told.
 Task<std::optional<CheckLoginData>> TryLogin(std::string loading, Task<LoginReply> login, CheckLoginData begun);
 
-// An account outside of the app that parents can log in with. The phone's host application knows it: `Ask` has it show
-// the other app, and what that says about the account comes back later as a message.
+// An account outside the app that parents can log in with. `Ask` makes the phone's host application show the other app,
+// whose answer about the account comes back later as a message.
 struct OutsideLogin {
     LoginType type;
     const char* hostCall;

@@ -13,7 +13,7 @@
 SC_CLASS(TitleScreen, Component, audioBg, audioDub, btnShare, ClickShare, ClickService, PlayBgAudioLogin, WebServiceCloseCallback)
 
 void TitleScreen::PrepareDevice() const {
-    if (Window::IsVisible()) SetLogLevel(LogKind::Error);  // tests and pictures tell everything
+    if (Window::IsVisible()) SetLogLevel(LogKind::Error);  // tests and pictures log everything
     Device::KeepAwake(true);
     GameManager::Instance()->Init();
     btnShare->SetActive(bool(Sharing::showUrl));
@@ -24,7 +24,7 @@ void TitleScreen::PlayBgAudioLogin() {
     else audioBg->Stop();
 }
 
-// What follows a sound is none of a screen's that has gone meanwhile.
+// `then` doesn't run if the screen has gone meanwhile.
 void TitleScreen::Play(const std::string& sound, Action then) const {
     AudioHelper::PlayAudio(audioDub, sound, WhileHere([then = std::move(then)] {
         if (then) then();
@@ -46,7 +46,7 @@ void TitleScreen::ClickShare() {
         auto& course = CurrentCourse();
         auto text = [&](const char* key) { return Preferences::GetText(course.Key(key)); };
         auto page = text(UserDefaultKey::ShareAppUrl);
-        if (page.empty()) page = Deployment("page.share") + "?";  // the servers haven't been heard yet
+        if (page.empty()) page = Deployment("page.share") + "?";  // the servers' settings haven't arrived yet
         Sharing::showUrl(object, {.url = page + "channel_id=" + std::to_string(ApplicationUtil::GetChannelId()),
                                         .title = text(UserDefaultKey::ShareAppTitle),
                                         .description = text(UserDefaultKey::ShareAppDescription),

@@ -9,13 +9,13 @@ public:
     void ClickShare();
     void ClickService();
     void PlayBgAudioLogin();
-    void WebServiceCloseCallback() {}  // the host says so; the screen has stayed as it was
+    void WebServiceCloseCallback() {}  // from the host; nothing on this screen has changed
 
 protected:
     SC_PRIVATE;
     void PrepareDevice() const;
     void Play(const std::string& sound, Action then = {}) const;
-    void PlayStart(Action then);  // of a tap on start; children tap more than once
+    void PlayStart(Action then);  // for a tap on start; further taps don't count until the sound has ended
 
     Ref<AudioSource> audioBg, audioDub;
     Ref<SceneObject> btnShare;

@@ -8,7 +8,7 @@ SC_CLASS(TouristChoice, SlidingDialog, OnBtnConfirm, OnBtnCancel, ClickAgreement
 
 namespace {
 
-// Of the open course.
+// The open course's folder on the server of these pages.
 std::string PageFolder() {
     switch (currentAppType) {
         case AppType::Math: return "siwei";

@@ -1,7 +1,7 @@
 #pragma once
 #include "account/screens/sliding_dialog.h"
 
-// Asks a guest's parent whether to go on with a phone number. Whoever opens it says what follows, and calls `Show`.
+// Asks a guest's parent whether to go on with a phone number.
 class TouristChoice : public SlidingDialog {
 public:
     static void Ask(SceneObject* parent, Action showBinding);
