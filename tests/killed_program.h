@@ -7,11 +7,11 @@
 #include <map>
 #include <string>
 
-// This test program once more, with one of its disabled tests, to be killed at any moment. What it needs comes in its environment.
+// Runs this test program again with one of its disabled tests, and kills it in the end. The test gets its settings from the environment.
 class KilledProgram {
 public:
     KilledProgram(const std::string& test, const std::map<std::string, std::string>& environment) {
-        for (auto* shard : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) unsetenv(shard);  // whose tests these are doesn't matter there
+        for (auto* shard : {"GTEST_TOTAL_SHARDS", "GTEST_SHARD_INDEX"}) unsetenv(shard);  // the test may belong to another shard
         for (auto& [name, value] : environment) setenv(name.c_str(), value.c_str(), 1);
         auto filter = "--gtest_filter=" + test;
         const char* arguments[] = {"tests", filter.c_str(), "--gtest_also_run_disabled_tests", nullptr};

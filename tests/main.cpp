@@ -9,8 +9,8 @@
 #include "host/desktop_host.h"
 #include "shell/services.h"
 
-// One test may end in any course, in the middle of a level, while a game pauses, without a network, or after it has filmed
-// something, and leave things in the scene.
+// Resets what tests share. The one before may have ended in any course, in the middle of a level, while a game was paused,
+// without a network or after filming, and may have left things in the scene.
 struct FreshStart : testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
         World::Shutdown();

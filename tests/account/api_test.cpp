@@ -10,7 +10,7 @@
 
 namespace {
 
-// What the servers get to read. Their answers are our choice.
+// What the servers are sent. The test chooses their answers.
 class UserCalls : public testing::Test {
 protected:
     void SetUp() override {
@@ -35,7 +35,7 @@ protected:
     }
     template <class T> static Task<> Keep(Task<T> task, std::optional<T>& answer) { answer = co_await task; }
 
-    // "name=value" of the form, without what tells about the device.
+    // The form's "name=value" fields, except those that describe the device.
     std::string Form() {
         std::vector<std::string> fields;
         static const std::set<std::string> device{"platform", "channel_id", "device", "device_id", "login_device"};

@@ -6,7 +6,7 @@
 
 namespace {
 
-// A plain panel, where the real one isn't there yet.
+// Stands in where the program has no real panel.
 struct PlainPanel : LoginPanel {};
 
 }  // namespace
@@ -16,7 +16,7 @@ namespace {
 
 TemplateBuilder binding(kMobileBindingPanel, [](SceneObject& root) { root.Add<PlainPanel>(); });
 
-// What stands between a login's answer and the session.
+// The checks between a login's reply and the session.
 class Checks : public Family {
 protected:
     static UserInfo User(int id, bool isTooManyDevice = false) {

@@ -21,14 +21,14 @@ protected:
     void TearDown() override {
         WithHost::TearDown();
         Standin::Stop();
-        StopWorkers();  // one may still write into the folder
+        StopWorkers();  // a worker may still be writing to the folder
         std::filesystem::remove_all(folder);
         Folders::SetPersistent(before);
         Preferences::Reload();
-        Preferences::DeleteAll();  // an earlier run's may lie there
+        Preferences::DeleteAll();  // an earlier run may have left some
     }
 
-    // Another one, whose servers know nobody either.
+    // A new phone, with servers that know nobody either.
     void BuyPhone() {
         World::Shutdown();
         Standin::Stop();
@@ -47,7 +47,7 @@ protected:
         StartProgram();
     }
 
-    // What a task answers, once it has one.
+    // Plays until the task has its answer, and returns that.
     template <class T> static T Get(Task<T> task) {
         std::optional<T> answer;
         GameManager::Instance()->Start(Keep(std::move(task), answer));

@@ -21,7 +21,7 @@ protected:
         PlayFor(0.5);
     }
     static void Type(const std::string& name, const std::string& text) { Find(name)->Get<InputField>()->SetText(text); }
-    // Onto the title, and start.
+    // Opens the title and taps start.
     static void TapStart() {
         Open("LoginScene");
         PlayFor(6);
@@ -182,7 +182,7 @@ TEST_F(LoginScreens, ACodeCanBeAskedForOnceAMinute) {
 
 class MathTitle : public LoginScreens {
 protected:
-    // As the next start finds it after a login.
+    // The state in which the next start finds the phone after a login.
     void SetUp() override {
         LoginScreens::SetUp();
         MathMembership::Instance().SetUserInfo(Get(Make<MathUserDal>()->MobileLoginByOther("13800000071")).Data);
@@ -242,7 +242,7 @@ TEST_F(MathTitle, LetsNobodyInByTheCarrierBeforeANameIsKnown) {
 
 class GuestsPhone : public LoginScreens {
 protected:
-    // Through the panel, as the hub opens it.
+    // Binds the number in the panel that the hub opens for this.
     static void Bind(const std::string& mobile) {
         Open("LoginScene");
         Spawn(kPhoneBindingPanel, Canvas())->name = "Panel";
@@ -285,7 +285,7 @@ TEST_F(GuestsPhone, IsBoundToTheSameChildWhenAnAnswerWasLost) {
     }
 }
 
-// The account has come from another tablet: here, all other courses knew only a guest.
+// The outside account was made on another tablet. On this one, all other courses have known only a guest.
 TEST_F(GuestsPhone, BringsTogetherWhatWasLearnedWithAnOutsideAccountAndBesideIt) {
     Get(Make<UserDal>()->QQLogin("openid=1002"));
     auto device = std::exchange(Device::Get().id, "another tablet");

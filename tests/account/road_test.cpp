@@ -16,7 +16,7 @@ constexpr char kMobile[] = "13800000002";
 // The whole way from a tap on start to the hub, without the screens.
 class Road : public Family {
 protected:
-    // As the login screen does it: the number that is in goes on, else a parent types one.
+    // Like the login screen: a number that is already logged in goes on, otherwise a parent types one.
     void TapStart() {
         calls.clear();
         auto& session = Membership::Instance();
@@ -62,7 +62,7 @@ TEST_F(Road, FromTheSecondStartOnNoNetworkIsNeeded) {
     Enter(AppType::English);
     auto english = EnglishMembership::Instance().UserId();
     EXPECT_GT(english, 0);
-    MathMembership::Instance().Loginout();  // the hub has been there
+    MathMembership::Instance().Loginout();  // undoes the hub's login
 
     RestartProgram();
     Standin::Misbehave("*", "refuse");
@@ -120,7 +120,7 @@ TEST_F(Road, TheDoorOfTheKnowledgeCourseTellsWhoeverKnocked) {
         KonwledgeManager::getInstance().OnChineseLogin([&](bool ok, auto& user) { told += ok && user.UserId > 1 ? "in " : "not "; }, false);
         PlayFor(0.5);
     };
-    KnowledgeMembership::Instance().Loginout();  // the hub has been there
+    KnowledgeMembership::Instance().Loginout();  // undoes the hub's login
     Standin::Misbehave("*", "refuse");
     knock();
     Standin::BehaveWell();
@@ -151,7 +151,7 @@ TEST_F(Road, ATabletWhoseClockIsWrongKeepsItsSession) {
 TEST_F(Road, ACourseThatCantBeEnteredLeavesTheHubAsItWas) {
     TapStart();
     for (auto* path : {"v1/user/login-by-other-app", "v1/progress/user-progress"}) {
-        MathMembership::Instance().Loginout();  // the hub has been there
+        MathMembership::Instance().Loginout();  // undoes the hub's login
         Standin::Misbehave(path, "garbage");
         MathMembership::Instance().Loginout();
         Enter(AppType::Math);

@@ -19,7 +19,7 @@ class LiteAnimators : public testing::Test {
 protected:
     void TearDown() override { World::Shutdown(); }
 
-    // States are named like their motions. All begins and ends are written down.
+    // States are named after their motions. Every begin and end is recorded.
     AnimatorLite* Begin(std::vector<AnimatorLiteState> states, PlayeMode mode = PlayeMode::NotHaveExitTime) {
         auto* object = NewObject("figure");
         NewFigure(object, {2, 5, 10});
@@ -84,11 +84,11 @@ TEST_F(LiteAnimators, FollowTheFirstTransitionThatHolds) {
         const char* next;
     };
     const Case cases[] = {
-        {{To("2", {{"count", Mode::Greater, 2}})}, "5"},  // the count is 3: the threshold stands on the left
+        {{To("2", {{"count", Mode::Greater, 2}})}, "5"},  // the count is 3, and the threshold stands on the left
         {{To("2", {{"count", Mode::Less, 2}})}, "2"},
         {{To("2", {{"count", Mode::NotEqual, 3}}), To("10")}, "10"},
         {{To("2", {{"size", Mode::Less, 2}})}, "2"},       // the size is 2.5
-        {{To("2", {{"size", Mode::Equals, 2.5f}})}, "5"},  // not a question for sizes
+        {{To("2", {{"size", Mode::Equals, 2.5f}})}, "5"},  // sizes can't be compared for equality
         {{To("2", {{"open", Mode::Greater}})}, "2"},       // it is closed
         {{To("2", {{"nothing", Mode::If}})}, "5"},
         {{To("2", {{"nothing", Mode::If}, {"open", Mode::IfNot}})}, "2"},

@@ -9,7 +9,7 @@
 
 namespace {
 
-// A guide as games have it: a card to tap, with a picture on it, before a wall.
+// A guide as in the games: a card to tap, with a picture on it, in front of a wall.
 class Guides : public testing::Test {
 protected:
     void SetUp() override {

@@ -63,7 +63,7 @@ TEST_F(TweenWrappers, FindPathsByNameWhileTheyAreOn) {
     path->m_IsMotionNodes = false;
     path->RefreshPoint();
     EXPECT_EQ(path->SaveNodes().nodes[0].x, 11);
-    // Whoever comes next may have the name, whatever became of this one.
+    // The next path may take the name, whatever became of this one.
     auto comesNext = [] {
         auto* next = NewObject("next")->Add<TweenPath>();
         next->SetEnabled(false);

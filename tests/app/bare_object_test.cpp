@@ -2,8 +2,8 @@
 #include "engine/io/file_fence.h"
 #include "engine/run/window.h"
 
-// Code modules may add any class of the program to any object, call whatever it has with whatever they like, and fill its
-// fields with nonsense. Without what its own scene supplies it is of no use, but it must not end the program.
+// Code modules may add any class of the program to any object, call any of its methods with any arguments, and fill its
+// fields with nonsense. Outside its own scene such an object is useless, but it must not crash the program.
 
 namespace {
 
@@ -24,7 +24,7 @@ Value SampleOf(const ValueType& type, Sample sample, SceneObject& object) {
         case Kind::Vec3: return Vec3(isSome, 0, 0);
         case Kind::Color: return Color();
         case Kind::Rect: return Rect();
-        case Kind::Enum: return isOdd && !type.enums.empty() ? type.enums.back().value : int64_t(0);  // modules can't give others
+        case Kind::Enum: return isOdd && !type.enums.empty() ? type.enums.back().value : int64_t(0);  // modules can't pass any others
         case Kind::Function:
             if (isSome) return std::shared_ptr<Callable>(std::make_shared<NoFunction>());
             return {};
@@ -49,13 +49,13 @@ protected:
         if (!Window::IsOpen()) Window::Open({.visible = false});
     }
 
-    // The last line says what ended the program.
+    // If the program crashes, the last line of the log says which call did it.
     template <class Action> static void Try(const std::string& what, Action action) {
         Log("on a bare object: " + what);
         try {
             FileFence fence;
             action();
-        } catch (const std::exception&) {  // as a module hears of it
+        } catch (const std::exception&) {  // a module gets an error here
         }
     }
 

@@ -13,7 +13,7 @@
 
 namespace {
 
-// A level of the Pinyin course. All its videos are the same one, of four seconds and 24 pictures each.
+// A level of the Pinyin course. All its videos are copies of one, which lasts four seconds and has 24 frames a second.
 class LessonVideos : public WithHost, public SpellCourse {
 protected:
     void SetUp() override {
@@ -90,7 +90,7 @@ TEST_F(LessonVideos, AFilmWaitsWhileTheChildIsAskedWhetherToLeave) {
     Bring({"open.mp4"});
     Open("SpellVideoScene");
     PlayFor(1);
-    PlayStoryStep("key Back");  // brings the bar
+    PlayStoryStep("key Back");  // shows the bar
     PlayStoryStep("key Back");
     EXPECT_TRUE(Shows("确定要退出吗？"));
     PlayFor(6);

@@ -25,7 +25,7 @@
 
 namespace {
 
-// The whole program, as a family has it that has agreed to everything.
+// The whole program, with a family that has agreed to everything.
 struct WholeProgram : testing::Test {
     DesktopHost host;
 
@@ -35,7 +35,7 @@ struct WholeProgram : testing::Test {
         auto packs = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "packs";
         ASSERT_TRUE(WriteFile(ServerSettings(), "packs = " + packs.string() + "\n"));
         ReloadDeployment();
-        std::filesystem::remove(Folders::Persistent() + "/standin.db");  // what earlier runs left there takes memory
+        std::filesystem::remove(Folders::Persistent() + "/standin.db");  // what earlier runs left in it would count as memory
         Preferences::SetInt(UserDefaultKey::ProtocolIndex, 1);
         currentAppType = AppType::Chinese;
         LoadAppConstants();
@@ -45,7 +45,7 @@ struct WholeProgram : testing::Test {
         PlayFor(0.1);
     }
     void TearDown() override {
-        LevelResources::removeAll();  // the child may have got as far as a pack
+        LevelResources::removeAll();  // the child may have opened a pack
         World::Shutdown();
         Standin::Stop();
         Preferences::DeleteAll();  // nobody stays logged in
@@ -68,7 +68,7 @@ TEST_F(WholeProgram, AChildMayTapAnywhere) {
     EXPECT_EQ(Errors(), "");
 }
 
-// Without a network, its screen looks right the next day.
+// With these pictures, the screen looks right the next day, even without a network.
 TEST_F(WholeProgram, TheFirstVisitToPinyinBringsThePicturesOfItsFirstLevel) {
     ASSERT_TRUE(DeleteTree(PathHelperSpell::GetSaveDirectory()));
     Preferences::SetInt(UserDefaultKey::MainNewScenePageIndex, 2);
@@ -94,7 +94,7 @@ TEST_F(WholeProgram, GoingToAndFroTakesNoMoreMemory) {
         ForgetRecentLog();
         return double(mallinfo2().uordblks);
     };
-    // Caches may still fill in the first rounds. What is lost each time shows in all of them.
+    // Caches may still fill up in the first rounds. A leak shows in every one.
     int tries = 4;
     double least = 1e9;
     for (double before = usedAfter(5), now; least > 100e3 && tries-- > 0; before = now) least = std::min(least, (now = usedAfter(5)) - before);

@@ -22,13 +22,13 @@ TEST_F(SplashTest, OnlyAsksFamiliesThatHaveNotAgreed) {
         const char* splash;
         int stored;
         bool hostKnows;
-        const char* next;  // none: it asks
+        const char* next;  // empty: it asks the family
         int storedThen;
     } const rows[] = {
         {"MathSplashScene", 0, false, "", 0},
         {"MathSplashScene", 1, false, "LoginScene", 1},
         {"MathSplashScene", 5, false, "LoginScene", 5},
-        {"MathSplashScene", 0, true, "", 0},  // this edition doesn't ask the phone
+        {"MathSplashScene", 0, true, "", 0},  // this edition doesn't ask the host
         {"SplashScene", 0, false, "", 0},
         {"SplashScene", 1, false, "MathLoginScene", 1},
         {"SplashScene", 0, true, "MathLoginScene", 1},

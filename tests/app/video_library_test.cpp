@@ -72,7 +72,7 @@ TEST_F(VideoLibrary, PlaysItsVideosInTurnAndAnotherTabLeavesThemOn) {
     EXPECT_EQ(Playing(library), "opening.mp4");
 }
 
-// There is always another one: else the parents' limit would never come.
+// There is always another film, so waiting for the last one would never let the parents' limit take effect.
 TEST_F(VideoLibrary, ARestInterruptsNoFilmAndBeginsBeforeTheNext) {
     Preferences::SetInt(UserDefaultKey::TimeLimit, 30);
     GameManager::Instance();

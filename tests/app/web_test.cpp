@@ -54,7 +54,7 @@ TEST_F(AppPages, ComeBackWithTheProgramUnlessTheyWereClosed) {
     ASSERT_TRUE(pages->h5WebView);
     EXPECT_EQ(pages->h5WebView->Address(), MathAppConst::ChinesXinxiUrl);
 
-    PlayStoryStep("tap Bar/btnClose");  // the one who opened it says no
+    PlayStoryStep("tap Bar/btnClose");  // whoever opened the page refuses at first
     PlayFor(0.1);
     EXPECT_TRUE(pages->h5WebView);
     PlayStoryStep("tap Bar/btnClose");
@@ -85,7 +85,7 @@ TEST_F(AppPages, NewsRunThroughTwiceAndAreCounted) {
         EXPECT_FALSE(bar->IsActive());
         EXPECT_NE(Join(Standin::AskedPaths(), "; ").find("v1/announcement/read"), std::string::npos);
     }
-    auto* bar = run(longNews, 10);  // seen often enough
+    auto* bar = run(longNews, 10);  // already shown often enough
     PlayFor(48);
     EXPECT_TRUE(bar->IsActive());
     EXPECT_EQ(ApplicationUtil::hornServiceCount, 10);

@@ -47,7 +47,7 @@ TEST_F(TextFiles, ThatAreBrokenAreSetAsideAndTheirNeighbourHelps) {
 
 TEST(PathHelper, FindsWhatEarlierVersionsKeptOneFolderHigher) {
     auto english = Folders::Persistent() + "/english", gold = PathHelper::GetConfigPath(CourseOf(AppType::English)) + "Gold_7.txt";
-    for (auto* left : {"/Config", "/moving"}) {  // the second when the program was killed on the way
+    for (auto* left : {"/Config", "/moving"}) {  // the second is left when the program was killed while moving them
         (void)DeleteTree(english);
         ASSERT_TRUE(MakeFolders(english + left) && WriteFile(english + left + "/Gold_7.txt", "5"));
         PathHelper::MoveOldConfigs();

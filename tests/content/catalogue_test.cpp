@@ -97,7 +97,7 @@ TEST_F(Catalogues, FilesHaveTheFieldsThatOtherVersionsOfTheProgramRead) {
     EXPECT_EQ(ToJson(EnglishLevelResInfo()).find("PackageId"), std::string::npos);
 }
 
-// They take 30 ms; this finds out when that grows with the square of their number.
+// This takes 30 ms. The test fails when the time grows with the square of the number of packs.
 TEST_F(Catalogues, TenThousandPacksAreReadAndSavedQuickly) {
     std::vector<LevelResInfo> list;
     for (int i = 6; i < 10006; ++i)

@@ -11,7 +11,7 @@
 
 namespace {
 
-// Notes what people see, and answers for the parent.
+// Records what appears on the screen, and answers the parental gate.
 struct Screen : HostScreen {
     std::string shown, gate;
     bool passes = true;
@@ -137,12 +137,12 @@ TEST_F(Downloads, OneWithoutAnEndDoesNotFillTheDisk) {
     RudeServer endless("HTTP/1.1 206 Partial Content\r\nContent-Range: bytes " + from + "-\r\nContent-Length: 100\r\n\r\n" + std::string(100, 'x'));
     auto pack = Song(1, endless.url + "endless.zip");
     auto temp = AppendedFile::Open(pack.zip + ".temp");
-    ASSERT_TRUE(temp && temp->CutTo(OutsideLimits::kDownloadBytes - 5));  // takes no room
+    ASSERT_TRUE(temp && temp->CutTo(OutsideLimits::kDownloadBytes - 5));  // a sparse file, which takes no room
     EXPECT_EQ(PrepareAndWait(pack), "下载失败，网络异常，请重试!");
     EXPECT_EQ(FileSize(pack.zip + ".temp").ValueOr(0), 0);
 }
 
-// While a server stalls, the given clock doesn't wait for the others. So these steps stand still in it.
+// While a server stalls, the given clock would run on without waiting for the other replies. So it stands still in these steps.
 template <class F> void WaitUntil(F isSo) {
     for (int i = 0; i < 5000 && !isSo(); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -179,7 +179,7 @@ TEST_F(Downloads, MapsWaitAsLongAsSomethingComes) {
         queue->Start();
         for (double t = 0; t < 120 && end.empty(); t += 0.05) {
             PlayFor(0.05);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the given clock doesn't leave the network behind
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // so that the given clock doesn't outrun the network
         }
         return end;
     };

@@ -8,8 +8,7 @@
 #include "fresh_device.h"
 #include "pack_server.h"
 
-// A program that is killed at any moment, again and again, while it fetches one version of a pack after the other. It
-// does so 20 times; MOKALA_KILLS=200 takes longer.
+// A program that fetches one version of a pack after the other is killed at random moments: 20 times, or as often as MOKALA_KILLS says.
 
 namespace {
 
@@ -17,7 +16,7 @@ constexpr int kFiles = 20;
 
 void Sleep(int microseconds) { std::this_thread::sleep_for(std::chrono::microseconds(microseconds)); }
 
-// Every file of a version says the same.
+// All files of a version have the same content.
 std::vector<PackServer::File> Version(char letter) {
     std::vector<PackServer::File> files;
     for (int i = 0; i < kFiles; ++i) files.push_back({std::to_string(i) + "/text.txt", std::string(100'000, letter)});
@@ -61,7 +60,7 @@ struct Kills : FreshDevice {
     PackServer server;
     std::vector<std::string> urls{server.Add(Version('a')).url, server.Add(Version('b')).url};
 
-    // "a", "b", nothing, or "broken".
+    // The version that is in place: "a", "b", "" for none, or "broken".
     std::string WhatIsThere() const {
         auto pack = folder + "/english/Song/Item1/";
         if (!FolderExists(pack)) return "";
@@ -80,7 +79,7 @@ TEST_F(Kills, LeaveEveryPackWholeAbsentOrResumable) {
     std::mt19937 random(7);
     std::set<std::string> seen;
     auto hasSeenBoth = [&] { return seen.contains("a") && seen.contains("b"); };
-    // A busy machine takes a few more until both versions have been there.
+    // A busy machine needs a few more kills until both versions have been seen.
     for (int kills = wanted ? std::atoi(wanted) : 20; kills > 0 || (!hasSeenBoth() && kills > -50); --kills) {
         int requests = server.requests;
         {

@@ -78,7 +78,7 @@ TEST_F(OtherDownloads, TheNextLevelIsReadyBeforeItIsTapped) {
     EXPECT_FALSE(background.IsDownloading);
 }
 
-// Whichever it is: a level goes on with the others.
+// Whichever module is missing, the level goes on with the others.
 TEST_F(OtherDownloads, ALevelMayLackOneOfItsModules) {
     int level = 7;
     for (auto lacks : {LevelResType::Recognize, LevelResType::Study, LevelResType::Practise, LevelResType::Write}) {

@@ -5,7 +5,7 @@
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
 
-// A pack in the making, and the address at which a server of this machine has it.
+// A pack's zip file, and the address at which this machine serves it.
 struct ServedPack {
     std::string url, bytes;
 };
@@ -48,10 +48,10 @@ public:
         return "http://127.0.0.1:" + std::to_string(port) + "/" + name;
     }
 
-    std::atomic<int64_t> cutAfter{-1};  // bytes of the next reply; then all is well again
+    std::atomic<int64_t> cutAfter{-1};  // how many bytes of the next reply arrive; later replies are whole again
     std::atomic<int> status{0};         // of the next reply
     std::atomic<int> stalls{0};         // replies that make the caller wait for 10 seconds
-    std::atomic<int64_t> pauseAfter{-1};  // bytes of each reply, which then makes the caller wait for 10 seconds
+    std::atomic<int64_t> pauseAfter{-1};  // after how many bytes each reply makes the caller wait for 10 seconds
     std::atomic<bool> ignoresRange{false};
     std::atomic<int64_t> sent{0};
     std::atomic<int> requests{0};

@@ -28,7 +28,7 @@ struct Pictures : FreshDevice {
         FreshDevice::TearDown();
     }
     std::string Url() const { return "http://127.0.0.1:" + std::to_string(port) + "/face.png"; }
-    // Its width, or 0 when there was none.
+    // The width of the picture, or 0 when none came.
     int WidthOf(const std::string& url) {
         int width = -1;
         auto* images = AsyncImageBehaviour::Instance();

@@ -17,7 +17,7 @@ Result<PackNeeds> NeedsOf(int id) {
 int Count(int change) { return Songs().SetDownloadCount(change); }
 const PreparationRow kMap{NeedsOf, [] {}, Count}, kList{NeedsOf, [] {}, Count, false}, kLessons{NeedsOf, [] {}, WaitsForNobody, false};
 
-// A screen with songs. `Tap` prepares one; what opens then and what stays closed is written down.
+// A screen with songs. `Tap` prepares one; `happened` records which songs open and which stay closed.
 struct Preparations : FreshDevice {
     PackServer server;
     std::string happened;
@@ -126,7 +126,7 @@ TEST_F(Preparations, OnlyAMapHasPatienceWithANetworkThatStalls) {
         Tap(3, row);
         for (int i = 0; i < 300; ++i) {
             PlayFor(0.05);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the given clock doesn't leave the network behind
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // so that the given clock doesn't outrun the network
         }
         EXPECT_EQ(!cards[3]->IsRunning(), endsSoon);
         cards[3]->Stop();

@@ -65,7 +65,7 @@ TEST(StepQueue, WhatAStoppedRunFinishesCountsForNothing) {
     queue->Add('a', 1);
     queue->Add('b');
     queue->Start();
-    queue->whenEnded = [&] {  // refilled and started by whoever hears of the end
+    queue->whenEnded = [&] {  // the listener refills the queue and starts it again
         queue->Add('c', 2);
         queue->Start();
     };

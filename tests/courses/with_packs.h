@@ -26,7 +26,7 @@ protected:
     static void Play(const std::string& lines) {
         for (auto& line : Split(lines, "\n")) PlayStoryStep(line);
     }
-    // Between places of two things, from their middles.
+    // Drags from a place on one thing to a place on another, both measured from the middles.
     static void Drag(const SceneObject& thing, Vec2 from, const SceneObject& goal, Vec2 to) {
         Vec2 start = thing.ToWorld(from), end = goal.ToWorld(to);
         Play(fmt::format("drag {:.0f},{:.0f} {:.0f},{:.0f}", start.x, start.y, end.x, end.y));

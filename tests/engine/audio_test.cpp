@@ -116,7 +116,7 @@ TEST_F(Audio, OneSpeaksAtATimeAndMusicStepsBackMeanwhile) {
     StepFor(0.1);
     EXPECT_FALSE(Find("Hello"));
     EXPECT_TRUE(source->IsPlaying());
-    PlayOnce(Tone(0.2));  // a sound interrupts nobody
+    PlayOnce(Tone(0.2));  // a sound effect interrupts nothing
     EXPECT_TRUE(source->IsPlaying());
     auto* paused = NewObject("Paused")->Add<AudioSource>();
     paused->pitch = 0;

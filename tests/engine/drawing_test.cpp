@@ -205,7 +205,7 @@ TEST_F(Drawing, APictureInWhichSomethingChangesIsTheSameAsOneDrawnAnew) {
         for (auto& area : std::exchange(Screen::Picture().unseen, {})) window->Bind(), Screen::Picture().CopyTo(*window, area);
     };
     for (auto& [what, change] : changes) {
-        for (int i = 0; i < 50; ++i) {  // meanwhile, all that stands still behind it becomes one picture
+        for (int i = 0; i < 50; ++i) {  // meanwhile, everything that stands still behind it is merged into one picture
             restless->object->SetLocalPosition({float(i % 7), 1});
             DrawScene();
             if (i % 3 == 0) show();

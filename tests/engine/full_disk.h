@@ -3,7 +3,7 @@
 
 #include <csignal>
 
-// No file of this process can grow while there is one.
+// While one of these exists, no file of this process can grow.
 class FullDisk {
 public:
     FullDisk() {

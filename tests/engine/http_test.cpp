@@ -13,7 +13,7 @@
 
 namespace {
 
-// A server on this machine that plays well.
+// A well-behaved server on this machine.
 class Server {
 public:
     Server() : port(server.bind_to_any_port("127.0.0.1")), thread([this] { server.listen_after_bind(); }) {

@@ -338,7 +338,7 @@ TEST_F(DatabaseFile, OfAnEarlierVersionGetsItsNewColumns) {
 
 TEST_F(DatabaseFile, ADamagedOneKeepsWhatCanBeRead) {
     auto middle = std::filesystem::file_size(file) / 2 / 4096 * 4096;
-    for (auto place : {uintmax_t(8 * 4096), middle}) {  // of either table
+    for (auto place : {uintmax_t(8 * 4096), middle}) {  // a page in each table
         std::fstream stream(file, std::ios::in | std::ios::out | std::ios::binary);
         stream.seekp(std::streamoff(place));
         stream << std::string(4096, '\0');
@@ -356,7 +356,7 @@ TEST_F(DatabaseFile, ADamagedOneKeepsWhatCanBeRead) {
 }
 
 TEST_F(DatabaseFile, CanBeWrittenToWhateverItsHeaderSays) {
-    for (int place : {0, 18, 47}) {  // what it is, who may write, how tables are described
+    for (int place : {0, 18, 47}) {  // the file's type, who may write, and the format of its tables
         SCOPED_TRACE(place);
         std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(place) << '\x09';
         Database database(file, kTables);

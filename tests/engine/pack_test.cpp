@@ -72,7 +72,7 @@ TEST_F(PackTool, NamesAPackByItsContent) {
     EXPECT_EQ(names[0], ObjectStoreHash(folder / "one" / names[0]).value() + ".zip");
 }
 
-// Else the build would keep films with old drawings.
+// Otherwise the build would keep films that show old drawings.
 TEST_F(PackTool, TellsTheBuildWhichDrawingsAFilmShows) {
     Write("source/film.xml", "<Scene><Object name='Camera' tag='MainCamera'><Camera/></Object><Object><FilmScene seconds='0.1'/>"
                              "<SpriteView sprite='pictures/cat'/></Object></Scene>");
@@ -145,7 +145,7 @@ TEST(PackContents, SoundsTakeTheRoomOfWhatTheyHoldAndHaveABoundTogether) {
     bundle->Unload();
 }
 
-// Outside of a canvas, and twenty times as large as it says.
+// The text stands outside a canvas, and is first scaled to twenty times its size.
 TEST(PackContents, OfALargeTextOnlyWhatIsSeenIsDrawn) {
     if (!Window::IsOpen()) Window::Open({.visible = false});
     for (float scale : {20.f, 0.001f}) {

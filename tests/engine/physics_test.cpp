@@ -43,7 +43,7 @@ protected:
 };
 
 TEST_F(Physics, WhatIsDrawnOnTopIsTouchedFirst) {
-    Box("a", {0, 0, 0});  // shows nothing
+    Box("a", {0, 0, 0});  // has no picture
     Box("b", {0, 0, 1})->object->Add<SpriteView>();
     Box("c", {0, 0, 2})->object->NewChild("picture")->Add<SpriteView>()->sortingOrder = 3;
     Box("d", {0, 0, 1})->object->Add<SpriteView>();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Plays steps of the program's own time, whatever the work in the background does meanwhile.
+// Plays steps of given time without waiting for work in the background.
 inline void Step(int count = 1) {
     for (int i = 0; i < count; ++i) {
         World::StepBeforeDrawing(kStepSeconds);
@@ -10,7 +10,7 @@ inline void Step(int count = 1) {
 }
 inline void StepFor(double seconds) { Step(int(std::lround(seconds / kStepSeconds))); }
 
-// Plays that many seconds, replies and work in the background included.
+// Plays that many seconds, and lets replies and background work finish before each step.
 inline void PlayFor(double seconds) {
     for (double t = 0; t < seconds; t += kStepSeconds) {
         Settle();
@@ -19,7 +19,7 @@ inline void PlayFor(double seconds) {
     Settle();
 }
 
-// Notes something that all tests share, and brings it back in the end: `Kept tool(LevelSession::showMathTool);`
+// Remembers a value that all tests share, and restores it at the end: `Kept tool(LevelSession::showMathTool);`
 template <class T> struct Kept {
     explicit Kept(T& shared) : shared(shared), before(shared) {}
     Kept(const Kept&) = delete;

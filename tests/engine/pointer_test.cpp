@@ -15,7 +15,7 @@ protected:
         button->onClick.Add([this, name] { told += name; });
         return button;
     }
-    // Too late for the second half of a double tap.
+    // Waits until a tap can't be the second half of a double tap any more.
     static void TapAnew(Vec2 at) {
         Step(31);
         Tap(at);

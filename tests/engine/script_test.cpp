@@ -14,7 +14,7 @@ struct Fruit {
     std::vector<int> weights;
 };
 
-// Stands for the program that modules are written against.
+// Stands in for the program that modules are written against.
 class Shop : public Component {
 public:
     std::vector<Fruit> fruits;
@@ -264,7 +264,7 @@ TEST_F(Script, OlderComponentsKeepTheirDomain) {
     EXPECT_EQ(old, nullptr);
 }
 
-// Each of these would stop the program, or worse, if nobody looked.
+// Without limits, each of these would stop the program, or worse.
 TEST_F(Script, NoModuleCanStopTheProgram) {
     const char* cases[] = {
         "while true do end",
@@ -308,7 +308,7 @@ TEST_F(Script, NoModuleCanStopTheProgram) {
         "error(('x'):rep(1 << 25))",
         "x = = 1",
         "\x1bLua",
-        "local s = ('x'):rep(1 << 25) while true do NewObject(s) end",  // the last: its objects stay
+        "local s = ('x'):rep(1 << 25) while true do NewObject(s) end",  // must be the last: its objects stay
     };
     for (auto* text : cases) {
         auto start = std::chrono::steady_clock::now();

@@ -73,7 +73,7 @@ TEST(Speech, ReadsChineseTheWayItIsSaid) {
     for (auto& [text, pinyin] : kCases) EXPECT_EQ(NumberedPinyin(text), pinyin);
 }
 
-// The lowest pitch in the middle of a clip, in Hz: where a wave is most like itself one period later.
+// The lowest pitch in the middle of a clip, in Hz. A period is the delay after which the wave is most like itself.
 float LowestPitch(const SpokenSound& sound) {
     int window = sound.rate / 30, shortest = sound.rate / 300, longest = sound.rate / 150, lowest = 0;
     size_t quarter = sound.samples.size() / 4;
@@ -96,7 +96,7 @@ TEST(Speech, TheThirdToneGoesLowerThanTheSecond) {
     for (std::string syllable : {"da", "yu", "de"}) {
         float second = LowestPitch(Synthesize(syllable + "2", SpokenLanguage::Chinese));
         float third = LowestPitch(Synthesize(syllable + "3", SpokenLanguage::Chinese));
-        EXPECT_GT(12 * std::log2(second / third), 2.5) << syllable;  // semitones: yú and yǔ lie nearer together on newer systems
+        EXPECT_GT(12 * std::log2(second / third), 2.5) << syllable;  // semitones: on newer systems, yú and yǔ are closer together
     }
 }
 

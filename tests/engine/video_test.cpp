@@ -147,7 +147,7 @@ TEST_F(Video, ASceneCanBeFilmed) {
         function Turn:OnStart()
             self:Start(function() wait(1) Find("Camera"):GetComponent(Camera).background = Color(0, 0, 1 - math.random() / 8) end)
         end)"));
-    mallopt(M_PERTURB, 85);  // the encoder reads memory that it never wrote: the same pictures could come in other bytes
+    mallopt(M_PERTURB, 85);  // the encoder reads memory that it never wrote, so that the same pictures could give different bytes
     MakeFilm(folder, film);
     auto first = *ReadFile(film);
     MakeFilm(folder, film);

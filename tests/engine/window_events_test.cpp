@@ -146,7 +146,7 @@ TEST(WindowEvents, WhatIsHeldIsLetGoOfBeforeSomethingElsePresses) {
     EXPECT_FALSE(Input::PointerIsHeld()) << "the window is left in the same moment";
 }
 
-// The picture fills windows of any shape in its own one, and a tap lands on what shows below the finger.
+// The picture keeps its own shape in every window, and a tap lands on what shows below the finger.
 TEST(Windows, ShowThePictureInItsOwnShape) {
     Vec2 shape{1280, 720};
     struct { const char* what; Vec2 window; Rect place; } cases[] = {

@@ -6,7 +6,7 @@
 
 namespace {
 
-// A film that was about to open, say: it still reports when it is let go.
+// For example a film that was about to open: it still reports to the main thread when it is released.
 TEST(Workers, LetGoOfWhatNeverBegan) {
     using namespace engine;
     constexpr int kMoreThanThereAre = 40;

@@ -21,7 +21,7 @@ protected:
     void SetUp() override { ASSERT_TRUE(MakeFolders(folder + "/out")); }
     void TearDown() override { EXPECT_TRUE(DeleteTree(folder)); }
 
-    // The path of a new archive.
+    // Packs the files into a new archive and returns its path.
     std::string Pack(const std::vector<Packed>& files) {
         std::string path = folder + "/pack.zip";
         auto* archive = zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr);

@@ -9,7 +9,7 @@ extern "C" int LLVMFuzzerInitialize(int*, char***) {
     return 0;
 }
 
-// The checksum is always made right, or nothing would come further than that.
+// Gives the bytes a correct checksum, since nothing gets past a wrong one.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* bytes, size_t size) {
     std::string file = PackedFiles::Pack({});
     file.resize(file.size() - 4);

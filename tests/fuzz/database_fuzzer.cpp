@@ -17,7 +17,7 @@ extern "C" int LLVMFuzzerInitialize(int*, char***) {
     return 0;
 }
 
-// Three bytes are one change: where, where and what. However it is damaged, the file opens and can be written to.
+// Three bytes are one change: two for the position, one for the value. However damaged it is, the file opens and can be written to.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* bytes, size_t size) {
     auto damaged = whole;
     for (size_t i = 0; i + 3 <= size; i += 3) damaged[size_t(bytes[i] << 8 | bytes[i + 1]) % damaged.size()] = char(bytes[i + 2]);

@@ -8,7 +8,7 @@ extern "C" int LLVMFuzzerInitialize(int*, char***) {
     return 0;
 }
 
-// A keyframe controller when it begins like one, else a skeleton. What can be read can be played.
+// Text that begins like a keyframe controller is read as one, the rest as a skeleton. Whatever can be read must also play.
 extern "C" int LLVMFuzzerTestOneInput(const char* bytes, size_t size) {
     std::string_view text(bytes, size);
     auto* object = NewObject("Object");

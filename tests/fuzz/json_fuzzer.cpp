@@ -15,7 +15,7 @@ extern "C" int LLVMFuzzerInitialize(int*, char***) {
     return 0;
 }
 
-// What was read and written once is the same when it is read and written again.
+// Whatever was read and written once must stay the same when it is read and written again.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     std::string_view text(reinterpret_cast<const char*>(data), size);
     if (auto tree = Json::Parse(text)) {

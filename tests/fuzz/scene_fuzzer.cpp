@@ -13,7 +13,7 @@ extern "C" int LLVMFuzzerInitialize(int*, char***) {
     return 0;
 }
 
-// Whatever can be read also has to live for some frames.
+// Whatever can be read must also survive some frames.
 extern "C" int LLVMFuzzerTestOneInput(const char* bytes, size_t size) {
     scene.assign(bytes, size);
     if (CheckSceneText("fuzz.xml", scene, LoadAsset).size() > 100) return 0;

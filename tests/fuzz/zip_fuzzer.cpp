@@ -2,8 +2,8 @@
 #include "engine/io/zip.h"
 #include "engine/prelude.h"
 
-// Run it with -detect_leaks=0: the library forgets a few bytes for every damaged entry with a password.
-// Any bytes unpack or are refused, and nothing lands beside the target folder.
+// Any bytes are unpacked or refused, and nothing lands outside the target folder.
+// Run it with -detect_leaks=0: the library leaks a few bytes for every damaged entry with a password.
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     static const std::string top = "/dev/shm/mokala-fuzz-zip-" + std::to_string(getpid());
     if (!MakeFolders(top + "/out")) return 0;

@@ -60,7 +60,7 @@ TEST_F(Host, LoginsAnswerLaterOnTheirButton) {
     PlayFor(1);
     EXPECT_EQ(button->heard, "no");
     host.Set("login.qq", "openid=7");
-    Time::SetScale(0);  // a paused game hears the phone too
+    Time::SetScale(0);  // the phone can still call a paused game
     CallHost("showQQLogin");
     PlayFor(1);
     Time::SetScale(1);

@@ -16,7 +16,7 @@
 #include "host/speech_score.h"
 #include "host/voice_recorder.h"
 
-// Hears everything that the phone says.
+// Records everything that the phone says.
 class PhoneListener : public Component {
 public:
     std::vector<std::string> heard;
@@ -98,7 +98,7 @@ TEST_F(HostAtWork, ScoresWhatTheMicrophoneHears) {
     EXPECT_EQ(score->heard[1], "0+") << "without a microphone a child goes on";
 }
 
-// As a phone stores it that was held upright: the left edge of the picture belongs on top, its upper edge on the right.
+// A photo as stored by a phone that was held upright: its left edge belongs at the top, and its upper edge on the right.
 static std::string PhotoOnItsSide() {
     Texture photo(600, 300, false);
     for (int y = 0; y < photo.Height(); ++y)
@@ -157,7 +157,7 @@ TEST_F(HostAtWork, SharesToTheFamilysFolderAndTheClipboard) {
     EXPECT_EQ(kept, (std::multiset<std::string>{"one", "two"}));
     EXPECT_EQ(std::exchange(page->heard, {}), Heard(3, "shared"));
 
-    host.Set("photos", poster);  // no folder
+    host.Set("photos", poster);  // a file, not a folder
     CallHost("shareImageToQQ", {poster});
     PlayFor(0.1);
     EXPECT_EQ(page->heard, Heard{"not shared"});

@@ -7,7 +7,7 @@
 
 using namespace AsyncThread;
 
-// Keeps its affairs to itself.
+// A component whose members are private.
 class MathPlayer : public Component {
 public:
     std::string done;
@@ -21,7 +21,7 @@ SC_CLASS(MathPlayer, Component, done, DragPart, score)
 
 namespace {
 
-// Calls that come later, and members known by name only.
+// Delayed calls, and members that are known by name only.
 class Later : public testing::Test {
 protected:
     std::string told;
@@ -115,7 +115,7 @@ TEST_F(Later, AKeyHoldsOneCallAtATime) {
 TEST_F(Later, MembersAreReachedByName) {
     auto& reach = DelegateExtension::reference();
     auto* one = NewObject("Player")->Add<MathPlayer>();
-    auto* two = NewObject("Player")->Add<MathPlayer>();  // reads like the first
+    auto* two = NewObject("Player")->Add<MathPlayer>();  // has the same name as the first
     ForgetRecentLog();
     reach.InvokePrivateMethod(one, "DragPart");
     reach.InvokePrivateMethod(one, "DragPart");

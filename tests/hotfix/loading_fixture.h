@@ -6,7 +6,7 @@
 #include "hotfix/bundle_cache.h"
 #include "ui/messenger.h"
 
-// A folder for files of packs, and what the loaders tell: "+scene_1" was loaded, "-scene_1" wasn't.
+// A folder for the files of packs, and a record of what the loaders report: "+scene_1" was loaded, "-scene_1" wasn't.
 class LoadsPacks : public WithHost {
 protected:
     std::string folder = testing::TempDir() + "packs-" + std::to_string(getpid()) + "/", told;

@@ -59,7 +59,7 @@ protected:
     }
     static std::string Printed() {
         std::string all;
-        for (auto& entry : RecentLog())  // the host tells what it knows of the channel
+        for (auto& entry : RecentLog())  // except for the host's messages about the channel
             if (entry.text.find("ConfigTag") == entry.text.npos && !entry.text.starts_with("exist="))
                 all += entry.text.substr(0, entry.text.find('\n')) + ";";
         ForgetRecentLog();
@@ -117,12 +117,12 @@ constexpr const char* kStarScene = R"(
     </Object>)";
 
 TEST_F(Module, ScriptsWakeWhenItIsReadyAndKnowWhatTheSceneSays) {
-    for (auto* base : {"Component", "HotfixBehaviour"}) {  // which has handlers of the same names
+    for (auto* base : {"Component", "HotfixBehaviour"}) {  // HotfixBehaviour has handlers of the same names
         SCOPED_TRACE(base);
         AppDomainBll::DestoryInstance();
         OpenScene(kStarScene);
         auto* star = Find("Star")->Get<VomScriptBehaviour>();
-        star->AnimationEvent1();  // too early for anybody to hear
+        star->AnimationEvent1();  // before anybody can hear it
         ForgetRecentLog();
         LoadText(Replace(kStar, "Component", base));
         EXPECT_EQ(Printed(), "Star\twakes\thello\tMoon;");
@@ -254,7 +254,7 @@ TEST_F(Module, FilesOutsideTheProgramAreOutOfReach) {
     Folders::SetPersistent(before);
 }
 
-// Where the next start looks for servers, accounts and what children have learned.
+// The next start reads servers, accounts and progress from these.
 TEST_F(Module, TheProgramsOwnFilesAreOnlyChangedByItself) {
     auto before = Folders::Persistent();
     Folders::SetPersistent(folder + "data");
@@ -294,7 +294,7 @@ TEST_F(Module, TheProgramsOwnFilesAreOnlyChangedByItself) {
     Preferences::Reload();
 }
 
-// What the modules of all packs are written against. A member that gets lost ends lessons that are on the devices.
+// The modules of all packs rely on these members. Losing one would break lessons that are already on the devices.
 TEST_F(Module, TheProgramHasWhatModulesUse) {
     struct {
         const char *name, *members;
@@ -384,7 +384,7 @@ TEST_F(Module, GetsValuesWhereItExpectsThem) {
     AssetBundleManager::getInstance().assetBundle = nullptr;
 }
 
-// It was put together from several files.
+// The module was put together from several files.
 TEST_F(Module, ErrorsNameTheFileAndLineWhereTheyStand) {
     LoadText("do -- first.lua\nprint('one')\n\nend\ndo -- second.lua\nlocal fine\nprint(fine.x)\nend\n");
     EXPECT_NE(Printed().find("second.lua:2:"), std::string::npos) << Printed();

@@ -102,7 +102,7 @@ TEST_F(WayToAPack, WhateverIsDamagedIsFetchedAnew) {
     song.ResId = "1", song.LevelId = 3;
     songs.UpdateList({song});
     auto module = levels.GetDllFilePath(7, LevelResType::Study), bundle = songs.GetAssetBundleFilePath(3, "scene_1");
-    for (auto& file : {module, bundle}) {  // the device lost its power before they were on the disk
+    for (auto& file : {module, bundle}) {  // as after a power cut before they were written to the disk
         ASSERT_TRUE(MakeFolders(file.substr(0, file.rfind('/'))));
         ASSERT_TRUE(WriteFile(file, ""));
     }

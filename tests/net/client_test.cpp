@@ -116,7 +116,7 @@ TEST_F(Client, OnlyOneChannelSendsTheAdvertisingIdAndOnlyOnce) {
 }
 
 TEST_F(Client, EnglishKnowsTabletsByTheirScreenAlone) {
-    NewObject("Camera")->Add<Camera>()->viewport = {0, 0, 0.9f, 1};  // a picture of 16:10
+    NewObject("Camera")->Add<Camera>()->viewport = {0, 0, 0.9f, 1};  // a picture in the shape 16:10
     for (auto& [client, device] : {std::pair<Shared<ApiClient>, const char*>(Make<EnglishNetworkService>(), "mobile"), {Make<MathNetworkService>(), "pad"}}) {
         Play(client->CallAPI("https://host/", answer.Take()));
         EXPECT_EQ(servers.Last().get_header_value("device"), device);

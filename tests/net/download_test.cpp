@@ -70,7 +70,7 @@ TEST_F(Download, ThatPeopleWaitForTellsThemWhenItFails) {
     auto* alert = Find("NetworkAlert");
     ASSERT_TRUE(alert);
     EXPECT_EQ(std::ranges::count(servers.asked, "/cover.png", &httplib::Request::path), 3);
-    World::Shutdown();  // before the phone has gone
+    World::Shutdown();  // while the phone still exists
 }
 
 TEST_F(Download, AFileThatCannotBeWrittenIsNoSuccess) {

@@ -7,7 +7,7 @@
 #include "base/native_host.h"
 #include "engine/net/http.h"
 
-// Every server that the app knows, played by one on this machine: it keeps what it was asked and answers all alike.
+// One server on this machine that plays all servers of the app. It records what it is asked, and gives everybody the same answer.
 class PlayedServers {
 public:
     std::vector<httplib::Request> asked;

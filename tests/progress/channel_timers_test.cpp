@@ -31,7 +31,7 @@ TEST_F(ChannelTimers, AShopHearsOfAFamilyThatStaysAndOnlyOnce) {
     SkipTo(121, begun);
     EXPECT_EQ(Preferences::GetInt(MathUserDefaultKey::IsPexaSuccess), 1);
 
-    Standin::BehaveWell();  // forgets what was asked
+    Standin::BehaveWell();  // forgets the recorded requests
     StudyTime::beginChannelTimers("Pexa");
     SkipTo(400, begun);
     EXPECT_FALSE(IsAsked());

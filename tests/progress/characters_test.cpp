@@ -52,7 +52,7 @@ protected:
         PlayFor(1);
     }
 
-    // What another device of the child says and sees.
+    // The child's other device: it sends a status, and reads what the servers know.
     static void OtherDeviceTells(int wordId, int status) {
         HttpForm form;
         form.Add("user_id", std::to_string(Membership::Instance().UserId()));
@@ -102,7 +102,7 @@ TEST_F(Characters, WhatTheDiskHasNoRoomForIsSentOnceAndStillShows) {
     EXPECT_EQ(OtherDeviceSees(kFire), Status::Learned);
 
     DBManager::Instance().CloseDB();
-    full("DELETE ON unsent");  // so that it stays marked
+    full("DELETE ON unsent");  // so that the character stays marked as unsent
     Learn(kFire + 1);
     Standin::BehaveWell();
     PlayFor(0.5);
@@ -217,7 +217,7 @@ TEST_F(Characters, SkippedOnesStayUntilAServerHasSaidOtherwise) {
         AfterLogin();
         EXPECT_EQ(Skipped().GetListForInt(), (std::vector{12, 45})) << trouble;
     }
-    // One that was changed without a network is sent after the next login.
+    // A change made without a network is sent after the next login.
     Standin::Misbehave("*", "refuse");
     Skipped().Toggle(12);
     {
@@ -228,7 +228,7 @@ TEST_F(Characters, SkippedOnesStayUntilAServerHasSaidOtherwise) {
     Standin::BehaveWell();
     AfterLogin();
     EXPECT_EQ(Skipped().GetListForInt(), (std::vector{45, 7}));
-    // And one that was changed elsewhere arrives.
+    // A change made on another device arrives.
     HttpForm form;
     form.Add("user_id", std::to_string(Membership::Instance().UserId()));
     form.Add("word_id", "7");
@@ -253,7 +253,7 @@ TEST_F(Characters, OfACourseThatBeganAnewComeBackFromNowhere) {
     }
 }
 
-// A parent has given up waiting, and another child plays when the servers answer.
+// A parent has given up waiting, and another child is playing when the servers answer.
 TEST_F(Characters, OfTheNextChildStayWhatTheyAre) {
     Learn(kFire);
     LogIn("13800000002");
@@ -309,7 +309,7 @@ TEST_F(Characters, LearnedTodayEndsWithTheDay) {
     Time::SetWall(now);
 }
 
-// The program that gets killed: a hundred characters change at once, again and again. Only the test below starts it.
+// This is the program that gets killed: it changes a hundred characters at once, again and again. Only the test below starts it.
 TEST(KilledDictionary, DISABLED_WritesForEver) {
     Folders::SetPersistent(std::getenv("KILLED_FOLDER"));
     for (int round = 0;; ++round) {
@@ -326,7 +326,7 @@ TEST(Killed, AProgramLeavesTheOldOrTheNewStateOfTheDictionary) {
     Folders::SetPersistent(folder);
     auto* wanted = std::getenv("MOKALA_KILLS");
     std::set<int> seen;
-    // A busy machine takes a few more, and leaves it more time, until something was written.
+    // A busy machine gets a few more kills, each after a longer time, until something has been written.
     for (int kills = 0, most = wanted ? std::atoi(wanted) : 12; kills < most || (seen.empty() && kills < 10 * most); ++kills) {
         {
             KilledProgram program("KilledDictionary*", {{"KILLED_FOLDER", folder}});

@@ -30,7 +30,7 @@ TEST_F(ScoredToday, TheHigherCountHoldsAndReachesTheServersAtTheNextStart) {
     EXPECT_EQ(Open()->Of(1, 2), 1) << "kept at once";
     ASSERT_TRUE(Get(Open()->Meet()));  // it was never sent: the program ended before
 
-    ForgetThisDevice();  // another one, on which the first page was read more often
+    ForgetThisDevice();  // another device, on which the first page was read more often
     auto other = Open();
     EXPECT_EQ(other->Of(1, 0), 0);
     other->Raise(1, 0, 3);

@@ -7,9 +7,9 @@
 #include "progress/rewards/trophies.h"
 #include "progress/stores/study_progress_service.h"
 
-// Two children learn on two devices, while servers fail, programs are killed and accounts change, in every order. What a child has
-// never becomes less and never another's; and when all is well again, both devices know all of it. 60 such evenings are played;
-// MOKALA_EVENINGS=5000 takes longer.
+// Two children learn on two devices, while servers fail, programs are killed and accounts change, in any order. What a child
+// has never gets less, and never goes to the other child; and when all is well again, both devices know everything. Plays
+// 120 such evenings, or as many as MOKALA_EVENINGS says.
 
 namespace {
 
@@ -30,7 +30,7 @@ protected:
 
     int Number(int below) { return std::uniform_int_distribution<int>(0, below - 1)(random); }
 
-    // To a device, or the same again after its program was killed.
+    // Goes to a device, or restarts the program on this one as if it had been killed.
     void Go(int other) {
         World::Shutdown();
         device = other;
@@ -46,7 +46,7 @@ protected:
         Preferences::Save();
         return true;
     }
-    // Who plays on this device; -1 while nobody has logged in.
+    // The child who plays on this device; -1 while nobody has logged in.
     int Child() {
         auto id = Membership::Instance().UserId();
         auto known = std::ranges::find(ids, id);
@@ -111,7 +111,7 @@ TEST_F(OnlyRises, WhateverHappens) {
         }
         if (evening % 10 != 9) continue;
         Standin::BehaveWell();
-        for (int round : {0, 1})  // what the first device tells, the second one hears; and back
+        for (int round : {0, 1})  // the second device hears from the first one, and then the other way round
             for (int other : {0, 1})
                 for (int child : {0, 1}) {
                     Go(other);

@@ -22,7 +22,7 @@ protected:
     }
     static UserInfo LogIn() { return Get(Make<UserDal>()->MobileLoginByOther("13800000001")).Data; }
 
-    // What another tablet of the same family would know.
+    // After `LoseWhatIsHere`, `Merge` brings what another tablet of the same family would get.
     static void Merge(AppType course) { (void)Get(CourseProgress::Of(course).Merge()); }
     void LoseWhatIsHere() {
         World::Shutdown();
@@ -84,7 +84,7 @@ TEST_F(Stores, ARefusedLevelHoldsUpNoOtherAndIsSentAgain) {
     }
 }
 
-// An empty list of a server is nobody's.
+// An empty list from a server takes nothing away.
 TEST_F(Stores, WhatWasPlayedWithoutANetworkArrivesAfterTheNextLogin) {
     Standin::Misbehave("*", "refuse");
     MathStudyProgressService::getInstance().UpdateProgressForLevel(2, StudyType::Game, 1, 2);

@@ -27,7 +27,7 @@ protected:
         LogIn();
     }
 
-    // As the servers have it.
+    // The user as the servers have stored it.
     UserInfo Kept(AppType course) { return Get(Make<UserApi>(CourseOf(course))->GetUserInfo(CourseMembership::Of(course).UserId())).Data; }
 };
 
@@ -124,7 +124,7 @@ TEST_F(Profile, OfThePinyinCourseIsWhatParentsReadThere) {
     Get(Make<UserDalSpell>()->UpdateUserInfo(child));
     OpenSettings(P);
     auto* field = Find("name")->GetBelow<InputField>();
-    for (std::string name : {"明明", "朵朵"}) {  // a parent thinks better of it
+    for (std::string name : {"明明", "朵朵"}) {  // a parent changes the name and then changes it back
         field->Focus();
         field->SetText(name);
         field->Deactivate();
@@ -134,7 +134,7 @@ TEST_F(Profile, OfThePinyinCourseIsWhatParentsReadThere) {
     EXPECT_EQ(MembershipPinYin::Instance().CurLoginUser->NickName, "朵朵");
 }
 
-// ---------- Courses that begin anew
+// ---------- Courses that start over
 
 TEST_F(Profile, CourseBeginsAnewWithTheServersConsent) {
     struct Case {
@@ -184,17 +184,17 @@ TEST_F(Profile, PinyinBeginsAnewThreeTimesAtMost) {
     Play({"tap Menu/system"});
     for (auto* left : {"剩余3次", "剩余2次", "剩余1次"}) {
         EXPECT_TRUE(Shows(left));
-        // What is still on its way to the servers doesn't bring the old levels back.
+        // Progress that is still on its way to the servers doesn't bring the old levels back.
         Standin::Misbehave("v1/progress/progress", "delay 1");
         ProgressService::getInstance().UpdateProgressForLevel(3, LevelResTypeSpell::Game, 100);
         FindComponent<LearningSettings>()->OnResetBtn();
-        Play({"yes", "key Back", "wait text 重置课程成功", "no", "pass 2 s"});  // also when nobody waits
+        Play({"yes", "key Back", "wait text 重置课程成功", "no", "pass 2 s"});  // even when nobody waits for it
         EXPECT_TRUE(Get(StudyDalSpell::GetStudyProgress()).list.empty());
     }
     EXPECT_TRUE(Shows("剩余0次"));
     EXPECT_FALSE(Find("reset/Arrow")->IsActive());
 
-    // After a start without a network nobody knows how often.
+    // After a start without a network, nobody knows how many times are left.
     auto& account = MembershipPinYin::Instance();
     account.CurLoginUser = account.LastUser(account.Mobile());
     FindComponent<LearningSettings>()->Init();
@@ -261,7 +261,7 @@ TEST_F(Profile, ThePinyinMapFollowsItsPanel) {
     FindComponent<LearningSettings>()->OnResetBtn();
     Play({"yes", "wait text 重置课程成功", "no", "expect txtLesson reads 第一课", "expect gone rank1"});
 
-    // No rest begins before parents have done.
+    // No rest begins until the parents have finished.
     SpellCourse::Instance().SetPlaySpell("1");
     StudyTime::Of(P).BeginPlay();
     Time::SetWall(Time::Wall() + 61 * 60);
@@ -271,7 +271,7 @@ TEST_F(Profile, ThePinyinMapFollowsItsPanel) {
     Play({"wait scene SpellRestScene"});
 }
 
-// The same in games, in writing and on the map: each has its own table.
+// Games, writing and the map must agree: each has its own table.
 TEST_F(Profile, ParentsReadWhatAPinyinLessonTeaches) {
     currentAppType = P;
     Open("SpellMainScene");

@@ -11,7 +11,7 @@ TEST(ServerSettings, AreKeptAsFarAsTheyMakeSense) {
     constexpr auto kOld = "old";
     struct Case {
         const char* answer;
-        std::optional<AppType> course;  // none: the centre
+        std::optional<AppType> course;  // none: the settings of the centre
         const char *key, *value;
     } cases[] = {
         {R"({"err_code":0,"data":{"share_title":"来玩","invite_url":"https://a"}})", AppType::Chinese, UserDefaultKey::ShareAppTitle, "来玩"},

@@ -33,7 +33,7 @@ void LearnOf(const std::vector<int>& levels) {
     Levels().UpdateList(packs);
 }
 
-// As if it had been fetched and unpacked.
+// Puts the level's packs on the device as if they had been downloaded and unpacked.
 void Have(int level) {
     for (auto kind : kKinds) {
         auto folder = Levels().GetKindPath(level, kind);
@@ -139,7 +139,7 @@ TEST_F(Storage, WhatCannotGoStaysWholeAndParentsReadSo) {
     EXPECT_EQ(StateOf(7), "gone");
 }
 
-// Then there isn't even room for the new list.
+// The disk is so full that not even the new list can be saved.
 TEST_F(Storage, AFullDiskHasRoomAgain) {
     LearnOf({7});
     Have(7);
@@ -178,7 +178,7 @@ TEST_F(Storage, AllAtOnceTakesLevelsAndTankButNoTestsNorWhatIsLearned) {
     EXPECT_TRUE(StudyProgressService::getInstance().CompleteGame(7));
 }
 
-// Each of them keeps a folder that its catalogue knows nothing of.
+// Each tab leaves a folder alone that its catalogue doesn't know.
 TEST_F(Storage, EveryTabDeletesWhatIsThere) {
     for (auto& tab : StorageTab::All()) {
         SCOPED_TRACE(CourseOf(tab.course).folder + tab.name);

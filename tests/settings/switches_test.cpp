@@ -23,7 +23,7 @@ namespace {
 
 class Switches : public Parents {
 protected:
-    // As a parent does it: the row comes into view, and a finger goes to the choice.
+    // Scrolls the row into view and taps the choice, as a parent does.
     static void Tap(const std::string& key, int choice) {
         auto* row = Find(key);
         ASSERT_TRUE(row) << key;
@@ -57,7 +57,7 @@ public:
         return rests && !ActiveSceneName().ends_with("RestScene");
     }
 
-    // The third one, after the child has done enough new ones today.
+    // Whether level 3 opens after the child has done enough new ones today.
     bool OpensOneMoreLevel() {
         switch (currentAppType) {
             case L:
@@ -88,7 +88,7 @@ public:
         return Find("levelItem" + std::to_string(level), true)->Need<MathLevelItem>()->CheckPermissions(level);
     }
 
-    // A lesson that is new to the child.
+    // Whether a lesson that is new to the child can be skipped.
     bool LetsSkipALesson() {
         LevelSceneHelper::LevelId = 3;
         if (currentAppType == L) {

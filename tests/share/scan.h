@@ -3,7 +3,7 @@
 
 #include "engine/gfx/texture.h"
 
-// What a phone's camera reads in the picture.
+// What a phone's camera would read in the picture.
 inline std::string Scan(const engine::Texture& picture) {
     std::vector<uint8_t> grey;
     for (int y = picture.Height() - 1; y >= 0; --y)

@@ -63,7 +63,7 @@ TEST_F(Shares, ThePanelOpensWithAWholePosterOrNotAtAll) {
     auto file = PosterFile(PosterKind::EnglishLevel, 3);
     ASSERT_TRUE(WriteFile(folder + "/GameShare", "in the way of the folder"));
     share->SharePoster(screen, {PosterKind::EnglishLevel, 3});
-    share->SharePoster(screen, {PosterKind::EnglishLevel, 3});  // an impatient finger
+    share->SharePoster(screen, {PosterKind::EnglishLevel, 3});  // an impatient finger taps twice
     PlayFor(0.5);
     EXPECT_FALSE(share->shareUI);
     EXPECT_TRUE(Shows("文件读写失败。"));

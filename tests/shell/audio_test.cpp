@@ -8,7 +8,7 @@
 
 namespace {
 
-// A second of silence, as a file has it.
+// A WAV file with a second of silence.
 std::string Wav() {
     auto number = [](uint32_t n, int bytes) {
         std::string text;

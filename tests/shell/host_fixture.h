@@ -11,7 +11,7 @@
 #include "shell/game_manager.h"
 #include "shell/loading_ctrl.h"
 
-// A phone whose host application only notes what it is asked, and a course to begin in.
+// A phone whose host application only records its calls, and a course to begin in.
 class WithHost : public testing::Test, public NativeHost {
 protected:
     void SetUp() override {

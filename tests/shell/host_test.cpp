@@ -142,7 +142,7 @@ TEST_F(WithHost, BackButtonLeavesAtOnceAsksOrOffersToPlayAgain) {
     host->ShowBtnBack(leave, nullptr);
     button->ClickBtnBack();
     EXPECT_TRUE(Shows("确定要退出吗？"));
-    EXPECT_TRUE(Find("ReturnVoice"));  // says it too
+    EXPECT_TRUE(Find("ReturnVoice"));  // the question is also spoken
     EXPECT_EQ(told, "left ");
     host->object->Find("PanelConfirm")->Get<MessageBoxBehaviour>()->OnClickConfirm();
     EXPECT_EQ(told, "left left ");
@@ -153,7 +153,7 @@ TEST_F(WithHost, BackButtonLeavesAtOnceAsksOrOffersToPlayAgain) {
     host->ShowBtnBack(leave, [&] { told += "again "; });
     PlayStoryStep("tap btnGameBack");
     EXPECT_EQ(Time::Scale(), 0);
-    EXPECT_EQ(voice->pitch, 0);  // a sentence goes on where it was
+    EXPECT_EQ(voice->pitch, 0);  // paused, so that the sentence can go on later
     EXPECT_EQ(Ref(Find("TapSound"))->Need<AudioSource>()->pitch, 1);
     FindComponent<GameBackPanel>()->ClickContinue();
     EXPECT_EQ(Time::Scale(), 1);

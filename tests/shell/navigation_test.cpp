@@ -46,7 +46,7 @@ TEST_F(WithHost, EveryTransitionCoversTheChangeAndLeavesWhenTheSceneIsReady) {
         }
 }
 
-// Games wait for that voice before theirs begins, so that it must end, too.
+// Games wait for this voice before their own begins, so it must also end.
 TEST_F(WithHost, WhatATransitionAnnouncesIsHeardToItsEnd) {
     Kept lesson(LevelSession::lessonType);
     lesson.shared = LessonType::Recognize;
@@ -84,7 +84,7 @@ TEST_F(WithHost, ASecondWayBeginsAtOnceUnderAScreenThatIsUp) {
 }
 
 TEST_F(WithHost, ATransitionGoesOnCoveringWhenTheHostChanges) {
-    for (double moment : {0.3, 4.0}) {  // while it comes, and when it has covered everything
+    for (double moment : {0.3, 4.0}) {  // while it is coming in, and when it covers everything
         Open("ComingSoonScene");
         Go(LoadingType::TransitionGame);
         PlayFor(moment);

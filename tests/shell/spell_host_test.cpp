@@ -121,7 +121,7 @@ TEST_F(SpellHost, AGameIsHeldWhileTheChildDecides) {
     back->OnGameState(false);
     EXPECT_EQ(Time::Scale(), 0);
     EXPECT_FALSE(WhereToTap(*thing));
-    host->HideButtonBar();  // the game has ended in the moment of its pause
+    host->HideButtonBar();  // the game ended at the very moment of its pause
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_TRUE(WhereToTap(*thing));
 }

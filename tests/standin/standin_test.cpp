@@ -52,7 +52,7 @@ public:
         for (auto& [name, value] : fields) form.Add(name, value);
         return form;
     }
-    // What a course's server answers to its own client, deciphered.
+    // The deciphered answer of a course's server to its own client.
     Json Ask(const Course& course, const std::string& path, const Fields& fields = {}) {
         auto text = std::make_shared<std::string>("no answer");
         auto take = [text](bool, const std::string& reply) { *text = OpenReply(reply).value_or("too old"); };
@@ -80,7 +80,7 @@ TEST_F(Servers, AFamilyFindsItsProgressAgainAfterTheProgramWasKilled) {
     LogIn("13800000000");
     Ask("v1/progress/progress-new", {{"user_id", session.id}, {"scene_id", "3"}, {"game", "1"}, {"star", "3"}});
     Ask("v1/progress/progress-new", {{"user_id", session.id}, {"scene_id", "3"}, {"star", "2"}});
-    // A second connection sees what is on the disk, while the first one has closed nothing.
+    // The copy has what is on the disk while the first connection is still open.
     fs::create_directories(folder + "/copy");
     for (auto* name : {"standin.db", "standin.db-wal"}) fs::copy_file(folder + "/" + name, folder + "/copy/" + name);
     standin::Store rescued(folder + "/copy/standin.db");
@@ -102,7 +102,7 @@ TEST_F(Servers, ANewDayBeginsAtMidnightWhereTheFamilyLives) {
         {"CST-8", "13800000000"}, {"EST5", "13900000000"}, {"EST5EDT,M3.2.0,M11.1.0", "13700000000"}};
     for (auto& [zone, mobile] : families) {
         setenv("TZ", zone, 1), tzset();
-        Time::SetWall(20'156 * 86'400.0);  // the day on which the last one's clocks go forward, at two
+        Time::SetWall(20'156 * 86'400.0);  // the day on which clocks go forward in the last zone, at two
         double midnight = Time::Wall() - Time::ZoneOffset();
         Time::SetWall(midnight - 600);
         LogIn(mobile);
@@ -151,7 +151,7 @@ TEST_F(Servers, EveryPageThatSettingsNameIsThere) {
     int asked = 0;
     for (auto& page : pages) {
         bool isPage = page.starts_with("https://www.") || page.ends_with(".json");
-        if (!isPage || page.ends_with('/')) continue;  // a folder of pages
+        if (!isPage || page.ends_with('/')) continue;  // a folder of pages, not a page
         for (auto& address : {page, Network::ForBrowser(page)}) {
             auto request = Make<HttpRequest>(address);
             request->Send();
@@ -165,7 +165,7 @@ TEST_F(Servers, EveryPageThatSettingsNameIsThere) {
     EXPECT_EQ(Network::ForBrowser("https://others.example/"), "https://others.example/");
 }
 
-// Another user of the computer knows the port, the keys and a phone number.
+// Another user of the computer may know the port, the keys and a phone number.
 TEST_F(Servers, AnswerThisProgramOnly) {
     LogIn("13800000000");
     auto url = chinese.ApiHost() + "v1/user/login-by-other-app";
@@ -191,7 +191,7 @@ TEST_F(Servers, AFamilyMayNameItsOwn) {
         HttpFields headers;
         return Network::Route(url, headers) != url;
     };
-    EXPECT_TRUE(leadsInside("https://others.example/"));  // nothing leaves the machine
+    EXPECT_TRUE(leadsInside("https://others.example/"));  // no request leaves the machine
     std::ofstream(folder + "/deployment.conf") << "host.english = https://english.family.example/\n";
     ReloadDeployment();
     Standin::Stop();
@@ -280,7 +280,7 @@ TEST_F(Servers, AGuestKeepsItsAccountWhenAPhoneIsBound) {
 
 TEST_F(Servers, AChatAccountStaysWithTheFamilyThatBindsIt) {
     auto logIn = [&] { return Ask("v1/user/login-by-sns", {{"openid", "qq-1"}, {"sns_type", "qq"}})["data"]; };
-    // A new number joins the account that is there; one that has an account already takes along what was learned and earned.
+    // A new number joins the account that exists. A number that already has an account also gets what was learned and earned.
     for (std::string mobile : {"13900000001", "13900000002"}) {
         SCOPED_TRACE(mobile);
         Standin::Stop();
@@ -336,13 +336,13 @@ TEST_F(Servers, MisbehaveAsTold) {
     }
     EXPECT_THROW(Standin::Misbehave("*", "sing"), std::invalid_argument);
     Standin::BehaveWell();
-    PlayFor(2);  // until the delayed answer has come too late
+    PlayFor(2);  // long enough for the delayed answer to arrive too late
     EXPECT_EQ(Ask("v1/scene-new/category")["data"].Count(), 12u);
 }
 
 TEST_F(Servers, AnswerSlowlyWhateverNumberAsks) {
     Standin::Misbehave("*", "delay 2");
-    std::vector<Shared<HttpRequest>> requests(8);  // more than are on the way at once
+    std::vector<Shared<HttpRequest>> requests(8);  // more than can be sent at once
     for (auto& request : requests) {
         request = Make<HttpRequest>(chinese.ApiHost() + "v1/scene-new/category");
         request->Send();
@@ -403,7 +403,7 @@ TEST_F(Servers, AChangedPackIsANewerVersion) {
     EXPECT_GT(version("def.zip", 5), first) << "families who have the old one fetch it";
 }
 
-// Families keep a picture for as long as its address stays.
+// Families keep a picture for as long as its address stays the same.
 TEST_F(Servers, APinyinLevelWithOtherLettersHasAnotherPicture) {
     auto table = folder + "/levels.tsv";
     auto pictureOf = [&](const std::string& letters) {
@@ -419,7 +419,7 @@ TEST_F(Servers, APinyinLevelWithOtherLettersHasAnotherPicture) {
     standin::UseTable("pinyin/levels", "");
 }
 
-// Who brings the data folder from a computer with newer packs would look for those for ever.
+// Otherwise a data folder copied from a computer with newer packs would look for those packs for ever.
 TEST_F(Servers, AListWhoseTimeGoesBackHasChangedToo) {
     auto shelf = folder + "/packs/literacy/levels/7-game";
     fs::create_directories(shelf);

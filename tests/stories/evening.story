@@ -53,14 +53,14 @@ tap #3
 wait GoldCollecter
 tap Coin
 wait scene MathVideoScene
-# It is left in the middle of its film.
+# The child leaves it in the middle of the film.
 tap btnPause
 tap btnGoBack
 wait levelItem1
 pass 1 s
 tap btnBack
 wait scene MathMainNewScene
-# Pinyin: letters are written, and called.
+# Pinyin: the child writes letters.
 tap Title2
 pass 2 s
 tap Page2/btnCourse
@@ -69,7 +69,7 @@ tap btnGuide
 wait scene writescene_1
 trace
 wait scene writescene_2
-# After an hour a rest comes, also in the middle of a letter.
+# After an hour a rest begins, even in the middle of a letter.
 pass 61 min
 wait scene SpellRestScene
 pass 5 min

@@ -114,7 +114,7 @@ shot level4_2_end.png
 wait scene VideoScene
 pass 3 s
 shot level4_2_film.png
-# Back to the game before it, and over it to the film again, which can be skipped.
+# Back to the game before it, and then on to the film again, which can be skipped.
 tap btnPre
 wait scene studyscene_4
 pass 1 s
@@ -186,7 +186,7 @@ write
 write
 wait btnGoBack
 tap btnGoBack
-# On the map waits an invitation to the ball game with these five. One ball hits the post.
+# An invitation to the ball game with these five characters waits on the map. One ball hits the post.
 wait ExamHintDialog(Clone)
 pass 1 s
 shot exam_hint.png
@@ -242,7 +242,7 @@ tap btnBack
 tap btnGoBack
 wait scene ExamListScene
 tap btnBack
-# Five new characters are enough for a test: it stands behind the fifth.
+# Five new characters are enough for a test, which follows the fifth level.
 wait level6
 pass 2 s
 shot level6_map.png
@@ -263,7 +263,7 @@ expect textPercent reads 100%
 pass 1.5 s
 shot first_test_result.png
 tap btnGoBack
-# Who comes back the next day gets a medal for it. All three hang in the cabinet.
+# A child who comes back the next day gets a medal for it. All three hang in the cabinet.
 restart tomorrow
 wait begin_star
 tap begin_star

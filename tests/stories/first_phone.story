@@ -1,4 +1,4 @@
-# A parent logs in by a phone number and the code that comes to it.
+# A parent logs in with a phone number and the code that is sent to it.
 open LoginScene
 wait begin
 pass 0.5 s

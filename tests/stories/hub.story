@@ -1,4 +1,4 @@
-# Through the hub: every page, every course, and back. What isn't built yet says so and leads back.
+# Through the hub: every page, every course, and back.
 open MainNewScene
 expect Mask
 tap Page3/btnCourse

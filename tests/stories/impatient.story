@@ -1,5 +1,5 @@
-# Who gives up waiting for a slow server stays where they are, and can go on at once: a parent who logs in, and goes on as a guest,
-# a child at the title, and one on the way into a course, the fish tank or a level.
+# Whoever gives up waiting for a slow server stays on the same screen and can go on at once: a parent who logs in and then
+# goes on as a guest, a child at the title, and one on the way into a course, the fish tank or a level.
 open LoginScene
 wait begin
 tap begin

@@ -17,7 +17,7 @@ pass 2 s
 tap Page5/btnCourse
 wait level1
 pass 2 s
-# A cover beside the middle one comes there first.
+# The first tap on a cover beside the middle one brings it to the middle.
 tap level1/Row/Content/item2
 pass 4 s
 shot ways_food.png
@@ -33,7 +33,7 @@ pass 1 s
 expect level3
 tap level3/Content/item2
 pass 7 s
-# The back key and a touch bring the way back and the lock.
+# The back key and a touch show the button for the way back, and the lock.
 expect gone btnBack
 key Back
 expect btnBack
@@ -82,7 +82,7 @@ tap next
 launch
 launch
 launch
-# Who leaves while the last rocket flies has finished the item, too.
+# A child who leaves while the last rocket flies has finished the item, too.
 pass 2 s
 tap btnBack
 tap btnConfirm

@@ -1,4 +1,4 @@
-# A level comes down through a bad network, and opens at once the next time.
+# A level is downloaded through a bad network, and opens at once the next time.
 open LevelDownloads
 wait btnMap
 servers * delay 2

@@ -1,4 +1,4 @@
-# Levels from all over the map: what comes down for each part opens, and its game begins.
+# Levels from all over the map: the pack of each part is downloaded and opens, and its game begins.
 open Ways
 level 8 write
 wait scene writescene_1

@@ -3,7 +3,7 @@ open MathLoginScene
 wait mobileLogin(Clone)
 pass 0.5 s
 shot math_login_panel.png
-# The lower left of a button is the button too.
+# The lower left corner belongs to the button, too.
 drag 290,200 291,200
 expect text 请先阅读，再打上勾
 tap CloseMobileContent

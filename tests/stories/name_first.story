@@ -31,7 +31,7 @@ tap PanelMessage/PanelMessageBg/btnCancel
 type inputIdCard 11010519491231002X
 tap ReadNameLogin(Clone)/Sheet/btnConfirm
 wait scene MainNewScene
-# The maths edition has a form of its own, in front of all else.
+# The maths edition has a form of its own, in front of everything else.
 servers v1/user/login-by-mobile say need_real_verify 1
 open MathLoginScene
 type inputMobile 13800000042

@@ -1,4 +1,4 @@
-# Families log in by another app's account, or by one of their tablet's maker.
+# Families log in with an account of another app, or with one of their tablet's maker.
 open LoginScene
 wait begin
 tap begin

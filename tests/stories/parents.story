@@ -1,4 +1,4 @@
-# What stands between a child and what only parents decide.
+# The panels between a child and whatever only parents may decide.
 open ParentPanels
 # They agree at once, at the second question, or not at all.
 tap btnConsent

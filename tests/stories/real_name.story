@@ -9,7 +9,7 @@ tap btnConfirm
 wait text 请正确输入18位身份证号！
 shot real_name_wrong.png
 tap PanelMessage/PanelMessageBg/btnCancel
-# A double tap chooses all that stands there.
+# A double tap selects everything in the field.
 tap inputIdCard
 type inputIdCard 110105194912310021
 tap btnConfirm

@@ -14,7 +14,7 @@ open ParentPanels
 romp 6 20 s
 open LevelDownloads
 romp 8 30 s
-# Each module of a level, then a level as it comes.
+# Each module of a level by itself, then a whole level.
 level 1 recognize
 romp 9 25 s
 level 2 study

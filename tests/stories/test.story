@@ -52,7 +52,7 @@ wait level1
 expect gone Toolbar
 pass 1 s
 shot test_done.png
-# One from far down the road comes from the servers. It can be played again.
+# A test from far down the road comes from the servers. It can be played again.
 level 24
 wait scene scene_1
 card right

@@ -13,7 +13,7 @@ tap btnConfirm
 tap btnCancel
 tap btnWait
 tap PanelLoading/btnCancel
-# In a level the back button holds the game.
+# In a level the back button pauses the game.
 tap btnShowBacktrue
 tap btnGameBack
 shot ways_back.png

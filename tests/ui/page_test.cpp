@@ -26,7 +26,7 @@ protected:
         snap->OnPageChanged = [this](int page) { told += std::to_string(page); };
         return snap;
     }
-    // As a finger does that lifts when the view has reached `to`.
+    // Like a finger that lifts when the view has reached `to`.
     static void DragTo(PageSnap* view, float to) {
         view->OnBeginDrag({});
         auto* scroll = view->Get<ScrollView>();
@@ -120,14 +120,14 @@ TEST_F(Pages, FollowTheWheel) {
     EXPECT_FLOAT_EQ(scroll->HorizontalPosition(), 0.5f);
 }
 
-// Each time it rests, the hub has gone on by a page, also when frames come slowly.
+// Each time it comes to rest, the hub has turned one page, even at a low frame rate.
 TEST_F(Pages, OfTheHubTurnWithTheWheel) {
     auto* view = MakeView<MainPageScrollView>(4, {800, 600}, {3200, 600});
     view->Init();
     Do(What::PointerMove, {400, 300});
     struct {
         int notches;
-        double seconds;  // from one to the next
+        double seconds;  // from one frame to the next
         int page;
     } cases[] = {{1, kStepSeconds, 1}, {3, 0.25, 2}, {1, kStepSeconds, 3}, {1, kStepSeconds, 3}};
     for (auto& c : cases) {

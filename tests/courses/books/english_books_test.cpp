@@ -66,7 +66,7 @@ protected:
         WithHost::TearDown();
     }
     static EnglishBookPro& Book() { return *FindComponent<EnglishBookPro>(); }
-    // What lies open, on the left and on the right.
+    // The pages that lie open, on the left and on the right.
     static std::string Spread() {
         std::set<std::string> open;
         for (auto* group : FindAll<CanvasGroup>())
@@ -166,7 +166,7 @@ TEST_F(OpenBook, WithoutPagesItLeadsBack) {
     EXPECT_EQ(ActiveSceneName(), "EnglishBookListScene");
 }
 
-// Without a microphone each page may be left at once.
+// Without a microphone, the child may leave each page at once.
 TEST_F(OpenBook, ToReadAloudTurnsOnePageForWhoTapsTwice) {
     Read(3, "EnglishToReadScene", "recordContent");
     for (int page : {1, 2, 3}) {
@@ -264,7 +264,7 @@ TEST_F(Recordings, WhoHasDeclinedOneReadsAnew) {
     Say("first", {0, 1, 2});
     Result();
     Say("second", {0, 1, 2});
-    Read(kPages - 1, "EnglishToReadScene", "recordContent");  // the object with the code counts
+    Read(kPages - 1, "EnglishToReadScene", "recordContent");  // the object with the code counts as a page
     PlayFor(0.5);
     EXPECT_FALSE(FindComponent<ShareCtl>());
     EXPECT_EQ(recordings.CountNew(kPages), 0);
@@ -291,7 +291,7 @@ TEST_F(Recordings, WhatCantBeKeptIsStillThere) {
     EXPECT_TRUE(Find("btnAskedBack")) << "the way back asks again";
 }
 
-// What the servers say to each question, and how many pages they get until the parent hears of the end.
+// Each reply of the servers, and how many pages they are sent before the parent is told how it ended.
 TEST_F(Recordings, AreSharedOnlyWhole) {
     if (!Window::IsOpen()) Window::Open({.visible = false});  // for the poster
     PlayedServers servers;
@@ -317,7 +317,7 @@ TEST_F(Recordings, AreSharedOnlyWhole) {
         servers.answer = answer;
         servers.asked.clear();
         page.shareBtnClick();
-        page.shareBtnClick();  // an eager parent
+        page.shareBtnClick();  // an impatient parent
         PlayFor(3);
         EXPECT_TRUE(Shows(told)) << told;
         EXPECT_EQ(std::ranges::count_if(servers.asked, [](auto& each) { return each.has_file("key"); }), sent) << told;
@@ -377,7 +377,7 @@ TEST_F(Recordings, WhoGoesOnFromTheLastPageStaysThere) {
     PlayFor(0.5);
     EXPECT_EQ(pages->GetCurrentPageIndex(), kPages - 1) << "by the wheel";
     using What = InputEvent::What;
-    for (float to : {300.f, 740.f}) {  // twice, in haste
+    for (float to : {300.f, 740.f}) {  // twice, in a hurry
         for (auto& event : {InputEvent{What::PointerDown, {800, 400}}, {What::PointerMove, {780, 400}}, {What::PointerMove, {to, 400}}, {What::PointerUp, {to, 400}}}) {
             Input::Feed(event);
             Step();

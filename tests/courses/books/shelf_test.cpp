@@ -16,7 +16,7 @@ protected:
 
     static constexpr int kPages = 3;
 
-    // Three pages, whose voices last 0.1, 0.2 and 0.3 seconds.
+    // Three pages with voices of 0.1, 0.2 and 0.3 seconds.
     static std::vector<ZippedFile> Book() {
         std::vector<ZippedFile> files;
         for (int page = 1; page <= kPages; ++page) {
@@ -55,7 +55,7 @@ std::vector<ZippedFile> Closed(std::vector<ZippedFile> files, const char* name, 
     return {{name, *MakeZip(files, password)}};
 }
 
-// A child gets to the end of every book and back to the shelf, whatever it lacks. What is left keeps its own voice.
+// A child gets to the end of every book and back to the shelf, whatever the book lacks. The remaining pages keep their own voices.
 TEST_F(PicBooks, AreReadToTheirEndWithWhateverTheyHave) {
     auto password = Deployment("books.password");
     struct {

@@ -10,10 +10,11 @@
 
 namespace {
 
-// A child in a test, and a scorer that says what it likes, when it likes.
+// A child in a test, and a scorer that answers whatever and whenever the test wants.
 class Assessment : public Family {
 protected:
-    // What is said to one recording after the other, from the first again. "@" stands for the address, "|" parts several answers.
+    // The answers to the recordings in turn, then from the first again. "@" stands for the recorded sentence, "|" separates
+    // several answers.
     std::vector<std::string> scorer{"90+@"};
 
     void SetUp() override {
@@ -39,9 +40,9 @@ protected:
         return Family::Call(target, method, arguments);
     }
     void Answer() {
-        if (recordings == answered) return;  // whoever asks twice hears nothing new
+        if (recordings == answered) return;  // a second request for the same recording gets no answer
         auto words = Replace(scorer[size_t(answered = recordings) % scorer.size()], "@", sentence);
-        double after = words.starts_with("late ") ? 20 : 3;  // late is while the next recording's answer is awaited
+        double after = words.starts_with("late ") ? 20 : 3;  // "late" answers come while the next recording waits for its own
         for (auto& word : Split(Replace(words, "late ", ""), "|"))
             After(after += 0.1, [to = receiver, word] {
                 if (auto* there = Find(to)) Send(there, "ScoreCallback", word);
@@ -54,7 +55,7 @@ protected:
         return object && object->IsActiveInTree() && (!object->Get<Collider>() || object->Get<Collider>()->IsEnabled());
     }
     static void Tap(const std::string& what) { PlayStoryStep("tap " + what); }
-    // Taps what there is to tap, always the first picture, and says again what nobody has scored.
+    // Taps whatever can be tapped, always the first picture, and repeats what hasn't been scored.
     void GoOn() {
         if (IsThere("PanelMessage")) return GameManager::Instance()->HideMsg();
         if (!FindComponent<WorldTaps>()->isWorking) return;
@@ -68,7 +69,7 @@ protected:
     }
 
     static int Number(const Json& json, const char* name) { return JsonDataConverter::GetInt(json, name, -1); }
-    // As the report to the parents has it: what was right.
+    // The numbers of the right answers, as in the report to the parents.
     static std::vector<int> Saved(int lesson, const char* type) {
         std::vector<int> right;
         for (auto* content : {"word", "sentence"}) {
@@ -114,7 +115,7 @@ TEST_F(Assessment, ReachesTheBoardWhateverTheScorerSays) {
 }
 
 TEST_F(Assessment, ReachesTheBoardWithoutAMicrophoneToo) {
-    scorer = {"0+"};  // as the host answers then
+    scorer = {"0+"};  // the host's answer in this case
     for (int lesson : {1, 20}) {
         auto& test = Begin(lesson);
         GoToBoard();

@@ -36,7 +36,7 @@ protected:
         record->LocalVersion = record->Version;
         ASSERT_TRUE(MakeFolders(packs.GetItemPath(id) + "resource_android") && WriteFile(packs.GetItemPath(id) + file, "…"));
     }
-    // The servers can't be reached, which takes a moment.
+    // Waits for the cards, which come once the servers have turned out to be unreachable.
     static void OpenList(const char* scene) {
         Open(scene);
         for (int i = 0; i < 100 && !Find("Item0"); ++i) PlayFor(0.1);
@@ -51,7 +51,7 @@ TEST_F(CardLists, TheFirstSongAnswersOnTheFirstVisitWhateverItsNumber) {
     OpenList("SongListScene");
     EXPECT_EQ(Card("Item0").GetState(), PackCard::State::Ready);
     EXPECT_EQ(Card("Item1").GetState(), PackCard::State::Waiting);
-    Card("Item0").ClickItem();  // nobody has said yet what to do
+    Card("Item0").ClickItem();  // before the voice has said what to do
     PlayFor(6);
     Card("Item1").ClickItem();
     EXPECT_TRUE(Find("Guidefinger(Clone)"));
@@ -71,7 +71,7 @@ TEST_F(CardLists, BooksHaveNoFingerOnceAChildHasSeenIt) {
     EXPECT_FALSE(Find("Guidefinger(Clone)"));
 }
 
-// Who has read a book of a lesson aloud before the first visit learns at the next one where to hear that.
+// A child who has read a lesson's book aloud before the first visit is shown at the next one where to hear the recording.
 TEST_F(CardLists, BooksPointAtOneThingAtATime) {
     Preferences::SetInt("finishWord1", 1);
     EnglishBookListService::getInstance().SetList({{"One", "", 1}});
@@ -109,7 +109,7 @@ TEST_F(CardLists, TellWhatTheyLackAndLeadBack) {
 
 TEST_F(CardLists, PicturesStandByTheirGroupAndTheLastRowCanBeReached) {
     Preferences::SetInt("UserDefaultKey_FirstPaintListUI", 1);
-    Preferences::SetInt("kUserDefault_CurCategory", 99);  // has gone meanwhile
+    Preferences::SetInt("kUserDefault_CurCategory", 99);  // a category that no longer exists
     PaintCategoryService::getInstance().SetList({{"Animals", "", "", "", 3}, {"Food", "", "", "", 4}});
     std::vector<EnglishPaintInfo> paintings{{"apple", 4, "", 50}, {"nowhere", 12, "", 51}};
     for (int i = 1; i <= 7; ++i) paintings.push_back({"animal", 3, "", i});

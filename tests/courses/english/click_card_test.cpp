@@ -34,7 +34,7 @@ protected:
                R"(, "armature_name": "card", "armature_path": "card/skeleton", "texture_path": "card/texture", "level_info": [)" + list + "]}]}";
     }
     static LayoutManager& Row() { return *FindComponent<LayoutManager>(); }
-    // As a finger does it.
+    // Like a finger, which can't press a disabled button.
     static void Tap(int card) {
         auto* button = Row().anim_obj.at(size_t(card))->Need<RayerButton>();
         if (button->Interactable) button->Event();
@@ -66,7 +66,7 @@ TEST_F(Cards, TextsThatMakeNoRowLeadOnAtOnce) {
     struct Case {
         const char* what;
         std::string json;
-        int cards;  // that are shown
+        int cards;  // how many of them show
     };
     const Case cases[] = {{"three", Texts(9, 3), 3}, {"five", Texts(9, 5), 5}, {"six", Texts(9, 6), 0}, {"two", Texts(9, 2), 0}, {"another lesson's", Texts(8, 4), 0},
                           {"broken", "{\"scene_info\": [", 0}, {"of another kind", "[1, 2]", 0}};

@@ -27,7 +27,7 @@ protected:
         Open("FollowTalk");
     }
 
-    // The child's next turn; false when there is none.
+    // Waits for the child's next turn; false when none comes.
     static bool ComesTurn() {
         for (int i = 0; i < 600 && !GlobalManager::record; ++i) PlayFor(0.1);
         return GlobalManager::record;
@@ -41,7 +41,7 @@ protected:
         Speak();
         Answer(answer);
     }
-    // To whom the host was told to answer. Nobody may be there any more.
+    // Answers the object that the host was given for this recording, counted from the latest. It may no longer exist.
     void Answer(const std::string& answer, size_t recording = 0) {
         auto all = Recordings();
         if (all.empty()) return;

@@ -35,7 +35,7 @@ protected:
         auto turn = NextEnglishTurn();
         return {turn.lesson, turn.part};
     }
-    // What the screen says to a tap on the lesson itself.
+    // Whether a tap on the lesson itself is answered with these words.
     static bool Refuses(int lesson, const std::string& words) {
         Open("EnglishMainSceneNew");
         FindComponent<EnglishMainNewView>()->ClickPart(0, lesson);
@@ -171,7 +171,7 @@ protected:
         (void)Get(EnglishAssessmentResService::getInstance().RequestResList(true));
         Play("open EnglishMainSceneNew\npass 1 s");
     }
-    // It comes down slowly.
+    // Makes the lesson's pack download slowly.
     template <class Packs> static void Stall(int lesson) {
         auto& address = Packs::getInstance().GetResInfo(lesson)->LevelFile;
         Standin::Misbehave(address.substr(address.find("packs/")), "delay 1");
@@ -200,7 +200,7 @@ TEST_F(LessonParts, OpenWhereAChildHasTappedLast) {
     Play("open EnglishMainSceneNew\npass 1 s");
     FindComponent<EnglishLessonController>()->EnterLevel(2);
     Play("wait scene ClickCard\nopen EnglishMainSceneNew\npass 1 s");
-    FindComponent<EnglishDrawController>()->EnterLevel(2);  // it is here: a voice says that it opens
+    FindComponent<EnglishDrawController>()->EnterLevel(2);  // already downloaded: a voice says that it opens
     PlayFor(0.5);
     FindComponent<EnglishLessonController>()->EnterLevel(2);
     Play("wait scene ClickCard");
@@ -208,7 +208,7 @@ TEST_F(LessonParts, OpenWhereAChildHasTappedLast) {
 }
 
 TEST_F(LessonParts, AreDoneWithTheLastAnswer) {
-    for (auto* praised : {"0 s", "2.4 s"}) {  // the last film mustn't fetch a child back that goes home just before it
+    for (auto* praised : {"0 s", "2.4 s"}) {  // the last film mustn't call back a child who goes home just before it
         Play("english 1\nwait scene scene_1");
         for (auto* balloon : Find("Balloons")->Children()) Play("pass 2 s\ntap " + balloon->name);  // they are asked for in this order
         Play(std::string("pass ") + praised + "\nkey Back\npass 1 s\ntap btnReturn\nwait Part0\nexpect Part0/Star");

@@ -54,7 +54,7 @@ protected:
         FindComponent<Camera>()->target = Make<RenderTarget>(int(shape.x), int(shape.y));
     }
     static int EndPanels() { return int(FindAll<NewGameSetTexture>().size()); }
-    // Whether it was won.
+    // Plays a whole game; true when the child has won.
     static bool Play(Vec2 shape, unsigned seed, bool taps = true) {
         Open(shape, seed);
         return PlayOn(seed, taps);
@@ -116,7 +116,7 @@ TEST_F(MonsterGame, APackWithoutWordsIsPlayedToo) {
 TEST_F(MonsterGame, CountsForAChildThatLeavesAtOnce) {
     auto isWon = [] { return GlobeManager::enemies_count == GlobeManager::kBossBeaten; };
     Kept level(EnglishNatureTalkSceneHelper::LevelId);
-    for (int panels : {0, 1}) {  // while all cheer, or at the picture that it has won
+    for (int panels : {0, 1}) {  // while everybody cheers, or when the picture of the victory shows
         int before = Membership::Instance().Gold();
         level.shared = panels + 1;
         Open({1280, 720}, 1);

@@ -142,7 +142,7 @@ TEST(PaintingNames, AreReadableAgain) {
     EXPECT_EQ(EncryptKey::DeEncrypt(hidden), "canvas 1");
 }
 
-// Events as scenes of others write them.
+// Events written as in scenes made elsewhere.
 class PaintingScenes : public WithHost {};
 
 TEST_F(PaintingScenes, MoveThingsByTheirMarks) {

@@ -57,7 +57,7 @@ TEST_F(SongGame, ThingsMeetTheirBeatAfterPausesAndLostFrames) {
         for (auto* thing : FindAll<Body>()) {
             Vec2 place = thing->object->Position();
             if (place.x < 0) continue;
-            double beat = Now() + double(place.y - kDrum);  // when it will be there
+            double beat = Now() + double(place.y - kDrum);  // when it will reach the drum
             EXPECT_TRUE(std::any_of(right.begin(), right.end(), [&](double own) { return std::abs(own - beat) < 0.02; })) << beat << " at " << Now();
             ++seen;
         }

@@ -56,7 +56,7 @@ protected:
     }
     static int SavedFilm(int item) { return Saved(item)["video"].To<int>(); }
 
-    // What a child does next, wherever it is. True at the end of an item.
+    // Does what a child would do next, on any screen. True at the end of an item.
     static bool Play(std::mt19937& dice) {
         if (auto* alert = FindComponent<NetworkAlertBehaviour>()) return alert->OnClickConfirm(), false;
         if (IsShown("Complete/panel/ItemEnd/Ways")) return FindComponent<CompletePanel>()->OnClickHome(), true;
@@ -80,7 +80,7 @@ TEST_F(Knowledge, NoItemComesToAStandstill) {
         double begun = Time::Now();
         for (bool isDone = false; !isDone;) {
             Standin::Misbehave("*", dice() % 5 == 0 ? "error" : "delay " + std::to_string(dice() % 20 / 10.0));
-            for (int step = 0; step < 15; ++step) {  // late answers need time that passes: no waiting for them here
+            for (int step = 0; step < 15; ++step) {  // late answers need the clock to go on, so nothing waits for them here
                 Step();
                 if (step % 5 == 0) std::this_thread::sleep_for(std::chrono::milliseconds(1));
             }
@@ -155,7 +155,7 @@ TEST_F(Knowledge, WhatWasOnItsWayEndsWithTheCourseToo) {
     EXPECT_EQ(SavedFilm(1), 0);
 }
 
-// People hear of it once at most, and the way back works.
+// The fault is shown at most once, and the way back works.
 TEST_F(Knowledge, MissingContentHoldsNobody) {
     struct {
         const char *path, *fault;

@@ -70,7 +70,7 @@ TEST_F(LetterWriting, ALessonIsDoneWithItsLastStroke) {
     }
 }
 
-// On the first visit a finger shows how to lead the character; it goes for good when the child has done so.
+// On the first visit a finger shows how to lead the character. It never comes back once the child has done so.
 TEST_F(LetterWriting, TheGuideOfEnglishLettersIsNeededOnce) {
     Preferences::Delete("write_course");
     Open("l", LetterCourse::English);
@@ -82,7 +82,7 @@ TEST_F(LetterWriting, TheGuideOfEnglishLettersIsNeededOnce) {
     EXPECT_FALSE(WriteGame::Guide::ProxyFace);
 }
 
-// A stroke from left to right, by its nodes: where the finger goes, and how many of them are written then.
+// A stroke from left to right: the node that the finger touches, and how many nodes are written afterwards.
 TEST_F(LetterWriting, NodesAreTakenInTheirOrder) {
     struct Touch {
         float node;
@@ -134,7 +134,7 @@ TEST_F(LetterWriting, ThingsAreCollectedInTheirOrder) {
     Point(InputEvent::What::PointerDown, start);
     Point(InputEvent::What::PointerMove, start + Vec2(3, 0));
     auto visit = [&](size_t thing) {
-        Point(InputEvent::What::PointerMove, things[thing]->object->Position() + Vec3(3, 0));  // around the others
+        Point(InputEvent::What::PointerMove, things[thing]->object->Position() + Vec3(3, 0));  // past the others
         Step(2);
         Point(InputEvent::What::PointerMove, things[thing]->object->Position());
         Step(2);

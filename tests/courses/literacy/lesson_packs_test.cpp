@@ -21,7 +21,7 @@
 #include "progress/stores/progress_service.h"
 #include "standin/tables.h"
 
-// Hears what is said in a scene.
+// Records what is said in a scene.
 class GameListener : public Component {
 public:
     static inline std::set<std::string> heard;
@@ -48,7 +48,7 @@ struct Lesson {
     std::map<std::string, std::string> text;
 };
 
-// In the order of the levels.
+// Sorted by level.
 const std::vector<Lesson>& Lessons() {
     static const auto all = [] {
         auto packs = std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "packs/literacy/levels/from-tables/";
@@ -61,7 +61,7 @@ const std::vector<Lesson>& Lessons() {
     return all;
 }
 
-// What the games take for granted; they would stop in the middle without it.
+// The games take these for granted, and would stop in the middle without them.
 TEST(LessonPacks, EachLevelHasWhatItsGamesAskFor) {
     std::map<int, int> partsOfLevel;
     for (auto& [level, part, text] : Lessons()) {
@@ -118,7 +118,7 @@ TEST(LessonPacks, NothingCoarseComesAboutByChance) {
     }
 }
 
-// Nobody could choose between 雀 and 鹊 by their sound. Whoever is asked for one of the latest five hears a word with it.
+// Nobody could tell 雀 from 鹊 by ear. So when two of the latest five characters sound alike, each is called with a word.
 TEST(LessonPacks, CharactersThatSoundAlikeAreCalledWithAWord) {
     constexpr float kLongestAlone = 1;  // seconds
     auto all = standin::ReadTable("dictionary/characters");
@@ -154,7 +154,7 @@ protected:
     }
     // "level 2 study", "pinyin 4 scene_1", "english 5"
     static void GoTo(const std::string& lesson) { Play("open Ways\n" + lesson + "\nwait Friends"); }
-    // As the finger of its help shows it, after other things. Comes back with all that was said.
+    // Tries other things before each one that the helping finger points at. Returns all that was said.
     static std::set<std::string> PlayWrongly(const std::string& lesson) {
         GoTo(lesson);
         GameListener::heard.clear();
@@ -164,13 +164,13 @@ protected:
     }
     static inline const std::map<std::string, std::string> kParts{{"know", "recognize"}, {"learn", "study"}, {"practise", "practise"}};
 
-    // The first lesson with this game.
+    // Opens the first lesson with this game, and returns it.
     static const Lesson& Open(const std::string& game) {
         auto lesson = std::ranges::find(Lessons(), game, [](auto& lesson) { return lesson.part == "write" ? "" : lesson.text.at("game"); });
         GoTo("level " + std::to_string(lesson->level) + " " + kParts.at(lesson->part));
         return *lesson;
     }
-    // What the open game, or that of a first lesson, answers.
+    // Calls a method of the open game, wherever the lesson keeps it.
     static Value Ask(const char* method) {
         Value answer;
         for (auto* place : {"Canvas/Game(Clone)", "Canvas"})
@@ -179,7 +179,7 @@ protected:
         return answer;
     }
     static bool IsAsking() { return ToBool(Ask("IsListening")); }
-    // What it would point at, once it asks for something.
+    // Waits until the game asks for something, and returns the things that its help would point at.
     static std::vector<Ref<SceneObject>> WaitForHelp() {
         for (int i = 0; i < 300; ++i, PlayFor(0.1))
             if (auto things = Conversion<std::vector<Ref<SceneObject>>>::Get(Ask("Help")); !things.empty() && things[0]) return things;
@@ -208,11 +208,11 @@ protected:
     }
 };
 
-// A child that doesn't know what to do is shown it, tries other things first, and still comes to the end. Each game has its turn at
-// another step, and calls its character as the card does, which the voice only knows of what stands in quotation marks.
+// A child who doesn't know what to do is shown it, tries other things first, and still gets to the end. Each game is played
+// at one of its four steps. It must put its character in quotation marks, so that the voice says it as the card does.
 TEST_F(LessonGames, LeadEveryChildToTheirEnd) {
     std::map<std::string, const Lesson*> games;
-    for (auto& lesson : Lessons())  // the last ones: their characters are in no sentence by chance
+    for (auto& lesson : Lessons())  // the latest lessons, whose characters don't turn up in other sentences by chance
         if (lesson.part != "write" && lesson.text.at("step") == std::to_string(lesson.text.at("game").size() % 4 + 1)) games[lesson.text.at("game")] = &lesson;
     EXPECT_EQ(games.size(), 24u);
     for (auto& [game, lesson] : games) {
@@ -226,7 +226,7 @@ TEST_F(LessonGames, LeadEveryChildToTheirEnd) {
     }
 }
 
-// What is pressed at the right time stays so until the finger is lifted.
+// A press at the right time counts, however long the finger stays down.
 TEST_F(LessonGames, WaitForSlowFingers) {
     const std::map<std::string, std::string> tooLate{{"crane", "2.8 s"}, {"photo", "5 s"}, {"drum", "5 s"}};
     for (auto& [game, seconds] : tooLate) {
@@ -237,7 +237,7 @@ TEST_F(LessonGames, WaitForSlowFingers) {
     }
 }
 
-// Small hands come early or late: the drum is right for as long as the right bee is to be seen.
+// Small hands are early or late: the drum is right for as long as the right bee can be seen.
 TEST_F(LessonGames, TheDrumIsRightWhileTheRightBeeIsThere) {
     for (bool isLate : {false, true}) {
         SCOPED_TRACE(isLate);
@@ -299,7 +299,7 @@ TEST_F(LessonGames, AThingCanBeTakenAgainOnItsWayHome) {
     Drag(*help[0], {}, *help[0], {0, 40});
     Drag(*help[0], {}, *help[1], {});
     EXPECT_FALSE(IsAsking());
-    for (double pause : {0.2, 0.5, 0.9, 1.1, 1.3}) {  // from the tongue of a wrong box, too
+    for (double pause : {0.2, 0.5, 0.9, 1.1, 1.3}) {  // even from the tongue of a wrong box
         SCOPED_TRACE(pause);
         Open("post");
         Ref right = WaitForHelp()[1];
@@ -312,7 +312,7 @@ TEST_F(LessonGames, AThingCanBeTakenAgainOnItsWayHome) {
     }
 }
 
-// A key that was tapped after the right one lies at the door when all keys get new letters.
+// The key that was tapped after the right one is at the door when all keys get new letters.
 TEST_F(LessonGames, WhatHasBecomeAnotherThingIsNoAnswer) {
     Ref<SceneObject> right, other;
     std::string before;
@@ -329,7 +329,7 @@ TEST_F(LessonGames, WhatHasBecomeAnotherThingIsNoAnswer) {
     EXPECT_TRUE(IsAsking());
 }
 
-// Those of the levels that have the most letters.
+// These levels have the most letters.
 TEST_F(LessonGames, AskForEachLetterOfTheirLevel) {
     for (auto [level, sounds] : {std::pair("pinyin 7", "gē kē hē jī qī xī"), {"pinyin 10", "zī cī sī zhī chī shī rī"}}) {
         GameListener::heard.clear();
@@ -343,7 +343,7 @@ TEST_F(LessonGames, AskForEachLetterOfTheirLevel) {
     }
 }
 
-// The child may leave while the door opens. Who only visits that game has played no level.
+// The child may leave while the door opens. A visit to this game alone doesn't count as a played level.
 TEST_F(LessonGames, APinyinLevelIsDoneWithItsLastAnswer) {
     using Visit = LevelManager::VisitSceneType;
     auto& progress = ProgressService::getInstance();
@@ -382,7 +382,7 @@ TEST_F(LessonGames, ThoseFromTheDictionaryAreTickedWithTheirLastAnswer) {
         }
 }
 
-// Whoever taps only in one lane, or the letter that most clouds carry, has to listen, too.
+// Tapping in one lane only, or the letter on most of the clouds, mustn't replace listening.
 TEST_F(LessonGames, NeitherLaneNorNumberTellsWhichCloudsAreRight) {
     GoTo("pinyin 5 scene_1");
     std::set<int> lanes;
@@ -399,7 +399,7 @@ TEST_F(LessonGames, NeitherLaneNorNumberTellsWhichCloudsAreRight) {
     EXPECT_GT(lanes.size(), 1u);
 }
 
-// In these games a child could win by what was right last time, without the question.
+// Otherwise a child could win these games by repeating what was right last time, without hearing the question.
 TEST_F(LessonGames, NeitherPlaceNorColourNorOrderTellsWhatIsRight) {
     auto name = [](const SceneObject& thing) { return thing.name; };
     auto place = [](const SceneObject& thing) { return fmt::format("{:.0f}", thing.Position().x / 100); };
@@ -422,7 +422,7 @@ TEST_F(LessonGames, NeitherPlaceNorColourNorOrderTellsWhatIsRight) {
     }
 }
 
-// Who has seen a wrong one behind the boxes can't know that the next one is right.
+// After a wrong guest behind the boxes, the next one may be wrong again.
 TEST_F(LessonGames, RightAndWrongDontTakeTurns) {
     int wrongOnes = 0;
     for (int plays = 0; plays < 50 && wrongOnes < 2; ++plays) {
@@ -438,7 +438,7 @@ TEST_F(LessonGames, RightAndWrongDontTakeTurns) {
     EXPECT_EQ(wrongOnes, 2);
 }
 
-// Who presses again at once would win with the same animal.
+// Otherwise pressing again at once would win with the same animal.
 TEST_F(LessonGames, TheParadeGoesOnAfterEachPicture) {
     Open("photo");
     Tap(*WaitForHelp()[0]);
@@ -448,7 +448,7 @@ TEST_F(LessonGames, TheParadeGoesOnAfterEachPicture) {
     EXPECT_GT(fromMiddle(taken), 100);
 }
 
-// It is put away with the others as soon as the right one is there. The child may have caught it on its way to the pot.
+// The other cards are put away as soon as the right one is in the pot. The child may have caught one that was on its way there.
 TEST_F(LessonGames, ACardThatVanishesUnderAFingerCanBeTappedLater) {
     for (bool isOnItsWay : {false, true}) {
         SCOPED_TRACE(isOnItsWay);
@@ -487,7 +487,7 @@ TEST_F(LessonGames, ChimeForWhatIsRightBesideItsOwnSound) {
     EXPECT_TRUE(Hears("right") && Hears("wood"));
 }
 
-// Small children press the same thing again and again, whatever comes by, and some as fast as they can.
+// Small children press the same thing again and again, whatever goes past, and some as fast as they can.
 TEST_F(LessonGames, EndForWhoGoesOnPressing) {
     constexpr double kLongest = 90;
     const std::map<std::string, std::string> pressed{{"crane", "Lever"}, {"photo", "Shutter"}, {"drum", "Drum"}};
@@ -557,7 +557,7 @@ TEST_F(LessonGames, WhoKnocksOnAndOnHangsUpTheSign) {
     EXPECT_FALSE(IsAsking());
 }
 
-// In a game for the memory, too.
+// This holds for the memory game, too.
 TEST_F(LessonGames, WhoFollowsTheFingerFindsAllPairs) {
     GoTo("level 3 practise");
     auto cards = Find("Cards")->Children();
@@ -566,7 +566,7 @@ TEST_F(LessonGames, WhoFollowsTheFingerFindsAllPairs) {
     for (auto* card : cards) EXPECT_TRUE(card->Need("Face")->IsActive()) << card->name;
 }
 
-// They tap each floe as soon as the one before has landed.
+// They tap each floe as soon as the jump to the one before has ended.
 TEST_F(LessonGames, QuickChildrenNeedNotWait) {
     Open("floes");
     auto floes = Find("Floes")->Children();
@@ -579,7 +579,7 @@ TEST_F(LessonGames, QuickChildrenNeedNotWait) {
     for (auto* floe : floes) EXPECT_FALSE(floe->IsActive());
 }
 
-// Kites that are back, stones that were crossed, doors that stand open, what the next thing is to be put on.
+// Kites that are back, stones that were crossed, doors that stand open, and the place for the next thing.
 TEST_F(LessonGames, WhatWasFoundIsNoMistakeLater) {
     for (std::string lesson : {"level 1 practise", "level 4 practise", "english 2", "english 5"}) {
         GoTo(lesson);

@@ -70,7 +70,7 @@ TEST_F(Level, CoinsThatComeWhileOthersFlyFindThePurseInItsPlace) {
     EXPECT_EQ(heard, "second ");
 }
 
-// The last thing is done and the pause is tapped in the same moment: what comes next would stand still above the panel.
+// The last task is solved at the very moment when pause is tapped: what comes next would stand still above the panel.
 TEST_F(Level, WhatEndsInTheMomentOfItsPauseGoesOn) {
     struct { AppType course; void (*pause)(), (*end)(); } cases[] = {
         {AppType::Chinese, [] { Helper::AddToolbar(), Helper::toolbarScript->ClickPause(); }, &Helper::CompleteRecognize},
@@ -163,7 +163,7 @@ TEST_F(Level, ALevelThatEndsTwiceIsWrittenDownOnce) {
     EXPECT_EQ(Membership::Instance().Gold(), coins + 10);
     EXPECT_EQ(Helper::LevelId, 0);
     Helper::isComplete = false;
-    Helper::CompleteLevel();  // of no level
+    Helper::CompleteLevel();  // without a level
     PlayFor(1);
     EXPECT_EQ(Membership::Instance().Gold(), coins + 10);
 }

@@ -63,7 +63,7 @@ TEST_F(Map, LetsAChildInWhereItsParentsAllowIt) {
     EXPECT_EQ(Tap("level9"), "skipped");
     DestroyNow(Find("DialogSkipTip(Clone)"));
 
-    ApplicationUtil::isShowSkipTips = false;  // it is told once
+    ApplicationUtil::isShowSkipTips = false;  // it is shown only once
     Preferences::SetInt(UserDefaultKey::LearnInOrder, 1);
     EXPECT_EQ(Tap("level3"), "opens") << "it is next";
     EXPECT_EQ(Tap("level2"), "opens") << "again";
@@ -80,10 +80,10 @@ TEST_F(Map, LetsAChildInWhereItsParentsAllowIt) {
 }
 
 TEST_F(Map, ShowsNoLanternWithoutItsCharacter) {
-    OpenMap();  // its lists come
+    OpenMap();  // so that its lists are here
     Open("ComingSoonScene");
     Kept played(ApplicationUtil::tempLevelId);
-    ApplicationUtil::tempLevelId = 700;  // nobody has seen those before
+    ApplicationUtil::tempLevelId = 700;  // levels that haven't been shown yet
     engine::LoadScene("MainScene");
     for (int i = 0; i < 10 && FindAll<MLevelItem>(false).empty(); ++i) Step();
     auto seen = FindAll<MLevelItem>(false);
@@ -91,7 +91,7 @@ TEST_F(Map, ShowsNoLanternWithoutItsCharacter) {
     for (auto* item : seen) EXPECT_TRUE(item->spTitle->object->IsActive() || LevelListInfoService::IsExam(item->LevelId)) << item->object->name;
 }
 
-// It is the first thing that a child taps. Vom stands where the others hang.
+// This is the first thing that a child taps. Vom stands where the other levels hang their lanterns.
 TEST_F(Map, TheLanternAboveVomOpensItsLevel) {
     LevelSceneHelper::LevelId = 0;
     OpenMap();
@@ -114,11 +114,11 @@ TEST_F(Map, EveryToyAlongTheRoadAnswers) {
         toy->GetBelow<Button>()->Click();
         PlayFor(0.1);
         EXPECT_FALSE(toy->GetBelow<KeyframePlayer>()->IsInState("1")) << toy->name;
-        PlayFor(10);  // one plays at a time
+        PlayFor(10);  // only one plays at a time
     }
 }
 
-// After a new start nobody knows how many coins the game was worth; they were paid when it ended.
+// After a restart nobody knows how many coins the game was worth; they were paid when it ended.
 TEST_F(Map, AGameOfTheDictionaryPaysOnceThoughTheProgramWasClosedInIt) {
     ChineseDictionaryService::getInstance().UpdateStatus({ChineseDictionaryUserInfo::AllDone(9, Membership::Instance().UserId())});
     for (auto [type, coins] : {std::pair(LevelPlayType::Normal, 0), {LevelPlayType::Dictionary, 10}}) {
@@ -152,7 +152,7 @@ TEST_F(Map, ShowsWhatIsGoodOfABrokenList) {
     for (auto& entry : RecentLog()) EXPECT_LT(entry.kind, LogKind::Assert) << entry.text;
 }
 
-// What a pack lacks is told at most once, and the child comes back to where it was.
+// A fault in a pack is shown at most once, and the child comes back to where it was.
 TEST_F(Map, APackThatLacksSomethingLeadsBack) {
     constexpr int kLevel = 8;
     Kept way(ApplicationUtil::mainSceneType);

@@ -94,7 +94,7 @@ TEST(PaintingForFun, PaintStaysWithinThePicture) {
     EXPECT_NE(before->Pixel(280, 280), after->Pixel(280, 280));
     EXPECT_EQ(after->Pixel(280, 280).a, 1);
     for (int corner : {12, 547}) EXPECT_EQ(after->Pixel(corner, 559 - corner).a, 0);
-    EXPECT_EQ(board->painterCanvas->renderTexture->Read()->Pixel(280, 280).a, 0);  // nothing is left to be painted twice
+    EXPECT_EQ(board->painterCanvas->renderTexture->Read()->Pixel(280, 280).a, 0);  // empty again: nothing is painted twice
     World::Shutdown();
 }
 

@@ -32,7 +32,7 @@ protected:
     }
 };
 
-// The row of examples pushes away what stands below it, and leaves all as it was.
+// The row of examples pushes down what stands below it, and leaves everything in its place when it closes.
 TEST_F(Radicals, MakeRoomForTheExamplesOfAStroke) {
     Play("open ChineseRadical\ntap btnStrokes\nwait 横\npass 1 s");
     auto before = Heights();

@@ -67,7 +67,7 @@ protected:
                 return game.kpObjs[slot]->Get<PointerEvents>()->OnPointerDown({});
             }
     }
-    static inline std::set<size_t> tapped;  // wrongly
+    static inline std::set<size_t> tapped;  // wrong cards that were already tapped
 };
 
 TEST_F(TestLevel, AsksForEachCharacterInTheSameOrderInEveryRound) {
@@ -122,7 +122,7 @@ TEST_F(TestLevel, GoesOnWithoutAVoiceAndEndsAfterItsLastQuestion) {
     EXPECT_FALSE(game.IsAsking());
 }
 
-// Also for a child that leaves before the result shows, and once for one that waits for it.
+// This also holds for a child who leaves before the result shows. It counts only once if the child waits for it.
 TEST_F(TestLevel, CountsWithItsLastAnswer) {
     Helper::KpCount = 9;
     Helper::dicWrong = {{1, 1}, {2, 1}}, Helper::dicWrongSecond = {{1, 1}};
@@ -137,7 +137,7 @@ TEST_F(TestLevel, CountsWithItsLastAnswer) {
     EXPECT_EQ(StatusOf(2), Status::Met) << "it was written down twice";
 }
 
-// The speaker on the tool bar says a character again for who doesn't answer.
+// The speaker on the tool bar repeats the character for a child who doesn't answer.
 TEST_F(TestLevel, NoCharacterThatWasFoundIsSaidIntoTheTipBeforeTheNext) {
     Helper::AddToolbar();
     auto& game = Begin("10||5-0,5-0");
@@ -171,7 +171,7 @@ TEST_F(TestLevel, ItsResultSaysWhatTheChildKnows) {
     struct Case {
         Mistakes first, second;
         const char *percent, *picture;
-        int person;  // what is known of 人 then
+        int person;  // the status of 人 afterwards
     };
     const Case cases[] = {{{}, {}, "100%", "good", Status::Learned},
                           {{{1, 2}, {2, 1}, {3, 0}}, {{5, 1}}, "70%", "good", Status::Learned},
@@ -185,8 +185,8 @@ TEST_F(TestLevel, ItsResultSaysWhatTheChildKnows) {
         EXPECT_EQ(panel->textPercent->text, c.percent);
         EXPECT_TRUE(panel->imgResult->sprite == Load<Sprite>(std::string("Sprites/Exam/") + c.picture)) << c.percent;
         EXPECT_EQ(StatusOf(1), c.person) << c.percent;
-        EXPECT_EQ(StatusOf(4), Status::New) << c.percent;  // was ticked as known
-        EXPECT_EQ(ApplicationUtil::tempLevelId, &c == cases ? 0 : 6);  // only the first time the map goes on
+        EXPECT_EQ(StatusOf(4), Status::New) << c.percent;  // a parent has ticked it as known
+        EXPECT_EQ(ApplicationUtil::tempLevelId, &c == cases ? 0 : 6);  // the map moves on only the first time
         ApplicationUtil::tempLevelId = 6;
         DestroyNow(panel->object);
     }
@@ -201,7 +201,7 @@ TEST_F(TestLevel, ItsInvitationIsDeclinedByAParentUnlessTheySaidOtherwise) {
         bool isClosed = false;
         dialog->actionClose = [&] { isClosed = true; };
         auto* learned = Dictionary().GetChineseByLevelId(5);
-        EXPECT_TRUE(dialog->text2->sprite == Load<Sprite>("Sprites/ChineseNew/1200/" + learned->word));  // the test before has none
+        EXPECT_TRUE(dialog->text2->sprite == Load<Sprite>("Sprites/ChineseNew/1200/" + learned->word));  // level 6, a test, has none
         dialog->ClickClose();
         PlayFor(0.1);
         EXPECT_EQ(isClosed, !needsParent);

@@ -189,7 +189,7 @@ TEST_F(Writing, AnExampleIsWrittenThreeTimes) {
     for (int round = 1; round <= 3; ++round) {
         PlayStoryStep("write");
         EXPECT_EQ(Membership::Instance().Gold(), coins + (round < 3 ? 0 : 3)) << "the child may leave now";
-        PlayFor(20);  // nobody taps the coin: it goes by itself
+        PlayFor(20);  // nobody taps the coin, so it flies off by itself
         EXPECT_EQ(Logged("the character is written"), 1);
         auto* controller = FindComponent<PaintController>();
         bool goesOn = controller && controller->IsEnabled();

@@ -34,7 +34,7 @@ TEST_F(MathGames, KeepWhatIsInItsBasket) {
     EXPECT_TRUE(LevelSceneHelper::dicWrong.empty());
 }
 
-// A tap is enough for the last one.
+// Tapping the last one is enough.
 TEST_F(MathGames, HaveAllThingsInEachRound) {
     Play("math 3 scene_2\nwait Piece3\npass 2 s\ndrag Piece1 Goal1\ndrag Piece2 Goal2\npass 1 s\ntap Piece3\nwait gone Piece3\nwait Piece3");
 }
@@ -87,7 +87,7 @@ TEST_F(MathGames, ShowTheThingsOfEachRoundAtFullSize) {
     EXPECT_NEAR(Find("Piece3")->LocalScale().x, 1, 0.01);
 }
 
-// Also where there are most.
+// In the scenes with the most things, too.
 TEST_F(MathGames, KeepTheirThingsOnTheBoard) {
     constexpr float kRim = 14, kBlank = 0.08f;  // below, and around what a picture shows
     for (auto scene : {"2 scene_4", "9 scene_3", "11 scene_1", "11 scene_3", "23 scene_2", "24 scene_2"}) {
@@ -105,7 +105,7 @@ TEST_F(MathGames, KeepTheirThingsOnTheBoard) {
     }
 }
 
-// The thing to tap first, among as many.
+// The thing to tap first, and how many places it may have.
 TEST_F(MathGames, HaveWhatIsRightInAnyPlace) {
     for (auto [scene, count] : {std::pair("1 scene_3", 3), {"6 scene_2", 3}, {"14 scene_1", 2}}) {
         std::set<int> places;
@@ -120,7 +120,7 @@ TEST_F(MathGames, HaveWhatIsRightInAnyPlace) {
     }
 }
 
-// Also for a child that doesn't wait for the praise, and once for one that does.
+// Even when the child doesn't wait for the praise; and only once when it does.
 TEST_F(MathGames, AreWonWithTheLastAnswer) {
     Kept ended(LevelSceneHelper::isComplete);
     for (bool waits : {false, true}) {
@@ -151,7 +151,7 @@ TEST_F(MathGames, PayForASkippedSceneAlsoAfterTheLastOne) {
     EXPECT_EQ(Membership::Instance().Gold(), 4);
 }
 
-// It pauses the first sentence. The question after that would come while the clouds close.
+// The child pauses during the first sentence. The question after it would come while the clouds close.
 TEST_F(MathGames, SayNoMoreToAChildThatHasLeft) {
     Play("math 1 scene_1\npass 4 s\ntap btnPause\ntap btnGoBack");
     for (; World::SceneName() == "scene_1"; PlayFor(0.1))

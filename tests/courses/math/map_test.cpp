@@ -138,7 +138,7 @@ TEST_F(MathMap, FilmsThatAreKnownShowWhileTheServersThink) {
     StepFor(1.5);
 }
 
-// Levels without a theme, of the future, doubled or unknown; the map goes on to work.
+// Levels without a theme, from the future, doubled or unknown: the map goes on working.
 TEST_F(MathMap, ShowsWhatServersSendInsteadOfLevels) {
     OpenMap();
     std::vector<MathLevelListInfo> broken;
@@ -159,7 +159,7 @@ TEST_F(MathMap, ShowsWhatServersSendInsteadOfLevels) {
     EXPECT_FALSE(Item(35)->isClicking) << "it can be tried again";
 }
 
-// What a pack lacks is told at most once, and the way back works.
+// A fault in a pack is shown at most once, and the way back works.
 TEST_F(MathMap, APackThatLacksSomethingLeadsBack) {
     constexpr int kLevel = 8;
     auto folder = MathLevelResService::getInstance().GetKindPath(kLevel, LevelResType::Game);
@@ -185,7 +185,7 @@ TEST_F(MathMap, APackThatLacksSomethingLeadsBack) {
     }
 }
 
-// Parents read how much there is to do, also in the games that the child hasn't opened yet.
+// Parents see how much there is to do, including the games that the child hasn't opened yet.
 TEST_F(MathMap, ItsReportCountsAllGamesOfALevel) {
     OpenMap();
     MathSceneProgressService::getInstance().UpdateProgressForScene(1, "scene_1", 1, 1);
@@ -196,7 +196,7 @@ TEST_F(MathMap, ItsReportCountsAllGamesOfALevel) {
     EXPECT_GT(done, 0);
     EXPECT_LT(done, 1);
 
-    Standin::Stop();  // nobody knows
+    Standin::Stop();  // the progress is unknown now
     Open("MathProgressScene");
     PlayFor(2);
     EXPECT_FALSE(Shows("0%") || Shows("已学0课"));
@@ -268,7 +268,7 @@ TEST_F(MathMap, ALevelThatIsPlayedAgainAtOnceEndsAgain) {
     EXPECT_FALSE(LevelSceneHelper::isComplete) << "nothing would come at the end";
 }
 
-// Its friend shows how a question is answered, and then waits for somebody to be there.
+// Its friend shows how a question is answered, and then waits until somebody is there.
 TEST_F(MathMap, ALevelThatNobodyTouchesStaysUnsolved) {
     auto solved = [] {
         auto scene = MathSceneProgressService::getInstance().GetProgress(1, "scene_3");

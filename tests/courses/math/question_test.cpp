@@ -46,7 +46,7 @@ TEST(MathQuestions, AreRightWhenEachPartIs) {
 
 class MathSorting : public WithPacks {};
 
-// A finger that comes down while the voice speaks takes nothing along.
+// A finger that comes down while the voice speaks picks nothing up.
 TEST_F(MathSorting, HasRoomForAllAfterOneWasHeldTooEarly) {
     Play("tests 7\nwait Item0\ntap Item0\nwait btnSubmit\npass 5 s");
     for (int question = 1; question <= 5; ++question) Play("solve right\npass 6 s");

@@ -66,7 +66,7 @@ TEST_F(Cups, LeadBackToAPageOnWhichTheFiguresAct) {
     EXPECT_EQ(Preferences::GetInt("maincurrpage"), 0);
 }
 
-// Between the third cup and the fourth, too.
+// This also holds between the third cup and the fourth.
 TEST_F(Cups, SilenceTheGreetingOnlyWhileAGuideSpeaks) {
     struct Case {
         int level, guide;

@@ -4,14 +4,14 @@
 
 namespace {
 
-// A phone that knows the course, and perhaps somebody who tries it out.
+// A phone that has the course, and perhaps a test user for it.
 class PinyinDoor : public WithHost {
 protected:
     Value Call(HostTarget target, std::string_view method, const std::vector<std::string>& arguments) override {
         auto nothing = WithHost::Call(target, method, arguments);
         return method == "isOpenUse" ? Value(hasPart) : method == "getTestUserInfo" ? Value(tester) : nothing;
     }
-    // What the phone was asked and told on the way in, without the arguments.
+    // The names of the phone's functions that are called on the way in.
     std::string Enter(const std::string& phone) {
         calls.clear();
         SpellMergeManager::LoginSwitch(NewObject("hub")->Add<Component>(), phone);

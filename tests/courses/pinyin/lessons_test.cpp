@@ -13,7 +13,7 @@
 
 namespace {
 
-// How a syllable is put together: what is picked, what its letters sound like, what changes when the tone is there.
+// How a syllable is put together: the pieces to pick, the sound of each letter, and which letters change under the tone mark.
 TEST(SpellingLesson, TakesSyllablesApart) {
     struct Case {
         const char *syllable, *pieces, *sounds, *changes;
@@ -47,7 +47,7 @@ TEST(SpellingLesson, TakesSyllablesApart) {
     }
 }
 
-// All lessons that the course plans have something to ask that can be shown.
+// Every lesson in the course's plan has something to ask, and all of it can be shown.
 TEST(SpellingLesson, IsThereForEachLessonOfTheCourse) {
     auto& plan = LessonService::getInstance();
     for (int level = 1; level <= 20; ++level) {

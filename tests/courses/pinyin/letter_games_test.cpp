@@ -67,7 +67,7 @@ TEST_F(LetterGames, ALessonIsReadWhenAllOfItWasRightOnce) {
     LoadScene("ReadScene");
     PlayStoryStep("say ā");
     PlayFor(1);
-    // Grey buttons, and the way beyond the first card, lock nothing.
+    // Neither grey buttons nor a step back from the first card lock anything.
     play({"tap btn_listen", "tap btn_confirm", "tap btn_pre", "pass 0.5 s", "expect gone interpretation_bg"});
     auto saysWhatToDo = [] {
         return std::ranges::any_of(FindAll<AudioSource>(), [](auto* source) { return source->IsPlaying() && source->clip->name == "hold"; });

@@ -115,7 +115,7 @@ TEST_F(PinyinLevel, TellsOnceWhatCantBeLoadedAndLeadsBack) {
     };
     for (auto& c : {Case{"scene_1", "场景加载不成功，请返回重试", false}, Case{"scene_1", "场景加载不成功，请返回重试", true},
                     Case{"writescene_1", "未检测到此关卡的写一写文件夹", false}}) {
-        if (c.hasScene) Put(packs().GetResourcePath(5, PackKind::Game, "scene_1.scene"));  // and what it holds is no scene
+        if (c.hasScene) Put(packs().GetResourcePath(5, PackKind::Game, "scene_1.scene"));  // a file that isn't a scene
         level.EnterLevel(PackOf(5));
         level.LoadNextScene(c.scene, true);
         PlayFor(2.5);
@@ -157,7 +157,7 @@ TEST_F(PinyinLevel, IsLeftAloneByWhomItLetsWaitTooLong) {
     for (bool givesUp : {false, true}) {
         auto* screen = Spawn("Prefabs/Main/LevelSceneUI", NewObject("Canvas"))->Need<LevelSceneUI>();
         screen->SetBinding(1);
-        screen->BeginStudy();  // nobody knows its packs
+        screen->BeginStudy();  // its packs aren't known yet
         ASSERT_TRUE(Shows("正在获取资源信息"));
         if (givesUp) host->GetBelow<LoadingBehaviour>(false)->OnClickCancel();
         PlayFor(1);

@@ -44,7 +44,7 @@ AnswerList Answers(const std::string& text, PointLayer layer = PointLayer::Cente
     return answers;
 }
 
-// A half-right paper earns what is right, and what is marked wrong comes back in the review.
+// A half-right paper earns points for what is right. What is marked wrong comes back in the review.
 TEST(PaperGrading, CountsWhatIsRight) {
     using enum QuestionType;
     struct Case {
@@ -52,7 +52,7 @@ TEST(PaperGrading, CountsWhatIsRight) {
         const char *truth, *given;
         int points;
         std::vector<int> wrongParts;
-        std::string marks;  // of the given ones
+        std::string marks;  // of the given answers
     };
     const Case cases[] = {
         {Choice, "0mā 1pí 2bǐ", "0mā 1pí 2mǐ", 20, {2}, "110"},
@@ -135,7 +135,7 @@ TEST_F(PaperTests, GiveFullMarksForAllThatIsRightAndNoneForAllThatIsWrong) {
         }
 }
 
-// "哭" for k, "草" for c. In gaps the beginning lies there already.
+// For example "哭" for k and "草" for c. Gaps don't count: their beginning is already there.
 TEST_F(PaperTests, AskForEachLetterThatBeginsAWord) {
     std::set<std::string> asked;
     for (int test = 0; test < 15; ++test)
@@ -146,7 +146,7 @@ TEST_F(PaperTests, AskForEachLetterThatBeginsAWord) {
         for (auto& letter : ItemsOfLesson("write", lesson)) EXPECT_TRUE(asked.contains(letter)) << letter;
 }
 
-// Every other page is wrong: score and review tell of the same ones.
+// Every other page is answered wrongly. The score and the review must agree on which.
 TEST_F(PaperTests, ReviewWhatHasCostPoints) {
     Play({"paper 5"});
     int expected = 0;
@@ -180,7 +180,7 @@ TEST_F(PaperTests, ReviewWhatHasCostPoints) {
     Play({"tap btn-next", "pass 0.3 s", "expect tex-currentIndex reads " + std::to_string(mistakes.size())});
 }
 
-// Whoever taps twice, or taps beside the question, hands in one paper with its answers once.
+// A double tap, or one beside the question, hands in a single paper with all its answers.
 TEST_F(PaperTests, AreHandedInOnce) {
     Play({"paper 1"});
     for (int page = 0; page < 7; ++page) Play({"solve right", "pass 1 s"});
@@ -202,7 +202,7 @@ TEST_F(PaperTests, AreHandedInOnce) {
     EXPECT_EQ(Score(), 100) << "counted again";
 }
 
-// Cards are narrow. But one that has a line already takes no other, and its neighbour none in its place.
+// Cards are narrow. But a card that already has a line takes no second one, nor does its neighbour take that line instead.
 TEST_F(PaperTests, ALineMayEndBesideItsCard) {
     auto* paper = OpenAt(QuestionType::Link, 1);
     auto* page = paper->CurrentQuestion();
@@ -266,7 +266,7 @@ TEST_F(PaperTests, ACardArrivesInItsBoxWhileThePageTurns) {
     EXPECT_LT(Distance(spot, Vec2(card->object->Position())), 0.01f);
 }
 
-// The right card may be laid upon the wrong one, or upon what lies there from the start.
+// The right card may be laid on the wrong one, or on a card that was there from the start.
 TEST_F(PaperTests, AFullGapTakesAnotherCardInstead) {
     for (int test : {1, 13}) {
         auto* page = OpenAt(QuestionType::Supplement, test)->CurrentQuestion();
@@ -280,7 +280,7 @@ TEST_F(PaperTests, AFullGapTakesAnotherCardInstead) {
     }
 }
 
-// Also where two others touch each other, or at the end of the lines: they move aside, and all can be read.
+// Even where two others touch, or at the ends of the lines: the others move aside, and all can be read.
 TEST_F(PaperTests, ACardLiesWhereItWasPut) {
     using Drops = std::vector<std::pair<size_t, float>>;
     for (auto& drops : {Drops{{0, 2.5f}, {1, 4}, {2, 4}}, Drops{{1, -4.15f}, {0, -4.2f}, {3, 0.5f}, {2, -0.4f}}}) {
@@ -288,7 +288,7 @@ TEST_F(PaperTests, ACardLiesWhereItWasPut) {
         auto& cards = page->Words();
         for (auto [card, place] : drops) {
             Drag(*cards[card], {place, 0});
-            TapTwice(Camera::Main()->WorldToScreen(cards[card]->Area().Center() + Vec2(0, 0.7f)));  // a child hears it again
+            TapTwice(Camera::Main()->WorldToScreen(cards[card]->Area().Center() + Vec2(0, 0.7f)));  // tapping lets a child hear it again
         }
         ASSERT_EQ(page->PlayerAnswer().size(), drops.size());
         for (size_t i = 0; i < drops.size(); ++i) {
@@ -299,7 +299,7 @@ TEST_F(PaperTests, ACardLiesWhereItWasPut) {
     }
 }
 
-// The page says what to do; before children can spell, pictures say a letter. What is being said doesn't begin anew.
+// The page says what to do. For children who can't spell yet, pictures say a letter. A sentence that is being said doesn't start again.
 TEST_F(PaperTests, SpeakWhenTheyAreTouched) {
     Play({"paper 1", "pass 0.5 s"});
     auto speaker = [](const char* name) { return AudioManager::_instance->object->Need<AudioSource>(name); };
@@ -327,7 +327,7 @@ TEST_F(PaperTests, AreNotInterruptedByARest) {
     Time::SetWall(now);
 }
 
-// ---------- Tests that something is wrong with
+// ---------- Damaged tests
 
 class BrokenTests : public PaperTests {
 protected:
@@ -362,7 +362,7 @@ TEST_F(BrokenTests, LeaveTheListOpenWhenNothingCanBeAsked) {
     }
 }
 
-// Without pictures, movements and clips, and with a number and a part that are there twice.
+// Without pictures, movements and clips, and with a duplicate question number and part.
 TEST_F(BrokenTests, AreTakenWithWhatIsGood) {
     const std::string word = R"({"subQuestionIndex":0,"sortIndex":0,"animationIndex":-1,"answerString":"a"})";
     const std::string words = R"("questionWordList":[)" + word + "]}";

@@ -28,7 +28,7 @@ wait scene BookPlayScene
 pass 1 s
 expect text 1/8
 shot book_title.png
-# The next pages come by themselves, or with a tap, and back.
+# The next pages turn by themselves or at a tap, and a tap turns them back.
 pass 4 s
 expect text 2/8
 tap right
@@ -62,7 +62,7 @@ wait btnShelf
 pass 1 s
 shot book_over.png
 tap btnShelf
-# The shelf stands where it was left; the next day too, without a network.
+# The shelf stands where the child left it, even the next day without a network.
 wait bookItem5
 pass 1 s
 expect bookItem4/Books/item2

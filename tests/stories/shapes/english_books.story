@@ -57,7 +57,7 @@ servers readings/ error
 tap btnShare
 wait text 上传失败，请联系家长
 tap btnConfirm
-# Who gives up waiting isn't called back, and can begin again.
+# A child who gives up waiting isn't called back, and can begin again.
 servers readings/ delay 2
 tap btnShare
 wait text 正在上传音频

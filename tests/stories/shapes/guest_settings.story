@@ -1,4 +1,5 @@
-# A guest's parent looks behind the gear of the maths map, and gives the child an account there. A number can't be left before there is one.
+# A guest's parent looks behind the gear of the maths map, and gives the child an account there. Before that there is no
+# number to log out of.
 open LoginScene
 wait begin
 tap begin

@@ -16,7 +16,7 @@ play wrong
 wait scene writescene_1
 pass 3 s
 shot lesson_write.png
-# Meanwhile the next level has come down: it needs no network.
+# Meanwhile the next level has been downloaded: it needs no network.
 offline
 level 9 study
 wait scene studyscene_9

@@ -1,4 +1,4 @@
-# A maths test with every kind of question, some answered wrongly, to its score and the review. The list has the score then.
+# A maths test with every kind of question, some answered wrongly, to its score and the review. Then the list shows the score.
 tests 7
 wait Item0
 pass 1 s
@@ -56,7 +56,7 @@ tests 7
 wait Item0
 tap Item0
 wait btnSubmit
-# Who leaves right after the last answer has its score.
+# A child who leaves right after the last answer keeps the score.
 pass 6 s
 solve right
 pass 6 s

@@ -1,4 +1,4 @@
-# The first picture that a child colours, with all that it is told, and a second one without a word.
+# The first picture that a child colours, with all the explanations, and a second one without any.
 open MainNewScene
 pass 1 s
 tap btnLeft
@@ -14,7 +14,7 @@ shot paint_list.png
 tap Item0
 wait scene scene_1
 wait mask_color
-# The eraser waits until it was explained; a colour goes on.
+# The eraser waits until it has been explained; a tap on a colour goes on.
 pass 3 s
 tap eraser
 expect dottedLine
@@ -31,7 +31,7 @@ tap next
 pass 2 s
 tap sky_blue
 colour
-# Back at the first step another colour can be taken, and nothing points at the button that has gone.
+# Back at the first step another colour can be taken, and no hand points at the button that has gone.
 tap pre
 pass 1.2 s
 expect gone pos3/Hand
@@ -70,7 +70,7 @@ pass 1.2 s
 colour
 tap next
 pass 1.5 s
-# On, and at once back again, by a double tap that counts once.
+# On to the next step and straight back again, with a double tap that counts once.
 tap next
 tap pre
 tap pre

@@ -1,5 +1,5 @@
-# A child that has done its first Pinyin level takes the paper test: some of it is wrong, and it looks what. The next day all goes wrong,
-# and the better score stays.
+# A child that has done its first Pinyin level takes the paper test, makes some mistakes and looks at them. The next day
+# everything goes wrong, and the better score stays.
 pinyin 2
 tap btnExam
 wait examItem1

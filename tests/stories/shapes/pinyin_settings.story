@@ -1,5 +1,5 @@
-# The Pinyin course's panel for parents: the child's name and portrait, its lessons, a question before a switch, messages. Without a network
-# the panel tells so once, and what was learned here still shows.
+# The Pinyin course's panel for parents: the child's name and portrait, its lessons, a question before a switch, messages.
+# Without a network the panel says so once, and what was learned here still shows.
 open LoginScene
 wait begin
 tap begin

@@ -1,5 +1,5 @@
-# A parent's evening behind the gear: how long and how much, a name and a photo. All of it is there the next day, on the map too. Then the
-# child begins anew, and another one comes to the phone. Played in every shape of screen.
+# A parent's evening behind the gear: how long and how much, a name and a photo. All of it is there the next day, on the map
+# too. Then the child starts over, and another child gets the phone. Played in every shape of screen.
 phone photos Res/Game/MathShare
 wait Protocol1(Clone)
 tap btnConfirm
@@ -59,7 +59,7 @@ wait Menu/userInfoCtrl
 pass 1 s
 expect Choice0/Chosen
 expect Name reads 朵朵
-# The course begins anew, once the servers know.
+# The course starts over once the servers have agreed.
 drag kUserDefault_PassTeaching btnBack
 pass 1 s
 shot settings_more.png

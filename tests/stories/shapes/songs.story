@@ -28,7 +28,7 @@ pass 0.25 s
 shot song_combo.png
 pass 1.6 s
 tap Button_R
-# Nothing is there to be hit: the drum shakes its head, and goes on.
+# There is nothing to hit: the drum shakes its head, and goes on.
 tap Button_R
 pass 22 s
 wait CanvasGold(Clone)

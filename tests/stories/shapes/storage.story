@@ -1,4 +1,4 @@
-# The phone is full: a parent deletes one lesson, then all of them while the next one comes down. The child plays on as before.
+# The phone is full: a parent deletes one lesson, then all of them while the next one is downloaded. The child plays on as before.
 # Played in every shape of screen.
 wait Protocol1(Clone)
 tap btnConfirm
@@ -51,7 +51,7 @@ tap btnClose
 tap btnBack
 wait img_setting
 pass 1 s
-# The lesson comes down again, and the next ones behind it.
+# The lesson is downloaded again, and the next ones after it.
 tap level7
 wait scene LevelTitleScene
 wait scene recognizescene
@@ -83,7 +83,7 @@ tap btnClose
 tap btnBack
 wait img_setting
 pass 1 s
-# The first levels came with the phone, the others come down at the next tap. What was learned is still known.
+# The first levels came with the phone, the others are downloaded at the next tap. What was learned is still known.
 offline
 drag level7 level9
 pass 1 s
