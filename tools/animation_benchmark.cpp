@@ -1,5 +1,5 @@
-// What living figures, the light of a guide and videos cost. The video is played by the clock on the wall, as people see
-// it, with 60 steps a second: a busy machine shows there.
+// What animated figures, a guide's light and videos cost. The video plays in real time at 60 steps a second, as people see
+// it, so that a busy machine shows in its figures.
 #include <chrono>
 #include <cstdio>
 #include <thread>
@@ -22,7 +22,7 @@ double Milliseconds(Clock::time_point from) {
     return std::chrono::duration<double, std::milli>(Clock::now() - from).count();
 }
 
-// Of one call, in the best of several runs: other programs disturb the rest.
+// The time of one call, from the best of several runs: other programs disturb the rest.
 template <class F> double Best(F action) {
     constexpr int kRuns = 10, kCalls = 30;
     double best = 1e9;
@@ -80,7 +80,7 @@ void AddMiniAnimator() {
 
 void MeasureAnimators() {
     Open("ComingSoonScene");
-    SetLogLevel(LogKind::Warning);  // mini animators tell each of their states
+    SetLogLevel(LogKind::Warning);  // mini animators log every state
     for (int i = 0; i < 25; ++i) {
         AddLiteAnimator();
         AddMiniAnimator();

@@ -1,5 +1,5 @@
-// How fast the program is on this machine, one line for each measure: the start, an idle screen, and then what the
-// other benchmarks (the programs named "…_benchmark" beside this one) say.
+// How fast the program is on this machine, with one line for each measure: the start, an idle screen, and then the results
+// of the other benchmarks (the programs named "…_benchmark" beside this one).
 #include <signal.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
@@ -30,7 +30,7 @@ pid_t Begin(std::vector<std::string> arguments) {
     _exit(1);
 }
 
-// From the start of the program to its end, with one picture of that scene drawn and written.
+// Measures the program from its start to its end, with one picture of that scene drawn and written.
 void MeasureStart(const char* what, const char* scene) {
     auto story = fs::temp_directory_path() / "start.story";
     std::ofstream(story) << "shot " << (fs::temp_directory_path() / "start.png").string() << "\n";
@@ -50,7 +50,7 @@ double ProcessorSeconds(pid_t process) {
     std::string word;
     double ticks = 0;
     for (int i = 1; i <= 15 && stat >> word; ++i)
-        if (i >= 14) ticks += std::stod(word);  // in the program and in the system
+        if (i >= 14) ticks += std::stod(word);  // processor time of the process, in its own code and in the system
     return ticks / double(sysconf(_SC_CLK_TCK));
 }
 

@@ -39,7 +39,7 @@ private:
     std::optional<DesktopHost> host;
 };
 
-// As people see it: nothing waits for servers.
+// Plays a step as people see it, without waiting for servers.
 inline void ShowStep() {
     World::StepBeforeDrawing(kStepSeconds);
     Window::Draw();
@@ -50,12 +50,12 @@ inline void ShowStep() {
 inline double MillisecondsToOpen(const char* scene) {
     auto start = Clock::now();
     LoadScene(scene);
-    ShowStep();  // the scene changes at the end of this one,
+    ShowStep();  // the scene changes at the end of this step,
     ShowStep();  // and shows in this one
     return Milliseconds(start);
 }
 
-// A frame's own work, without what the graphics card does: what hasn't changed is only collected again.
+// The frame's own work, without that of the graphics card. What hasn't changed is only collected again.
 inline double MillisecondsOfFrame() {
     auto start = Clock::now();
     World::StepBeforeDrawing(kStepSeconds);

@@ -17,7 +17,7 @@ Task<> Fetch(int book, bool& isReady) {
     while (preparation->IsRunning()) co_await NextFrame();
 }
 
-// Once the screen of the way there, which has pauses of its own, covers everything.
+// Counts from when the transition, which has pauses of its own, covers everything.
 double MillisecondsToRead(const char* scene) {
     BookSceneHelper::LoadScene(scene);
     while (ActiveSceneName() != "TransitionScene") ShowStep();
@@ -38,7 +38,7 @@ double MillisecondsWhileTurning() {
         frames.push_back(turning + MillisecondsOfFrame());
     }
     std::ranges::sort(frames);
-    return frames[frames.size() * 9 / 10];  // others use this machine too
+    return frames[frames.size() * 9 / 10];  // the slowest tenth is left out: other programs use this machine, too
 }
 
 }  // namespace

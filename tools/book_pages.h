@@ -12,26 +12,26 @@
 #include "standin/tables.h"
 #include "ui/places/place.h"
 
-// A page of a picture book, as its row in a table tells it. It is drawn as a screen is, in any shape:
+// A page of a picture book, described by a table row. It is drawn like a screen of the app, in any shape:
 //
 //   auto picture = DrawBookPage({"Meadow", "morning", {"elephant", "vom:greet"}, "你好，小象！"}, 1280, 720);
 //   WriteMade(file, picture->EncodePng());
 struct BookPage {
     std::string place, light;         // of assets/places
-    std::vector<std::string> things;  // from left to right: pictures of assets/pictures, and the friends with a movement ("vom:greet")
-    std::string sentence = {};        // written below; empty: the things have all the room
-    bool isTitle = false;             // then it is written large
-    float lift = 0;                   // by how much things stand higher, where a list writes over the lower edge
-    bool isTold = false;              // by friends in its lower corners: nothing of the place stands there then
+    std::vector<std::string> things;  // from left to right: pictures of assets/pictures, or friends with a movement ("vom:greet")
+    std::string sentence = {};        // written below; when empty, the things take up all the room
+    bool isTitle = false;             // the sentence is written large
+    float lift = 0;                   // how far things are raised when a list writes over the lower edge
+    bool isTold = false;              // friends in the lower corners tell the story, so the place leaves those clear
 };
 
 namespace book_page {
 
-constexpr float kHeight = 720;  // of the page, in the units of its canvas
-constexpr float kGround = 128;  // on which things stand
+constexpr float kHeight = 720;  // of the page, in units of its canvas
+constexpr float kGround = 128;  // the height on which things stand
 inline const Color kInk = Color::Hex(0x34315A), kPaper = Color::Hex(0xFFF8EC), kShadow = kInk.WithAlpha(0.16f);
 
-// content/data/books/things.tsv says how a thing shows.
+// How a picture is shown, from content/data/books/things.tsv.
 struct Manner {
     float height = 100;
     std::string at = "ground", looks;
@@ -43,7 +43,7 @@ inline Manner MannerOf(const std::string& picture) {
     return {};
 }
 
-// Without the empty margin that drawings have around them.
+// The part inside the empty margin that drawings have.
 inline Rect DrawnPart(const Texture& picture) {
     int width = picture.Width(), left = width, right = 0, low = picture.Height(), top = 0;
     auto pixels = picture.Pixels();
@@ -57,7 +57,7 @@ inline Rect DrawnPart(const Texture& picture) {
 struct Thing {
     Ref<SceneObject> object;
     Manner manner;
-    Rect area;  // what is drawn of it, around its own position, at scale 1
+    Rect area;  // the drawn part at scale 1, relative to the object's position
 
     bool HangsAbove() const { return manner.at == "sky" || manner.at == "said"; }
     float WidthAt(float height) const { return area.width * height / area.height; }
@@ -99,10 +99,10 @@ inline void AddDisc(SceneObject* page, Vec2 middle, Vec2 size, Color color) {
     disc->object->SetAnchoredPosition(middle);
 }
 
-// Side by side in the middle, each as high as it is beside the others, and all as large as there is room.
+// Places things side by side in the middle, in proportion to each other and as large as there is room.
 inline void PlaceInRow(SceneObject* page, const std::vector<Thing>& things, float width) {
     constexpr float kTallest = 330, kGap = 34, kInTheAir = 120, kInTheSea = 34, kSeaDepth = 260;
-    constexpr float kAlone = 0.46f, kTogether = 0.8f;  // parts of the page that things take up
+    constexpr float kAlone = 0.46f, kTogether = 0.8f;  // shares of the page's width for things
     float tallest = 0, together = 0, most = width * (things.size() == 1 ? kAlone : kTogether);
     for (auto& thing : things) tallest = std::max(tallest, thing.manner.height), together += thing.WidthAt(thing.manner.height);
     float gaps = kGap * float(things.size() - 1), unit = std::min(kTallest / tallest, (most - gaps) / together);
@@ -120,7 +120,7 @@ inline void PlaceInRow(SceneObject* page, const std::vector<Thing>& things, floa
     }
 }
 
-// Above the others, `along` the page from 0 to 1, but left of `end`: there the next thing begins.
+// Places a thing above the others, `along` the page from 0 to 1, but left of `end`, where the next thing begins.
 inline void PlaceAbove(SceneObject* page, const Thing& thing, float along, float width, float& end) {
     constexpr float kSky = 590, kSide = 190, kUnit = 1.5f, kBubble = 176, kGap = 8;
     bool isSaid = thing.manner.at == "said";
@@ -136,7 +136,7 @@ inline void PlaceAbove(SceneObject* page, const Thing& thing, float along, float
     thing.object->SetAsLastSibling();
 }
 
-// Everywhere, behind all else.
+// Snow covers the whole page, behind everything else.
 inline void LetItSnow(SceneObject* page, float width) {
     constexpr int kRows = 7;
     constexpr float kStep = 90;
@@ -155,7 +155,7 @@ inline void PlaceThings(SceneObject* page, const std::vector<std::string>& names
         else if (auto thing = MakeThing(page, names[i]); thing.HangsAbove()) above.emplace_back(thing, (float(i) + 0.5f) / float(names.size()));
         else row.push_back(thing);
     }
-    if (row.empty())  // the moon alone fills the page
+    if (row.empty())  // a thing like the moon may fill the page by itself
         for (auto& [thing, along] : std::exchange(above, {})) row.push_back(thing);
     if (!row.empty()) PlaceInRow(page, row, width);
     constexpr float kButtons = 256;  // the page's number and a button, in its upper right corner

@@ -5,8 +5,8 @@
 #include "pack_shelf.h"
 #include "standin/tables.h"
 
-// Games of the character lessons serve other courses, too: those of `names` that the folder of a course's own ones doesn't have. Each comes
-// with its code, its template, and the pictures that this one names, as files for a `SharedLevel`.
+// Other courses borrow games from the character lessons: those of `names` that aren't in the course's own folder. Each comes
+// with its code, its template and the pictures that the template names, as files for a `SharedLevel`.
 inline std::vector<ZippedFile> BorrowedGames(const std::filesystem::path& own, const std::set<std::string>& names) {
     namespace fs = std::filesystem;
     const fs::path pack = fs::path(standin::ContentFolder()) / "packs/literacy/library/1-games/pack";
@@ -28,5 +28,5 @@ inline std::vector<ZippedFile> BorrowedGames(const std::filesystem::path& own, c
     return files;
 }
 
-// Neither the course's own folder nor the character lessons have a misspelt one.
+// Throws if neither the course's own folder nor the character lessons have this game.
 inline void CheckGame(const std::filesystem::path& own, const std::string& name) { (void)BorrowedGames(own, {name}); }

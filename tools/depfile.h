@@ -7,7 +7,7 @@
 #include "engine/io/files_read.h"
 #include "engine/run/folders.h"
 
-// Programs of the build say what they have read of assets/ and content/, so that they run again when one of these files changes:
+// Build programs list the files of assets/ and content/ that they have read, and run again when one of these changes:
 //
 //   make_packs --reads made/english.ready.d english packs/english
 //
@@ -21,8 +21,8 @@ inline void WriteDepfile(const std::string& file) {
     if (auto written = WriteFile(file, text + "\n"); !written) throw std::runtime_error(written.Error().details);
 }
 
-// What another program has read, this one needs as well. Comes back with those of its files that lie in assets/. Tables of voices don't
-// count: whatever is said is looked up in all of them, and a new line there would make every film anew.
+// Adds what another program has read to the files that this one has read. Returns those that lie in assets/. Tables of
+// voices don't count: every spoken text is looked up in all of them, and a new line there would make every film again.
 inline std::set<std::string> TakeDepfile(const std::string& file) {
     std::set<std::string> assets;
     auto words = Split(std::string(Trim(ReadFile(file).ValueOr(""))), " ");

@@ -86,7 +86,7 @@ int main() {
         World::StepAfterDrawing();
         frames.push_back(Milliseconds(start));
         auto again = Clock::now();
-        DrawScene();  // nothing has changed: only our own part of the work is done
+        DrawScene();  // nothing has changed, so only our own part of the work is done
         collecting.push_back(Milliseconds(again));
         auto posing = Clock::now();
         for (auto* figure : all) figure->Advance(float(kStepSeconds));

@@ -2,14 +2,14 @@
 #include "signs.h"
 #include "standin/tables.h"
 
-// The English lessons, as content/data/english/lessons.tsv has them, for all who make packs of them.
+// The English lessons of content/data/english/lessons.tsv, for all makers of packs.
 struct Lesson {
     struct Word {
         std::string text, picture;  // among assets/pictures
     };
     int number = 0;
     std::string letter;
-    std::vector<Word> things, words;  // what games can ask for, and all
+    std::vector<Word> things, words;  // the words that games can ask for, and all words
 };
 
 inline std::vector<Lesson> ReadLessons() {
@@ -29,14 +29,14 @@ inline std::vector<Lesson> ReadLessons() {
 
 inline std::string PictureOf(const std::string& name) { return ReadMade(std::filesystem::path(Folders::Assets()) / "pictures" / (name + ".svg")); }
 
-// For films and games: the first line, and then each word with its picture.
+// A text for films and games: the first line, and then each word with its picture.
 inline std::string WordList(const std::string& first, const std::vector<Lesson::Word>& words) {
     std::string list = first + "\n";
     for (auto& word : words) list += word.text + "\t" + word.picture + "\n";
     return list;
 }
 
-// The page for a sentence: what it is about, side by side on a meadow.
+// Draws the page for a sentence: its things side by side on a meadow.
 inline std::string DrawPage(const std::vector<std::string>& signs) {
     constexpr int kWidth = 720, kHeight = 420, kGround = 372, kSize = 300;
     std::string page = fmt::format(
@@ -48,7 +48,7 @@ inline std::string DrawPage(const std::vector<std::string>& signs) {
     return Drawing(kWidth, kHeight, page + DrawSigns(signs, 20, kGround + 16 - kSize, kWidth - 40, kSize));
 }
 
-// What their posters show behind the child's name, for a game pack each. The light is that of the place.
+// Draws a poster for each lesson's game pack, to show behind the child's name. The light is that of the place.
 inline std::vector<ZippedFile> DrawPosters(const std::vector<Lesson>& lessons, const std::string& light) {
     std::vector<std::vector<ZippedFile>> orders;
     for (auto& lesson : lessons) orders.push_back({{"lesson.txt", WordList(light + " " + lesson.letter + ToLower(lesson.letter), lesson.words)}});

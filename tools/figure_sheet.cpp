@@ -8,7 +8,7 @@
 #include "engine/scene/resources.h"
 #include "engine/skeleton/armature_view.h"
 
-// For those who draw figures: one picture with a row of moments for each animation.
+// Draws a sheet for those who design figures, with a row of moments for each animation.
 //   build/dev/figure_sheet figures/vom sheet.png [height of a figure in pixels] [animation …]
 
 namespace {

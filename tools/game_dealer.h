@@ -4,19 +4,19 @@
 
 #include "pack_shelf.h"
 
-// What one part of a level plays: a game, how hard it is (1 to 4), and the time of day in its place.
+// What one part of a level plays: a game, its difficulty (1 to 4), and the time of day in its place.
 struct DealtGame {
     std::string name;
     int step = 1;
     std::string light;
 };
 
-// Deals the games of a course, in data/COURSE/games.tsv, to its levels from the first to the last, so that they stay new. The number
-// of a level decides, not chance: whoever opens it again finds the same games.
+// Deals the games of a course, in data/COURSE/games.tsv, to its levels from the first to the last, so that the games stay
+// fresh. The level's number decides, not chance: whoever opens a level again finds the same games.
 //
-// A game that nobody has played comes at once. Else it is one of the two that have rested longest: the one whose verb and place the
-// level doesn't have yet, then the one that has met the level's other games less often. Each return is a step harder; after the last
-// step the game begins anew, in another light.
+// A game that has never been played comes first. Otherwise it is one of the two that have rested longest: preferably one
+// whose verb and place are new to the level, then one that has met the level's other games less often. Each return is a step
+// harder; after the last step, the game starts over in another light.
 class GameDealer {
 public:
     explicit GameDealer(const std::string& course) {
@@ -35,7 +35,7 @@ public:
         return names;
     }
 
-    // For the next level, by part.
+    // The games of the next level, by part.
     std::map<std::string, DealtGame> Deal(const std::vector<std::string>& parts) {
         constexpr int kSteps = 4;
         std::map<std::string, DealtGame> dealt;

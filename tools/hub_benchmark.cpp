@@ -5,7 +5,7 @@
 
 #include "benchmarked_app.h"
 
-// How long a child waits for the hub, the first time and when it comes back, and what that costs in memory.
+// How long a child waits for the hub, the first time and on coming back, and how much memory that takes.
 
 namespace {
 
@@ -16,14 +16,14 @@ long Megabytes() {
     return resident * 4096 >> 20;
 }
 
-// Processor time of all threads for each second in which the hub just stands there, with as many pictures as people see.
+// The processor time of all threads for each second that the hub is idle, with as many pictures as people see.
 double Standing() {
     constexpr int kSeconds = 12;
     auto start = std::clock();
     for (int step = 0; step < kSeconds * 60; ++step) {
         bool isDrawn = step % PaceNow().stepsPerPicture == 0;
         PlayStep(kStepSeconds, isDrawn);
-        if (isDrawn) Screen::Capture({0, 0, 1, 1});  // waits for the graphics card, which else leaves pictures out
+        if (isDrawn) Screen::Capture({0, 0, 1, 1});  // waits for the graphics card, which otherwise skips pictures
     }
     return double(std::clock() - start) / CLOCKS_PER_SEC / kSeconds;
 }

@@ -18,7 +18,7 @@ void PlayFrame() {
     std::this_thread::sleep_for(std::chrono::duration<double>(kStepSeconds - Since(start)));
 }
 
-// From the request for the page on; its own pauses don't count.
+// Counts from the request for the page, without the page's own pauses.
 double UntilWhole(const char* row) {
     auto start = Clock::now();
     auto* page = Find(row, true)->Need<CoverRow>();

@@ -1,4 +1,4 @@
-// What a frame costs in which a letter is written, and what a child's recording of 15 seconds holds up when it is saved.
+// What a frame costs while a letter is written, and for how long saving a child's recording of 15 seconds holds up the program.
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
@@ -25,7 +25,7 @@ void Print(const char* what, std::vector<double> times) {
     std::printf("%-34s%6.2f ms, the slowest of 20 %.2f\n", what, times[times.size() / 2], times[times.size() * 19 / 20]);
 }
 
-// All frames of a final with six strokes, from the first dot to the fireworks.
+// Plays all frames of a final with six strokes, from the first dot to the fireworks.
 void MeasureWriting() {
     LevelManager::getInstance().LevelId = 1;
     auto bundle = LetterBundle("ang", LetterCourse::Pinyin);

@@ -9,7 +9,7 @@
 
 inline constexpr int kRate = 44100;
 
-// How something sounds that is struck, plucked or blown.
+// The sound of something that is struck, plucked or blown.
 struct Voice {
     double rise = 0.006;      // seconds until it is loud
     double fall = 5;          // how fast it fades: 1 holds its tone
@@ -35,12 +35,12 @@ struct Sound {
     std::string name;
     std::vector<Note> notes;
     std::vector<Breath> breaths = {};
-    double loopSeconds = 0;  // what rings on beyond this is heard at the beginning again
+    double loopSeconds = 0;  // for a loop: its length, or 0. What rings on after its end is heard at the beginning again
 };
 
 inline constexpr double kMiddleC = 261.625;
 
-// Steps of the white keys above C, in any octave.
+// The pitch of a white key, counted from middle C across octaves, raised by half tones.
 inline double Pitch(int whiteKey, int halfTones) {
     constexpr int kHalfTones[] = {0, 2, 4, 5, 7, 9, 11};
     return kMiddleC * std::pow(2, whiteKey / 7 + (kHalfTones[whiteKey % 7] + halfTones) / 12.0);
@@ -72,7 +72,7 @@ inline void Add(const Breath& breath, std::vector<float>& out) {
     }
 }
 
-// What goes on below a melody, step by step of a bar.
+// The accompaniment below a melody, step by step of a bar.
 struct Backing {
     double step;              // seconds from one letter to the next
     int key;                  // half tones above middle C
@@ -91,7 +91,7 @@ inline void AddBar(Sound& sound, double start, char chord, const Backing& backin
     }
 }
 
-// As many samples as it lasts, or as it is long until it begins again.
+// The samples of the whole sound, or of one loop.
 inline std::vector<float> Played(const Sound& sound) {
     double end = sound.loopSeconds;
     if (end <= 0) {

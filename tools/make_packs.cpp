@@ -14,7 +14,7 @@ int main(int count, char** arguments) {
         try {
             BuildTypes();
             if (!reads.empty()) FilesRead::Watch();
-            Folders::SetPersistent(BuildCache());  // voices are kept there
+            Folders::SetPersistent(BuildCache());  // voices are cached there
             if (maker->run({arguments + 2, arguments + count})) {
                 if (!reads.empty()) WriteDepfile(reads);
                 return 0;

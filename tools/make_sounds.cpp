@@ -1,4 +1,4 @@
-// Makes the soft sounds of the interface in assets/sounds, and the tune of each place. Run it again after changing one:
+// Makes the soft sounds of the interface in assets/sounds, and the tune of each place. Run it again after changing one of them:
 //   build/dev/make_sounds [name…]
 #include <sndfile.h>
 
@@ -41,15 +41,15 @@ struct Part {
     std::string_view melody, chords;
 };
 
-// The tune of a place. It goes on from its end to its beginning.
+// The tune of a place, which repeats without a gap.
 struct Tune {
     std::string_view name;
     double step;  // seconds from one letter to the next
     int key;      // half tones above middle C
     Voice voice;
-    std::string_view chord;  // what accompanies a bar: 1 the root, 3 and 5 its other tones, 8 the root above
+    std::string_view chord;  // the accompaniment of a bar: 1 the root, 3 and 5 its other tones, 8 the root above
     std::string_view beat;   // o drum, x brush
-    std::string_view order;  // of the parts, from 0
+    std::string_view order;  // the parts by their number, from 0
     std::vector<Part> parts;
 };
 

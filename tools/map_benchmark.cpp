@@ -37,7 +37,7 @@ Task<> FetchLists() {
     (void)co_await CharacterKnowledge::updateCharacters();
 }
 
-// A child far ahead in the course.
+// Marks characters as learned and skipped, as for a child who is far ahead in the course.
 void LearnMuch() {
     constexpr int kLearned = 1000, kSkipped = 500;
     std::vector<ChineseDictionaryUserInfo> learned;
@@ -48,7 +48,7 @@ void LearnMuch() {
     ChineseSkipService::getInstance().SaveStringConfig(Join(skipped, ","));
 }
 
-// Of our own: pages of the font's file are the system's, which takes them back when it needs them.
+// The program's own memory. The pages of the font's file belong to the system, which takes them back when it needs them.
 double Megabytes() {
     std::ifstream file("/proc/self/statm");
     long all = 0, resident = 0, ofFiles = 0;
@@ -72,7 +72,7 @@ void SeeAllCharacters() {
     std::printf("all characters seen            %+6.1f MB\n", Megabytes() - before);
 }
 
-// From the moment at which the old scene is covered.
+// Counts from when the old scene is covered.
 void OpenModule() {
     LevelSceneHelper::LevelId = 1;
     LevelSceneHelper::LoadRecognizeScene();
@@ -86,7 +86,7 @@ void OpenModule() {
     World::Shutdown();
 }
 
-// What the map and each cell of the dictionary ask.
+// Asks the store what the map and each cell of the dictionary ask.
 void AskStore() {
     std::vector<StudyProgressInfo> all;
     for (int level = 1; level <= LiteracyProgressRow::levels; ++level) all.push_back({.LevelId = level, .Game = level < 1200});
@@ -107,14 +107,14 @@ void AskStore() {
 void SeePlanets() {
     currentAppType = AppType::Math;
     MillisecondsToOpen("MathMainScene");
-    for (int i = 0; i < 120; ++i) PlayStep(kStepSeconds);  // its lists come
+    for (int i = 0; i < 120; ++i) PlayStep(kStepSeconds);  // meanwhile its lists arrive
     MillisecondsToOpen("ComingSoonScene");
     std::printf("maths map                      %6.0f ms\n", MillisecondsToOpen("MathMainScene"));
     for (int i = 0; i < 120; ++i) PlayStep(kStepSeconds);
     FlyPast(Find("CanvasLevel/Scroll View")->Get<ScrollView>());
 }
 
-// The Pinyin course's main screen, through the scene that clears up before it.
+// Opens the Pinyin course's main screen, through the scene that clears up before it.
 void SeeGarden() {
     currentAppType = AppType::Spell;
     for (auto* text : {"Pinyin                         %6.0f ms\n", "Pinyin again                   %6.0f ms\n"}) {

@@ -1,4 +1,4 @@
-// How long a code module of 2,000 lines takes to load, in a domain of its own, and 1,000 of its scripts in each frame.
+// How long a code module of 2,000 lines takes to load in a new domain, and what 1,000 of its scripts cost in each frame.
 #include <chrono>
 #include <cstdio>
 

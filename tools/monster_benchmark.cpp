@@ -1,4 +1,4 @@
-// What a frame of the monster game costs with everybody on the screen: ten monsters, a shot and a puff of smoke.
+// What a frame of the monster game costs when the screen is full: ten monsters, a shot and a puff of smoke.
 
 #include "benchmarked_app.h"
 #include "courses/english/talk/monster_hero.h"

@@ -58,7 +58,7 @@ std::string MakeBundle(const std::vector<fs::path>& paths, const fs::path& folde
     return PackedFiles::Pack(files);
 }
 
-// Each text keeps its local names to itself.
+// Puts all texts into one, each in a block that keeps its local names to itself.
 std::string MakeModule(const fs::path& folder) {
     std::string module;
     for (auto& file : FilesBelow(folder))
@@ -66,7 +66,7 @@ std::string MakeModule(const fs::path& folder) {
     return module;
 }
 
-// What a folder becomes: the files of the pack, and those among them that can be checked.
+// What a folder becomes: the files of the pack, and the bundles and modules that can be checked.
 struct Contents {
     std::vector<ZippedFile> files;
     std::vector<Shared<Bundle>> bundles;
@@ -101,7 +101,7 @@ bool HoldsBundles(const fs::path& folder) {
     return folder.filename() == "resource_android" || folder.filename() == "thumbnail_android";
 }
 
-// Everything of one folder of the pack, the inner ones included.
+// Adds everything in one folder of the pack, including its inner folders.
 void Collect(const fs::path& source, const fs::path& folder, Contents& contents) {
     std::vector<fs::path> entries(fs::directory_iterator(folder), {});
     std::sort(entries.begin(), entries.end());
@@ -174,7 +174,7 @@ int main(int argc, char** argv) {
     try {
         BuildTypes();
         if (!options->reads.empty()) FilesRead::Watch();
-        Folders::SetPersistent(BuildCache());  // voices of films are kept there
+        Folders::SetPersistent(BuildCache());  // voices of films are cached there
         int result = Run(*options);
         if (!options->reads.empty()) WriteDepfile(options->reads);
         World::Shutdown();

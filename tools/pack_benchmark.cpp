@@ -1,5 +1,5 @@
-// How long packs take: one of 50 MB from the servers inside the program to the child, on a screen that shows 60
-// pictures a second; and a catalogue of 10,000.
+// How long packs take: to bring one of 50 MB from the servers inside the program to the child, while the screen shows 60
+// pictures a second, and to read a catalogue of 10,000.
 #include <chrono>
 #include <cstdio>
 #include <filesystem>

@@ -20,19 +20,19 @@
 #include "engine/scene/packed_files.h"
 #include "standin/tables.h"
 
-// What the programs need that make packs from tables, a shelf for the servers at a time:
+// Tools for the programs that make packs from tables, one shelf of the servers at a time:
 //
 //   std::vector<MadePack> packs;
 //   packs.push_back({{{"package_id", "101"}, {"scene_id", "1"}, {"type", "game"}, {"ver", "1.0"}}, {{"lesson.tsv", text}}});
 //   WriteShelf(folder, packs);
 
-// What the catalogue says of a pack, column by column, and what is in it.
+// A pack, with its entry in the catalogue column by column.
 struct MadePack {
     std::vector<std::pair<std::string, std::string>> about;  // all packs of a shelf have the same columns
     std::vector<ZippedFile> files;
 };
 
-// Without the care that a file of a family needs: thousands of them are made anew at any time.
+// Writes without the care that a family's files need: there are thousands, which can be made again at any time.
 inline void WriteMade(const std::filesystem::path& path, const std::string& content) {
     std::filesystem::create_directories(path.parent_path());
     if (!(std::ofstream(path, std::ios::binary) << content).flush()) throw std::runtime_error("can't write " + path.string());
@@ -43,7 +43,7 @@ inline std::string ReadMade(const std::filesystem::path& path) {
     return *content;
 }
 
-// Whatever goes wrong meanwhile is told with its place, "english/songs.tsv:4: there is no picture boatt":
+// Adds the place in the table to whatever goes wrong meanwhile: "english/songs.tsv:4: there is no picture boatt":
 //
 //   for (auto& row : standin::ReadRows("english/songs")) InRow(row, [&] { CheckPicture(row["image"]); });
 template <class Make>
@@ -59,13 +59,13 @@ auto At(const std::string& place, Make make) {
 template <class Make>
 auto InRow(const standin::Json& row, Make make) { return At(row.at(standin::kRowPlace), make); }
 
-// What no row can do without.
+// Throws unless all of these columns are filled in.
 inline void CheckFields(const standin::Json& row, const std::vector<std::string>& columns) {
     for (auto& column : columns)
         if (!row.contains(column) || row[column] == "") throw std::runtime_error("nothing stands in " + column + ": is a tab missing, or the column's name misspelt?");
 }
 
-// A table whose rows can't do without these columns, and have a number of their own in the first of them.
+// Reads a table in which these columns are filled in, and the first of them holds a different number in each row.
 inline standin::Json ReadNumbered(const std::string& table, const std::vector<std::string>& columns) {
     auto rows = standin::ReadRows(table);
     std::set<standin::Json> numbers;
@@ -79,24 +79,24 @@ inline standin::Json ReadNumbered(const std::string& table, const std::vector<st
     return rows;
 }
 
-// Lists go by what another table has; a row with something else would never show.
+// Throws if the other table lacks this value: lists go by that table, and the row would never show.
 inline void CheckListed(const standin::Json& row, const std::string& column, const std::string& table) {
     for (auto& listed : standin::ReadTable(table))
         if (listed.at(column) == row.at(column)) return;
     throw std::runtime_error(table + ".tsv has no " + column + " " + row.at(column).dump());
 }
 
-// A misspelt one would leave a hole in a game or a film.
+// Throws if there is no such picture: a misspelt one would leave a hole in a game or a film.
 inline void CheckPicture(const std::string& name) {
     if (!FileExists(Folders::Assets() + "/pictures/" + name + ".svg")) throw std::runtime_error("there is no picture " + name);
 }
 
-// Packs whose pictures are those of assets/pictures bring their licence along.
+// The licence that packs with pictures from assets/pictures must bring along.
 inline ZippedFile LicenceOfPictures(const std::string& folder) {
     return {folder + "README.md", ReadMade(std::filesystem::path(Folders::Assets()) / "pictures/README.md")};
 }
 
-// Scenes and folders below resource_android/ become bundles, as `tools/pack` makes them.
+// Turns scenes and folders below resource_android/ into bundles, as `tools/pack` does.
 inline std::vector<ZippedFile> Bundled(const std::vector<ZippedFile>& files) {
     const std::string top = "resource_android/";
     std::map<std::string, std::vector<PackedFiles::File>> bundles;
@@ -112,7 +112,7 @@ inline std::vector<ZippedFile> Bundled(const std::vector<ZippedFile>& files) {
     return packed;
 }
 
-// The folder gets a zip file for each pack, and "packs.tsv". A pack that hasn't changed keeps its file: the time of it is its version.
+// Writes a zip file for each pack, and "packs.tsv". A pack that hasn't changed keeps its file, whose time is the pack's version.
 inline void WriteShelf(const std::filesystem::path& folder, const std::vector<MadePack>& packs) {
     namespace fs = std::filesystem;
     std::error_code none;
@@ -141,7 +141,7 @@ inline void WriteShelf(const std::filesystem::path& folder, const std::vector<Ma
     for (auto& path : old) fs::remove_all(path);
 }
 
-// Runs `tools/pack`, which lies beside this program. Comes back with the files of assets/ that it has read.
+// Runs `tools/pack`, which lies beside this program. Returns the files of assets/ that it has read.
 inline std::set<std::string> RunPack(const std::string& options, const std::filesystem::path& source, const std::filesystem::path& target) {
     auto quoted = [](const std::filesystem::path& path) { return " '" + Replace(path.string(), "'", "'\\''") + "'"; };
     auto reads = target.string() + ".d";
@@ -151,7 +151,7 @@ inline std::set<std::string> RunPack(const std::string& options, const std::file
     return TakeDepfile(reads);
 }
 
-// What the folder becomes, with what is `added` to it, as `tools/pack` makes and checks it.
+// The files that `tools/pack` makes of the folder and what is `added` to it, once they are checked.
 inline std::vector<ZippedFile> Packed(const std::filesystem::path& folder, const std::vector<ZippedFile>& added) {
     namespace fs = std::filesystem;
     fs::path stage = fs::temp_directory_path() / ("stage-" + std::to_string(getpid())), packed = stage.string() + "-packed";
@@ -165,8 +165,8 @@ inline std::vector<ZippedFile> Packed(const std::filesystem::path& folder, const
     return files;
 }
 
-// Levels that share their games: `folder` holds a pack with one scene.xml, which serves under several names. It is packed and checked
-// once, with what is `added`; each level only brings the text "lesson" among the resources.
+// Levels that share their games. `folder` holds a pack with one scene.xml, which serves under several names. It is packed
+// and checked once, together with what is `added`; each level only adds the text "lesson" to the resources.
 class SharedLevel {
 public:
     SharedLevel(const std::filesystem::path& folder, std::span<const char* const> scenes, std::vector<ZippedFile> added = {}) {
@@ -176,7 +176,7 @@ public:
         std::erase_if(files, [](auto& file) { return file.name == "resource_android/scene"; });
     }
 
-    // Without the scenes that aren't named; no name means all.
+    // The files of a level with these scenes, or with all when none are named.
     std::vector<ZippedFile> With(const std::string& lesson, const std::vector<std::string>& scenes = {}) const {
         std::vector<ZippedFile> pack;
         for (auto& [name, content] : files) {
@@ -201,15 +201,16 @@ private:
 
 // ---------- Films
 
-// A film for each list of texts, all told by the same folder (with film.xml, see content/README.md), whose module names
-// them in a field, as that in content/made/knowledge/film does. Films take their time: those that were made before, by any checkout, come from a cache.
+// Makes a film of each list of texts. All films use the same folder (with film.xml, see content/README.md), whose module
+// names the texts in a field, like the one in content/made/knowledge/film. Films take a while to make, so those that any
+// checkout has made before come from a cache.
 class FilmStudio {
 public:
-    // With the kind ".png" only their last pictures are kept.
+    // With the kind ".png", only the last picture of each film is kept.
     explicit FilmStudio(std::filesystem::path folder, std::string kind = ".mp4") : folder(std::move(folder)), kind(std::move(kind)) {}
 
-    // In the same order. Several are made at once. While they are being designed, MOKALA_FILMS=2 makes the first two alone, which
-    // stand in for the others. `rows`: those of a table from which they come, if each has its own.
+    // The films in the same order; several are made at once. While you design them, MOKALA_FILMS=2 makes only the first two,
+    // which then stand in for the others. `rows` are the table rows of the films, if each has its own; errors name them.
     std::vector<std::string> Make(std::vector<std::vector<ZippedFile>> orders, const standin::Json& rows = {}) const {
         auto* few = std::getenv("MOKALA_FILMS");
         size_t most = few ? std::max(1, std::atoi(few)) : orders.size();
@@ -234,7 +235,7 @@ private:
         fs::create_directories(BuildCache());
         auto own = HashOf(texts);
         if (auto film = PlaceOf(own); IsMade(film)) return ReadMade(film);
-        int lock = open((BuildCache() / (own + ".lock")).c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);  // another checkout may be at it
+        int lock = open((BuildCache() / (own + ".lock")).c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);  // another checkout may make it
         flock(lock, LOCK_EX);
         if (!IsMade(PlaceOf(own))) Shoot(texts, own);
         close(lock);
@@ -243,30 +244,30 @@ private:
 
     static bool IsMade(const std::filesystem::path& film) {
         std::error_code isMissing;
-        return std::filesystem::file_size(film, isMissing) && !isMissing;  // a power cut leaves empty ones
+        return std::filesystem::file_size(film, isMissing) && !isMissing;  // a power cut leaves empty files
     }
 
     void Shoot(const std::vector<ZippedFile>& texts, const std::string& own) const {
         namespace fs = std::filesystem;
-        auto stage = BuildCache() / ("film-" + own);  // where the lock keeps others away
+        auto stage = BuildCache() / ("film-" + own);  // the lock keeps others away from here
         fs::remove_all(stage);
         fs::copy(folder, stage, fs::copy_options::recursive);
         for (auto& text : texts) WriteMade(stage / text.name, text.content);
         auto unfinished = stage.string() + kind;
         auto shown = RunPack("", stage, unfinished);
-        auto known = Shown(own);  // by another checkout
+        auto known = Shown(own);  // what another checkout has found
         shown.insert(known.begin(), known.end());
         WriteMade(BuildCache() / (own + ".shown"), Join({shown.begin(), shown.end()}, "\n"));
         fs::rename(unfinished, PlaceOf(own));
         fs::remove_all(stage);
     }
 
-    // The files of assets/ that it showed or heard when it was made last.
+    // The files of assets/ that the film showed or played when it was last made.
     static std::set<std::string> Shown(const std::string& own) {
         auto names = Split(ReadFile((BuildCache() / (own + ".shown")).string()).ValueOr(""), "\n");
         return {names.begin(), names.end()};
     }
-    // Where the film lies that was made of its own files and of those, as they are now.
+    // The place of the film in the cache, which depends on its own files and on the present state of those in assets/.
     std::filesystem::path PlaceOf(const std::string& own) const {
         auto all = own;
         for (auto& name : Shown(own)) all += name + HashOfAsset(name);
@@ -280,7 +281,8 @@ private:
         if (hash.empty()) hash = ObjectStoreHashOf(ReadFile(Folders::Assets() + "/" + name).ValueOr(""));
         return hash;
     }
-    // Of the film's own files, and of how texts are read aloud: voices that were made before don't ask for that.
+    // The hash of the film's own files and of the rules for reading aloud. Only new voices read those rules, so the film's
+    // list of files may lack them.
     std::string HashOf(const std::vector<ZippedFile>& texts) const {
         namespace fs = std::filesystem;
         std::vector<fs::path> paths;

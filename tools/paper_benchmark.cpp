@@ -10,13 +10,13 @@ using namespace PaperTest;
 
 namespace {
 
-constexpr int kTest = 14;  // asks for everything
+constexpr int kTest = 14;  // the test with every kind of question
 
 void MeasureOpening(const char* what, const char* scene) {
     std::printf("%-34s%6.0f ms\n", what, MillisecondsToOpen(scene));
 }
 
-// All cards of all pages, to and fro.
+// Drags all cards of all pages to and fro.
 void MeasureDragging() {
     using What = InputEvent::What;
     std::vector<double> frames;

@@ -2,8 +2,8 @@
 #include "courses/books/shelf/pic_book_play_manager.h"
 #include "engine/run/story_step.h"
 
-// How long a child waits for the bookshelf and for a book, and what a page costs on its way. The screens' own pauses pass on the
-// given clock, and don't count.
+// How long a child waits for the bookshelf and for a book, and what a frame costs while a page turns. The screens' own
+// pauses pass on the given clock and don't count.
 
 namespace {
 

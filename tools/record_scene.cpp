@@ -7,8 +7,8 @@
 #include "engine/run/window.h"
 #include "engine/scene/scenes.h"
 
-// Films a scene: 30 pictures a second go to standard output as raw RGBA, from the top row down, and the sound as raw
-// stereo floats into a file. `tools/make_opening` makes a video of both.
+// Films a scene: writes 30 pictures a second to standard output as raw RGBA, from the top row down, and the sound to a file
+// as raw stereo floats. `tools/make_opening` makes a video of both.
 //   build/dev/record_scene films/Opening 7 1280x720 sound.f32 > picture.rgba
 
 namespace {

@@ -10,7 +10,7 @@
 #include "net/network_service.h"
 #include "standin/standin.h"
 
-// How long the servers inside the program keep its start waiting, and what 200 questions at once cost the thread that draws.
+// How long the servers inside the program delay its start, and what 200 requests at once cost the thread that draws.
 
 namespace {
 
@@ -26,7 +26,7 @@ template <class F> double Milliseconds(F action) {
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
-constexpr double kStep = 0.001;  // short, for the answers come within a few
+constexpr double kStep = 0.001;  // short, since the answers come within a few milliseconds
 
 void Step() {
     World::StepBeforeDrawing(kStep);

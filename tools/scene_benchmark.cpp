@@ -16,7 +16,7 @@ SC_CLASS(Busybody, Component, frames)
 
 namespace {
 
-// The best of several runs, as the others measure the machine.
+// Prints the best of several runs, like the other benchmarks.
 template <class F> void Measure(const char* what, F action) {
     double best = 1e9;
     for (int i = 0; i < 10; ++i) {

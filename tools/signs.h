@@ -5,15 +5,15 @@
 
 #include "pack_shelf.h"
 
-// Pictures that are put together from others, as assets/english/tests.tsv names them: "heart people/mum" has both side by side,
+// Pictures that are composed of others, as assets/english/tests.tsv names them: "heart people/mum" shows both side by side,
 // "3*duck" three ducks.
 
-// From assets/pictures, or, with a folder in front, from assets/story.
+// A drawing from assets/pictures or, if the name has a folder in front, from assets/story.
 inline std::string SignPicture(const std::string& name) {
     return ReadMade(std::filesystem::path(Folders::Assets()) / (name.find('/') == name.npos ? "pictures" : "story") / (name + ".svg"));
 }
 
-// One drawing inside another. What it names in itself gets names of its own there.
+// Places one drawing inside another. Its ids get a prefix, so that no two drawings share one.
 inline std::string DrawSign(const std::string& name, double x, double y, double width, double height) {
     static int drawn = 0;
     auto id = "s" + std::to_string(++drawn) + "-";
@@ -27,7 +27,7 @@ inline std::string DrawSign(const std::string& name, double x, double y, double 
     return drawing.insert(4, fmt::format(" x=\"{:.1f}\" y=\"{:.1f}\"", x, y));
 }
 
-// From left to right in this area; many of a kind in rows.
+// Places drawings from left to right in this area; several of a kind stand in rows.
 inline std::string DrawSigns(const std::vector<std::string>& signs, double x, double y, double width, double height) {
     std::string all;
     double each = width / double(signs.size());

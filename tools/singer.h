@@ -5,13 +5,13 @@
 
 #include "engine/prelude.h"
 
-// Sings. The synthesiser of the program's voices says a syllable on one tone; its periods are then laid closer together or
-// farther apart for the pitch of a note, and its vowel is drawn out for the length.
+// Sings. The synthesiser that also makes the program's voices says a syllable on one tone. Its periods are then moved closer
+// together or farther apart for the pitch of a note, and the vowel is stretched to the note's length.
 class Singer {
 public:
     struct Sung {
         std::vector<float> samples;  // one channel, at `Rate`
-        size_t vowel = 0;            // where the voice begins to sound: this belongs on the beat
+        size_t vowel = 0;            // where the vowel begins, which belongs on the beat
     };
 
     Singer() : rate(espeak_Initialize(AUDIO_OUTPUT_SYNCHRONOUS, 0, nullptr, espeakINITIALIZE_DONT_EXIT)) {
@@ -57,7 +57,7 @@ public:
             double from = at < double(edge) ? at : at > double(held - edge) ? double(last - first) - (double(held) - at) : double(edge) + (at - double(edge)) * middle;
             auto mark = std::min(size_t(std::lower_bound(marks.begin(), marks.end(), first + size_t(from)) - marks.begin()), marks.size() - 2);
             size_t period = std::max<size_t>(marks[mark + 1] - marks[mark], 20);
-            double wave = std::min(1.0, at / (0.4 * rate)), time = at / rate;  // a long note begins to swing
+            double wave = std::min(1.0, at / (0.4 * rate)), time = at / rate;  // vibrato, which sets in slowly on a long note
             double step = rate / (pitch * (1 + 0.008 * wave * std::sin(2 * std::numbers::pi * 5.5 * time)));
             double loud = std::min(1.0, (double(held) - at) / (0.06 * rate)) * std::min(1.0, step / double(period));
             for (size_t i = 0; i < 2 * period; ++i) {
@@ -72,7 +72,7 @@ public:
     }
 
 private:
-    // All syllables are equally loud.
+    // Makes all syllables equally loud.
     static void Level(std::vector<float>& samples) {
         double sum = 0;
         for (float sample : samples) sum += double(sample) * sample;
@@ -105,7 +105,7 @@ private:
         return said;
     }
 
-    // Where each period of the voice begins: the places that look most alike, one after the other.
+    // Where each period of the voice begins: one after the other, the places that look most alike.
     std::vector<size_t> Periods(const std::vector<float>& said) const {
         size_t shortest = size_t(rate) / 420, longest = size_t(rate) / 130;
         auto likeness = [&](size_t a, size_t b) {

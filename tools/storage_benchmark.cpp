@@ -1,4 +1,4 @@
-// How long parents wait for the storage screens, and whether the picture stands still while the lessons of all levels are deleted.
+// How long parents wait for the storage screens, and whether the picture freezes while the lessons of all levels are deleted.
 #include <filesystem>
 #include <fstream>
 #include <thread>
@@ -16,7 +16,7 @@ namespace {
 
 constexpr LevelResType kKinds[] = {LevelResType::Recognize, LevelResType::Study, LevelResType::Practise, LevelResType::Write};
 
-// The whole literacy course, as a child has it after some years.
+// Fills the device with the whole literacy course, as after some years.
 void FillDevice() {
     auto& catalogue = LevelResService::getInstance();
     std::vector<LevelListInfo> levels;

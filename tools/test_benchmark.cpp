@@ -3,11 +3,11 @@
 #include "courses/english/tests/english_test_controller.h"
 #include "shell/game_manager.h"
 
-// How long a child waits for the lists of tests, with all their cards, and for a test of English whose pack is here.
+// How long a child waits for the lists of tests with all their cards, and for an English test whose pack is on the device.
 
 namespace {
 
-// From the request until this object shows.
+// The time from the request until this object shows.
 double MillisecondsUntil(const char* scene, const char* object) {
     auto start = Clock::now();
     LoadScene(scene);
@@ -41,7 +41,7 @@ int main() {
 
     NewObject("Way")->Add<EnglishTestController>()->EnterLevel(20);
     while (AssessmentSceneHelper::LevelId != 20) ShowStep();
-    double longest = 0;  // the loading screen moves meanwhile
+    double longest = 0;  // the longest frame, since the loading screen moves meanwhile
     while (ActiveSceneName() != "EnglishAssessmentScene") {
         auto frame = Clock::now();
         ShowStep();

@@ -30,7 +30,7 @@ void MeasureList() {
     constexpr int kFrames = 600;
     double all = 0, worst = 0;
     for (int i = 0; i < kFrames; ++i) {
-        list->itemParent->SetAnchoredPosition({0, float(i) * 1700});  // every row is another one in each frame
+        list->itemParent->SetAnchoredPosition({0, float(i) * 1700});  // each frame shows other rows
         double frame = Milliseconds(Step);
         all += frame;
         worst = std::max(worst, frame);

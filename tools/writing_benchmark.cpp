@@ -1,5 +1,5 @@
-// What writing costs without a graphics card: a move of the brush, the very first one too, a frame of a scene in which a
-// character is written, and the packs of all characters.
+// What writing costs without a graphics card: a move of the brush, including the very first one, a frame of a scene in which
+// a character is written, and the packs of all characters.
 #include <malloc.h>
 
 #include <chrono>
@@ -30,7 +30,7 @@ struct Times {
     }
 };
 
-// As a level does it: its pictures are decoded by all workers before the scene is built. Gives the milliseconds of both.
+// Opens a character like a level does: all workers decode its pictures before the scene is built. Returns the milliseconds of both.
 std::pair<double, double> OpenCharacter(const std::string& character) {
     auto start = Clock::now();
     auto file = Folders::Persistent() + "/character";
@@ -46,7 +46,7 @@ std::pair<double, double> OpenCharacter(const std::string& character) {
     return {loading, building};
 }
 
-// As the guided way to write does it, until it is painted.
+// Paints like the guided way to write, and waits until each move is painted.
 void MeasureBrush() {
     auto& painter = *FindComponent<WriteController>()->painter;
     auto *canvas = painter.renderTexture.Get(), *layer = painter.renderTexture2.Get();
@@ -61,11 +61,11 @@ void MeasureBrush() {
     }
     painter.EndDraw();
     painter.ResetCanvas();
-    moves.all.erase(moves.all.begin());  // it only says where the stroke begins
+    moves.all.erase(moves.all.begin());  // it only marks where the stroke begins
     moves.Print("a move of the brush");
 }
 
-// Every stroke once, as fast as a child draws.
+// Writes every stroke once, as fast as a child draws.
 void MeasureScene() {
     auto* controller = FindComponent<WriteController>();
     Times steps, pictures;
@@ -111,7 +111,7 @@ void MeasurePacks() {
     std::printf("packs of %d characters  %.2f s, %.1f MB before they are packed\n", count, Milliseconds(start) / 1000, double(bytes) / 1e6);
 }
 
-// With the voices of its strokes, which are spoken for the first time.
+// Opens a character with the voices of its strokes, which have to be spoken the first time.
 void MeasureOpening() {
     for (auto* what : {"21 strokes, first time", "21 strokes, again"}) {
         auto [loading, building] = OpenCharacter("露");

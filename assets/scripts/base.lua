@@ -19,10 +19,10 @@ local function pause(what)
     return result
 end
 
--- Game seconds; without them until the next frame.
+-- Waits for so many game seconds, or until the next frame.
 function wait(seconds) pause(seconds) end
 
--- The result of a task of the program: local reply = await(service:Ask("name"))
+-- Returns the result of a task of the program: local reply = await(service:Ask("name"))
 function await(task) return pause(task) end
 
 -- ---------- Small values: tables with x, y … and operators
@@ -64,8 +64,8 @@ function Distance(a, b)
     return math.sqrt(d.x * d.x + d.y * d.y + (d.z or 0) * (d.z or 0))
 end
 
--- As many copies of the first child as are wanted, itself included. They are made in `OnWake`: what is there when the game starts
--- answers touches.
+-- Clones the first child until there are `count` children, and returns them all. To be called in `OnWake`: only things that
+-- are there when the game starts answer touches.
 function Copies(parent, count)
     while parent:ChildCount() < count do Clone(parent:Child(0), parent) end
     return parent:Children()
@@ -118,7 +118,7 @@ end
 
 Date = {}
 
--- Of a moment, or now; in local time.
+-- The local date and time of a moment, or of now.
 function Date.Of(seconds)
     local moment = math.floor(seconds or Globals.Wall())
     local local_ = moment + Globals.ZoneOffset(moment)

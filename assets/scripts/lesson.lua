@@ -1,14 +1,15 @@
 use "story"
 
--- The games of lessons are stories with stars to be won. They are about signs: characters, letters or things. What a lesson's own pack
--- says of it, in a text with a line "name<tab>value" each, is in `TheLesson`:
+-- The games of lessons are stories in which stars are won. They are about signs: characters, letters or things. `TheLesson`
+-- holds what the lesson's own pack says in a text with lines "name<tab>value":
 --
---   game    which one is opened
---   step    how hard it is, from 1 to 4: more things, faster, or more alike
---   light   what time of day it is in its place
+--   game    the game to open
+--   step    its difficulty, from 1 to 4: more things, faster ones, or more similar ones
+--   light   the time of day in its place
 --
--- The module of a course makes a class `Lesson.Game` from `Lesson.AnyGame`. It says how a sign is shown (`Draw`) and called (`NameOf`),
--- which one a round is about (`SignOf`), and which others the child knows (`known`). Games are made from that class:
+-- The module of a course derives a class `Lesson.Game` from `Lesson.AnyGame`. It says how a sign is drawn (`Draw`) and
+-- called (`NameOf`), which sign a round is about (`SignOf`), and which others the child knows (`known`). Games derive from
+-- that class:
 --
 --   local Pond = class("Games.Pond", Lesson.Game)
 --   function Pond:Tell()
@@ -21,24 +22,24 @@ use "story"
 local Game = class("Lesson.AnyGame", Story)
 Game.stars = 3
 
--- What is said, with the name of a sign in it. A game has its own, and so has a course that speaks another language.
+-- What the voice says; %s is the name of a sign. Each game has its own texts, and so does a course in another language.
 Game.opening, Game.question = "", ""
-Game.praise, Game.hint = "%s！", "这是%s。"  -- hint: by a thing that was touched wrongly
+Game.praise, Game.hint = "%s！", "这是%s。"  -- hint: said by a wrong thing
 
 local hardest = 4
-local rows, spacing, reach, enough = 5, 84, 90, 0.7  -- of what can be wiped away, and the part of it that has to be
+local rows, spacing, reach, enough = 5, 84, 90, 0.7  -- for things that can be wiped away; `enough` is the share that has to go
 
 function ReadLesson(text)
     TheLesson = {}
     for name, value in text:gmatch("([^\t\n]+)\t([^\n]*)") do TheLesson[name] = value end
 end
--- Lists have blanks between their items.
+-- Splits a list at its blanks.
 function Items(text)
     local items = {}
     for item in (text or ""):gmatch("%S+") do items[#items + 1] = item end
     return items
 end
--- A sign or word in a Chinese sentence. In quotation marks the voice reads it as it is read alone, whatever stands beside it.
+-- A sign or word for a Chinese sentence. In quotation marks, the voice reads it as it does alone, whatever stands beside it.
 function Quoted(sign) return "“" .. sign .. "”" end
 function Named(things, name)
     local found = {}
@@ -55,10 +56,10 @@ function Game:OnWake()
     self:ShowStars(self.stars)
 end
 
--- Whoever plays a lesson again gets it a step harder.
+-- Whether the child plays the lesson again. Then it is a step harder.
 function Game:HasBeenPlayed() return false end
 
--- The value for the step that the game is played at, the last one for all further steps.
+-- The value for the game's step. The last value also holds for all further steps.
 function Game:InStep(...) return (select(math.min(self.step, select("#", ...)), ...)) end
 
 function Game:QuestionOf(round) return (round == 1 and self.opening .. "|" or "") .. self.question:format(self:NameOf(self:SignOf(round))) end
@@ -66,7 +67,7 @@ function Game:Praise(sign) self:Say(self.praise:format(self:NameOf(sign))) end
 
 -- ---------- Signs
 
--- The sign among others that are called otherwise, in any order. They come from the lists in `known`, from the first one first.
+-- The sign and others with different names, shuffled. The others come from the lists in `known`, beginning with the first one.
 function Game:Mix(sign, count)
     local others = {}
     for _, list in ipairs(self.known) do
@@ -83,14 +84,14 @@ function Game:Other(sign)
     return pair[1] == sign and pair[2] or pair[1]
 end
 
--- A thing that shows a sign is called by it.
+-- Shows a sign on a thing, and names the thing after it.
 function Game:Show(thing, sign)
     thing.name = sign
     self.hints[sign] = self.hint:format(self:NameOf(sign))
     self:Draw(thing, sign)
 end
 
--- All these things come, one of them with the sign, and the others with others. Comes back with the right one, in a list.
+-- Lets all these things appear, one with the sign and the rest with others. Returns the right one, in a list.
 function Game:Deal(things, sign)
     for i, each in ipairs(self:Mix(sign, #things)) do
         self:Show(things[i], each)
@@ -99,7 +100,7 @@ function Game:Deal(things, sign)
     return Named(things, sign)
 end
 
--- Whichever thing shows the sign when it is touched, while they come and go.
+-- Waits for a tap on whichever thing shows the sign at that moment, while things come and go.
 function Game:AwaitSign(question, things, sign)
     return self:Await({ question = question, things = things, fits = function(thing) return thing.name == sign end })
 end
@@ -115,7 +116,7 @@ function Game:Meet() end
 
 -- ---------- What can be wiped away
 
--- Copies of the first child lie all over the thing.
+-- Covers the thing with copies of its first child.
 function Game:Cover(parent)
     local puffs = Copies(parent, rows * rows)
     for i, puff in ipairs(puffs) do
@@ -132,7 +133,7 @@ function Game:AwaitWiped(question, thing, puffs)
         for i = #left, 1, -1 do
             if Distance(Vec2(left[i].localPosition.x, left[i].localPosition.y), finger) < reach then wipe(i) end
         end
-        if isTap and #left == before and before > 0 then wipe(before) end  -- also where it is clean already
+        if isTap and #left == before and before > 0 then wipe(before) end  -- even where it is already clean
         return (1 - #left / #puffs) / enough
     end)
     while #left > 0 do wipe(#left) end

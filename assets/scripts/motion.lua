@@ -1,8 +1,8 @@
--- How things move in a story. What changes a thing here adds to what others do to it meanwhile, so a child may tap as fast
--- as it likes: in the end everything stands where it belongs.
+-- How things move in a story. Hops, shakes and pulses add to whatever else moves a thing, so a child may tap as fast as it
+-- likes: in the end everything stands where it belongs.
 Motion = {}
 
--- Calls `change` with the part of the time that has passed, 0 to 1, in each frame.
+-- Calls `change` in each frame with the share of the time that has passed, from 0 to 1.
 function Motion.Over(seconds, change)
     local start, part = Now(), 0
     while part < 1 do
@@ -44,7 +44,7 @@ function Motion.Pulse(thing, amount, seconds)
     end)
 end
 
--- To a point of the parent, in a bow of this height.
+-- Moves a thing to a point of its parent, in an arc of this height.
 function Motion.Go(thing, place, seconds, bow)
     local start = thing.localPosition
     Motion.Over(seconds or 0.6, function(part)

@@ -11,20 +11,20 @@ use "tale"
 --   end
 --
 -- The scene puts it on the canvas, beside <Use template="story/Friends"/>. Every Button below the canvas is a thing that
--- answers a touch; a `Story.Piece` beside it can be dragged. When the task has ended, so has
--- the module: Vom and Zorp cheer, and the next one follows.
+-- answers a touch; with a `Story.Piece` beside the Button, it can also be dragged. When the task ends, so does the module:
+-- Vom and Zorp cheer, and the next module follows.
 local Story = class("Story", Tale)
 
-Story.hints = {}  -- by the name of a thing: what is said when it was the wrong one
+Story.hints = {}  -- what to say about a wrong thing, by its name
 
-local patience = 8      -- seconds until a task is said again
-local pause = 3         -- at least so many after the end of what was said: the first tasks take long to tell
-local timesSaid = 3     -- after that the finger shows it
-local memory = 4        -- how long a touch counts that came before its task
-local memoryOfSame = 1  -- the same for another touch of what was right last: a balloon wants three, a cookie one
-local reach = 150       -- how near to the middle of its goal a thing may be dropped beside it, in UI units
-local slip = 80         -- what is let go so near to its home wasn't brought anywhere
-local tapIsWorth = 240  -- how far a finger would have gone instead, where something is rubbed or shaken
+local patience = 8      -- seconds until a question is repeated
+local pause = 3         -- but at least this many after the last words: the first questions are long
+local timesSaid = 3     -- how often a question is said before the finger shows the answer
+local memory = 4        -- for how many seconds a touch counts that came before its question
+local memoryOfSame = 1  -- the same for the thing that was right last: a balloon needs three taps, a cookie one
+local reach = 150       -- how far from the middle of its goal a thing may be dropped, in UI units
+local slip = 80         -- a thing that is let go this close to its home wasn't meant to go anywhere
+local tapIsWorth = 240  -- where something is rubbed or shaken, a tap counts as a way of this length
 local notes = { 1, 1.125, 1.26, 1.5, 1.68, 2 }  -- each success sounds higher than the last
 
 local ends = {
@@ -38,27 +38,27 @@ function Story:OnStart()
     self.finger = self:The("Finger")
     self.finger:SetParent(self.object)  -- in front of all things
     self.successes, self.early = 0, {}
-    self.found = {}  -- by thing, for games where it stays: no answer any more, and no mistake
+    self.found = {}  -- things that were found and stay: touching them is neither an answer nor a mistake
     for _, button in ipairs(self.object:GetComponentsBelow(Button)) do self:Listen(button.object) end
     Tale.OnStart(self)
-    self.chime = self.sounds.object:AddComponent(AudioSource)  -- what was right often makes a sound in the same moment
+    self.chime = self.sounds.object:AddComponent(AudioSource)  -- a right thing often makes a sound of its own at the same moment
 end
 
--- A copy of a thing answers touches too.
+-- Lets a thing answer touches. Copies of things need this, too.
 function Story:Listen(thing)
     local button = thing:GetComponent(Button)
-    button.pressedScale = 1  -- whatever swells while a finger shrinks it would stay smaller
+    button.pressedScale = 1  -- otherwise a thing that swells while a finger shrinks it would stay smaller
     button.onClick:Add(function() self:Touch(thing) end, self)
 end
 
--- Each stands where another one did, for `OnWake`: else who plays again knows the places.
+-- Shuffles the places of the things; to be called in `OnWake`. Otherwise a child who plays again would know the places.
 function Story:ChangePlaces(things)
     local ground = {}
     for i, thing in ipairs(things) do ground[i] = thing.localPosition - Vec3(0, thing:Size().y / 2, 0) end
     for i, place in ipairs(List.Shuffle(ground)) do things[i].localPosition = place + Vec3(0, things[i]:Size().y / 2, 0) end
 end
 
--- Whether a finger is on one of the things. A hand that only holds the tablet isn't, nor one on the friends in its corners.
+-- Whether a finger is on one of the things. A hand that only holds the tablet doesn't count, nor does one on the friends in the corners.
 function Story:IsPressed()
     local system = EventSystem.Current()
     local pressed = system and system:Pressed()
@@ -71,27 +71,27 @@ function Story:Speak(text)
     return length
 end
 
--- Until what was said last has been heard: a question would cut it off.
+-- Waits until the last words have been heard, which a question would cut off.
 function Story:HearOut() while self.voice:IsPlaying() do wait() end end
 
 -- ---------- What the child does
 
--- What stands before "|" in a question is said only the first time. The child may answer at once.
+-- In a question, the part before "|" is said only the first time. The child may answer at once.
 
--- The thing that is tapped, out of those that are right.
+-- Waits for a tap on one of the right things, and returns that thing.
 function Story:AwaitTap(question, things)
     return self:Await({ question = question, things = things, fits = function(thing) return List.Contains(things, thing) end })
 end
 
--- The piece and the goal that it was brought to. `fits(piece, goal)` says whether it belongs there; without it every piece
--- belongs everywhere.
+-- Waits until a piece is brought to its goal, and returns both. `fits(piece, goal)` says whether the piece belongs there;
+-- without it, every piece belongs everywhere.
 function Story:AwaitDrop(question, pieces, goals, fits)
     return self:Await({ question = question, things = pieces, goals = goals, belongs = fits or function() return true end })
 end
 
--- Something to do with a finger until it is done: to rub, shake or stir a thing that has a Button and PointerEvents. `work(way, finger,
--- isTap)` hears how far the finger has gone and where on the thing it is, in UI units, and answers which part is done; 1 is all. Taps
--- help too, wherever they are.
+-- Waits until a thing has been rubbed, shaken or stirred enough. The thing needs a Button and PointerEvents. `work(way,
+-- finger, isTap)` is told how far the finger has moved and where on the thing it is, in UI units, and returns how much is
+-- done: 1 is all. Taps help, too, wherever they are.
 function Story:AwaitWork(question, thing, work)
     local request = { question = question, things = { thing } }
     function request.work(way, pixel, isTap)
@@ -125,8 +125,8 @@ function Story:Await(request)
     return request.answer, request.goal
 end
 
--- Quick children touch the next things while the last one still moves. That counts where it is right, unless they have become other
--- things, but not in games that wait for the right moment.
+-- Quick children touch the next things while the last one is still moving. Such a touch counts if it is right and the thing
+-- hasn't become another one since, but not in games that wait for the right moment.
 function Story:AnswerEarly()
     local request = self.request
     while #self.early > 0 and self:IsListening() do
@@ -138,7 +138,7 @@ function Story:AnswerEarly()
     end
 end
 
--- True: it was one of the right things.
+-- Takes the touch of a thing as an answer. False if it is a wrong one.
 function Story:Answer(thing)
     local request = self.request
     if request.fits and request.fits(thing) then
@@ -162,7 +162,7 @@ function Story:Ask()
     self:Speak(request.said == 1 and before .. question or question)
 end
 
--- Where help leads: to a right thing, and to the goal that it belongs to. Nowhere, while nothing right is to be seen.
+-- What help points at: a right thing, and the goal that it belongs to. Empty while nothing right can be seen.
 function Story:Help()
     local request = self.request
     if not self:IsListening() then return {} end
@@ -174,7 +174,7 @@ function Story:Help()
         end
     end
     if not request.fits then return { request.things[1] } end
-    local middle, nearest = self.object.position, nil  -- others may be on their way out
+    local middle, nearest = self.object.position, nil  -- things at the edge may be leaving
     for _, thing in ipairs(request.things) do
         local isSeen = thing:IsActiveInTree() and request.fits(thing)
         if isSeen and (not nearest or Distance(thing.position, middle) < Distance(nearest.position, middle)) then nearest = thing end
@@ -182,7 +182,7 @@ function Story:Help()
     return { nearest }
 end
 
--- The finger goes where help leads, until somebody has followed it.
+-- Lets the finger point at the help until somebody follows it.
 function Story:Point()
     self.quietSince = Now()
     local request = self.request
@@ -205,7 +205,8 @@ function Story:Point()
     end)
 end
 
--- Whatever is touched answers at once. The end of a drag is no touch. The second half of a double tap may be right, but is no mistake.
+-- Every touched thing reacts at once. The end of a drag isn't a touch. The second half of a double tap may be right, but is
+-- never a mistake.
 function Story:Touch(thing)
     local piece = thing:GetComponent("Story.Piece")
     if piece and piece.isDragged then return end
@@ -239,7 +240,7 @@ function Story:Succeed(thing)
     self:Burst(thing)
 end
 
--- Zorp is as puzzled as the child. After the second time the right thing makes itself known.
+-- Zorp is as puzzled as the child. After the second mistake, the right thing draws attention to itself.
 function Story:Miss(thing)
     local request = self.request
     request.mistakes = request.mistakes + 1
@@ -261,10 +262,10 @@ function Story:Glow(request)
     end
 end
 
--- Pixels of the screen for a UI unit.
+-- The number of screen pixels in a UI unit.
 function Story:Unit() return self.object:GetComponentInParents(Canvas).object.localScale.y end
 
--- To a place of the screen. What others do to the thing meanwhile adds to it, as in motion.lua.
+-- Moves a thing to a place on the screen. This adds to its other movements, like those in motion.lua.
 function Story:Carry(thing, place, seconds, bow)
     local way, done = place - thing.position, Vec3()
     local high = (bow or 0) * self:Unit()
@@ -290,11 +291,11 @@ end
 
 -- ---------- Stars to be won
 
--- A row of dull ones, for `OnWake`.
+-- Shows a row of dull stars. To be called in `OnWake`.
 function Story:ShowStars(count) self.starRow, self.won = Copies(Spawn("story/Stars", self.object), count), 0 end
 
--- The last answer is given. Here a course writes down what the child has done: it may leave while it is praised. Modules of characters
--- are ticked when they were opened from the dictionary.
+-- Called with the last answer. Courses override this to save what the child has done, since it may leave while it is praised. By
+-- default it ticks a module of characters that was opened from the dictionary.
 function Story:WonAll() LevelSceneHelper.RecordModule(LevelSceneHelper.lessonType) end
 
 -- A star flies from the thing into the row.
@@ -317,7 +318,7 @@ end
 
 -- ---------- Dragging
 
--- A tap on the piece sends it where there is only one goal, and one on the goal where there is only one piece.
+-- With only one goal, a tap on a piece sends it there. With only one piece, a tap on a goal does.
 function Story:GoalOf(piece) return #self.request.goals == 1 and self.request.goals[1] end
 function Story:Send(piece, goal)
     goal = goal or self:GoalOf(piece)
@@ -326,7 +327,7 @@ function Story:Send(piece, goal)
         return self:Also(Motion.Hop, piece, 30)
     end
     local part, place = piece:GetComponent("Story.Piece"), piece:Parent():ToLocal(goal.position)
-    -- On its way it only turns to where it belongs: the other half of a double tap changes nothing.
+    -- A flying piece turns only towards a goal where it belongs, so the second half of a double tap changes nothing.
     if part.sentTo and (part.sentTo == goal or not self.request.belongs(piece, goal)) then return end
     part.sentTo = goal
     piece:SetAsLastSibling()
@@ -340,7 +341,7 @@ local function covers(goal, piece)
     return math.abs(place.x) < size.x / 2 and math.abs(place.y) < size.y / 2
 end
 
--- A piece has been let go. True: it lies at its goal. Only what is meant can be a mistake.
+-- Called when a piece has been let go. True if it is at its goal. Only a drop that was meant can be a mistake.
 function Story:Drop(piece, isMeant)
     local request = self.request
     if not self:IsListening() or not request.goals or not List.Contains(request.things, piece) then return false end
@@ -361,10 +362,10 @@ function Story:Drop(piece, isMeant)
     return false
 end
 
--- What a piece does at a wrong goal before it flies home. It may take its time.
+-- What a piece does at a wrong goal before it flies home, for as long as that takes.
 function Story:Refuse(piece, goal) end
 
--- Follows the finger. What is dropped at a wrong place goes home.
+-- A thing that follows the finger, and flies home when it is dropped at a wrong place.
 local Piece = class("Story.Piece", Component)
 
 function Piece:OnStart()
@@ -381,12 +382,12 @@ function Piece:OnEndDrag()
     self:Start(function() self:Settle() end)
 end
 
--- A finger still had it when all were put away. It never heard the end of that.
+-- If the piece was put away under a finger, the end of that drag never came.
 function Piece:OnEnable()
     if self.isDragged then self.isDragged, self.sentTo, self.object.localPosition = false, nil, self.home end
 end
 
--- What is brought while something else still moves waits there for its turn, unless it becomes another thing.
+-- A piece that is brought while something else is still moving waits there for its turn, unless it becomes another thing.
 function Piece:Settle()
     self.sentTo = nil
     local way, name = self.ways, self.object.name
@@ -397,7 +398,7 @@ function Piece:Settle()
     if not isThere and self.ways == way then self:Fly(self.home, 0.3) end
 end
 
--- Until somebody takes it or sends it elsewhere. True: it has come there.
+-- Flies until somebody takes the piece or sends it elsewhere. True if it has arrived.
 function Piece:Fly(place, seconds)
     self.ways = self.ways + 1
     local way, start = self.ways, self.object.localPosition

@@ -8,10 +8,10 @@ use "motion"
 --       Motion.Grow(self:The("Tree"), 2, 3)
 --   end
 --
--- `Tell` is a task, and with it the film ends.
+-- `Tell` is a task, and the film ends when it does.
 local Tale = class("Tale", Component)
 
--- From behind the clouds that open over the scene.
+-- Whether the clouds that open over the scene are still announcing it.
 local function isAnnounced()
     local voice = Find("LoadingAudioDub")
     return voice ~= nil and voice:GetComponent(AudioSource):IsPlaying()
@@ -38,11 +38,11 @@ end
 
 function Tale:End() self.object:GetComponent(FilmScene):End() end
 
--- An object of the scene by its name, and all below one.
+-- An object of the scene by its name, and all children of one.
 function Tale:The(name) return self.object:FindBelow(name) or error("the scene has no " .. name, 2) end
 function Tale:All(name) return self:The(name):Children() end
 
--- Something that goes on while the story does.
+-- Runs a task beside the story.
 function Tale:Also(task, ...)
     local arguments = { ... }
     self:Start(function() task(table.unpack(arguments)) end)

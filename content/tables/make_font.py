@@ -30,7 +30,7 @@ def draw(outline, pen):
 
 
 def glyph_of(outlines):
-    """Strokes lie over each other. All run the same way round, so that nothing is cut out where they cross."""
+    """Draws all strokes the same way round, so that nothing is cut out where they cross."""
     pen = TTGlyphPen(None)
     smooth = Cu2QuPen(pen, max_err=1)
     for outline in outlines:

@@ -22,9 +22,9 @@ DATA = HERE.parent / "data"
 ASSETS = HERE.parent.parent / "assets"
 STUDY_LEVELS = 1200  # each teaches one character; a test follows every five
 LEVELS_PER_PAGE = 120
-WORDS_READ_OTHERWISE = 3200  # so many of those whose characters sound otherwise than alone are looked at
-SWAPPED_STROKES = {"盖": (4, 5)}  # written in the other order than the data set has; from 0
-BY_NEIGHBOURS = "长得转弹划剥脏种干"  # the voice guesses them by their neighbours (pronunciation.cpp), so that their words have to be told
+WORDS_READ_OTHERWISE = 3200  # of the words whose characters sound different than alone, only the most frequent ones are looked at
+SWAPPED_STROKES = {"盖": (4, 5)}  # strokes that the data set has in the wrong order, from 0
+BY_NEIGHBOURS = "长得转弹划剥脏种干"  # the voice guesses these by their neighbours (pronunciation.cpp), so their words need rows
 
 UNFIT_MEANING = re.compile(r"surname [A-Z]|variant|^see |^abbr|^CL:|Kangxi|slang|porn|vulgar|erotic|penis|classical|archaic|Taiwan|Tw\)|derog|cheat|^used in")
 TONE_MARKS = "\u0304\u0301\u030c\u0300"
@@ -92,7 +92,7 @@ def read_word_counts(modules):
 
 
 def meaning_of(character, pinyin, dictionary):
-    """What the character means when it is read so."""
+    """The meaning that goes with this pronunciation."""
     found = [m for p, meanings in dictionary[character] if p == numbered(pinyin) for m in meanings]
     found = found or [m for _, meanings in dictionary[character] for m in meanings]
     plain = [re.sub(r"\[[^]]*\]| \(CL:[^)]*\)", "", m) for m in found if not UNFIT_MEANING.search(m)]
@@ -107,7 +107,7 @@ def lone_readings(characters):
 
 
 def read_aloud(text, readings):
-    """The voice's own way: again and again the longest word that has a row."""
+    """Reads as the voice does: the longest word that has a row always comes next."""
     syllables = []
     while text:
         length = next(n for n in range(4, 0, -1) if text[:n] in readings)
@@ -126,7 +126,7 @@ def changed_tones(word, pinyin):
 
 
 def words_read_otherwise(dictionary, counts, lone):
-    """Word -> pinyin, for those that sound otherwise than their parts. A reading that the dictionary has too may stay."""
+    """Word -> pinyin, for words that sound different than their parts, unless the dictionary also has the plain reading."""
     by_hand = dict(line.split(" ", 1) for line in (HERE / "readings.txt").read_text("utf-8-sig").splitlines()
                    if line and not line.startswith("#"))
     found = {}

@@ -9,8 +9,8 @@
 #include "engine/system/random.h"
 #include "maker.h"
 
-// Makes the picture books of the home course from content/data/books: pages in the shapes of phones and tablets, voices, and the
-// films at their ends. The best books, and rhymes, are films of the library too.
+// Makes the picture books of the home course from content/data/books: pages in the shapes of phones and tablets, voices, and
+// the films at the end of the books. The best books, and rhymes, also become films of the library.
 
 namespace {
 
@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 using standin::Json;
 
 struct Shape {
-    const char *shelf, *folder;  // of the servers; in a pack
+    const char *shelf, *folder;  // the shelf of the servers, and the folder in the pack
     int width, height;
     bool isFilm = false;
 };
@@ -42,7 +42,7 @@ std::map<int, std::vector<Json>> Rhymes() {
     return rhymes;
 }
 
-// Packing a picture takes longer than drawing it.
+// Encodes the pictures in the background, since that takes longer than drawing them.
 std::vector<ZippedFile> Pictures(const std::vector<Json>& pages, const Shape& shape) {
     std::vector<std::future<std::string>> packed;
     for (auto& row : pages) {
@@ -77,14 +77,14 @@ std::vector<std::string> Endings(const Json& books) {
     return FilmStudio(standin::ContentFolder() + "made/books/film").Make(orders, books);
 }
 
-// Enciphering begins with chance, and each build would make other files of the same books, which families fetch again. Here it is the same
-// each time: the password lies in the program anyway.
+// Gives the encryption the same salt in each build. With a random one, each build would make different files of the same
+// books, which families would download again. The password is in the program anyway.
 int GiveSalt(unsigned char* bytes, int count) {
     std::generate_n(bytes, count, [] { return uint8_t(Random::Int(0, 256)); });
     return 1;
 }
 
-// Both names of an archive are in use.
+// Puts the files into an archive with a password. Both names that the app knows for it are in use.
 std::vector<ZippedFile> Closed(const std::vector<ZippedFile>& files, int book) {
     static const RAND_METHOD salt{.bytes = &GiveSalt};
     RAND_set_rand_method(&salt);
@@ -117,7 +117,7 @@ void MakeBooks(const fs::path& shelves) {
 
 // ---------- Films of the library
 
-// It names the friends whom its picture shows: these don't stand beside it.
+// Names the friends whom the page's picture shows, so that the film doesn't place them beside it as well.
 std::string FilmPage(int number, const Json& row) {
     std::string friends;
     for (auto& thing : PageOf(row).things)
@@ -150,7 +150,7 @@ void MakeFilms(const fs::path& folder) {
     for (size_t i = 0; i < films.size(); ++i) WriteMade(folder / (names[i] + ".mp4"), films[i]);
 }
 
-// What the shelf shows: a cover for each book, and a picture at the head of each board.
+// Draws the pictures of the shelf: a cover for each book, and one at the head of each board.
 void DrawShelf(const fs::path& pictures) {
     fs::remove_all(pictures);
     for (auto& book : standin::ReadTable("books/books"))
@@ -159,7 +159,7 @@ void DrawShelf(const fs::path& pictures) {
         WriteMade(pictures / ("header_" + std::to_string(category["category_id"].get<int>()) + ".png"), Draw(category, 300, 900));
 }
 
-// Before anything is made: a book takes its time.
+// Runs before anything is made, since making a book takes a while.
 void CheckTables() {
     for (auto& thing : standin::ReadRows("books/things")) InRow(thing, [&] { CheckPicture(thing["picture"]); });
     for (auto& row : standin::ReadRows("books/pages")) InRow(row, [&] { CheckFields(row, {"huiben_id", "place", "light", "things", "sentence"}); });

@@ -15,7 +15,7 @@ constexpr const char* kUsage =
     R"(Makes the packs of all English lessons from content/data/english/lessons.tsv: a film and a game with the words of its letter,
 and cards and sentences from its test. The shelf FOLDER/levels gets them.)";
 
-// ---------- Its packs
+// ---------- Packs of a lesson
 
 std::vector<ZippedFile> Cards(const Lesson& lesson) {
     auto cards = Json::array();
@@ -45,7 +45,7 @@ std::vector<ZippedFile> Sentences(const Lesson& lesson) {
     return files;
 }
 
-// The program has the texts of the first lesson too, for when its pack lacks them.
+// The program also has the texts of the first lesson, in case its pack lacks them. They must be the same.
 void CheckBuiltIn(const char* name, const std::vector<EnglishTestItem>& items, const char* column) {
     auto texts = Json::parse(ReadMade(fs::path(Folders::Assets()) / "Json" / name))["scene_info"][0]["level_info"];
     bool isSame = std::ranges::equal(texts, items, {}, [&](auto& text) { return text[column].template get<std::string>(); }, &EnglishTestItem::text);
@@ -57,7 +57,7 @@ MadePack About(const Lesson& lesson, int part, const char* type, std::vector<Zip
     return {{{"package_id", number}, {"res_id", number}, {"scene_id", std::to_string(lesson.number)}, {"type", type}, {"ver", "1.0"}}, std::move(files)};
 }
 
-// The films around some of the lessons, by the number of the lesson.
+// The films that frame some of the lessons, by the lesson's number.
 std::multimap<int, ZippedFile> Episodes(const fs::path& source) {
     auto table = standin::ReadRows("english/episodes");
     std::vector<std::vector<ZippedFile>> orders;
@@ -99,7 +99,7 @@ void WriteLessons(const fs::path& shelf) {
     WriteShelf(shelf, packs);
 }
 
-// The shelf "levels" of the folder.
+// Fills the shelf "levels" of the folder.
 void MakeLessons(const fs::path& shelves) { WriteLessons(shelves / "levels/from-tables"); }
 
 }  // namespace

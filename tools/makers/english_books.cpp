@@ -24,13 +24,13 @@ struct Page {
         : picture{row["place"], row["light"], Split(row["things"].get<std::string>(), ", ")}, sentence(row["sentence"]), meaning(row["meaning"]) {}
 };
 
-// "Who's there?" may stand in a scene file.
+// Escapes a text for a scene file.
 std::string InFile(std::string text) {
     for (auto [plain, written] : {std::pair{"&", "&amp;"}, {"<", "&lt;"}, {"\"", "&quot;"}}) text = Replace(text, plain, written);
     return text;
 }
 
-// Everything that a book has of its own stands in one folder, which has its number.
+// All files that belong to one book alone lie in a folder with its number.
 class Book {
 public:
     Book(int number, const std::string& title, const std::string& poster) : name("book" + std::to_string(number)) {
@@ -48,7 +48,7 @@ public:
                              kSheetWidth * (number - 1) + kSheetWidth / 2, shown) + "\n";
     }
 
-    // With the open book, whose first page nobody sees, and the strip, when all pages are there.
+    // The finished book, once all pages have been added: its own files, the open book, whose first page nobody sees, and the strip.
     std::vector<ZippedFile> Files() {
         AddTemplate("pages", R"(<Object name="Pages" size="0 0" pivot="0 0">
   <Use template="Page" name="Page0"/>
@@ -66,7 +66,7 @@ private:
 
     std::string name;
     int pages = 0;
-    std::string open, strip;  // the pages of the open book, and those of the strip
+    std::string open, strip;  // the pages of the open book and of the strip
     std::vector<ZippedFile> files;
 };
 

@@ -19,7 +19,7 @@ with its own shape, and the lines that lie on top. The shelf FOLDER/paintings ge
 have, and which part of them each step is.)";
 
 constexpr int kSide = 720, kMaskStep = 5;
-constexpr double kLeastPart = 0.04;  // of all that is coloured; a smaller colour goes with the one most like it
+constexpr double kLeastPart = 0.04;  // of the coloured area; smaller areas join the most similar colour
 
 struct Rgb {
     int r, g, b;
@@ -27,7 +27,7 @@ struct Rgb {
     int DistanceTo(const Rgb& o) const { return (r - o.r) * (r - o.r) + (g - o.g) * (g - o.g) + (b - o.b) * (b - o.b); }
 };
 
-// A picture, taken apart.
+// A picture, taken apart into its colours.
 class Painting {
 public:
     explicit Painting(const std::string& name) : source(ReadMade(fs::path(Folders::Assets()) / "pictures" / (name + ".svg"))) {
@@ -52,17 +52,17 @@ public:
         std::vector<bool> area;  // by pixel, from the lowest row up
         double part;
     };
-    std::vector<Step> steps;  // the largest first
+    std::vector<Step> steps;  // the largest area first
 
     std::string Lines() const { return Draw("line", false)->EncodePng(); }
 
-    // White where it can be painted.
+    // A picture that is white where the child may paint.
     static std::string Shape(const Step& step) {
         Texture shape(kSide, kSide);
         for (size_t i = 0; i < step.area.size(); ++i) std::fill_n(shape.Pixels().begin() + long(i) * 4, 4, step.area[i] ? 255 : 0);
         return shape.EncodePng();
     }
-    // The pixels that are to be coloured, but not each of them.
+    // A grid of points in the area that is to be coloured.
     static std::string Mask(const Step& step) {
         std::string points;
         for (int y = 0; y < kSide; y += kMaskStep)
@@ -72,9 +72,9 @@ public:
     }
 
 private:
-    // A small animal is as large on its sheet as a big one.
+    // Crops the drawing, so that a small animal fills its sheet like a big one.
     void FillSheet() {
-        constexpr float kUnits = 72, kMargin = 0.03f;  // of the drawings
+        constexpr float kUnits = 72, kMargin = 0.03f;  // the size of the drawings
         auto lines = Draw("line", false);
         Rect used{-1, 0, 0, 0};
         for (int i = 0; i < kSide * kSide; ++i) {
@@ -86,7 +86,7 @@ private:
         viewBox = fmt::format("{} {} {} {}", corner.x, corner.y, side, side);
     }
 
-    // One group of the drawing alone.
+    // Draws one group of the picture alone.
     Shared<Texture> Draw(const char* group, bool isFlat) const {
         pugi::xml_document drawing;
         drawing.load_string(source.c_str());
@@ -109,7 +109,7 @@ private:
     std::string source, viewBox;
 };
 
-// What is to be coloured shows on white paper, also what is white itself.
+// The colour that hints at a step on white paper, where white itself wouldn't show.
 Rgb HintOf(const Rgb& colour) {
     constexpr Rgb kInsteadOfWhite{91, 160, 255};
     constexpr int kBright = 225;
@@ -118,7 +118,7 @@ Rgb HintOf(const Rgb& colour) {
 
 std::string Hex(const Rgb& colour, int alpha) { return fmt::format("#{:02X}{:02X}{:02X}{:02X}", colour.r, colour.g, colour.b, alpha); }
 
-// The scene of a painting is the program's, with its steps.
+// The scene of a painting: a template of the program, with the steps of this picture.
 std::string Scene(const Painting& painting, const std::string& folder, const std::string& word) {
     constexpr int kHint = 90;
     std::string canvases, guides, canvasList, guideList, fades, events, slots;

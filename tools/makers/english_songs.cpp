@@ -20,7 +20,7 @@ struct Tone {
     double start = 0, seconds = 0, pitch = 0;
 };
 
-// What the text of a song says, in the seconds of its film.
+// A song from its text. All times are seconds in its film.
 struct Song {
     Sound music;
     std::string film;  // the lines that the film reads
@@ -51,7 +51,7 @@ public:
                 float next = low + 1 < sung.samples.size() ? sung.samples[low + 1] : 0;
                 if (at >= 0 && at < double(mix.size())) singing[size_t(at)] += Lerp(sung.samples[low], next, float(from - double(low)));
             }
-        double sung = 1e-6, played = 0;  // while somebody sings
+        double sung = 1e-6, played = 0;  // the energy of both while somebody sings
         for (size_t i = 0; i < mix.size(); ++i)
             if (singing[i] != 0) sung += double(singing[i]) * singing[i], played += double(mix[i]) * mix[i];
         auto gain = kAboveMusic * float(std::sqrt(played / sung));
@@ -62,7 +62,7 @@ public:
     }
 
 private:
-    static constexpr float kAboveMusic = 1.7f;  // how much louder the singing is, 4.6 dB
+    static constexpr float kAboveMusic = 1.7f;  // the singing is this much louder: 4.6 dB
     static std::string Number(double seconds) { return fmt::format("{:.3f}", seconds); }
 
     void Take(const std::string& name, const std::string& value) {
@@ -121,11 +121,11 @@ private:
     double step = 0.5, phrase = 0;
     int key = 0;
     std::string chord, beat;
-    std::vector<Tone> tones;  // of the phrase
+    std::vector<Tone> tones;  // of the current phrase
     std::vector<std::pair<double, Singer::Sung>> voices;
 };
 
-// The same song gives the same bytes: its film is made once.
+// A WAV file, which always has the same bytes for the same song, so that its film is made only once.
 std::string AsFile(const std::vector<float>& samples) {
     auto path = (fs::temp_directory_path() / ("song-" + std::to_string(getpid()) + ".wav")).string();
     SF_INFO info{.samplerate = kRate, .channels = 1, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
@@ -138,7 +138,7 @@ std::string AsFile(const std::vector<float>& samples) {
     return content;
 }
 
-// {"R":"0:12,0:13.5","L":"0:12.5"}
+// The song's taps for the app: {"R":"0:12,0:13.5","L":"0:12.5"}
 std::string Config(const Song& song) {
     std::string lanes;
     for (auto [name, hand] : {std::pair('R', '>'), {'L', '<'}}) {

@@ -14,7 +14,7 @@ written, and monsters that carry words. The shelf FOLDER/talks gets them.)";
 
 constexpr size_t kEarlierWords = 5;
 
-// The words of the lesson, and some of the lessons before it, the latest first.
+// The words of the lesson, and some from earlier lessons, the latest first.
 std::vector<Lesson::Word> WordsOf(const std::vector<Lesson>& lessons, size_t lesson) {
     auto words = lessons[lesson].words;
     size_t wanted = words.size() + kEarlierWords, before = std::min(lesson, kEarlierWords);

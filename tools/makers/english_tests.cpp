@@ -4,7 +4,8 @@
 #include "maker.h"
 #include "signs.h"
 
-// Makes the packs of the English tests from assets/english/tests.tsv: a picture for each of its numbers. Voices are spoken.
+// Makes the packs of the English tests from assets/english/tests.tsv, with a picture for each of its numbers. The program
+// speaks the voices itself.
 
 namespace {
 

@@ -1,8 +1,8 @@
 #include "maker.h"
 #include "standin/tables.h"
 
-// Makes the films of the knowledge course, one for each line of content/data/knowledge/items.tsv: the folder FILMS gets
-// "1.mp4" and so on. The same small story tells all of them (content/made/knowledge/film).
+// Makes the films of the knowledge course, one for each line of content/data/knowledge/items.tsv: "films/1.mp4" and so on.
+// They all tell their facts with the same small story (content/made/knowledge/film).
 
 namespace {
 
@@ -22,7 +22,7 @@ std::vector<ZippedFile> Lesson(const Json& item) {
     if (fits.size() != 4 || others.size() != 4) throw std::runtime_error("a question needs four pictures that fit and four others");
     if (place.size() != 2) throw std::runtime_error("this is no place with its light, like Meadow noon: " + TextOf(item, "place"));
     for (auto* pictures : {&fits, &others})
-        for (auto& picture : *pictures) CheckPicture(picture), NameOf(picture);  // the servers say its name
+        for (auto& picture : *pictures) CheckPicture(picture), NameOf(picture);  // the servers need its name
     std::string text = "question\t" + TextOf(item, "name") + "\nplace\t" + place.at(0) + "\ntint\t" + place.at(1) + "\nmanner\t" +
                        TextOf(item, "manner") + "\nodd\t" + others.at(0) + "\njoke\t" + TextOf(item, "joke") + "\n";
     for (size_t i = 0; i < fits.size(); ++i) text += "picture" + std::to_string(i + 1) + "\t" + fits[i] + "\n";

@@ -22,7 +22,7 @@ for each, and "packs.tsv" with what the catalogue says of them. A pack holds wha
 "name<tab>value" for each; the game itself comes from a library pack. The shelf "tests" gets the same for the tests, whose packs hold the
 cards of their characters. With --test, the FOLDER gets what that one test brings of its own.)";
 
-// What the catalogue says of a pack, and what is in it.
+// A pack, with its entry in the catalogue.
 struct LevelPack {
     int level = 0;
     std::string type;
@@ -32,12 +32,12 @@ struct LevelPack {
 
 // ---------- Literacy
 
-constexpr int64_t kGames = 1;  // the library pack that has them
+constexpr int64_t kGames = 1;  // the library pack that holds the games
 constexpr size_t kMostWords = 3, kStrangers = 4, kAlike = 3;
-constexpr size_t kWithStrawberries = 4;  // in every such level, they lie on the strokes
-constexpr int kOthers[] = {1, 2, 3, 5, 8, 13, 21};  // how many levels ago the characters were learned that mix in
+constexpr size_t kWithStrawberries = 4;  // every fourth level has strawberries on its strokes
+constexpr int kOthers[] = {1, 2, 3, 5, 8, 13, 21};  // how many levels ago the other characters were learned
 
-// A misspelt row would stop a child in the middle of a level.
+// Finds misspelt rows, which would stop a child in the middle of a level.
 void CheckGames() {
     static const std::map<std::string, std::string> kTemplates{{"know", "recognizeresources"}, {"learn", "studyresources"}, {"practise", "practiseresources"}};
     auto pack = fs::path(standin::ContentFolder()) / "packs/literacy/library/1-games/pack/resource_android";
@@ -64,9 +64,9 @@ Strokes ReadStrokes(const std::string& middles) {
     return strokes;
 }
 
-// Where its strokes begin, bend and end: "12,34;56,78" for a straight one, and a blank before the next.
+// The places where strokes begin, bend and end: "12,34;56,78" for a straight one, with a blank between strokes.
 std::string CornersOf(const Strokes& strokes) {
-    constexpr float kBend = 70;  // how far it leaves the straight line
+    constexpr float kBend = 70;  // the least distance of a bend from the straight line
     std::vector<std::string> all;
     for (auto& line : strokes) {
         Vec2 start = line.front(), end = line.back(), way = end - start;
@@ -80,7 +80,7 @@ std::string CornersOf(const Strokes& strokes) {
     return Join(all, " ");
 }
 
-// What it looks like: the fields of a grid that its strokes pass or touch.
+// What a character looks like: the fields of a grid that its strokes pass or touch.
 using Shape = std::bitset<1024>;
 Shape ShapeOf(const Strokes& strokes) {
     constexpr int kFields = 32, kField = 32, kLowerEdge = -124;
@@ -98,7 +98,7 @@ Shape ShapeOf(const Strokes& strokes) {
     return shape;
 }
 
-// Whether a block of one character, as the game "totem" cuts them, looks like that of the other.
+// Whether two characters look alike in one of the blocks into which the game "totem" cuts them.
 bool ShareBlock(const Shape& one, const Shape& other) {
     constexpr double kSame = 0.62;
     for (size_t blocks : {3, 4})
@@ -111,7 +111,7 @@ bool ShareBlock(const Shape& one, const Shape& other) {
 }
 
 struct Word {
-    std::string text, picture;  // a name in assets/pictures, or none
+    std::string text, picture;  // the name of a drawing in assets/pictures, or empty
 };
 struct Character {
     std::string text, pinyin;
@@ -158,7 +158,7 @@ private:
             if (other.pinyin != character.pinyin && Fits(other.text, mixed)) others.push_back(other.text), mixed.push_back(other.text);
             auto isStrange = [&](const Word& word) {
                 bool isOther = word.text.find(character.text) == word.text.npos && Fits(word.text, words) && Fits(word.text, strangers);
-                bool isNew = !std::ranges::count(strangers, word.text);  // characters learned together share words: 蝴蝶
+                bool isNew = !std::ranges::count(strangers, word.text);  // characters that were learned together share words: 蝴蝶
                 return isOther && isNew && (word.picture.empty() || pictures.find("\t" + word.picture + "\n") == pictures.npos);
             };
             if (auto word = std::ranges::find_if(other.words, isStrange); word != other.words.end() && strangers.size() < kStrangers) add(*word, strangers);
@@ -173,7 +173,7 @@ private:
                (game.name == "totem" ? "apart\t" + Join(ApartFrom(place), " ") + "\n" : "") + pictures;
     }
 
-    // Characters before it, the latest first, none of which shares a block or its sound with it or with another.
+    // Earlier characters, the latest first, of which no two share a block or a sound, nor one with this character.
     std::vector<std::string> ApartFrom(size_t place) const {
         constexpr size_t kMost = 6;
         std::vector<std::string> texts{characters[place].text};
@@ -186,12 +186,12 @@ private:
         return {texts.begin() + 1, texts.end()};
     }
 
-    // Games lay them in any order.
+    // Whether the text makes no coarse word with any of the others: games lay them side by side in any order.
     static bool Fits(const std::string& text, const std::vector<std::string>& others) {
         return std::ranges::none_of(others, [&](auto& other) { return IsCoarse(text + other) || IsCoarse(other + text); });
     }
 
-    // The characters before it, first those that are most easily mistaken for it. Games ask by ear, so that none sounds like it.
+    // All earlier characters except those that sound the same, since games ask by ear. The most similar ones come first.
     std::vector<std::string> AlikeTo(size_t place) const {
         std::vector<std::pair<double, std::string>> all;
         auto& character = characters[place];
@@ -231,7 +231,7 @@ private:
         }
         return all;
     }
-    // In the order of the characters.
+    // The level of each character, in the same order.
     static std::vector<int> ReadLevels() {
         std::vector<int> all;
         for (auto& row : standin::ReadTable("literacy/characters")) all.push_back(row["scene_id"]);
@@ -254,7 +254,7 @@ private:
             });
         return made;
     }
-    // With which a part of a level begins: without it the child would come to the next part. Packs for writing name theirs.
+    // The scene with which a part of a level begins. Without it, the child would skip to the next part. Packs for writing name their own.
     static std::string SceneOf(int level, const std::string& part) {
         if (part == "know") return "recognizescene";
         if (part == "learn") return "studyscene_" + std::to_string(level <= 11 ? level : 1);
@@ -272,7 +272,7 @@ private:
 
 constexpr int kFirstTest = 6, kCharactersOfTest = 5;
 
-// Asks for the characters of the five levels before it.
+// A test asks for the characters of the five levels before it.
 std::vector<ZippedFile> FilesOfTest(int level) {
     static const auto characters = standin::ReadTable("literacy/characters");
     std::vector<std::string> asked;
@@ -282,7 +282,7 @@ std::vector<ZippedFile> FilesOfTest(int level) {
     return TestPackFiles(asked, level == kFirstTest);
 }
 
-// The number of a pack: that of its level, and a last digit for each part of it.
+// A pack's number: that of its level, and a last digit for the part.
 int64_t NumberOf(const LevelPack& pack) {
     static const std::vector<std::string> parts{"know", "learn", "practise", "write", "game", "video"};
     return pack.level * 100 + 1 + (std::find(parts.begin(), parts.end(), pack.type) - parts.begin());

@@ -8,10 +8,10 @@
 
 // Makes the packs of the screen for radicals and strokes, and the pictures in its lists:
 //
-//   make_literacy_strokes packs/literacy
+//   build/dev/make_packs literacy_strokes packs/literacy
 //
-// A stroke's pack has four characters to be written; a radical's has a film, and what the game in the library pack 3-radicals
-// plays with. All is drawn from the strokes of characters, see content/data/strokes.
+// A stroke's pack has four characters to write. A radical's pack has a film, and the pieces for the game in the library pack
+// 3-radicals. Everything is drawn from the strokes of characters, see content/data/strokes.
 namespace {
 
 namespace fs = std::filesystem;
@@ -28,7 +28,7 @@ Outlines Part(const Outlines& all, size_t first, size_t count) {
     return {all.begin() + std::ptrdiff_t(first), all.begin() + std::ptrdiff_t(std::min(all.size(), first + count))};
 }
 
-// As they stand on a sheet of this size, whose upper left corner is at `x` and `y`.
+// Draws strokes as they stand on a sheet of this size, whose upper left corner is at `x` and `y`.
 std::string OnSheet(const Outlines& strokes, const char* color, float size, float x = 0, float y = 0) {
     float scale = size / kSheet;
     return fmt::format(R"svg(<path fill="{}" transform="matrix({} 0 0 {} {} {})" d="{}"/>)svg", color, scale, -scale, x, y + (kSheet + kLowest) * scale, Join(strokes, ""));
@@ -55,7 +55,7 @@ Extent ExtentOf(const Outlines& strokes) {
     return extent;
 }
 
-// As large as fits into the middle of a square.
+// Draws strokes in the middle of a square, as large as they fit.
 std::string Fitted(const Outlines& strokes, const char* color, float size, float margin) {
     auto extent = ExtentOf(strokes);
     float scale = std::min((size - 2 * margin) / std::max(extent.right - extent.left, extent.high - extent.low), 1.6f * size / kSheet);
@@ -70,7 +70,7 @@ std::string Png(int width, int height, const std::string& shapes) {
     return (*picture)->EncodePng();
 }
 
-// One of the program's pictures of things, as a part of another.
+// A picture from assets/pictures, to be drawn inside another one.
 std::string Thing(const std::string& name, float x, float y, float size) {
     auto svg = ReadMade(Folders::Assets() + "/pictures/" + name + ".svg");
     return Replace(svg, R"(width="288" height="288")", fmt::format(R"(x="{}" y="{}" width="{}" height="{}")", x, y, size, size));
@@ -132,7 +132,7 @@ void MakeStrokes(const fs::path& folder, const fs::path& pictures) {
 
 // ---------- Radicals
 
-constexpr int kLibrary = 3;     // the pack with their game
+constexpr int kLibrary = 3;     // the library pack with their game
 constexpr int kPieceSize = 256;
 
 struct Radical {
@@ -157,8 +157,8 @@ std::vector<Radical> ReadRadicals() {
     return radicals;
 }
 
-// The pieces of the game, white: on the left the radical of each word, on the right what it joins. Below them whole characters
-// that have another radical.
+// The white pieces of the game: on the left the radical of each word, on the right the rest of the character. Below them are
+// whole characters with another radical.
 std::string Pieces(const Radical& radical, const std::vector<std::string>& others) {
     std::string shapes;
     float y = 0;
@@ -176,7 +176,7 @@ bool IsOnTop(const Outlines& sign) {
     return extent.right - extent.left > kSheet / 2;
 }
 
-// What film and game tell: the radical, and a line for each word with its picture.
+// The text for the film and the game: the radical, and a line for each word with its picture.
 std::string Lesson(const Radical& radical, const std::vector<std::string>& others) {
     auto text = "name\t" + radical.name + "\nthing\t" + radical.thing + "\norigin\t" + radical.origin + "\nplace\t" + (IsOnTop(radical.Sign()) ? "top" : "left") + "\nothers\t" + Join(others, " ") + "\n";
     for (auto& word : radical.words)
@@ -192,7 +192,7 @@ void MakeRadicals(const fs::path& folder, const fs::path& pictures) {
     std::vector<MadePack> packs;
     for (size_t i = 0; i < radicals.size(); ++i) {
         auto& radical = radicals[i];
-        std::vector<std::string> others;  // of those that come later in the list
+        std::vector<std::string> others;  // characters of the next radicals in the list
         for (size_t k = 0; k < 4; ++k) others.push_back(radicals[(i + k + 1) % radicals.size()].words[k % 3]["word"]);
         auto lesson = Lesson(radical, others), pieces = Pieces(radical, others);
         auto sign = Fitted(radical.Sign(), kBright, kSign, kMargin) + Thing(radical.thing, kSize - kThing, kSize - kThing, kThing);

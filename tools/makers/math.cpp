@@ -9,9 +9,9 @@
 #include "maker.h"
 #include "standin/tables.h"
 
-// Makes the packs of the maths levels from content/data/math/levels.tsv. All share the games in content/made/math/level; a level
-// brings only the text that says what it plays. The first one comes with the program. Each has a film too, told by
-// content/made/math/film; children can also choose it by itself.
+// Makes the packs of the maths levels from content/data/math/levels.tsv. They all share the games in
+// content/made/math/level; a level only adds the text that says what it plays. The first one comes with the program. Each
+// level also has a film, made with content/made/math/film, which children can choose by itself.
 
 namespace {
 
@@ -19,11 +19,11 @@ namespace fs = std::filesystem;
 using standin::Json;
 
 constexpr const char* kScenes[] = {"scene_1", "scene_2", "scene_3", "scene_4", "scene_5"};
-constexpr char kThings[] = "0-things.lua";  // what games and films have in common
+constexpr char kThings[] = "0-things.lua";  // shared by games and films
 
 fs::path Made(const char* name) { return fs::path(standin::ContentFolder()) / "made/math" / name; }
 
-// The tasks of a level, a line for each of its scenes.
+// The tasks of a level, by scene.
 std::vector<std::pair<std::string, std::string>> TasksOf(const Json& level) {
     std::vector<std::pair<std::string, std::string>> tasks;
     for (auto* scene : kScenes)
@@ -31,7 +31,7 @@ std::vector<std::pair<std::string, std::string>> TasksOf(const Json& level) {
     return tasks;
 }
 
-// How the rounds of each game are written. Q is the question; T is a thing: without blanks or ";", and nothing Chinese.
+// The notation for the rounds of each game. Q is the question; T is a thing: without blanks or ";", and nothing Chinese.
 std::regex Written(const std::string& round) { return std::regex(Replace(round, "T", "[!-:<-~]+")); }
 const std::map<std::string, std::regex> kGames{
     {"count", Written("T \\d+")},          {"pick", Written("Q T( T)+")},
@@ -47,12 +47,12 @@ std::vector<std::string> WordsOf(const std::string& text) {
     return words;
 }
 
-// A round that its game can't read would stop it, and lead the child back.
+// Finds rounds that their game can't read: they would stop it and lead the child back.
 void CheckTask(const std::string& task) {
     auto words = WordsOf(task);
-    if (words.size() > 1 && !kGames.contains(words[0])) words.erase(words.begin());  // the sentence before it
+    if (words.size() > 1 && !kGames.contains(words[0])) words.erase(words.begin());  // the sentence that introduces the game
     if (words.size() < 2 || !kGames.contains(words[0])) throw std::runtime_error("no game with its rounds follows the first sentence, which has no blanks: " + task);
-    std::string question;  // goes on for the rounds after it
+    std::string question;  // also holds for the rounds after it
     for (auto& part : Split(Join({words.begin() + 1, words.end()}, " "), ";")) {
         auto round = WordsOf(part);
         if (round.empty()) continue;
@@ -61,7 +61,7 @@ void CheckTask(const std::string& task) {
     }
 }
 
-// A misspelt picture would leave a hole in a game.
+// Finds misspelt pictures, which would leave a hole in a game.
 void CheckPictures(const Json& level) {
     static constexpr const char* kWords[] = {"up", "down", "in", "out"};
     std::string all = level["film"];
@@ -93,10 +93,10 @@ std::vector<std::string> MakeFilms(const Json& levels) {
     return FilmStudio(Made("film")).Make(orders, levels);
 }
 
-// Which the level has on the map.
+// The level's sign on the map.
 std::string SignOf(int level) { return ReadMade(fs::path(Folders::Assets()) / "MathSprites/math_level" / (std::to_string(level) + ".svg")); }
 
-// For lists: its sign.
+// The picture for lists: the level's sign on a plain ground.
 std::string CoverOf(int level) {
     constexpr int kWidth = 388, kHeight = 220, kSign = 190;
     pugi::xml_document sign, cover;

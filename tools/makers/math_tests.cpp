@@ -15,7 +15,7 @@ struct Test {
     Json questions = Json::array();
 };
 
-// "orange=tangerine 2": two of that picture.
+// Reads things of a question: "orange=tangerine 2" means two of that picture.
 Json ThingsFrom(const std::string& text) {
     auto words = Split(std::string(Trim(text)), " ");
     int64_t count = 0;

@@ -8,9 +8,9 @@
 #include "progress/lesson_service.h"
 #include "standin/tables.h"
 
-// Makes the packs of the Pinyin course's levels from content/data/pinyin/levels.tsv, and the pictures that their screens show. All
-// share the games in content/made/pinyin/level; a level brings the text that says what it teaches. Its writing scenes come from the
-// table of letters, and so does the film before them.
+// Makes the packs of the Pinyin course's levels from content/data/pinyin/levels.tsv, and the pictures that their screens
+// show. They all share the games in content/made/pinyin/level; a level only adds the text that says what it teaches. Its
+// writing scenes, and the film before them, come from the table of letters.
 
 namespace {
 
@@ -18,11 +18,11 @@ namespace fs = std::filesystem;
 using standin::Json;
 
 constexpr const char* kScenes[] = {"scene_1", "scene_2", "scene_3"};
-constexpr int kOlder = 12;  // letters of earlier levels that mix in
+constexpr int kOlder = 12;  // how many letters of earlier levels come up again
 
 fs::path Made(const char* name) { return fs::path(standin::ContentFolder()) / "made/pinyin" / name; }
 
-// What the catalogue says of a pack. Writing packs of this layout have version 1.3.
+// A pack with its entry in the catalogue. Writing packs of this layout have version 1.3.
 MadePack Pack(int level, int number, const char* type, std::vector<ZippedFile> files) {
     auto id = std::to_string(level * 10 + number);
     return {{{"res_id", id}, {"scene_id", std::to_string(level)}, {"type", type}, {"ver", std::string(type) == AppConstSpell::WirteResType ? "1.3" : "1.0"}},
@@ -38,7 +38,7 @@ std::vector<std::string> GamesOf(const Json& level) {
     return games;
 }
 
-// With their sounds, "b:bō", as the dictionary of the course says them; whole words sound as they read.
+// Adds the sound of each letter, as in "b:bō", from the course's dictionary. Whole words sound as they are written.
 std::string WithSounds(std::vector<std::string> items) {
     static const auto sounds = [] {
         const std::string folder = "DictionaryAudios/";
@@ -59,7 +59,7 @@ std::string LessonText(const Json& level, const std::vector<std::string>& older)
            level["friend_name"].get<std::string>() + "\n";
 }
 
-// Scene files of all levels but the first have an ending.
+// In all levels but the first, scene files have an extension.
 std::vector<ZippedFile> GameFiles(int level, std::vector<ZippedFile> files) {
     for (auto& file : files)
         if (auto scene = fs::path(file.name).filename().string(); scene.starts_with("scene_"))
@@ -85,11 +85,11 @@ std::vector<ZippedFile> WritingFiles(int level) {
 // ---------- Films
 
 struct FilmOrder {
-    int level;  // 0: it comes with the program
+    int level;  // 0: the film comes with the program
     std::string file, lines;
 };
 
-// What is written is shown and said first.
+// The lines of the film that shows and says the letters before the child writes them.
 std::string WritingLines(int level) {
     std::vector<std::string> letters;
     for (int lesson = 1; LessonService::getInstance().GetLevelIdForWriteIndex(lesson) > 0; ++lesson)
@@ -102,7 +102,7 @@ std::string WritingLines(int level) {
     return lines + "\n我们来写一写！ pencil #" + letters[0] + "\n";
 }
 
-// After the sentence, but for letters.
+// Checks the pictures that follow the sentence of a line. Letters begin with "#".
 void CheckPictures(const std::string& line) {
     auto shown = Split(std::string(Trim(line)), " ");
     for (size_t i = 1; i < shown.size(); ++i)
@@ -124,7 +124,7 @@ std::vector<FilmOrder> FilmOrders(const Json& levels) {
     return orders;
 }
 
-// By level. Those of the program are written at once.
+// The films by level. Those that come with the program are written at once.
 std::map<int, std::vector<ZippedFile>> MakeFilms(const Json& levels) {
     auto orders = FilmOrders(levels);
     std::vector<std::vector<ZippedFile>> texts;
@@ -145,7 +145,7 @@ void DrawOn(cairo_t* sheet, const fs::path& file, Rect area) {
     if (!rsvg_handle_render_document(svg.get(), sheet, &place, &error)) ThrowSvgError(error);
 }
 
-// The places of its games, with the friend who waits there.
+// Draws the places of the level's games, with the friend who waits there.
 void WritePictures(const Json& level, const fs::path& folder) {
     auto name = "level" + std::to_string(level["scene_id"].get<int>()) + "-";
     auto friendPicture = fs::path(Folders::Assets()) / "pictures" / (level["friend"].get<std::string>() + ".svg");

@@ -8,8 +8,8 @@
 #include "progress/lesson_service.h"
 #include "standin/tables.h"
 
-// Makes the paper tests of the Pinyin course from content/data/pinyin/tests.tsv; they come with the program. A test asks only for what the
-// levels up to its own have taught, and full marks are 100. Otherwise the build ends here.
+// Makes the paper tests of the Pinyin course from content/data/pinyin/tests.tsv; they come with the program. The build fails
+// if a test asks for something that the levels up to its own haven't taught, or if full marks aren't 100.
 
 namespace {
 
@@ -17,7 +17,7 @@ using namespace PaperTest;
 using Row = standin::Json;
 using Names = std::vector<std::string>;
 
-// Where the movements of a card begin that has its own size, lies on the four lines, or among many.
+// The index of a card's first movement, for cards of their own size, on the four lines, and among many others.
 enum CardSize { kOwnSize = 0, kOnLines = 3, kSmall = 6 };
 
 constexpr std::u32string_view kVowels = U"aoeiuü", kMarked = U"āáǎàōóǒòēéěèīíǐìūúǔùǖǘǚǜ", kTones = U"ˉˊˇˋ";
@@ -34,7 +34,7 @@ std::string Plain(const std::string& text) {
         if (auto found = kMarked.find(letter); found != kMarked.npos) letter = kVowels[found / 4];
     return Encode(letters);
 }
-// A vowel gets its mark, a syllable another one.
+// Puts the tone's mark on a single vowel, or changes the mark of a syllable.
 std::string WithTone(const std::string& text, size_t tone) {
     auto letters = Decode(text);
     if (letters.size() == 1 && kVowels.find(letters[0]) != kVowels.npos) return Encode(kMarked[kVowels.find(letters[0]) * 4 + tone]);
@@ -49,12 +49,12 @@ std::string InitialOf(const std::string& syllable) {
 }
 std::string FinalOf(const std::string& syllable) { return syllable.substr(InitialOf(syllable).size()); }
 
-// Of a card in a row from which one is chosen.
+// The width of a card in a row from which one is chosen.
 float WidthOf(const std::string& text) {
     constexpr float kHeightOfX = 0.64f, kEdges = 0.26f, kScale = 0.6f;
     return (BoundsOf(StrokesOfLetters(text, 0.1f)).width * kHeightOfX + kEdges) * kScale;
 }
-// Letters that fit into the middle row.
+// Whether the letter fits into the middle row.
 bool HasNoStem(const std::string& letter) {
     constexpr float kLine = 0.01f;
     Rect bounds = BoundsOf(StrokesOfLetters(letter, 0.1f));
@@ -125,14 +125,14 @@ private:
         auto voice = tone == kTones.npos ? text : kToneNames[tone];
         question.questionWordList.push_back({part, size, sortIndex, QuestionWordPositionType::Default, text, voice});
     }
-    // In any order, which is the same in each build.
+    // Adds the options in random order, which is the same in each build.
     void AddOptions(QuestionInformation& question, int part, Names options) {
         auto right = options[0];
         std::ranges::shuffle(options, lots);
         for (auto& option : options) AddCard(question, part, kOwnSize, option, option != right);
     }
 
-    // Cells name words that have a picture, or, before there are any, letters that an animal says.
+    // The items of a cell: words that have a picture, or, before any were taught, letters that an animal says.
     Names Items(const char* column) const { return Split(row[column].get<std::string>(), " "); }
     bool HasWords() const { return !taught.syllables.empty(); }
     const std::string& SyllableOf(const std::string& item) const {
@@ -144,7 +144,7 @@ private:
         static const auto kSpeakers = Split("cat dog duck pig cow sheep frog monkey lion bird mouse", " ");
         auto& picture = HasWords() ? pictures.at(item) : kSpeakers[speakers++ % kSpeakers.size()];
         auto voice = SyllableOf(item);
-        if (voice.find('-') != voice.npos) voice = "“" + Replace(voice, "-", "”，“") + "”";  // else they would have their English names
+        if (voice.find('-') != voice.npos) voice = "“" + Replace(voice, "-", "”，“") + "”";  // unquoted letters get English names
         int number = int(question.subQuestionList.size());
         question.subQuestionList.push_back({.subQuestionIndex = number, .gradeImagePath = "pictures/" + picture, .audioName = voice});
         return number;
@@ -161,9 +161,10 @@ private:
                 if (HasNoStem(letter)) AddCard(select, int(select.questionWordList.size()), kOnLines, letter);
     }
 
-    // The same with others that could be taken for it: one that is spelled much like it and, where there is room, another tone.
+    // The right answer and others that could be mistaken for it: one with a similar spelling and, where there is room, one
+    // with another tone.
     Names WithOthers(const std::string& right) const {
-        constexpr float kOneOfTwo = 2, kOneOfThree = 1;  // units that a card may be wide
+        constexpr float kOneOfTwo = 2, kOneOfThree = 1;  // how wide a card may be, in units
         Names pool;
         for (auto& [character, syllable] : taught.syllables) pool.push_back(syllable);
         for (size_t i = 0; !HasWords() && i < taught.finals.size(); ++i) pool.push_back(WithTone(taught.finals[i], ToneOf(right)));
@@ -220,7 +221,7 @@ private:
         }
     }
 
-    // The beginning lies there.
+    // The beginning of each syllable is already in its gap.
     void AddGaps() {
         auto& supplement = Add(QuestionType::Supplement, 5, HasWords() ? "看图，把拼音补完整。" : "点一点小动物，补上它说的第二个字母。");
         for (auto& item : Items("gaps")) {

@@ -29,7 +29,7 @@ function Number(number)
     if number < 10 then return digits[number] or "零" end
     return (number >= 20 and digits[number // 10] or "") .. "十" .. (digits[number % 10] or "")
 end
--- Before a measure word, 2 is another word than in a row of numbers.
+-- Before a measure word, 2 is 两 instead of 二.
 function Amount(number, spec) return (number == 2 and "两" or Number(number)) .. MeasureOf(spec) .. NameOf(spec) end
 
 -- ---------- Pictures
@@ -38,14 +38,14 @@ local colors = { r = "#FF7A59", b = "#5BA0FF", y = "#FFCB3D", g = "#66C987", v =
 local columnsOf = { 1, 2, 2, 2, 3, 3, 3, 3, 3, 4 }
 local largestOfMany = 0.56
 
--- More must never look like less: things that are shown together have the size that the most numerous of them need.
+-- Things that are shown together all get the size that the most numerous kind needs, so that more never looks like less.
 local most = 1
 function ShowTogether(specs)
     most = 1
     for count in table.concat(specs, " "):gmatch("%*(%d+)") do most = math.max(most, tonumber(count)) end
 end
 
--- Where several of one kind stand, from the middle in parts of the area, and how large each of them is.
+-- The places of several things of one kind, as shares of the area from its middle, and the size of each.
 local function placesOf(count)
     local columns, cells = columnsOf[count] or 5, columnsOf[math.max(count, most)] or 5
     local rows, places = math.ceil(count / columns), {}
@@ -99,7 +99,7 @@ end
 
 -- ---------- Planets
 
--- Each looks otherwise: a place, as first child of the canvas.
+-- Each planet has a place of its own, which becomes the first child of the canvas.
 local places = { "Blocks", "Beach", "Town", "Meadow", "Stage", "Lane", "ReadingCorner", "Bamboo" }
 function ShowPlanet(canvas, level, tint)
     local place = Spawn("places/" .. places[(level - 1) % #places + 1], canvas)

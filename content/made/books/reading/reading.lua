@@ -4,7 +4,7 @@ use "tale"
 local Reading = class("Reading", Tale)
 Reading.lesson = TextAsset
 
--- The next one comes in from the right. A friend in its picture doesn't stand beside it, too.
+-- The next page comes in from the right. A friend who is in its picture doesn't also stand beside it.
 function Reading:TurnTo(page)
     page:SetActive(true)
     self.vom:SetActive(not page:Find("vom"))

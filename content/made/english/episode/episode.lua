@@ -29,7 +29,7 @@ acts["-"] = function(self, name)
     self:Sound("cheer")
     self:Figure(self.vom, "cheer", 2)
     self:Figure(self.zorp, "cheer", 2)
-    self:Also(Motion.GoBy, self:The(name), Vec3(120, 700, 0), 3.5)  -- while that is spoken of
+    self:Also(Motion.GoBy, self:The(name), Vec3(120, 700, 0), 3.5)  -- while the voice talks about it
 end
 
 function Episode:Tell()

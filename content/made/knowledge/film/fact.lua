@@ -1,7 +1,7 @@
 use "tale"
 
--- Asks, laughs at what Zorp brings, and tells about one thing that fits. Three more are named. All come in as suits them, and
--- stay in a row above.
+-- Vom asks, laughs at what Zorp brings, and tells about one thing that fits. Three more are named. Each comes in the way
+-- that suits it, and all stay in a row above.
 local Fact = class("Fact", Tale)
 Fact.lesson = TextAsset  -- lines "name<tab>value"
 
@@ -87,7 +87,7 @@ function Fact:Bring(lesson, i)
     return thing
 end
 
--- Among those that were shown.
+-- Puts a thing into the row of those that were shown.
 function Fact:Put(thing, i)
     self:Also(Motion.Grow, thing, 0.5, 0.4)
     self:Also(Motion.Go, thing, Vec3((i - 2.5) * 230, kRowHeight, 0), 0.4)
@@ -101,7 +101,7 @@ function Fact:OnWake()
     scenery:GetComponent(Place):SetTint(self.told.tint)
 end
 
--- A child sees what it is about, and can guess.
+-- Shows three pictures with the question, so that a child can guess.
 function Fact:Ask(lesson)
     local row = {}
     for i, picture in ipairs { lesson.picture2, lesson.odd, lesson.picture1 } do

@@ -18,8 +18,8 @@ local function pictureOf(name, isAlone)
     return Load("pictures/" .. name, Sprite)
 end
 
--- How far apart things stand in so many rows, and how large letters are: equally large, with room for their tails, and finals clear
--- of each other.
+-- How far apart things stand in so many rows, and how large letters are: all the same size, with room for their tails and
+-- gaps between finals.
 local function arrange(names, rows)
     local inRow, longest = math.ceil(#names / rows), 1
     local step = math.min(wide / inRow, largest)

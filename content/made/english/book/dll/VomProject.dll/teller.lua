@@ -6,7 +6,7 @@ local Teller = class("EnglishBook.Teller", Component)
 local read, unread = Color("#1F6FE5"), Color("#34315A")
 local twitch = 30  -- pixels: a finger that moved farther wanted to turn the page
 
--- The open book takes its pages out of the folder in which they came.
+-- Remembers the pages, since the open book takes them out of the object in which they came.
 function Teller:OnWake()
     local pages = self.object:Parent():Children()
     self.pages, self.last, self.sheet = {}, #pages // 2 - 1, 1

@@ -1,7 +1,7 @@
 use "lesson"
 
--- The games of the English lessons. The text "lesson" of a lesson's own pack begins with a game, its step and its light, and has a line
--- "word<tab>picture" for each word.
+-- The games of the English lessons. The text "lesson" in a lesson's own pack begins with a game, its step and its light, and
+-- has a line "word<tab>picture" for each word.
 local Opening = class("Words.Opening", Component)
 
 local words, pictures
@@ -43,7 +43,7 @@ function Game:Draw(thing, word)
     picture:GetComponent(Image).sprite = Load("pictures/" .. pictures[word], Sprite)
 end
 
--- As many copies of the first child as there are words; each shows one.
+-- Copies the first child until there is one for each word, and shows the words on them.
 function Game:Things(parent)
     local things = Copies(parent, #words)
     for i, thing in ipairs(things) do self:Show(thing, words[i]) end

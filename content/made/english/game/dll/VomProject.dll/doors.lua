@@ -2,7 +2,7 @@
 local Doors = class("Words.Doors", Lesson.Game)
 
 local colors = { "#8FD3F4", "#FFCB3D", "#FF9A7D", "#8ED6A0", "#C9A8F5" }
-local gap, ajar = 176, 0.12  -- between the doors; what is left to see of one that is open
+local gap, ajar = 176, 0.12  -- between the doors; the width that still shows of an open one
 
 function Doors:OnWake()
     Lesson.Game.OnWake(self)

@@ -35,12 +35,12 @@ function Tower:Tell()
         self:Say("The " .. thing.name .. " " .. Is(thing.name) .. " on the " .. below .. "!")
         below = thing.name
     end
-    self.top:SetActive(false)  -- above the tower is no wrong place to touch it
+    self.top:SetActive(false)  -- so that a touch above the tower isn't wrong
     self:AwaitTap("Oh! It wobbles! |Touch the tower!", self.tower)
     self:Topple()
 end
 
--- Who touches what the next thing goes on has understood.
+-- A touch on the thing below the next one isn't a mistake: the child has understood.
 function Tower:Miss(thing, goal)
     if List.Contains(self.tower, thing) then return self:Also(Motion.Pulse, thing) end
     Lesson.Game.Miss(self, thing, goal)

@@ -8,7 +8,8 @@ for name, texts in pairs {
     for field, text in pairs(texts) do Games[name][field] = text end
 end
 
--- Who brings a picture is no word of a lesson: "Catch the dog!" must not mean the dog that holds a door.
+-- None of the animals that bring the pictures is a word of a lesson. Otherwise "Catch the dog!" could also mean the dog that
+-- holds a door.
 Games.Peek.animals = { "hamster", "squirrel", "unicorn", "wolf", "orangutan" }
 Games.Torch.animals = Games.Peek.animals
 

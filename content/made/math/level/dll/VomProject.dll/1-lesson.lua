@@ -4,7 +4,7 @@ use "story"
 --
 --   scene_2	有几只小鸭子？ count duck 3; duck 2
 --
--- a sentence with which it begins (or none), the task, and its rounds. A round that asks nothing has the question of the one before.
+-- a sentence to begin with (or none), the task, and its rounds. A round without a question takes that of the round before.
 -- `Games` says which template and class play a task.
 
 -- ---------- The task of a scene
@@ -91,14 +91,14 @@ function Game:Tell()
     if TheLesson.opening then self.speaksUntil = Now() + self:Speak(TheLesson.opening) end
     for number, words in ipairs(self.rounds) do
         ShowTogether(words)
-        self.early = {}  -- touched in the round before
+        self.early = {}  -- forgets touches from the round before
         self:Round(words, number)
         LevelSceneHelper.SetSceneProgress(#self.rounds, number)
     end
 end
 
--- The first question waits until the friend has said what this is about. In the first scene the finger soon shows how to play;
--- for what comes after that, children have time to think.
+-- The first question waits until the friend has said what this is about. In the first scene the finger soon shows how to
+-- play; later on, children have time to think.
 function Game:Ask()
     local request, left = self.request, (self.speaksUntil or 0) - Now()
     if not request then return end
@@ -123,8 +123,8 @@ function Game:Ask()
     end)
 end
 
--- Who still doesn't know what to do after the finger has shown it sees how the friend does it. That counts as a mistake, and happens
--- once: then the friend waits for a touch, as the child may have gone.
+-- If the child still doesn't know what to do after the finger has shown it, the friend does it. That counts as a mistake,
+-- and doesn't happen again until the next touch, as the child may have gone.
 function Game:Point()
     local request = self.request
     request.pointed = (request.pointed or 0) + 1
@@ -142,28 +142,28 @@ function Game:ShowHow()
     return true
 end
 
--- Only a wrong choice is a mistake, and a piece at a wrong goal. Children also touch what lies right already, what they count, or what
--- they compare with.
+-- Only a wrong choice and a piece at a wrong goal are mistakes. Children also touch things that are already in their place,
+-- that they count, or that they compare others with.
 function Game:Miss(thing, goal)
     if not goal and not List.Contains(self.request.choices or {}, thing) then return self:Also(Motion.Hop, thing, 30) end
     LevelSceneHelper.SetWrong(self.scene, 0)
     Story.Miss(self, thing)
 end
 
--- Where a piece belongs it stays: taken away again it comes back.
+-- Brings a piece to where it belongs. If the child drags it away again, it comes back.
 function Game:Bring(piece, place, seconds)
     local home = piece:Parent():ToLocal(place)
     piece:GetComponent("Story.Piece").home = Vec3(home.x, home.y, 0)
     self:Carry(piece, place, seconds)
 end
 
--- One of the choices is right.
+-- Waits until the child has found the right one of the choices.
 function Game:Choose(question, choices, right)
     self:Await({ question = question, things = { right }, choices = choices, fits = function(thing) return thing == right end })
     self:WinStar(right)
 end
 
--- Things come out of nothing one after another, each a note higher.
+-- Lets things appear one after another, each a note higher.
 function Game:Appear(things, pause)
     for i, thing in ipairs(things) do
         self:Also(Motion.Appear, thing)
@@ -172,7 +172,7 @@ function Game:Appear(things, pause)
     end
     wait(0.2)
 end
--- From left to right: in the order of the text, what is right would come first.
+-- Lets things appear from left to right. In the order of the text, the right one would come first.
 function Game:AppearInRow(things, pause)
     local row = List.Copy(things)
     table.sort(row, function(one, other) return one.localPosition.x < other.localPosition.x end)
@@ -190,7 +190,7 @@ function Game:Vanish(things)
     wait(0.35)
 end
 
--- Three numbers in a row, one of them right.
+-- Shows three numbers in a row, and waits for the right one.
 function Game:ChooseNumber(question, number)
     local cards, right = self:The("Cards"):Children(), nil
     local first = number - math.random(0, math.min(number, #cards - 1))
@@ -224,7 +224,7 @@ function Game:GoOn()
     end, isLast)
 end
 
--- The last answer ends the scene, and in the last one the level.
+-- The last answer completes the scene, and in the last scene the level.
 function Game:WonAll()
     LevelSceneHelper.SetSceneProgress(#self.rounds, #self.rounds)
     if self.scene == TheLesson.scenes then MathLevelOverBehaviour.Record(coins) end

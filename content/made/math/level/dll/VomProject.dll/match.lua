@@ -55,7 +55,7 @@ end
 -- A tap sends the last thing: only one place is free.
 function Match:GoalOf() return #self.request.things == 1 and self:Help()[2] end
 
--- Its shadow is filled. Anything else moves up, so that both are to be seen.
+-- A shadow is filled by its thing. Any other sign moves up, so that both can be seen.
 function Match:Settle(piece, goal, isShadow)
     local sign = goal:Find(goal:Find("Text"):IsActive() and "Text" or "Picture")
     if isShadow then

@@ -4,7 +4,7 @@
 Games.maze = "maze"
 
 local Maze = class("Math.Maze", Math.Game)
-local field, reach = 112, 3  -- the size of one, and how many at once
+local field, reach = 112, 3  -- the size of a field in UI units, and how many fields a touch may lead at once
 
 function Maze:OnWake()
     Math.Game.OnWake(self)
@@ -44,7 +44,7 @@ function Maze:Round(words)
     self:Vanish({ self.goal, self.runner })
 end
 
--- The fields beside one that have no hedge.
+-- The open fields beside this one.
 function Maze:Around(index)
     local around = {}
     for _, step in ipairs { 1, self.columns, -1, -self.columns } do
@@ -62,7 +62,7 @@ function Maze:FieldAt(pixel)
         if math.abs(finger.x - place.x) < field / 2 and math.abs(finger.y - place.y) < field / 2 then return index end
     end
 end
--- The fields on a way of at most so many steps; nothing when there is none.
+-- The fields on a way of at most so many steps, or nil.
 function Maze:WayTo(goal, from, steps)
     if from == goal then return {} end
     for _, next in ipairs(steps > 0 and self:Around(from) or {}) do
@@ -74,7 +74,7 @@ function Maze:WayTo(goal, from, steps)
     end
 end
 
--- A quick finger may have skipped a field or two. True: there is a way to where it is.
+-- Leads the runner to the finger, which may have skipped a field or two. True if there is a way.
 function Maze:Lead(pixel)
     local request = self.request
     if not request or request.answer then return true end
@@ -87,7 +87,7 @@ function Maze:Lead(pixel)
     end
     return false
 end
--- A hedge rustles; from anywhere else the child sees who wants to be led.
+-- Answers a touch that leads nowhere: a hedge rustles, or the runner shows that it wants to be led.
 function Maze:Rustle(pixel)
     local touched = self:FieldAt(pixel)
     self:Sound("tap", 0.7)

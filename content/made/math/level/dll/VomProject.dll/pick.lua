@@ -1,5 +1,5 @@
--- One of several things is the right one: the larger, the other one, the one that was asked for. It stands first in the text, and
--- anywhere on the board. What has a "~" before it is a model that shows above the others.
+-- One of several things is the right one: the larger, the different one, or the one that is asked for. It comes first in the
+-- text, but stands anywhere on the board. A thing after "~" is a model, which shows above the others.
 --
 --   pick 哪一个大？ elephant@1.2 mouse@0.6
 Games.pick = "pick"
@@ -21,7 +21,7 @@ function Pick:Read(words)
     return question, specs, model
 end
 
--- What a wrong one says of itself. That counts where the question is how many there are.
+-- What a wrong thing says about itself. That includes its number, where the question is how many there are.
 local function describe(spec)
     local number, count = tonumber(spec:match("^#(%d+)")), tonumber(spec:match("%*(%d+)"))
     if number then return "这是" .. Number(number) .. "。" end

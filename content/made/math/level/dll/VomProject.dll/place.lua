@@ -47,7 +47,7 @@ function Place_:Round(words)
     self:Vanish(shown)
 end
 
--- Who is to put a ball above a box also touches the box.
+-- A child who should put a ball above a box also touches the box.
 function Place_:Send(piece, spot)
     if spot == self.inside and not self.request.belongs(piece, spot) then return self:Also(Motion.Hop, self.thing, 30) end
     Story.Send(self, piece, spot)

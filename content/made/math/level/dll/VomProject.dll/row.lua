@@ -1,4 +1,4 @@
--- A row goes on as it began. What has a "?" before it is missing.
+-- A row goes on as it began. A thing after "?" is missing.
 --
 --   row 下一个是谁？ apple pear apple pear apple ?pear
 Games.row = "row"
@@ -43,7 +43,7 @@ local function gapOf(spec, gaps)
     end
 end
 
--- Whoever is missing may come first, and goes where it belongs.
+-- The child may choose the missing things in any order; each goes where it belongs.
 function Row:Fill(gaps, kinds, question, isQuiet)
     local offered, right = {}, {}
     for i, spec in ipairs(List.Shuffle(List.Copy(kinds))) do

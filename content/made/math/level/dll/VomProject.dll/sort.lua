@@ -60,7 +60,7 @@ function Sort:Scatter(pieces)
     end
 end
 
--- A touch of a basket brings nothing, not even the last thing.
+-- A touch of a basket doesn't bring it anything, not even the last thing.
 function Sort:Send(piece) Story.Send(self, piece) end
 
 function Sort:Put(piece, basket, place)

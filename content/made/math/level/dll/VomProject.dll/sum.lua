@@ -1,4 +1,4 @@
--- Some are there, and others come or leave. How many are there now? With a "?" it is a box of ten that lacks some.
+-- Some things are there, and others come or leave. How many are there now? With "?", the question is how many a box of ten lacks.
 --
 --   sum bird 2+1; fish 5-2; apple 7+?
 Games.sum = "sum"

@@ -69,7 +69,7 @@ function Game:Miss(thing, goal)
     Lesson.AnyGame.Miss(self, thing, goal)
 end
 
--- Of the level, with this game.
+-- The level's stars, including the one for this game.
 function Game:StarsSoFar()
     local stars = (self.number == 1 and 0 or LevelManager.Star) + (self.mistakes <= forgiven and 1 or 0)
     return self.number == 3 and math.max(stars, 1) or stars

@@ -51,7 +51,7 @@ function Hats:PutOn(hat, sound)
     self:Draw(self.guest, sound)
 end
 
--- Who touches it hears it again.
+-- A touch lets the child hear the sound again.
 function Hats:Touch(thing)
     if thing ~= self.guest then return Lesson.Game.Touch(self, thing) end
     self:Also(Motion.Hop, thing, 30)

@@ -38,7 +38,7 @@ function River:Tell()
     Motion.Hop(self:The("Friend"), 60)
 end
 
--- Stones on which the bird has been are no answer any more, and the friend who waits is none.
+-- Neither the stones that the bird has used nor the friend who waits are an answer.
 function River:Touch(thing)
     if thing.name == "Seat" then return self:Start(function() Motion.Hop(self.bird, 30) end) end
     if thing.name == "Friend" then return self:Also(Motion.Hop, thing, 30) end

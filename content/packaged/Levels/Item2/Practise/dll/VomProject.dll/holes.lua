@@ -1,4 +1,4 @@
--- Who holds up the character of the day is tickled. Nobody hurries: they wait until the right one is found.
+-- The child tickles whoever holds up the character of the day. Nobody hurries: they wait until the right one is found.
 use "story"
 
 local Holes = class("Holes", Story)

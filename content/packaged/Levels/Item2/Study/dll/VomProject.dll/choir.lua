@@ -1,4 +1,4 @@
--- A frog sings when it is tapped, each in its own tone. Then it goes by heart: the frogs sing first, the child after them.
+-- Each frog sings its own tone when it is tapped. Then the frogs sing first, and the child repeats it by heart.
 use "story"
 
 local Choir = class("Choir", Story)
@@ -37,7 +37,7 @@ function Choir:SingTogether(song, number)
     wait(1)
 end
 
--- What is right sounds like the frog itself.
+-- A right answer sounds like the frog itself.
 function Choir:Succeed(frog) self:Sing(frog) end
 
 function Choir:Sing(frog)

@@ -38,7 +38,7 @@ end
 
 function Pairs:Word(card) return card:Find("Face"):Child(0).name end
 
--- Once a card is open, the finger shows its friend. Else it would lead to the same two cards again and again.
+-- Once a card is open, the finger shows its partner. Otherwise it would lead to the same two cards again and again.
 function Pairs:Help()
     for _, card in ipairs(self.first and self:IsListening() and self.request.things or {}) do
         if self:Word(card) == self:Word(self.first) then return { card } end
@@ -54,7 +54,7 @@ function Pairs:Open(closed, question)
     return card
 end
 
--- Turning a card over is no success yet.
+-- Turning a card over isn't a success yet.
 function Pairs:Succeed() self:Sound("whoosh", 1.5) end
 
 function Pairs:Flip(card, open)

@@ -1,4 +1,4 @@
--- The soap takes a spot away where it is drawn across it, and comes by itself to one that is tapped.
+-- The soap removes the spots that it is drawn across, and comes by itself to a spot that is tapped.
 use "story"
 
 local Washing = class("Washing", Story)

@@ -8,7 +8,7 @@ use "lesson"
 --   strangers                   words without the character
 --   strokes                     where its strokes begin, bend and end
 
--- The scene of a module. It brings the game that the level asks for.
+-- The scene of a module. It opens the game that the level asks for.
 local Opening = class("Lesson.Opening", Component)
 Opening.module = ""  -- Recognize, Study or Practise
 
@@ -22,7 +22,7 @@ end
 -- All rounds of a game are about the character of the level.
 local Game = class("Lesson.Game", Lesson.AnyGame)
 
-local untilAlike = 3  -- from this step on characters mix in that look alike
+local untilAlike = 3  -- from this step on, similar characters are mixed in
 
 function Game:OnWake()
     self.character, self.words = TheLesson.character, Items(TheLesson.words)
@@ -36,7 +36,7 @@ function Game:SignOf() return self.character end
 function Game:NameOf(character) return Quoted(character) end
 function Game:Draw(thing, character) thing:GetComponentBelow(Text).text = character end
 
--- What it is called, and a word with it.
+-- Says what the character is called, and a word with it.
 function Game:Introduce()
     self:Say(self.called .. "！")
     local word = self.words[1]
@@ -60,9 +60,9 @@ function WordGame:OnWake()
     Game.OnWake(self)
 end
 
-local longest = 2.7  -- characters beside each other fit onto a card; more are written smaller
+local longest = 2.7  -- as many characters fit side by side on a card; longer words are written smaller
 
--- On a card of the template "word"; a word that has no picture is written larger.
+-- Shows a word on a card of the template "word". Without a picture, the word is larger.
 function WordGame:ShowWord(card, word)
     local picture, text = card:FindBelow("Picture"), card:FindBelow("Word")
     picture:SetActive(TheLesson[word] ~= nil)
@@ -72,7 +72,7 @@ function WordGame:ShowWord(card, word)
     text:GetComponent(Text).text = word
 end
 
--- The word among others that don't have the character, in any order.
+-- The word and others without the character, shuffled.
 function WordGame:Among(word, count)
     local others = List.Shuffle(Items(TheLesson.strangers))
     return List.Shuffle { word, table.unpack(others, 1, count - 1) }
@@ -84,7 +84,7 @@ function CharactersOf(word)
     return characters
 end
 
--- A box 100 long whose pivot is its left end becomes a line between two places of its parent.
+-- Stretches a line between two places of its parent. The line is a box 100 long, whose pivot is its left end.
 function Stretch(line, from, to)
     line.localPosition = from
     line.localAngles = Vec3(0, 0, math.deg(math.atan(to.y - from.y, to.x - from.x)))

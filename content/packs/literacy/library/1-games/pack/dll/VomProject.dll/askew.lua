@@ -1,4 +1,4 @@
--- Zorp has hung the signs of the lane askew. A tap gives one a quarter turn; the right one is to hang upright.
+-- Zorp has hung the signs of the lane askew. Each tap gives one a quarter turn; the right one has to hang upright.
 local Askew = class("Games.Askew", Lesson.Game)
 Askew.opening, Askew.question, Askew.hint = "佐普把牌子挂歪了！", "点一点，把%s转正！", "我是%s。"
 
@@ -22,7 +22,7 @@ function Askew:Tell()
     end
 end
 
--- Side by side, none of them upright. The other ones are away.
+-- Hangs up so many plates side by side, none of them upright, and puts the others away.
 function Askew:Hang(count)
     for i, plate in ipairs(self.plates) do
         plate:SetActive(i <= count)

@@ -18,13 +18,13 @@ function Bubbles:OnWake()
     end
 end
 
--- The other one in its lane.
+-- The other bubble in the same lane.
 function Bubbles:MateOf(bubble)
     local i, half = List.IndexOf(self.bubbles, bubble), #self.bubbles // 2
     return self.bubbles[i > half and i - half or i + half]
 end
 
--- From below, with the character if fewer than `least` others have it.
+-- Lets a bubble rise from below again, with the character if fewer than `least` others have it.
 function Bubbles:ComeAgain(bubble, least)
     bubble:SetActive(false)
     self:Show(bubble, #Named(self.bubbles, self.character) < least and self.character or self:Other(self.character))

@@ -32,7 +32,7 @@ function Cookies:Tell()
     end
 end
 
--- By another character. When the right one is nowhere any more, all are new.
+-- Replaces a cookie by one with another character. When no right one is left, all are new.
 function Cookies:Replace(cookie)
     self:Show(cookie, self:Other(self.character))
     cookie.localPosition = cookie:GetComponent("Story.Piece").home

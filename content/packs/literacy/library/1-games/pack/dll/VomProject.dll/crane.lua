@@ -1,4 +1,5 @@
--- A crane swings the character over a word in which it is missing. The child lets go at the right moment; else it lands on Zorp's foot.
+-- A crane swings the character over a word in which it is missing. The child lets go at the right moment; otherwise it lands
+-- on Zorp's foot.
 local Crane = class("Games.Crane", Lesson.WordGame)
 
 local edge, speed, faster, slow, near, gap = 200, 96, 16, 0.5, 66, 168
@@ -25,12 +26,12 @@ function Crane:Tell()
     end
 end
 
--- In the first step all are right.
+-- Picks the next load. In the first step all are right.
 function Crane:Load()
     self:Show(self.load, (self.step == 1 or self:IsNextRight()) and self.character or self:Other(self.character))
 end
 
--- From the end of its rail: over the same place again, who presses at once would be right.
+-- Starts the next load at the end of the rail: over the same place, pressing again at once would be right.
 function Crane:FetchNext()
     self.load:SetActive(false)
     self.place:Parent():Find("Card"):SetActive(true)  -- the word stays whole
@@ -40,7 +41,7 @@ function Crane:FetchNext()
     self.load:SetActive(true)
 end
 
--- The characters of the word stand on wagons. Comes back with the place of the missing one.
+-- Puts the characters of the word on wagons. Returns the place of the missing one.
 function Crane:Bring(word)
     local place
     for i, wagon in ipairs(Copies(self.wagons, #CharactersOf(word))) do
@@ -58,7 +59,7 @@ function Crane:Bring(word)
     return place
 end
 
--- Each way brings another load. Pressed in time, it waits there: slow fingers lift late.
+-- The crane brings another load each time it crosses. Pressed in time, it waits there: slow fingers lift late.
 function Crane:OnFrame()
     if self.isDown and not self.isRising or not self.place or self:IsPressed() and self:IsRightTime() then return end
     local x = self.hook.localPosition.x

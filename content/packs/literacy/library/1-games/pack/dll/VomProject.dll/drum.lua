@@ -24,7 +24,7 @@ function Drum:Tell()
     end
 end
 
--- One after another; the right one stays longer.
+-- Sends the bees one after another; the right ones stay longer.
 function Drum:Parade(request)
     wait(untilFirst)
     local turn = 0
@@ -35,10 +35,10 @@ function Drum:Parade(request)
         bee.localPosition = Vec3(-self.outside, 40, 0)
         bee:SetActive(true)
         Motion.Go(bee, Vec3(0, high, 0), 0.6, 60)
-        local enough = request.mistakes + 2  -- each begins the question anew: who drums on and on would keep this bee there for ever
-        while self.voice:IsPlaying() and request.mistakes < enough and not request.answer do wait() end  -- it is heard to its end
+        local enough = request.mistakes + 2  -- each mistake repeats the question, so endless drumming would keep this bee for ever
+        while self.voice:IsPlaying() and request.mistakes < enough and not request.answer do wait() end  -- lets the question end
         if request.answer then return end
-        Tale.Speak(self, self:NameOf(bee.name))  -- the question isn't forgotten for that
+        Tale.Speak(self, self:NameOf(bee.name))  -- without delaying the next reminder of the question
         local goes = Now() + stays * (isRight and self:InStep(2, 1.7, 1.4, 1.2) or 1)
         while not request.answer and (Now() < goes or self:IsPressed() and self:IsRightTime()) do wait() end  -- slow fingers lift late
         if not request.answer then self:Also(self.Leave, self, bee) end
@@ -54,7 +54,7 @@ function Drum:OnFrame()
     for i, bee in ipairs(self.bees) do bee:Find("Bee").localAngles = Vec3(0, 0, 8 * math.sin(Now() * 14 + i)) end
 end
 
--- While the right bee is to be seen, also on its way: small hands are early or late.
+-- The right bee counts for as long as it can be seen, even while it flies: small hands are early or late.
 function Drum:RightBee() return Named(self.bees, self.request.sign)[1] end
 function Drum:IsRightTime() return self:RightBee() ~= nil end
 function Drum:Help() return { self:IsListening() and self:IsRightTime() and self.drum or nil } end

@@ -3,7 +3,7 @@
 local Fireflies = class("Games.Fireflies", Lesson.Game)
 Fireflies.stars = 2
 
-local size, reach = 0.42, 74  -- UI units for one of the square of strokes; how near the finger has to come
+local size, reach = 0.42, 74  -- UI units for each unit of the strokes' square; how near the finger has to come
 local dim, bright = Color("#FFFFFF90"), Color("#FFFFFF")
 
 function Fireflies:OnWake()

@@ -38,8 +38,8 @@ function Knock:Turn(door, width)
     Motion.Over(0.35, function(part) leaf:SetLocalScale(Vec3(start + (width - start) * Motion.Ease(part), 1, 1)) end)
 end
 
--- The first knock asks who is there; another one at the same door hangs up the sign. Who doesn't stop knocking hears the name first,
--- and makes no mistake.
+-- The first knock asks who is there; another one at the same door hangs up the sign. A child who keeps knocking hears the
+-- name first, and makes no mistake.
 function Knock:Touch(door)
     if not List.Contains(self.doors, door) or not self:IsListening() then return Lesson.WordGame.Touch(self, door) end
     local knocksOn = EventSystem.Current():IsSecondTap() and (self.voice:IsPlaying() or not self.request.belongs(self.plate, door))

@@ -1,4 +1,4 @@
--- Who shakes a parcel hears what is in it. With the right label it opens; a wrong one peels itself off.
+-- A parcel that is shaken says what is in it. With the right label it opens; a wrong one peels itself off.
 local Parcel = class("Games.Parcel", Lesson.WordGame)
 
 local labelGap, shaking, squeaky = 190, 1300, 1.25

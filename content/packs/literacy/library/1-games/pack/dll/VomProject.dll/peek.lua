@@ -27,7 +27,7 @@ function Peek:Tell()
     end
 end
 
--- One after another; the right one stays longer.
+-- Guests peek out one after another. The right one stays longer.
 function Peek:PeekOut(sign, round)
     local last
     local function isOver() return self.won >= round or self.request and self.request.answer end

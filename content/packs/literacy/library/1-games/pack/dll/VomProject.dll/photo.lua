@@ -1,4 +1,4 @@
--- A parade passes. The child takes a picture when the right one is in the frame; else there is Zorp's face in it.
+-- A parade passes. The child takes a picture when the right one is in the frame; otherwise Zorp's face is in it.
 local Photo = class("Games.Photo", Lesson.Game)
 Photo.stars = 4
 Photo.hint = "我是%s！"

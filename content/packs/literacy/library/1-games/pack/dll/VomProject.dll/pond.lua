@@ -28,7 +28,7 @@ function Pond:Tell()
     Motion.Hop(self.frog, 90)
 end
 
--- The leaf that the frog has come to is no answer any more.
+-- The leaf that the frog sits on isn't an answer any more.
 function Pond:Touch(thing)
     if thing.name == "Seat" then return self:Start(function() Motion.Hop(self.frog, 30) end) end
     Lesson.Game.Touch(self, thing)

@@ -1,4 +1,4 @@
--- Sand lies on a character. The child rubs it free; then crabs run off with signs, and the right one is to be caught.
+-- Sand lies on a character. The child rubs it free; then crabs run off with signs, and the child catches the right one.
 local Sand = class("Games.Sand", Lesson.Game)
 Sand.hint = "我是%s！"
 

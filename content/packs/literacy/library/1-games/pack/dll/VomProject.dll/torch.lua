@@ -69,7 +69,7 @@ function Torch:Scatter()
     self.isScattering = false
 end
 
--- A touch in the dark brings the light there; only who is seen can be found.
+-- A touch in the dark brings the light there; only those who are in the light can be found.
 function Torch:Touch(host)
     if List.Contains(self.hosts, host) and self:Brightness(host) < 0.5 then
         self.aim, self.quietSince = host.localPosition, Now()

@@ -1,11 +1,11 @@
 -- Blocks show a character from its head to its feet. A tap turns one of them; what is mixed up mumbles a mixed name.
 local Totem = class("Games.Totem", Lesson.Game)
 
-local whole, untilMumbled, untilHelp = 390, 1.2, 9  -- seconds; turns until what is still wrong makes itself known
+local whole, untilMumbled, untilHelp = 390, 1.2, 9  -- UI units; seconds; turns until the wrong blocks draw attention
 
 function Totem:OnWake()
     Lesson.Game.OnWake(self)
-    self.known = { Items(TheLesson.apart) }  -- else a block could belong to two characters
+    self.known = { Items(TheLesson.apart) }  -- otherwise a block could belong to two characters
     self.blocks = Copies(self:The("Blocks"), self:InStep(3, 3, 3, 4))
     local height = whole / #self.blocks
     for i, block in ipairs(self.blocks) do
@@ -15,7 +15,7 @@ function Totem:OnWake()
     end
 end
 
--- In between comes somebody whom the child has met before.
+-- The round in the middle asks for a character that the child has met before.
 function Totem:Tell()
     for round = 1, self.stars do
         local sign = round == 2 and self:Other(self.character) or self.character

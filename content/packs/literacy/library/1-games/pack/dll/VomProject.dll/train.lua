@@ -31,7 +31,7 @@ function Train:Bring(word)
     self:Drive(0, outside)
 end
 
--- The word on the wagons, with the engine in front; all smaller where the screen is too narrow. Comes back with the load that is missing.
+-- Puts the word on the wagons, with the engine in front; all of it shrinks where the screen is too narrow. Returns the missing load.
 function Train:Load(word)
     local characters, gap = CharactersOf(word), nil
     local length, engine = #characters * wagonGap + engineLength, self:The("Engine")

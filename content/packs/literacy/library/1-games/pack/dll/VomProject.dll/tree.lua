@@ -61,7 +61,7 @@ function Tree:Fall()
 end
 
 function Tree:Miss(fruit)
-    if fruit == self.tree then return self:Also(Motion.Shake, fruit, 3) end  -- who shakes on does nothing wrong
+    if fruit == self.tree then return self:Also(Motion.Shake, fruit, 3) end  -- shaking on isn't a mistake
     Lesson.Game.Miss(self, fruit)
     local worm = fruit:Find("Worm")
     self:Sound("giggle")

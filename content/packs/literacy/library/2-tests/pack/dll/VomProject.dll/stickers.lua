@@ -49,7 +49,7 @@ end
 
 -- ---------- The cards
 
--- Where a card shows the character that is asked for.
+-- The card that shows the character in question.
 function Stickers:RightCard()
     local game = self.game
     local question = game.kpCount + 1

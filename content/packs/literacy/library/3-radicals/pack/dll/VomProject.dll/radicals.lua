@@ -1,7 +1,7 @@
 use "story"
 
--- The game of all radicals. What it is about lies in the pack of the one that is played: words with pictures, and a picture with
--- the pieces of their characters.
+-- The game of all radicals. The pack of the radical that is played adds words with pictures, and a picture with the pieces
+-- of their characters.
 local Game = class("Radicals.Game", Story)
 
 local rows, gap = 5, 262          -- of the picture: three words in two pieces each, then four whole characters
@@ -90,7 +90,7 @@ function Game:Visit()
     wait(0.4)
 end
 
--- A radical stands at the edge of its character's square; on its own it belongs into the middle.
+-- A radical stands at the edge of its character's square; on its own it belongs in the middle.
 function Game:ToMiddle()
     local isOnTop = self.lesson.place == "top"
     return isOnTop and Vec2(0, -42) or Vec2(42, 0)

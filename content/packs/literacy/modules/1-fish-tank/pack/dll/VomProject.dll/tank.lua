@@ -3,7 +3,7 @@ local Tank = class("FishBowl.Tank", Component)
 
 local swimming, hurrying = 70, 330  -- UI units a second
 local mouth = 80                    -- from the middle of a fish
-local room = 170                    -- that a fish likes around itself
+local room = 170                    -- the space that a fish likes around itself
 local margin, floor = 130, 220      -- kept free at the sides, and at the bottom for the sand
 
 function Tank:ParamsLoaded(texts, objects) self.objects = objects end
@@ -20,7 +20,7 @@ function Tank:OnStart()
     self:Start(function() self:Invite() end)
 end
 
--- Until somebody has fed them.
+-- Invites the child to feed the fish, until somebody has.
 function Tank:Invite()
     wait(0.8)
     if not self.isFed then self:Say("小鱼饿啦！点一点水，喂喂它们吧！") end
