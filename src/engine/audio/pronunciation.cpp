@@ -227,16 +227,27 @@ std::u32string SumsInWords(std::u32string_view text) {
         {U'+', U"加"}, {U'−', U"减"}, {U'×', U"乘"}, {U'÷', U"除以"}, {U'=', U"等于"}, {U'<', U"小于"}, {U'>', U"大于"},
     };
     std::u32string words;
-    for (size_t at = 0, end; at < text.size(); at = end) {
-        for (end = at; end < text.size() && IsDigit(text[end]);) ++end;
+    for (size_t at = 0; at < text.size();) {
+        if (!IsDigit(text[at])) {
+            auto sign = kSigns.find(text[at]);
+            if (sign != kSigns.end()) words += sign->second;
+            else words += text[at];
+            ++at;
+            continue;
+        }
+        size_t end = at;
+        while (end < text.size() && IsDigit(text[end])) ++end;
         auto digits = text.substr(at, end - at);
-        auto sign = kSigns.find(text[at]);
-        bool isPercentage = !digits.empty() && end < text.size() && text[end] == U'%';
-        if (isPercentage) words += U"百分之" + NumberInWords(digits), ++end;
-        else if (digits == U"2" && end < text.size() && IsOneOf(U"个只条本张块岁", text[end])) words += U"两";
-        else if (!digits.empty()) words += NumberInWords(digits);
-        else if (++end; sign != kSigns.end()) words += sign->second;
-        else words += text[at];
+        char32_t next = end < text.size() ? text[end] : 0;
+        at = end;
+        if (next == U'%') {
+            words += U"百分之" + NumberInWords(digits);
+            ++at;
+        } else if (digits == U"2" && IsOneOf(U"个只条本张块岁", next)) {
+            words += U"两";
+        } else {
+            words += NumberInWords(digits);
+        }
     }
     return words;
 }
