@@ -42,8 +42,12 @@ public:
     template <class T> static ApiModelInfo<T> GetModel(bool isOk, const std::string& text) {
         return GetSingleValue<T>(isOk, text, [&](ApiModelInfo<T>& result, const Json& data) {
             if (data.IsMissing()) throw BadValue("no data");
-            if (data.IsObject()) result.Data = ToModel<T>(data);
-            else result.Code = -1, result.ErrMsg = text;
+            if (data.IsObject()) {
+                result.Data = ToModel<T>(data);
+            } else {
+                result.Code = -1;
+                result.ErrMsg = text;
+            }
         });
     }
     template <class T> static ApiModelListInfo<T> GetModelList(bool isOk, const std::string& text) {

@@ -59,7 +59,9 @@ void PingDialog::OnFrame() {
     auto* label = GetOrAdd<DebugLabel>();
     label->text = isOnline ? "延迟: " + NumberText(delayTime) + "ms" : "未接入互联网";
     label->color = !isOnline ? kWhite : delayTime < 80 ? kGreen : delayTime < 200 ? kYellow : kRed;
-    label->area = dialogPos, label->fontSize = fontSize, label->background = texture2d;
+    label->area = dialogPos;
+    label->fontSize = fontSize;
+    label->background = texture2d;
 }
 
 void AndroidDebug::AndroidLog(const std::string& log) { CallHost("LogDebug", {log}); }

@@ -13,7 +13,8 @@ void CGNetRequestQueue::AddUriTask(RequestInv request) {
 
 void CGNetRequestQueue::Clean() {
     CurrentMaxQueue = succeeded = m_maxTask = 0;
-    waiting.clear(), failed.clear();
+    waiting.clear();
+    failed.clear();
     StopAllTasks();
 }
 

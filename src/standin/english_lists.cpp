@@ -54,7 +54,10 @@ Json Voice(Call& call) {
     auto wanted = call.rest.substr(0, call.rest.rfind(".wav"));
     for (auto* list : {"english/painting_categories", "english/names"})
         for (auto& row : ReadTable(list))
-            if (row["name"] == wanted) return call.Send(AsWav(engine::Synthesize(wanted, engine::SpokenLanguage::English)), "audio/wav"), Json();
+            if (row["name"] == wanted) {
+                call.Send(AsWav(engine::Synthesize(wanted, engine::SpokenLanguage::English)), "audio/wav");
+                return {};
+            }
     call.response.status = 404;
     return {};
 }

@@ -70,7 +70,10 @@ Json Hear(Call& call) {
     for (size_t page = 0; page < call.store.AllKept(0, ShelfOf(call.rest)).size(); ++page)
         pages += fmt::format("<p><audio controls src=\"/{}{}/{}\"></audio></p>\n", kPage, call.rest, page);
     auto frame = engine::ReadFile(ContentFolder() + "pages/reading.htm");
-    if (pages.empty() || !frame) return call.response.status = 404, Json();
+    if (pages.empty() || !frame) {
+        call.response.status = 404;
+        return {};
+    }
     call.Send(engine::Replace(*frame, "<!-- recordings -->", pages), "text/html; charset=utf-8");
     return {};
 }

@@ -167,7 +167,8 @@ Json Report(Call& call) {
         for (auto& item : ItemsOf(album["album_id"])) {
             auto progress = ProgressOf(call, item);
             int gained = progress["summary"] != 0 ? kCards : 0;
-            items += progress["finish"].get<int>(), points += gained;
+            items += progress["finish"].get<int>();
+            points += gained;
             children.push_back({{"album_id", item["album_id"]}, {"item_id", item["item_id"]}, {"name", item["name"]},
                                 {"report_image", Drawn("report", item["item_id"])}, {"zhishi_point", gained}, {"star", Stars(progress)}});
         }
@@ -264,8 +265,11 @@ Json File(Call& call) {
     auto what = call.rest.substr(std::min(slash + 1, call.rest.size()));
     what.resize(std::min(what.rfind('.'), what.size()));
     try {
-        for (auto& [name, make] : kKinds)
-            if (name == call.rest.substr(0, slash)) return call.Send(make(what), name == "voice" ? "audio/mpeg" : "image/svg+xml"), Json();
+        for (auto& [name, make] : kKinds) {
+            if (name != call.rest.substr(0, slash)) continue;
+            call.Send(make(what), name == "voice" ? "audio/mpeg" : "image/svg+xml");
+            return {};
+        }
     } catch (const Refusal&) {
     }
     call.response.status = 404;

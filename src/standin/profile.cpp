@@ -52,7 +52,10 @@ Json Profile(Call& call, int64_t account) {
             if (auto value = Json::parse(json, nullptr, false); !value.is_discarded()) profile[name] = value;
     if (call.host == "pinyin") {
         profile["reset_count"] = PinyinResets(call, account);
-        if (profile["avatar"] == "") profile["avatar"] = profile["new_avatar"], profile["avatar_type"] = "system";
+        if (profile["avatar"] == "") {
+            profile["avatar"] = profile["new_avatar"];
+            profile["avatar_type"] = "system";
+        }
     }
     if (call.host != "pinyin") profile["avatar_type"] = profile["avatar_type"] == "system" || profile["avatar"] == "" ? 0 : 1;
     auto since = call.store.KeptNumber(account, "account", "since");

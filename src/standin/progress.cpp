@@ -129,7 +129,8 @@ Json MathStatistics(Call& call) {
     std::map<int64_t, std::pair<int64_t, int64_t>> levels;
     for (auto& scene : ReadScenes(call)) {
         auto& [finished, total] = levels[NumberIn(scene, "scene_id")];
-        finished += NumberIn(scene, "finish_num"), total += NumberIn(scene, "total_num");
+        finished += NumberIn(scene, "finish_num");
+        total += NumberIn(scene, "total_num");
     }
     auto account = call.NamedAccount();
     call.beside["register_time"] = call.store.KeptNumber(account, "account", "since");

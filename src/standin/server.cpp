@@ -47,8 +47,15 @@ httplib::Params ReadForm(const std::string& body) {
 
 void ReadParts(const httplib::ContentReader& reader, httplib::MultipartFormDataMap& parts) {
     auto current = parts.end();
-    reader([&](const httplib::MultipartFormData& part) { return current = parts.emplace(part.name, part), true; },
-           [&](const char* data, size_t length) { return current->second.content.append(data, length), true; });
+    reader(
+        [&](const httplib::MultipartFormData& part) {
+            current = parts.emplace(part.name, part);
+            return true;
+        },
+        [&](const char* data, size_t length) {
+            current->second.content.append(data, length);
+            return true;
+        });
 }
 
 // The library can't close a connection from within a handler, but the system can.
@@ -99,8 +106,12 @@ Server::Server(std::string file, std::vector<Standin::Account> known) : storeFil
         if (!request.path.starts_with(ownPath)) return void(response.status = 404);  // otherwise strangers could fill the memory
         httplib::MultipartFormDataMap parts;
         std::string body;
+        auto addToBody = [&](const char* data, size_t length) {
+            body.append(data, length);
+            return true;
+        };
         if (request.is_multipart_form_data()) ReadParts(reader, parts);
-        else reader([&](const char* data, size_t length) { return body.append(data, length), true; });
+        else reader(addToBody);
         Serve(request, response, ReadForm(body), parts);
     });
     port = http.bind_to_any_port("127.0.0.1");
@@ -163,7 +174,10 @@ void Server::Answer(const Endpoint& endpoint, Call& call, const Fault& fault) {
         for (auto& [name, value] : fault.denies)
             if (call.Number(name.c_str()) == value) throw Refusal{"不能保存"};
         envelope["data"] = endpoint.answer(call);
-        for (auto& [name, value] : fault.says) envelope["data"][name] = value, call.isOpen = true;
+        for (auto& [name, value] : fault.says) {
+            envelope["data"][name] = value;
+            call.isOpen = true;
+        }
         envelope.update(call.beside);
     } catch (const Refusal& refusal) {
         envelope = {{"err_code", refusal.code}, {"err_msg", refusal.message}, {"business_code", refusal.business}};

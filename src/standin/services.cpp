@@ -25,7 +25,10 @@ Json CentreSettings(Call& call) {
 Json FailedCall(Call& call) {
     bool isKnown = call.request.get_header_value("X-Bmob-Application-Id") == Deployment("errorlog.id") &&
                    call.request.get_header_value("X-Bmob-REST-API-Key") == Deployment("errorlog.key");
-    if (!isKnown) return call.response.status = 401, Json();
+    if (!isKnown) {
+        call.response.status = 401;
+        return {};
+    }
     call.Send(Json{{"createdAt", std::to_string(call.now)}, {"objectId", std::to_string(call.now)}}.dump(), "application/json");
     return {};
 }

@@ -28,8 +28,11 @@ Json Categories(Call&) { return WithAddresses(ReadTable("literacy/video_categori
 
 Json Videos(Call& call) {
     auto wanted = Json::array();
-    for (auto& video : ReadTable("literacy/videos"))
-        if (video["category_id"] == call.Number("category_id")) wanted.push_back(video), wanted.back()["size_byte"] = SizeOf(video["video"]);
+    for (auto& video : ReadTable("literacy/videos")) {
+        if (video["category_id"] != call.Number("category_id")) continue;
+        video["size_byte"] = SizeOf(video["video"]);
+        wanted.push_back(video);
+    }
     return WithAddresses(wanted, {"image", "video"});
 }
 

@@ -136,8 +136,18 @@ std::string AudioClip::EncodeWav() const {
     auto add = [&](uint32_t number, int bytes) {
         for (int i = 0; i < bytes; ++i) file += char(number >> (8 * i) & 255);
     };
-    file += "RIFF", add(kHeader - 8 + size, 4), file += "WAVEfmt ", add(16, 4), add(1, 2), add(channels, 2), add(rate, 4);
-    add(rate * channels * kBytesPerValue, 4), add(channels * kBytesPerValue, 2), add(8 * kBytesPerValue, 2), file += "data", add(size, 4);
+    file += "RIFF";
+    add(kHeader - 8 + size, 4);
+    file += "WAVEfmt ";
+    add(16, 4);  // bytes up to "data"
+    add(1, 2);   // not compressed
+    add(channels, 2);
+    add(rate, 4);
+    add(rate * channels * kBytesPerValue, 4);
+    add(channels * kBytesPerValue, 2);
+    add(8 * kBytesPerValue, 2);
+    file += "data";
+    add(size, 4);
     for (float value : values) add(uint32_t(int(std::clamp(value, -1.f, 1.f) * 32767)), kBytesPerValue);
     return file;
 }

@@ -59,7 +59,10 @@ StepHook record(Phase::Input, &Record);
 
 SDL_AudioDeviceID OpenDevice(int frequency) {
     SDL_AudioSpec want{}, have{};
-    want.freq = frequency, want.format = AUDIO_F32SYS, want.channels = 1, want.samples = 1024;
+    want.freq = frequency;
+    want.format = AUDIO_F32SYS;
+    want.channels = 1;
+    want.samples = 1024;
     return SDL_OpenAudioDevice(nullptr, 1, &want, &have, 0);
 }
 

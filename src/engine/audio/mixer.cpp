@@ -97,7 +97,10 @@ bool ClipVoice::AddTo(float* out, int frames) {
 void Speakers::Open() {
     if (device) return;
     SDL_AudioSpec want{}, have{};
-    want.freq = kMixRate, want.format = AUDIO_F32SYS, want.channels = 2, want.samples = 1024;
+    want.freq = kMixRate;
+    want.format = AUDIO_F32SYS;
+    want.channels = 2;
+    want.samples = 1024;
     want.callback = [](void*, Uint8* out, int bytes) { Mixer::Mix(reinterpret_cast<float*>(out), bytes / int(2 * sizeof(float))); };
     if (!SDL_InitSubSystem(SDL_INIT_AUDIO)) device = SDL_OpenAudioDevice(nullptr, 0, &want, &have, 0);
     if (device) SDL_PauseAudioDevice(device, 0);

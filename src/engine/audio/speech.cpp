@@ -98,7 +98,9 @@ std::optional<SpokenLanguage> LanguageOf(std::string_view name) {
         bool isNumber = (c >= '0' && c <= '9') || c == '%';
         if (c < 128 && !letter && !isStop && !isNumber && kInSentences.find(char(c)) == kInSentences.npos) return {};
         bool isWideSign = (c >= 0x3000 && c <= 0x303F) || (c >= 0xFF00 && c <= 0xFF0F) || (c >= 0xFF1A && c <= 0xFF20);  // as in 。，！？
-        letters |= letter, numbers |= isNumber, chinese |= c >= 128 && !isWideSign;
+        letters |= letter;
+        numbers |= isNumber;
+        chinese |= c >= 128 && !isWideSign;
     }
     if (chinese) return SpokenLanguage::Chinese;
     return letters && !numbers ? std::optional(SpokenLanguage::English) : std::nullopt;

@@ -54,7 +54,10 @@ void Soften(std::vector<float>& samples, int rate) {
     float x1 = 0, x2 = 0, y1 = 0, y2 = 0;
     for (float& sample : samples) {
         float y = b0 * (sample + x2) + b1 * x1 - a1 * y1 - a2 * y2;
-        x2 = x1, x1 = sample, y2 = y1, y1 = y;
+        x2 = x1;
+        x1 = sample;
+        y2 = y1;
+        y1 = y;
         sample = y;
     }
 }
@@ -72,7 +75,10 @@ void Level(std::vector<float>& samples, int rate) {
 
     double sum = 0, loudest = 0, count = 0;
     for (float s : samples) {
-        if (heard(s)) sum += double(s) * s, ++count;
+        if (heard(s)) {
+            sum += double(s) * s;
+            ++count;
+        }
         loudest = std::max(loudest, double(std::abs(s)));
     }
     float gain = std::min(kLoudness / float(std::sqrt(sum / count)), kLoudest / float(loudest));

@@ -128,7 +128,8 @@ bool NaturalLess(std::string_view a, std::string_view b) {
     while (i < a.size() && j < b.size()) {
         if (!IsDigit(a[i]) || !IsDigit(b[j])) {
             if (a[i] != b[j]) return uint8_t(a[i]) < uint8_t(b[j]);
-            ++i, ++j;
+            ++i;
+            ++j;
             continue;
         }
         while (i < a.size() && a[i] == '0') ++i;
@@ -138,7 +139,8 @@ bool NaturalLess(std::string_view a, std::string_view b) {
         while (q < b.size() && IsDigit(b[q])) ++q;
         if (p - i != q - j) return p - i < q - j;
         if (int order = a.substr(i, p - i).compare(b.substr(j, q - j))) return order < 0;
-        i = p, j = q;
+        i = p;
+        j = q;
     }
     if (i < a.size() || j < b.size()) return i == a.size();
     return a < b;  // equal but for leading zeros

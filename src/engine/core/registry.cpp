@@ -234,7 +234,10 @@ const Method* TypeInfo::FindMethod(std::string_view wanted, Arguments arguments)
                 int quality = MatchQuality(*m.signature->arguments[i], arguments[i]);
                 score = quality ? score + 2 * quality : -1;
             }
-            if (score > bestScore) bestScore = score, best = &m;
+            if (score > bestScore) {
+                bestScore = score;
+                best = &m;
+            }
         }
     }
     return best;
@@ -328,7 +331,10 @@ void LoadRecord(void* record, const Value& v, const std::type_info& cpp) {
     if (!type) throw std::logic_error("record not described: " + ReadableName(cpp));
     Value copy;
     const Value* source = &v;
-    if (auto* live = v.As<Live>()) live->type->save(live->data, copy), source = &copy;
+    if (auto* live = v.As<Live>()) {
+        live->type->save(live->data, copy);
+        source = &copy;
+    }
     if (source->IsEmpty()) return;
     auto* map = source->As<std::shared_ptr<ValueMap>>();
     if (!map) ThrowBadValue("record", v);

@@ -330,7 +330,8 @@ void SceneObject::SetPivot(Vec2 pivot) {
 }
 void SceneObject::SetAnchors(Vec2 min, Vec2 max) {
     auto r = GetRect();
-    r.anchorMin = min, r.anchorMax = max;
+    r.anchorMin = min;
+    r.anchorMax = max;
     SetRect(r);
 }
 Vec2 SceneObject::Size() const {
@@ -352,7 +353,10 @@ void SceneObject::SetOffsets(Vec2 min, Vec2 max) {
 }
 void SceneObject::Stretch() {
     auto r = GetRect();
-    r.anchorMin = {0, 0}, r.anchorMax = {1, 1}, r.position = {}, r.size = {};
+    r.anchorMin = {0, 0};
+    r.anchorMax = {1, 1};
+    r.position = {};
+    r.size = {};
     SetRect(r);
 }
 void SceneObject::SetInset(Edge edge, float inset, float size) {

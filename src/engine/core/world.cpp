@@ -81,7 +81,8 @@ int WorldState::CountOrder(SceneObject& o, int next) {
 bool WorldState::Before(const Component* a, const Component* b) {
     int x = a->Type().order, y = b->Type().order;
     if (x != y) return x < y;
-    x = a->object->sceneOrder, y = b->object->sceneOrder;
+    x = a->object->sceneOrder;
+    y = b->object->sceneOrder;
     return x != y ? x < y : a->place < b->place;
 }
 
@@ -252,8 +253,12 @@ Shared<SceneObject> World::CopySleeping(const SceneObject& original, SceneObject
         auto* to = NewSleeping(from.name, above);
         if (!top) top = to;
         twins[&from] = to;
-        to->tag = from.tag, to->layer = from.layer, to->activeSelf = from.activeSelf;
-        to->position = from.position, to->angles = from.angles, to->scale = from.scale;
+        to->tag = from.tag;
+        to->layer = from.layer;
+        to->activeSelf = from.activeSelf;
+        to->position = from.position;
+        to->angles = from.angles;
+        to->scale = from.scale;
         to->rect = from.rect ? std::make_unique<UiRect>(*from.rect) : nullptr;
         for (auto* c : from.Components()) {
             auto* twin = AddSleeping(*to, c->Type());

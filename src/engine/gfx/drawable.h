@@ -31,7 +31,10 @@ public:
 
     // Null stands for the default sprite material. A material set here may be shared by several objects.
     Shared<engine::Material> Material() const { return material; }
-    void SetMaterial(Shared<engine::Material> m) { material = std::move(m), ownsMaterial = false; }
+    void SetMaterial(Shared<engine::Material> m) {
+        material = std::move(m);
+        ownsMaterial = false;
+    }
     // A copy for this object alone, made at the first call: changing it affects no other object.
     engine::Material& OwnMaterial();
     // Multiplied with `color`. Fades change its alpha.

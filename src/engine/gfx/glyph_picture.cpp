@@ -65,7 +65,10 @@ Shared<Texture> GlyphPicture(std::string_view path) {
     auto name = path.substr(path.rfind('/') + 1);
     auto characters = Decode(name);
     auto texture = characters.size() == 1 ? DrawGlyph(characters[0]) : nullptr;
-    if (texture) texture->name = name, texture->path = path;
+    if (texture) {
+        texture->name = name;
+        texture->path = path;
+    }
     return texture;
 }
 

@@ -76,8 +76,11 @@ struct Program {
         const char* samplers[] = {"picture", "source", "painted", "mask"};
         for (int i = 0; i < GpuState::kTextures; ++i) glUniform1i(glGetUniformLocation(name, samplers[i]), i);
         auto place = [&](const char* uniform) { return glGetUniformLocation(name, uniform); };
-        cutoff = place("cutoff"), premultiplied = place("premultiplied");
-        spotRow1 = place("spotRow1"), spotRow2 = place("spotRow2"), rest = place("rest");
+        cutoff = place("cutoff");
+        premultiplied = place("premultiplied");
+        spotRow1 = place("spotRow1");
+        spotRow2 = place("spotRow2");
+        rest = place("rest");
     }
 };
 
@@ -192,7 +195,12 @@ void DrawOnlyIn(const PixelArea& area) {
 }  // namespace
 
 void GpuBatches::Empty() {
-    vertices.clear(), indices.clear(), commands.clear(), spots.clear(), partEnds.clear(), partVertices.clear();
+    vertices.clear();
+    indices.clear();
+    commands.clear();
+    spots.clear();
+    partEnds.clear();
+    partVertices.clear();
 }
 
 GpuCommand GpuBatches::Cut(GpuCommand command, PartRange parts) const {

@@ -97,7 +97,10 @@ private:
         }
     }
     // Two triangles between the vertices a, a + 1 and b, b + 1.
-    void AddBand(int a, int b) { AddTriangle(a, b, a + 1), AddTriangle(b, b + 1, a + 1); }
+    void AddBand(int a, int b) {
+        AddTriangle(a, b, a + 1);
+        AddTriangle(b, b + 1, a + 1);
+    }
     void AddTriangle(int a, int b, int c) { triangles.insert(triangles.end(), {uint16_t(a), uint16_t(b), uint16_t(c)}); }
 
     static constexpr Color kFaded{1, 1, 1, 0};

@@ -75,9 +75,13 @@ Material::Material(std::string_view shader) { SetShaderName(std::string(shader))
 
 Shared<Material> Material::Copy() const {
     auto copy = Make<Material>();
-    copy->name = name, copy->path = path;
-    copy->shading = shading, copy->color = color;
-    copy->colors = colors, copy->floats = floats, copy->textures = textures;
+    copy->name = name;
+    copy->path = path;
+    copy->shading = shading;
+    copy->color = color;
+    copy->colors = colors;
+    copy->floats = floats;
+    copy->textures = textures;
     return copy;
 }
 

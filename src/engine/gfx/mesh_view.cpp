@@ -17,7 +17,10 @@ Rect MeshData::Bounds() const {
 Shared<MeshData> MeshData::Copy() const {
     auto copy = Make<MeshData>();
     copy->name = name;
-    copy->vertices = vertices, copy->uv = uv, copy->colors = colors, copy->triangles = triangles;
+    copy->vertices = vertices;
+    copy->uv = uv;
+    copy->colors = colors;
+    copy->triangles = triangles;
     return copy;
 }
 

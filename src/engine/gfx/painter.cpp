@@ -92,11 +92,15 @@ struct Painter::Batcher {
     GpuState StateOf(Texture* texture, const Material* material, Rect& place) {
         GpuState state;
         pictures = {};
-        if (material && material->Shader() == Shading::Lit) state = litBy, pictures = light;
+        if (material && material->Shader() == Shading::Lit) {
+            state = litBy;
+            pictures = light;
+        }
         if (!IsPainting(material)) {
             auto picture = (texture ? *texture : White()).OnGpu();
             place = picture.part;
-            isOpaque = picture.isOpaque, mipmapped = picture.mipmapped;
+            isOpaque = picture.isOpaque;
+            mipmapped = picture.mipmapped;
             Use(state, GpuState::kMain, picture);
             return state;
         }
@@ -148,7 +152,9 @@ struct Painter::Batcher {
 
     void AddQuad(const Quad& q, const Rect& uv, const Color& c, bool premultiply) {
         uint32_t first = Add(q[0], uv.Min(), c, premultiply);
-        Add(q[1], {uv.x, uv.Top()}, c, premultiply), Add(q[2], uv.Max(), c, premultiply), Add(q[3], {uv.Right(), uv.y}, c, premultiply);
+        Add(q[1], {uv.x, uv.Top()}, c, premultiply);
+        Add(q[2], uv.Max(), c, premultiply);
+        Add(q[3], {uv.Right(), uv.y}, c, premultiply);
         for (uint32_t i : {0, 1, 2, 0, 2, 3}) batches.indices.push_back(first + i);
     }
 
@@ -157,7 +163,10 @@ struct Painter::Batcher {
         float left = 1, bottom = 1, right = -1, top = -1;
         for (size_t i = first; i < batches.vertices.size(); ++i) {
             auto& v = batches.vertices[i];
-            left = std::min(left, v.x), bottom = std::min(bottom, v.y), right = std::max(right, v.x), top = std::max(top, v.y);
+            left = std::min(left, v.x);
+            bottom = std::min(bottom, v.y);
+            right = std::max(right, v.x);
+            top = std::max(top, v.y);
         }
         auto x = [&](float inView) { return part.x + (Clamp01(inView / 2 + 0.5f)) * part.width; };
         auto y = [&](float inView) { return part.y + (Clamp01(inView / 2 + 0.5f)) * part.height; };
@@ -277,7 +286,8 @@ bool Painter::End() {
     PixelArea whole{0, 0, target.Width(), target.Height()};
     bool fromEmpty = commands.size() > 1 && commands[1].kind == GpuCommand::kClear && commands[0].inside == whole;
     std::vector<PixelArea> areas{whole};
-    b.batches.width = whole.right, b.batches.height = whole.top;
+    b.batches.width = whole.right;
+    b.batches.height = whole.top;
     if (fromEmpty) target.stillParts.Hold(target.Parts(), b.parts, b.batches);
     if (fromEmpty && !target.Parts().empty()) areas = ChangedAreas(target.Parts(), b.parts);
     if (areas.empty()) {

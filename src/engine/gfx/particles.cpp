@@ -12,7 +12,9 @@ void Particles::OnEnable() {
     if (playsByItself) Play();
 }
 void Particles::Play() {
-    isPlaying = true, playedFor = 0, due = float(burst);
+    isPlaying = true;
+    playedFor = 0;
+    due = float(burst);
 }
 void Particles::Stop() { isPlaying = false; }
 void Particles::Clear() { flying.clear(); }
@@ -39,8 +41,9 @@ void Particles::OnFrame() {
     playedFor += delta;
     for (; due >= 1; --due) Emit();
     if (playedFor < duration) return;
-    if (loops) playedFor -= duration, due += float(burst);
-    else Stop();
+    if (!loops) return Stop();
+    playedFor -= duration;
+    due += float(burst);
 }
 
 void Particles::Draw(Painter& painter) {

@@ -20,7 +20,10 @@ void Add(std::vector<PixelArea>& areas, PixelArea added) {
         size_t first = 0, second = 1;  // the two that are cheapest to merge
         for (size_t i = 0; i < areas.size(); ++i)
             for (size_t k = i + 1; k < areas.size(); ++k)
-                if (Waste(areas[i], areas[k]) < Waste(areas[first], areas[second])) first = i, second = k;
+                if (Waste(areas[i], areas[k]) < Waste(areas[first], areas[second])) {
+                    first = i;
+                    second = k;
+                }
         if (Waste(areas[first], areas[second]) > kPixelsOfAnArea && areas.size() <= kMostAreas) return;
         areas[first] = areas[first].Including(areas[second]);
         areas.erase(areas.begin() + std::ptrdiff_t(second));

@@ -20,7 +20,8 @@ static AssetProvider asPictures(typeid(Texture), [](std::string_view path) -> Sh
 });
 
 RenderTarget::RenderTarget(int w, int h, bool mipmaps) : hasMipmaps(mipmaps) {
-    width = std::max(w, 1), height = std::max(h, 1);
+    width = std::max(w, 1);
+    height = std::max(h, 1);
 }
 RenderTarget::~RenderTarget() { RenderTarget::OnUnload(); }
 
@@ -31,7 +32,8 @@ void RenderTarget::OnUnload() {
 }
 
 void RenderTarget::Create() {
-    width = std::max(width, 1), height = std::max(height, 1);
+    width = std::max(width, 1);
+    height = std::max(height, 1);
     glGenTextures(1, &gpuName);
     glBindTexture(GL_TEXTURE_2D, gpuName);
     MakeGpuRoom(width, height);
@@ -46,7 +48,8 @@ void RenderTarget::Create() {
 void RenderTarget::Resize(int w, int h) {
     if (w < 1 || h < 1 || (w == width && h == height)) return;
     RenderTarget::OnUnload();
-    width = w, height = h;
+    width = w;
+    height = h;
     parts.clear();
 }
 
@@ -80,7 +83,8 @@ void RenderTarget::CopyTo(RenderTarget& other, const PixelArea& a) {
 
 void RenderTarget::WasDrawn(PictureParts newParts, bool premultiplied) {
     lastShift = LargestShift(parts, newParts);
-    parts = std::move(newParts), isPremultiplied = premultiplied;
+    parts = std::move(newParts);
+    isPremultiplied = premultiplied;
     version = NextVersion();
     mipmapsAreOld = hasMipmaps;
 }

@@ -65,7 +65,9 @@ private:
 
     void Collect() {
         version = World::TreeVersion();
-        entries.clear(), areas.clear(), groups.clear();
+        entries.clear();
+        areas.clear();
+        groups.clear();
         for (auto& root : World::Roots()) Collect(*root.Peek(), {nullptr, -1, -1, nullptr, nullptr, {}});
         sorted.clear();
         for (auto& entry : entries) sorted.push_back(&entry);

@@ -23,7 +23,10 @@ AssetKind sprites(typeid(Sprite), {"png", "jpg", "svg"}, [](const AssetFile& fil
 Sprite::Sprite(Shared<Texture> t, Vec2 pivot) : texture(std::move(t)), pivot(pivot) {
     if (texture) name = texture->name;
 }
-Sprite::Sprite(Shared<Texture> t, Rect pixels, Vec2 pivot) : Sprite(std::move(t), pivot) { whole = false, part = pixels; }
+Sprite::Sprite(Shared<Texture> t, Rect pixels, Vec2 pivot) : Sprite(std::move(t), pivot) {
+    whole = false;
+    part = pixels;
+}
 
 Rect Sprite::PixelRect() const {
     if (!whole) return part;

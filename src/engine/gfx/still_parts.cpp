@@ -48,8 +48,12 @@ void StillParts::Hold(const PictureParts& before, PictureParts& now, GpuBatches&
                 r = PixelArea{r.left - 1, r.bottom - 1, r.right + 1, r.top + 1}.Overlap(command.inside);
             }
     }
-    shown.clear(), shownEnds.clear();
-    if (tolerance > 0) shown = batches.vertices, shownEnds = batches.partVertices;
+    shown.clear();
+    shownEnds.clear();
+    if (tolerance > 0) {
+        shown = batches.vertices;
+        shownEnds = batches.partVertices;
+    }
 }
 
 }  // namespace engine

@@ -17,7 +17,12 @@ void TakePixels(Texture& texture, const std::vector<uint8_t>& painted) {
         auto* in = painted.data() + row * rowBytes;
         for (auto* end = in + rowBytes; in < end; in += 4, out += 4) {
             int a = in[3];
-            if (a) out[0] = Straight(in[2], a), out[1] = Straight(in[1], a), out[2] = Straight(in[0], a), out[3] = uint8_t(a);
+            if (a) {
+                out[0] = Straight(in[2], a);
+                out[1] = Straight(in[1], a);
+                out[2] = Straight(in[0], a);
+                out[3] = uint8_t(a);
+            }
         }
     }
 }

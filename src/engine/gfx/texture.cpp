@@ -98,9 +98,11 @@ Shared<Texture> DecodeSvg(std::string_view bytes, float scale) {
         RsvgRectangle box{};
         rsvg_handle_get_intrinsic_dimensions(svg.get(), nullptr, nullptr, nullptr, nullptr, &hasBox, &box);
         if (!hasBox) throw std::runtime_error("an SVG picture needs a size or a viewBox");
-        width = box.width, height = box.height;
+        width = box.width;
+        height = box.height;
     }
-    width = std::ceil(width * scale), height = std::ceil(height * scale);
+    width = std::ceil(width * scale);
+    height = std::ceil(height * scale);
     if (!(width >= 1 && height >= 1 && width <= OutsideLimits::kSide && width * height <= OutsideLimits::kPixels))
         throw std::runtime_error("impossible size of an SVG picture");
     return PaintTexture(int(width), int(height), [&](cairo_t* context) {
@@ -146,14 +148,18 @@ Result<Shared<Texture>> Texture::Decode(std::string_view bytes, float scale) {
 }
 
 void Texture::Replace(const Texture& other) {
-    width = other.width, height = other.height, hasAlpha = other.hasAlpha, pixels = other.pixels;
+    width = other.width;
+    height = other.height;
+    hasAlpha = other.hasAlpha;
+    pixels = other.pixels;
     Changed();
 }
 
 std::string Texture::EncodePng() const {
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
-    image.width = png_uint_32(width), image.height = png_uint_32(height);
+    image.width = png_uint_32(width);
+    image.height = png_uint_32(height);
     image.format = PNG_FORMAT_RGBA;
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);  // asking for the exact size takes as long as encoding
     std::string bytes(size, '\0');
@@ -170,8 +176,10 @@ std::string Texture::EncodeJpeg(int quality) const {
     unsigned char* buffer = nullptr;
     unsigned long size = 0;
     jpeg_mem_dest(&jpeg, &buffer, &size);
-    jpeg.image_width = JDIMENSION(width), jpeg.image_height = JDIMENSION(height);
-    jpeg.input_components = 4, jpeg.in_color_space = JCS_EXT_RGBX;
+    jpeg.image_width = JDIMENSION(width);
+    jpeg.image_height = JDIMENSION(height);
+    jpeg.input_components = 4;
+    jpeg.in_color_space = JCS_EXT_RGBX;
     jpeg_set_defaults(&jpeg);
     jpeg_set_quality(&jpeg, quality, TRUE);
     jpeg_start_compress(&jpeg, TRUE);
@@ -205,7 +213,10 @@ void Texture::SetPixel(int x, int y, Color c) {
     if (x < 0 || y < 0 || x >= width || y >= height) return;
     NeedPixels();
     auto* p = &pixels[(size_t(y) * size_t(width) + size_t(x)) * 4];
-    p[0] = ToByte(c.r), p[1] = ToByte(c.g), p[2] = ToByte(c.b), p[3] = hasAlpha ? ToByte(c.a) : 255;
+    p[0] = ToByte(c.r);
+    p[1] = ToByte(c.g);
+    p[2] = ToByte(c.b);
+    p[3] = hasAlpha ? ToByte(c.a) : 255;
     Changed(x, y, 1, 1);
 }
 void Texture::Fill(Color c) {

@@ -18,13 +18,15 @@ uint64_t Texture::NextVersion() {
 
 void Texture::SetRepeats(bool r) {
     if (repeats == r) return;
-    repeats = r, gpuWidth = 0;
+    repeats = r;
+    gpuWidth = 0;
     if (sharper) sharper->SetRepeats(r);
 }
 
 void Texture::SetMipmaps(bool m) {
     if (hasMipmaps == m) return;
-    hasMipmaps = m, gpuWidth = 0;
+    hasMipmaps = m;
+    gpuWidth = 0;
     if (sharper) sharper->SetMipmaps(m);
 }
 
@@ -91,7 +93,8 @@ void Texture::BringAlone() {
     mustBeAlone = true;
     if (!gpuName) glGenTextures(1, &gpuName);
     if (gpuWidth != width || gpuHeight != height) {
-        gpuWidth = width, gpuHeight = height;
+        gpuWidth = width;
+        gpuHeight = height;
         glBindTexture(GL_TEXTURE_2D, gpuName);
         MakeGpuRoom(width, height);
         SetGpuLook(hasMipmaps, repeats);

@@ -43,7 +43,8 @@ int TakeFrom(Shelf& shelf, int width) {
     for (auto& gap : shelf.gaps) {
         if (gap.width < width) continue;
         int x = gap.x;
-        gap.x += width, gap.width -= width;
+        gap.x += width;
+        gap.width -= width;
         return x;
     }
     return -1;
@@ -54,13 +55,15 @@ bool TakeFrom(Page& page, int width, int height, PagePlace& place) {
         if (shelf.height < height || shelf.height > height * 3 / 2 + 8) continue;
         int x = TakeFrom(shelf, width);
         if (x < 0) continue;
-        place.x = x, place.y = shelf.y;
+        place.x = x;
+        place.y = shelf.y;
         return true;
     }
     int shelfHeight = std::min((height + 15) / 16 * 16, TexturePages::kSize - page.top);
     if (shelfHeight < height) return false;
     page.shelves.push_back({page.top, shelfHeight, {{width, TexturePages::kSize - width}}});
-    place.x = 0, place.y = page.top;
+    place.x = 0;
+    place.y = page.top;
     page.top += shelfHeight;
     return true;
 }
@@ -131,7 +134,10 @@ void FreeGpuLeftovers() {
     if (!l.framebuffers.empty()) glDeleteFramebuffers(GLsizei(l.framebuffers.size()), l.framebuffers.data());
     if (!l.renderbuffers.empty()) glDeleteRenderbuffers(GLsizei(l.renderbuffers.size()), l.renderbuffers.data());
     for (auto& place : l.places) Return(place);
-    l.textures.clear(), l.framebuffers.clear(), l.renderbuffers.clear(), l.places.clear();
+    l.textures.clear();
+    l.framebuffers.clear();
+    l.renderbuffers.clear();
+    l.places.clear();
 }
 
 }  // namespace engine

@@ -254,8 +254,14 @@ void PointerEvents::RemoveAll() {
 uint32_t PointerEvents::Hooks() const {
     uint32_t hooks = 0;
     auto add = [&](auto& e, Hook hook) { hooks |= e.IsEmpty() ? 0u : uint32_t(hook); };
-    add(onEnter, kPointerEnterHook), add(onExit, kPointerExitHook), add(onDown, kPointerDownHook), add(onUp, kPointerUpHook);
-    add(onClick, kPointerClickHook), add(onBeginDrag, kBeginDragHook), add(onDrag, kDragHook), add(onEndDrag, kEndDragHook);
+    add(onEnter, kPointerEnterHook);
+    add(onExit, kPointerExitHook);
+    add(onDown, kPointerDownHook);
+    add(onUp, kPointerUpHook);
+    add(onClick, kPointerClickHook);
+    add(onBeginDrag, kBeginDragHook);
+    add(onDrag, kDragHook);
+    add(onEndDrag, kEndDragHook);
     return hooks;
 }
 

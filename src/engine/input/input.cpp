@@ -15,8 +15,14 @@ namespace {
 struct Switch {
     bool wentDown = false, held = false, wentUp = false;
 
-    void Press() { wentDown = !held, held = true; }  // a key that is held repeats itself
-    void Release() { wentUp = held, held = false; }
+    void Press() {
+        wentDown = !held;  // a key that is held repeats itself
+        held = true;
+    }
+    void Release() {
+        wentUp = held;
+        held = false;
+    }
     void NextStep() { wentDown = wentUp = false; }
     // A second press in the same step would hide the press or release before it.
     bool CanPress() const { return !wentDown && !wentUp; }
@@ -58,7 +64,12 @@ StepHook takeEvents(Phase::Input, [] {
 });
 
 // Forgets all fingers and keys that are held down.
-StepHook letGo(Phase::Shutdown, [] { waiting.clear(), events.clear(), pointer = {}, keys.fill({}); });
+StepHook letGo(Phase::Shutdown, [] {
+    waiting.clear();
+    events.clear();
+    pointer = {};
+    keys.fill({});
+});
 
 }  // namespace
 

@@ -18,7 +18,8 @@ bool IsInside(const Quad& area, Vec2 point) {
     bool left = false, right = false;
     for (size_t i = 0; i < 4; ++i) {
         float side = Cross(area[(i + 1) % 4] - area[i], point - area[i]);
-        left = left || side > 0, right = right || side < 0;
+        left = left || side > 0;
+        right = right || side < 0;
     }
     return !(left && right);
 }

@@ -48,7 +48,10 @@ int Do(sqlite3* database, const char* statements) { return sqlite3_exec(database
 
 std::set<std::string> Columns(sqlite3* database) {
     std::set<std::string> columns;
-    auto add = [](void* all, int, char** words, char**) { return static_cast<std::set<std::string>*>(all)->insert(words[0] ? words[0] : ""), 0; };
+    auto add = [](void* all, int, char** words, char**) {
+        static_cast<std::set<std::string>*>(all)->insert(words[0] ? words[0] : "");
+        return 0;
+    };
     sqlite3_exec(database, "SELECT t.name || '.' || c.name FROM sqlite_schema t, pragma_table_info(t.name) c WHERE t.type = 'table'", add,
                  &columns, nullptr);
     return columns;

@@ -113,8 +113,11 @@ private:
     static const ValueType* FindTarget(Controller::Track& track, const std::string& set) {
         auto dot = set.rfind('.');
         if (dot == set.npos) {
-            for (auto& property : kProperties)
-                if (property.name == set) return track.property = &property, property.type;
+            for (auto& property : kProperties) {
+                if (property.name != set) continue;
+                track.property = &property;
+                return property.type;
+            }
             throw std::runtime_error("objects have no '" + set + "'");
         }
         track.component = FindType(set.substr(0, dot));

@@ -192,8 +192,14 @@ Tween Tween::Value(const Object* owner, float from, float to, Pace pace, std::fu
 
 // ---------- A running tween
 
-Tween Tween::Ease(engine::Ease ease) const { return state->ease = ease, *this; }
-Tween Tween::Loop(engine::Loop loop) const { return state->loop = loop, *this; }
+Tween Tween::Ease(engine::Ease ease) const {
+    state->ease = ease;
+    return *this;
+}
+Tween Tween::Loop(engine::Loop loop) const {
+    state->loop = loop;
+    return *this;
+}
 Tween Tween::Then(std::function<void()> action) const {
     state->completions.push_back(std::move(action));
     return *this;

@@ -104,8 +104,11 @@ void HttpRequest::SetBody(const HttpBody& content) {
 
 Shared<HttpRequest> HttpRequest::Again() const {
     auto request = Make<HttpRequest>(url);
-    request->timeout = timeout, request->receiver = receiver;
-    request->headers = headers, request->body = body, request->isPost = isPost;
+    request->timeout = timeout;
+    request->receiver = receiver;
+    request->headers = headers;
+    request->body = body;
+    request->isPost = isPost;
     return request;
 }
 
@@ -172,7 +175,8 @@ static StepHook endLateRequests(Phase::Input, &HttpRequest::EndLateOnes);
 void HttpRequest::TakeHead(const TransferReply& head) {
     status = head.status;
     replyHeaders = head.headers;
-    lookUpSeconds = head.lookUpSeconds, connectSeconds = head.connectSeconds;
+    lookUpSeconds = head.lookUpSeconds;
+    connectSeconds = head.connectSeconds;
     if (receiver && head.length >= 0) receiver->OnLength(head.length);
 }
 
@@ -191,7 +195,10 @@ void HttpRequest::Finish(TransferReply result) {
     error = std::move(result.error);
     reply = std::move(result.body);
     if (!result.headers.empty()) replyHeaders = std::move(result.headers);
-    if (result.connectSeconds > 0) lookUpSeconds = result.lookUpSeconds, connectSeconds = result.connectSeconds;
+    if (result.connectSeconds > 0) {
+        lookUpSeconds = result.lookUpSeconds;
+        connectSeconds = result.connectSeconds;
+    }
     if (receiver && error.empty()) Guarded("data receiver", [&] { receiver->OnEnd(); });
     std::exchange(answer, {}).Resolve(self);  // the answer holds the request: kept here, neither would ever be freed
     for (auto& listener : std::exchange(listeners, {}))

@@ -22,7 +22,10 @@ Ways OldWays(const std::string& root) {
         std::istringstream row(line);
         if (!(row >> interface >> to >> skipped >> skipped >> skipped >> skipped >> metric)) continue;
         ways.any = true;
-        if (to == "00000000" && metric < least) least = metric, ways.everywhere = interface;
+        if (to == "00000000" && metric < least) {
+            least = metric;
+            ways.everywhere = interface;
+        }
     }
     return ways;
 }

@@ -51,7 +51,11 @@ public:
     void Wake() { curl_multi_wakeup(multi); }
 
 private:
-    TransferThread() : multi((curl_global_init(CURL_GLOBAL_ALL), curl_multi_init())), thread([this] { Run(); }) {}
+    TransferThread() : multi(StartCurl()), thread([this] { Run(); }) {}
+    static CURLM* StartCurl() {
+        curl_global_init(CURL_GLOBAL_ALL);
+        return curl_multi_init();
+    }
 
     void Run() {
         curl_multi_setopt(multi, CURLMOPT_MAXCONNECTS, long(kMostAtOnce));
@@ -205,7 +209,9 @@ void Transfer::Open(void* multi) {
         CURLOPT_XFERINFOFUNCTION,
         +[](void* self, curl_off_t toReceive, curl_off_t received, curl_off_t toSend, curl_off_t sent) {
             auto& transfer = *static_cast<Transfer*>(self);
-            transfer.toReceive = toReceive, transfer.received = received, transfer.toSend = toSend,
+            transfer.toReceive = toReceive;
+            transfer.received = received;
+            transfer.toSend = toSend;
             transfer.sent = sent;
             return int(transfer.dropped);
         });
@@ -286,7 +292,10 @@ void Transfer::PostEnd(int curlCode) {
     if (curlCode != CURLE_OK) {
         reply.error = errorText.c_str();
         if (reply.error.empty()) reply.error = curl_easy_strerror(CURLcode(curlCode));
-        if (isTooLong) reply.error = "the answer has no end", reply.body.clear();
+        if (isTooLong) {
+            reply.error = "the answer has no end";
+            reply.body.clear();
+        }
         if (isFile) reply.status = 0;
     }
     OnMainThread([self = shared_from_this()] {

@@ -101,7 +101,11 @@ void RunLoop() {
             if (draw) undrawn = 0;
             Step(pace.step, draw);
             if (draw && !std::exchange(isShown, true)) PrepareSpeech();  // its rules can wait until there is something to see
-            if (World::SceneNumber() != scene) due = 0, last = Clock::now(), Calm::End();  // loading time isn't made up for
+            if (World::SceneNumber() != scene) {  // loading time isn't made up for
+                due = 0;
+                last = Clock::now();
+                Calm::End();
+            }
         }
     }
 }

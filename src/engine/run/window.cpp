@@ -40,7 +40,8 @@ public:
         auto currentTarget = reinterpret_cast<unsigned long (*)()>(find("glXGetCurrentDrawable"));
         auto extensions = reinterpret_cast<const char* (*)(void*, int)>(find("glXQueryExtensionsString"));
         if (!currentDisplay || !currentTarget || !extensions) return;
-        display = currentDisplay(), target = currentTarget();
+        display = currentDisplay();
+        target = currentTarget();
         if (!display || !std::strstr(extensions(display, 0), "GLX_MESA_copy_sub_buffer")) return;
         copy = reinterpret_cast<Copy>(SDL_GL_GetProcAddress("glXCopySubBufferMESA"));
         GoOnAfterComplaints();
@@ -56,7 +57,11 @@ private:
         using Handler = int (*)(void* display, void* error);
         auto* library = SDL_LoadObject("libX11.so.6");
         auto set = reinterpret_cast<Handler (*)(Handler)>(library ? SDL_LoadFunction(library, "XSetErrorHandler") : nullptr);
-        if (set) set([](void*, void*) { return LogWarning("the X server has refused something"), 0; });
+        if (!set) return;
+        set([](void*, void*) {
+            LogWarning("the X server has refused something");
+            return 0;
+        });
     }
 
     using Copy = void (*)(void* display, unsigned long target, int x, int y, int width, int height);
@@ -111,7 +116,9 @@ Vec2 Window::Size() {
 }
 
 void Window::Open(const WindowOptions& options) {
-    width = options.width, height = options.height, visible = options.visible;
+    width = options.width;
+    height = options.height;
+    visible = options.visible;
     if (!options.visible) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (options.visible) CloseOnHangup();
     else SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // a visible window is closed by signals, as by a click
@@ -173,7 +180,8 @@ void Window::StopTyping() {
 }
 
 void Window::SetSize(int w, int h) {
-    width = w, height = h;
+    width = w;
+    height = h;
     picture = nullptr;
     TakeSize();
 }

@@ -115,7 +115,9 @@ void TakeWindowChange(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_FOCUS_GAINED: return World::TellFocus(true);
         case SDL_WINDOWEVENT_FOCUS_LOST:
-        case SDL_WINDOWEVENT_MINIMIZED: return LetGo(), World::TellFocus(false);
+        case SDL_WINDOWEVENT_MINIMIZED:
+            LetGo();
+            return World::TellFocus(false);
         case SDL_WINDOWEVENT_SIZE_CHANGED: return Window::TakeSize();
         case SDL_WINDOWEVENT_EXPOSED: return Window::Show();  // an unchanged picture isn't shown again otherwise
         default: return;

@@ -204,7 +204,10 @@ Shared<Asset> Bundle::Get(std::string_view wanted, const TypeInfo& type) {
 
 bool Bundle::HasRoomFor(const Asset& asset) {
     auto take = [&](int64_t own, int64_t& all, int64_t most, const char* kind) {
-        if (all + own > most) return LogError(name + ": its " + kind + " are too large together"), false;
+        if (all + own > most) {
+            LogError(name + ": its " + kind + " are too large together");
+            return false;
+        }
         all += own;
         return true;
     };

@@ -32,7 +32,10 @@ struct Reader {
     }
     uint32_t Number() {
         uint32_t number = 0;
-        for (int shift = 0; auto c : Take(4)) number |= uint32_t(uint8_t(c)) << shift, shift += 8;
+        for (int shift = 0; auto c : Take(4)) {
+            number |= uint32_t(uint8_t(c)) << shift;
+            shift += 8;
+        }
         return number;
     }
 };

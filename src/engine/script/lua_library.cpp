@@ -27,7 +27,10 @@ int RepeatText(lua_State* L) {
     size_t size = 0, separator = 0;
     luaL_checklstring(L, 1, &size);
     luaL_optlstring(L, 3, "", &separator);
-    if (size + separator == 0) return lua_pushliteral(L, ""), 1;
+    if (size + separator == 0) {
+        lua_pushliteral(L, "");
+        return 1;
+    }
     return lua_tocfunction(L, lua_upvalueindex(1))(L);
 }
 int SetMetatable(lua_State* L) {

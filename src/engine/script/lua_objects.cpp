@@ -66,7 +66,10 @@ void PushMethod(lua_State* L, const TypeInfo& type, const char* name) {
     int count = 0;
     for (auto* t = &type; t; t = t->base)
         for (auto& m : t->methods)
-            if (m.name == name) method = &m, ++count;
+            if (m.name == name) {
+                method = &m;
+                ++count;
+            }
     lua_pushlightuserdata(L, const_cast<TypeInfo*>(&type));
     lua_pushlightuserdata(L, count == 1 ? const_cast<Method*>(method) : nullptr);
     lua_pushstring(L, name);

@@ -200,7 +200,10 @@ private:
     // `last` is the closing bracket.
     static bool InSet(char c, const char* p, const char* last) {
         bool wanted = true;
-        if (p[1] == '^') wanted = false, ++p;
+        if (p[1] == '^') {
+            wanted = false;
+            ++p;
+        }
         while (++p < last) {
             if (*p == '%') {
                 if (InClass(c, *++p)) return wanted;
@@ -238,11 +241,17 @@ size_t StartAt(lua_State* L, int index, size_t size) {
 int Search(lua_State* L, bool wantsPlace) {
     auto source = TextAt(L, 1), pattern = TextAt(L, 2);
     size_t start = StartAt(L, 3, source.size());
-    if (start > source.size()) return luaL_pushfail(L), 1;
+    if (start > source.size()) {
+        luaL_pushfail(L);
+        return 1;
+    }
     if (wantsPlace && (lua_toboolean(L, 4) || pattern.find_first_of(kSpecials) == pattern.npos)) {
         auto* found = pattern.empty() ? source.data() + start
                                       : static_cast<const char*>(memmem(source.data() + start, source.size() - start, pattern.data(), pattern.size()));
-        if (!found) return luaL_pushfail(L), 1;
+        if (!found) {
+            luaL_pushfail(L);
+            return 1;
+        }
         lua_pushinteger(L, found - source.data() + 1);
         lua_pushinteger(L, found - source.data() + lua_Integer(pattern.size()));
         return 2;

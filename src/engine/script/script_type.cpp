@@ -73,9 +73,15 @@ void ScriptType::Complete() {
     if (std::exchange(isComplete, true)) return;
     if (moduleBase) moduleBase->Complete();
     base = moduleBase ? moduleBase : programBase;
-    if (moduleBase) ownTables = moduleBase->ownTables, references = moduleBase->references;
+    if (moduleBase) {
+        ownTables = moduleBase->ownTables;
+        references = moduleBase->references;
+    }
     for (auto& row : Bases())
-        if (programBase && *programBase->cpp == *row.base) cpp = row.scripted, create = row.make;
+        if (programBase && *programBase->cpp == *row.base) {
+            cpp = row.scripted;
+            create = row.make;
+        }
     if (programBase) hooks = programBase->hooks;
 
     domain->Run([&](lua_State* L) {

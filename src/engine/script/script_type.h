@@ -68,28 +68,28 @@ template <class Base> class Scripted : public Base, public ScriptHost {
 public:
     explicit Scripted(const ScriptType& type) : ScriptHost(type) { MakeInstance(*this); }
 
-    void OnWake() override { Base::OnWake(), Tell(ScriptHook::Wake); }
-    void OnEnable() override { Base::OnEnable(), Tell(ScriptHook::Enable); }
-    void OnStart() override { Base::OnStart(), Tell(ScriptHook::Start); }
-    void OnFrame() override { Base::OnFrame(), Tell(ScriptHook::Frame); }
-    void OnLateFrame() override { Base::OnLateFrame(), Tell(ScriptHook::LateFrame); }
-    void OnTick() override { Base::OnTick(), Tell(ScriptHook::Tick); }
-    void OnDisable() override { Base::OnDisable(), Tell(ScriptHook::Disable); }
-    void OnDestroy() override { Base::OnDestroy(), Tell(ScriptHook::Destroy); }
-    void OnAppFocus(bool hasFocus) override { Base::OnAppFocus(hasFocus), Tell(ScriptHook::AppFocus, hasFocus); }
-    void OnAppPause(bool isPaused) override { Base::OnAppPause(isPaused), Tell(ScriptHook::AppPause, isPaused); }
-    void OnAppQuit() override { Base::OnAppQuit(), Tell(ScriptHook::AppQuit); }
-    void OnContactEnter(const Contact& c) override { Base::OnContactEnter(c), Forward(ScriptHook::ContactEnter, c); }
-    void OnContactStay(const Contact& c) override { Base::OnContactStay(c), Forward(ScriptHook::ContactStay, c); }
-    void OnContactExit(const Contact& c) override { Base::OnContactExit(c), Forward(ScriptHook::ContactExit, c); }
-    void OnPointerEnter(const PointerEvent& e) override { Base::OnPointerEnter(e), Forward(ScriptHook::PointerEnter, e); }
-    void OnPointerExit(const PointerEvent& e) override { Base::OnPointerExit(e), Forward(ScriptHook::PointerExit, e); }
-    void OnPointerDown(const PointerEvent& e) override { Base::OnPointerDown(e), Forward(ScriptHook::PointerDown, e); }
-    void OnPointerUp(const PointerEvent& e) override { Base::OnPointerUp(e), Forward(ScriptHook::PointerUp, e); }
-    void OnPointerClick(const PointerEvent& e) override { Base::OnPointerClick(e), Forward(ScriptHook::PointerClick, e); }
-    void OnBeginDrag(const PointerEvent& e) override { Base::OnBeginDrag(e), Forward(ScriptHook::BeginDrag, e); }
-    void OnDrag(const PointerEvent& e) override { Base::OnDrag(e), Forward(ScriptHook::Drag, e); }
-    void OnEndDrag(const PointerEvent& e) override { Base::OnEndDrag(e), Forward(ScriptHook::EndDrag, e); }
+    void OnWake() override { Base::OnWake(); Tell(ScriptHook::Wake); }
+    void OnEnable() override { Base::OnEnable(); Tell(ScriptHook::Enable); }
+    void OnStart() override { Base::OnStart(); Tell(ScriptHook::Start); }
+    void OnFrame() override { Base::OnFrame(); Tell(ScriptHook::Frame); }
+    void OnLateFrame() override { Base::OnLateFrame(); Tell(ScriptHook::LateFrame); }
+    void OnTick() override { Base::OnTick(); Tell(ScriptHook::Tick); }
+    void OnDisable() override { Base::OnDisable(); Tell(ScriptHook::Disable); }
+    void OnDestroy() override { Base::OnDestroy(); Tell(ScriptHook::Destroy); }
+    void OnAppFocus(bool hasFocus) override { Base::OnAppFocus(hasFocus); Tell(ScriptHook::AppFocus, hasFocus); }
+    void OnAppPause(bool isPaused) override { Base::OnAppPause(isPaused); Tell(ScriptHook::AppPause, isPaused); }
+    void OnAppQuit() override { Base::OnAppQuit(); Tell(ScriptHook::AppQuit); }
+    void OnContactEnter(const Contact& c) override { Base::OnContactEnter(c); Forward(ScriptHook::ContactEnter, c); }
+    void OnContactStay(const Contact& c) override { Base::OnContactStay(c); Forward(ScriptHook::ContactStay, c); }
+    void OnContactExit(const Contact& c) override { Base::OnContactExit(c); Forward(ScriptHook::ContactExit, c); }
+    void OnPointerEnter(const PointerEvent& e) override { Base::OnPointerEnter(e); Forward(ScriptHook::PointerEnter, e); }
+    void OnPointerExit(const PointerEvent& e) override { Base::OnPointerExit(e); Forward(ScriptHook::PointerExit, e); }
+    void OnPointerDown(const PointerEvent& e) override { Base::OnPointerDown(e); Forward(ScriptHook::PointerDown, e); }
+    void OnPointerUp(const PointerEvent& e) override { Base::OnPointerUp(e); Forward(ScriptHook::PointerUp, e); }
+    void OnPointerClick(const PointerEvent& e) override { Base::OnPointerClick(e); Forward(ScriptHook::PointerClick, e); }
+    void OnBeginDrag(const PointerEvent& e) override { Base::OnBeginDrag(e); Forward(ScriptHook::BeginDrag, e); }
+    void OnDrag(const PointerEvent& e) override { Base::OnDrag(e); Forward(ScriptHook::Drag, e); }
+    void OnEndDrag(const PointerEvent& e) override { Base::OnEndDrag(e); Forward(ScriptHook::EndDrag, e); }
 
 private:
     template <class Event> void Forward(ScriptHook hook, const Event& event) {

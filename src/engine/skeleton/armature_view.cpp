@@ -58,11 +58,16 @@ void ArmatureView::Build(Shared<SkeletonData> newData, Shared<Atlas> newAtlas, c
     for (auto& slot : slots)
         if (slot) Destroy(slot->object);
     slots.clear();
-    data = newData, armature = found->name, skeleton = found;
+    data = newData;
+    armature = found->name;
+    skeleton = found;
     atlas = newAtlas ? newAtlas : Load<Atlas>(data->path);
     if (!atlas) LogError(object->Path() + ": no pictures for the armature " + armature);
-    builtFrom = data, pictures = atlas;
-    current = nullptr, played.clear(), isPlaying = false;
+    builtFrom = data;
+    pictures = atlas;
+    current = nullptr;
+    played.clear();
+    isPlaying = false;
     shown.assign(skeleton->slots.size(), nullptr);
     for (auto& slot : skeleton->slots) {
         auto* view = object->NewChild(slot.name)->Add<SlotView>();
@@ -77,9 +82,16 @@ void ArmatureView::Build(Shared<SkeletonData> newData, Shared<Atlas> newAtlas, c
 
 void ArmatureView::OnCloned(const Component& original) {
     auto& from = static_cast<const ArmatureView&>(original);
-    builtFrom = from.builtFrom, pictures = from.pictures;
-    skeleton = from.skeleton, current = from.current, played = from.played, shown = from.shown;
-    isPlaying = from.isPlaying, time = from.time, rounds = from.rounds, wantedRounds = from.wantedRounds;
+    builtFrom = from.builtFrom;
+    pictures = from.pictures;
+    skeleton = from.skeleton;
+    current = from.current;
+    played = from.played;
+    shown = from.shown;
+    isPlaying = from.isPlaying;
+    time = from.time;
+    rounds = from.rounds;
+    wantedRounds = from.wantedRounds;
     for (auto& slot : slots)
         if (slot) slot->armature = this;
 }

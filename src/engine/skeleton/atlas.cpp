@@ -41,13 +41,16 @@ struct Part {
             auto isSeen = [](uint32_t p) { return p >> 24 != 0; };
             auto* begin = std::find_if(pixel, pixel + width, isSeen);
             if (begin == pixel + width) continue;
-            upper = std::min(upper, row), bottom = row + 1;
+            upper = std::min(upper, row);
+            bottom = row + 1;
             first = std::min(first, int(begin - pixel));
             while (right < width && std::any_of(pixel + right, pixel + width, isSeen)) ++right;
         }
         if (!bottom) return void(width = height = 1);
-        left = std::max(first - 1, 0), top = std::max(upper - 1, 0);
-        width = std::min(right + 1, width) - left, height = std::min(bottom + 1, height) - top;
+        left = std::max(first - 1, 0);
+        top = std::max(upper - 1, 0);
+        width = std::min(right + 1, width) - left;
+        height = std::min(bottom + 1, height) - top;
         corner += Vec2(float(left), float(top)) / kSharpness;
     }
 };
@@ -120,12 +123,17 @@ std::pair<int, int> Stack(const std::vector<Part*>& order, int mostWidth) {
                 if (x < other->x + other->width + kGap && other->x < x + p.width + kGap) y = std::max(y, other->y + other->height + kGap);
             return y;
         };
-        p.x = 0, p.y = lowest(0);
+        p.x = 0;
+        p.y = lowest(0);
         for (auto* other : before) {
             int x = other->x + other->width + kGap;
-            if (x + p.width <= mostWidth && lowest(x) < p.y) p.x = x, p.y = lowest(x);
+            if (x + p.width <= mostWidth && lowest(x) < p.y) {
+                p.x = x;
+                p.y = lowest(x);
+            }
         }
-        width = std::max(width, p.x + p.width), height = std::max(height, p.y + p.height);
+        width = std::max(width, p.x + p.width);
+        height = std::max(height, p.y + p.height);
     }
     return {width, height};
 }

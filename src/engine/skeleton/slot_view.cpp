@@ -48,7 +48,10 @@ void SlotView::Draw(Painter& painter) {
 Rect SlotView::WorldBounds() const { return isShown ? MeshView::WorldBounds() : Rect::Around(object->Position(), {}); }
 SortKey SlotView::Sorting() const {
     auto key = MeshView::Sorting();
-    if (armature) key.layer += armature->sortingLayer, key.order += armature->sortingOrder;
+    if (armature) {
+        key.layer += armature->sortingLayer;
+        key.order += armature->sortingOrder;
+    }
     return key;
 }
 
@@ -58,7 +61,9 @@ void SlotView::OnCloned(const Component& original) {
     quad = from.quad ? from.quad->Copy() : Make<MeshData>();
     if (from.mesh.Peek() == from.quad.Peek()) mesh = quad;
     atlasMaterial = from.atlasMaterial;
-    isShown = from.isShown, tint = from.tint, unit = from.unit;
+    isShown = from.isShown;
+    tint = from.tint;
+    unit = from.unit;
 }
 
 }  // namespace engine

@@ -36,7 +36,9 @@ void DebugLabel::OnLateFrame() {
     image->texture = background;
     image->color = background ? kWhite : kBlack.WithAlpha(0.6f);
     auto* words = label->Need<Text>("Text");
-    words->text = text, words->color = color, words->fontSize = float(fontSize);
+    words->text = text;
+    words->color = color;
+    words->fontSize = float(fontSize);
 }
 
 void DebugLabel::OnDisable() { Destroy(screen.Get()); }

@@ -39,7 +39,10 @@ void DropDown::Open() {
         row->name = "Item " + std::to_string(i);
         row->SetActive(true);
         if (auto* text = row->GetBelow<Text>()) text->text = options[size_t(i)];
-        row->GetOrAdd<Button>()->onClick.Add(this, [this, i] { Close(), SetValue(i); });
+        row->GetOrAdd<Button>()->onClick.Add(this, [this, i] {
+            Close();
+            SetValue(i);
+        });
         rows.push_back(row);
     }
     list->SetActive(true);

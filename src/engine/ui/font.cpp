@@ -85,7 +85,10 @@ const GlyphPicture& Font::Draw(char32_t character, float pixels, int shift, floa
     Key key{character, std::max(64, int(std::lround(pixels * 64))), shift, int(std::lround(outline * 64))};
     auto known = pictures.find(key);
     if (known != pictures.end()) return known->second;
-    if (pictureBytes > kKeptBytes) pictures.clear(), pictureBytes = 0;
+    if (pictureBytes > kKeptBytes) {
+        pictures.clear();
+        pictureBytes = 0;
+    }
     auto picture = Render(key);
     pictureBytes += picture.coverage.size() + sizeof(GlyphPicture);
     return pictures[key] = std::move(picture);

@@ -91,7 +91,10 @@ void MeshImage::Draw(Painter& painter) {
     bool isScaled = pixel < builtPixel * 0.8f || pixel > builtPixel * 1.25f;
     if (isScaled) builtPixel = pixel;
     if (!isBuilt || isScaled || !(builtFor == area) || !(builtSprite == sprite) || !(builtColor == color)) {
-        isBuilt = true, builtFor = area, builtSprite = sprite, builtColor = color;
+        isBuilt = true;
+        builtFor = area;
+        builtSprite = sprite;
+        builtColor = color;
         mesh = {};
         Build(mesh);
     }
@@ -101,7 +104,8 @@ void MeshImage::Draw(Painter& painter) {
 void ShapeImage::Draw(Painter& painter) {
     Vec2 shape{part, thickness}, angles{firstAngle, float(segments)};
     if (shape != builtShape || angles != builtAngles) ShowAnew();
-    builtShape = shape, builtAngles = angles;
+    builtShape = shape;
+    builtAngles = angles;
     MeshImage::Draw(painter);
 }
 

@@ -122,8 +122,12 @@ bool InputField::HearKey(Key key) {
             break;
         case Key::Tab: return false;  // the event system goes on, to buttons too
         case Key::Enter:
-            if (isMultiline) Insert(U"\n");
-            else if (!FocusNext(this)) return Deactivate(), false;
+            if (isMultiline) {
+                Insert(U"\n");
+            } else if (!FocusNext(this)) {
+                Deactivate();
+                return false;
+            }
             break;
         case Key::Back: Deactivate(); break;
         default: break;

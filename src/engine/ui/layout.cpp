@@ -54,7 +54,10 @@ void LayoutGroup::Put(SceneObject& child, Vec2 upperLeft) {
 
 LayoutGroup::State LayoutGroup::Now(const std::vector<SceneObject*>& children) const {
     State now;
-    for (auto* child : children) now.children.push_back(child->GetHandle()), now.sizes.push_back(child->Size());
+    for (auto* child : children) {
+        now.children.push_back(child->GetHandle());
+        now.sizes.push_back(child->Size());
+    }
     now.sizes.push_back(object->Size());
     now.settings = Settings();
     for (float f : {paddingLeft, paddingRight, paddingTop, paddingBottom, float(align), float(fitsWidth), float(fitsHeight)})

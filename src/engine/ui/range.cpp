@@ -28,10 +28,15 @@ float PartAt(const SceneObject& object, SlideDirection direction, const PointerE
 // Anchors the object to the part of its parent between the two values.
 void Span(SceneObject* object, SlideDirection direction, float from, float to) {
     if (!object) return;
-    if (IsBackwards(direction)) from = 1 - from, to = 1 - to, std::swap(from, to);
+    if (IsBackwards(direction)) {
+        from = 1 - from;
+        to = 1 - to;
+        std::swap(from, to);
+    }
     auto rect = object->GetRect();
     auto axis = IsHorizontal(direction) ? &Vec2::x : &Vec2::y;
-    rect.anchorMin.*axis = from, rect.anchorMax.*axis = to;
+    rect.anchorMin.*axis = from;
+    rect.anchorMax.*axis = to;
     object->SetRect(rect);
 }
 

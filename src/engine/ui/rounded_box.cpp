@@ -72,7 +72,11 @@ void RoundedBox::Build(Mesh& mesh) {
     built = now;
     float pixel = PixelSize();
     Rect area = object->LocalRect(), inside = Grown(area, -lineWidth), top = inside;
-    if (lip > 0) top = Grown(inside, -pixel), top.y += lip, top.height -= lip;
+    if (lip > 0) {
+        top = Grown(inside, -pixel);
+        top.y += lip;
+        top.height -= lip;
+    }
     if (top.width <= 0 || top.height <= 0) return;
     float round = radius < 0 ? area.height / 2 : std::min(radius, area.height / 2), insideRound = std::max(0.f, round - lineWidth);
     Color fill = color.WithAlpha(1), light = Mixed(fill, kWhite, kGloss), shade = Mixed(fill, lineColor, kShade);
@@ -80,7 +84,10 @@ void RoundedBox::Build(Mesh& mesh) {
     Rings rings(mesh, pixel, round);
     if (lineWidth > 0) rings.AddEdge(area, round, lineColor.WithAlpha(0), lineColor, lineColor);
     Color beyond = lineWidth > 0 ? lineColor : fill.WithAlpha(0);
-    if (lip > 0) rings.AddEdge(inside, insideRound, beyond, shade, shade), beyond = shade;
+    if (lip > 0) {
+        rings.AddEdge(inside, insideRound, beyond, shade, shade);
+        beyond = shade;
+    }
     rings.AddEdge(top, lip > 0 ? insideRound - pixel : insideRound, beyond, fill, light);
     rings.Fill(top, fill, light);
 }

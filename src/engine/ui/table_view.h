@@ -30,8 +30,14 @@ public:
 class TableView : public Component {
 public:
     // Each is dropped when its component ends.
-    template <class T> void SetDataSource(T* screen) { sourceOwner = screen, source = screen; }
-    template <class T> void SetDelegate(T* screen) { delegateOwner = screen, delegate = screen; }
+    template <class T> void SetDataSource(T* screen) {
+        sourceOwner = screen;
+        source = screen;
+    }
+    template <class T> void SetDelegate(T* screen) {
+        delegateOwner = screen;
+        delegate = screen;
+    }
 
     // Sets the template that rows of this identifier are copies of.
     void RegisterTemplate(const Shared<Template>& original, const std::string& identifier);

@@ -29,7 +29,10 @@ Vec2 Text::Corner() {
 std::vector<Rect> Text::RangeAreas(int from, int to) {
     auto areas = Layout().RangeAreas(size_t(std::max(0, from)), size_t(std::max(0, to)));
     Vec2 corner = Corner();
-    for (auto& area : areas) area.x += corner.x, area.y = corner.y - area.Top();
+    for (auto& area : areas) {
+        area.x += corner.x;
+        area.y = corner.y - area.Top();
+    }
     return areas;
 }
 

@@ -69,7 +69,9 @@ bool HasEffects(const TextColors& colors) { return (colors.outline.a > 0 && colo
 
 const TextLayout& TextBlock::Layout(const std::string& newText, const TextStyle& newStyle, float newWidth) {
     if (width >= 0 && newText == text && newStyle == style && newWidth == width) return layout;
-    text = newText, style = newStyle, width = newWidth;
+    text = newText;
+    style = newStyle;
+    width = newWidth;
     layout = TextLayout(text, style, width);
     isStale = true;
     return layout;
@@ -99,7 +101,10 @@ void TextBlock::Draw(Painter& painter, const Affine& place, Vec2 corner, const T
     for (auto& slice : slices) {
         bool isSeen = IsInView(painter, slice, place, corner);
         if (isSeen && !std::exchange(slice.isDrawn, true)) RenderLines(slice);
-        if (!isSeen && !keepsUnseen) slice.isDrawn = false, slice.texture = nullptr;
+        if (!isSeen && !keepsUnseen) {
+            slice.isDrawn = false;
+            slice.texture = nullptr;
+        }
         if (!isSeen || !slice.texture) continue;
         Vec2 size(float(slice.texture->Width()), float(slice.texture->Height()));
         if (fitsPixels) {
@@ -139,7 +144,8 @@ void TextBlock::RenderLines(Slice& slice) {
     float left = 1e9f, right = -1e9f;
     for (auto& glyph : layout.Glyphs()) {
         if (glyph.line < from || glyph.line >= to || glyph.hidden || glyph.character <= ' ') continue;
-        left = std::min(left, glyph.x), right = std::max(right, glyph.x + glyph.advance);
+        left = std::min(left, glyph.x);
+        right = std::max(right, glyph.x + glyph.advance);
     }
     if (right <= left) return;
     auto limited = [](float pixels) { return pixels >= -kFarthest ? std::min(pixels, kFarthest) : -kFarthest; };

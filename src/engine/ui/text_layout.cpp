@@ -77,8 +77,12 @@ void TextLayout::ReadTags(std::u32string_view text) {
             continue;
         }
         for (size_t end = i + tag.length; i < end; ++i) glyphs.push_back({.character = text[i], .hidden = true});
-        if (tag.color) open.push_back(*tag.color), hasColors = true;
-        else if (!open.empty()) open.pop_back();
+        if (tag.color) {
+            open.push_back(*tag.color);
+            hasColors = true;
+        } else if (!open.empty()) {
+            open.pop_back();
+        }
     }
 }
 
@@ -95,11 +99,14 @@ void TextLayout::BreakLines(Font& font, float available) {
     char32_t before = 0;
     for (size_t i = 0; i < glyphs.size(); ++i) {
         auto& glyph = glyphs[i];
-        glyph.x = x, glyph.line = lineCount - 1;
+        glyph.x = x;
+        glyph.line = lineCount - 1;
         if (glyph.hidden) continue;
         if (glyph.character == '\n') {
             StartLine(i + 1);
-            x = 0, before = 0, breakAt = i + 1;
+            x = 0;
+            before = 0;
+            breakAt = i + 1;
             continue;
         }
         if (before && CanBreakBetween(before, glyph.character)) breakAt = i;
@@ -110,7 +117,10 @@ void TextLayout::BreakLines(Font& font, float available) {
             size_t first = breakAt > lineStarts.back() ? breakAt : i;
             StartLine(first);
             float shift = glyphs[first].x;
-            for (size_t j = first; j <= i; ++j) glyphs[j].x -= shift, glyphs[j].line = lineCount - 1;
+            for (size_t j = first; j <= i; ++j) {
+                glyphs[j].x -= shift;
+                glyphs[j].line = lineCount - 1;
+            }
         }
         x = glyph.x + glyph.advance;
     }

@@ -43,7 +43,8 @@ public:
     FilmPicture() { hasAlpha = false; }
 
     void Show(std::vector<uint8_t> frame, int w, int h) {
-        width = w, height = h;
+        width = w;
+        height = h;
         pixels = std::move(frame);
         isNew = true;
         Calm::End();
@@ -62,7 +63,8 @@ public:
             if (width == gpuWidth && height == gpuHeight)
                 glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
             else glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-            gpuWidth = width, gpuHeight = height;
+            gpuWidth = width;
+            gpuHeight = height;
             version = NextVersion();
         }
         return {gpuName, {0, 0, 1, 1}, version, true, true};

@@ -79,7 +79,8 @@ struct FilmWriter::File {
     void OpenPictures(Size size) {
         pictures.Choose("libx264");
         auto* encoder = pictures.encoder;
-        encoder->width = size.width, encoder->height = size.height;
+        encoder->width = size.width;
+        encoder->height = size.height;
         encoder->pix_fmt = AV_PIX_FMT_YUV420P;
         encoder->time_base = {1, kRate};
         encoder->gop_size = kRate;  // a key frame each second, so that players can jump quickly
@@ -89,7 +90,9 @@ struct FilmWriter::File {
         av_opt_set(encoder->priv_data, "crf", "27", 0);
         pictures.Open(file);
         auto* frame = pictures.frame;
-        frame->width = size.width, frame->height = size.height, frame->format = encoder->pix_fmt;
+        frame->width = size.width;
+        frame->height = size.height;
+        frame->format = encoder->pix_fmt;
         Check(av_frame_get_buffer(frame, 0), "no room for pictures");
         scaler = sws_getContext(size.width, size.height, AV_PIX_FMT_RGBA, size.width, size.height, encoder->pix_fmt, SWS_BILINEAR, nullptr, nullptr, nullptr);
     }
@@ -104,7 +107,9 @@ struct FilmWriter::File {
         encoder->ch_layout = AV_CHANNEL_LAYOUT_STEREO;
         sound.Open(file);
         auto* frame = sound.frame;
-        frame->nb_samples = encoder->frame_size, frame->format = encoder->sample_fmt, frame->sample_rate = kMixRate;
+        frame->nb_samples = encoder->frame_size;
+        frame->format = encoder->sample_fmt;
+        frame->sample_rate = kMixRate;
         frame->ch_layout = encoder->ch_layout;
         Check(av_frame_get_buffer(frame, 0), "no room for sound");
     }

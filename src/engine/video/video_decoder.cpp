@@ -201,7 +201,8 @@ void VideoDecoder::Run() {
         state = State::Ready;
     } catch (const std::exception& e) {
         std::lock_guard lock(mutex);
-        state = State::Failed, error = e.what();
+        state = State::Failed;
+        error = e.what();
         return Arrived();
     }
     double skip = 0;
@@ -222,7 +223,8 @@ void VideoDecoder::Run() {
             Deliver(stream, skip);
         } catch (const std::exception& e) {
             std::lock_guard lock(mutex);
-            state = State::Failed, error = e.what();
+            state = State::Failed;
+            error = e.what();
             return Arrived();
         }
     }
@@ -293,7 +295,9 @@ void VideoDecoder::Seek(double time) {
     wanted = std::max(time, 0.0);
     frames.clear();
     sound.clear();
-    frontier = -1, end = 0, drained = false;
+    frontier = -1;
+    end = 0;
+    drained = false;
     changed.notify_all();
 }
 

@@ -30,7 +30,8 @@ void FilmComponent::Play() {
 void FilmComponent::OnFrame() { film.Step(Time::RealDelta()); }
 void FilmComponent::OnCloned(const Component& original) {
     auto& other = static_cast<const FilmComponent&>(original).film;
-    film.volume = other.volume, film.loop = other.loop;
+    film.volume = other.volume;
+    film.loop = other.loop;
 }
 
 // ---------- VideoPlayer

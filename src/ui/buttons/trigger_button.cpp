@@ -21,8 +21,12 @@ void TriggerButtonComponent::OnStart() {
 
 void TriggerButtonComponent::OnFrame() {
     if (isDelay) {
-        if (current_time < touch_interal) current_time += Time::Delta();
-        else current_time = 0, isDelay = false;
+        if (current_time < touch_interal) {
+            current_time += Time::Delta();
+        } else {
+            current_time = 0;
+            isDelay = false;
+        }
     }
     if (Interactable != isChange) {
         Show(Interactable ? normalColor : disableColor);

@@ -7,7 +7,10 @@ class UIVertical : public RecyclingList {
 public:
     using ItemClicked = std::function<void(std::string caption, int index)>;
 
-    void SetOffset(int x, int y) { offsetX = x, offsetY = y; }
+    void SetOffset(int x, int y) {
+        offsetX = x;
+        offsetY = y;
+    }
 
     void InitList(int count, UpdateListItemEvent updateItem);
     // A tap on an item moves the selection marker there, and passes on the caption of its child "Text". Doesn't scroll.

@@ -25,5 +25,8 @@ private:
 // The dots of the Pinyin course have wider gaps, and the lit one may be larger.
 class PageControlSpell : public PageControl {
 public:
-    PageControlSpell() { gap = kOneDot, fitsDots = true; }
+    PageControlSpell() {
+        gap = kOneDot;
+        fitsDots = true;
+    }
 };

@@ -8,7 +8,8 @@ void Gradient::Draw(Painter& painter) {
 }
 
 void Gradient::Build(Mesh& mesh) {
-    builtTop = top, builtLow = low;
+    builtTop = top;
+    builtLow = low;
     Rect area = object->LocalRect();
     constexpr Vec2 kMiddle{0.5f, 0.5f};
     int first = mesh.Add({area.x, area.y}, kMiddle, low);

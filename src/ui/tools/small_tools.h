@@ -34,7 +34,9 @@ struct SetPropertyUtilityExt {
 private:
     template <class T>
     static bool Set(T& current, const T& value) {
-        return !(current == value) && (current = value, true);
+        if (current == value) return false;
+        current = value;
+        return true;
     }
 };
 
