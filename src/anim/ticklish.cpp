@@ -46,7 +46,7 @@ void Ticklish::OnFrame() {
 
 Vec2 Ticklish::ToFigure(Vec2 pixel) const {
     auto* canvas = Canvas::Of(*object);
-    Camera* camera = canvas ? canvas->Through() : Camera::Main();
+    Camera* camera = canvas ? canvas->ShownBy() : Camera::Main();
     return camera ? camera->ScreenToWorld(pixel) : pixel;
 }
 

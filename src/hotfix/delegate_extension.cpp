@@ -18,7 +18,7 @@ std::string KeyOf(Object& target, const std::string& member) {
     return std::to_string(handle.index) + "." + std::to_string(handle.generation) + "." + member;
 }
 
-void TellNew(const std::string& text, const std::string& member) { Log("add: ~" + text + "__private__" + member); }
+void LogNewMember(const std::string& text, const std::string& member) { Log("add: ~" + text + "__private__" + member); }
 
 void Call(Object& target, const std::string& method, Arguments arguments) {
     if (!CallAndStart(target, method, arguments)) throw BadValue(target.Type().name + " has no method " + method);
@@ -42,7 +42,7 @@ DelegateExtension& DelegateExtension::Instance() {
 void DelegateExtension::InvokePrivateMethod(Object* target, const std::string& method, Arguments arguments) {
     auto [invoker, isNew] = methodTree.try_emplace(KeyOf(Living(target), method));
     if (isNew) {
-        TellNew(TextOf(*target), method);
+        LogNewMember(TextOf(*target), method);
         invoker->second = [target = Ref(target), method](Arguments a) { Call(Living(target), method, a); };
     }
     auto call = invoker->second;  // copied, because the method may end the scene
@@ -52,7 +52,7 @@ void DelegateExtension::InvokePrivateMethod(Object* target, const std::string& m
 void DelegateExtension::InvokePrivateMethod(const std::string& className, const std::string& method, Arguments arguments) {
     auto [invoker, isNew] = methodTree.try_emplace(className + "." + method);
     if (isNew) {
-        TellNew(className, method);
+        LogNewMember(className, method);
         invoker->second = [className, method](Arguments a) {
             auto& type = Conversion<TypeInfo>::Get(className);  // looked up each time, since a module's classes disappear with it
             auto all = FindComponents(type);
@@ -67,7 +67,7 @@ void DelegateExtension::InvokePrivateMethod(const std::string& className, const 
 const DelegateExtension::ParamArgs& DelegateExtension::Find(Object* target, const std::string& field) {
     auto [accessor, isNew] = valueTree.try_emplace(KeyOf(Living(target), field));
     if (!isNew) return accessor->second;
-    TellNew(TextOf(*target), field);
+    LogNewMember(TextOf(*target), field);
     auto access = [target = Ref(target), field](auto use) {
         auto& object = Living(target);
         auto* found = object.Type().FindField(field);

@@ -158,7 +158,7 @@ BackGroundDownloadAgent& WebDownloadClass::DownloadAgent() {
     return BackGroundDownloadAgent::Of(agent);
 }
 
-template <class T> static Task<> Insist(std::string url, WebDownloadUtil::Taker<T> result) {
+template <class T> static Task<> FetchWithRetries(std::string url, WebDownloadUtil::Taker<T> result) {
     auto& failures = WebDownloadClass::downloadStatus;
     for (failures.try_emplace(url, 0);; ++failures[url]) {
         if (auto asset = co_await Fetch<T>(url, kPatience)) {
@@ -169,7 +169,7 @@ template <class T> static Task<> Insist(std::string url, WebDownloadUtil::Taker<
     }
 }
 template <class T> void WebDownloadClass::Download(const std::string& url, Taker<T> result) {
-    DownloadAgent().Start(Insist<T>(url, std::move(result)));
+    DownloadAgent().Start(FetchWithRetries<T>(url, std::move(result)));
 }
 template void WebDownloadClass::Download(const std::string&, Taker<Texture>);
 template void WebDownloadClass::Download(const std::string&, Taker<AudioClip>);

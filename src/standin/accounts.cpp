@@ -132,7 +132,7 @@ void Join(Store& store, int64_t from, int64_t to) {
 }
 
 // Links an outside account to a phone number, along with the progress made before it had one.
-void TakeAlong(Store& store, const std::string& outside, const std::string& mobile) {
+void LinkToMobile(Store& store, const std::string& outside, const std::string& mobile) {
     store.Together([&] {
         auto known = store.Run("SELECT id FROM accounts JOIN outside ON id = account WHERE name = ? AND mobile IS NULL", {outside});
         int64_t before = known.empty() ? 0 : engine::NumberIn(known[0][0]);
@@ -148,7 +148,7 @@ Json EnterByMobile(Call& call) {
     auto outside = OutsideName(call);
     if (!outside.empty() && call["mobile"].empty()) return EnterByOutside(call);
     auto mobile = NeedProvenMobile(call);
-    if (!outside.empty()) TakeAlong(call.store, outside, mobile);
+    if (!outside.empty()) LinkToMobile(call.store, outside, mobile);
     return Enter(call, AccountOfMobile(call.store, mobile));
 }
 

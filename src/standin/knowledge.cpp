@@ -85,7 +85,7 @@ Json ItemList(Call& call) {
 }
 
 // Puts the right choice on the left as often as on the right, and on the same side as before about as often as on the other.
-bool StandsRight(int64_t item, int question) {
+bool IsRightAnswerSecond(int64_t item, int question) {
     constexpr const char* kOrders[] = {"0110", "0011", "1101", "1000", "0100", "1001", "1100", "0010", "0111", "1011"};
     return kOrders[size_t(item) % std::size(kOrders)][question] == '1';
 }
@@ -95,7 +95,7 @@ Json Questions(Call& call) {
     auto fits = PicturesOf(item, "fits"), others = PicturesOf(item, "others");
     auto list = Json::array();
     for (int i = 0; i < kQuestions; ++i) {
-        bool isSecond = StandsRight(item["item_id"], i);
+        bool isSecond = IsRightAnswerSecond(item["item_id"], i);
         auto &first = isSecond ? others[i] : fits[i], &second = isSecond ? fits[i] : others[i];
         list.push_back({{"question_id", item["item_id"].get<int>() * 10 + i}, {"album_id", item["album_id"]}, {"item_id", item["item_id"]},
                         {"question", item["name"]}, {"question_audio", Spoken(item["name"])},

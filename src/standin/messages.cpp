@@ -15,7 +15,7 @@ Json AllMessages(Call& call) {
     return messages;
 }
 
-template <class Wanted> Json Those(Call& call, Wanted wanted) {
+template <class Wanted> Json MessagesWhere(Call& call, Wanted wanted) {
     auto messages = Json::array();
     for (auto& message : AllMessages(call))
         if (wanted(message)) messages.push_back(message);
@@ -23,13 +23,13 @@ template <class Wanted> Json Those(Call& call, Wanted wanted) {
 }
 
 Json List(Call& call) {
-    return Those(call, [category = call["category"]](auto& message) { return category.empty() || message["category"] == category; });
+    return MessagesWhere(call, [category = call["category"]](auto& message) { return category.empty() || message["category"] == category; });
 }
 Json Unread(Call& call) {
-    return Those(call, [](auto& message) { return message["read"] == false; });
+    return MessagesWhere(call, [](auto& message) { return message["read"] == false; });
 }
 Json View(Call& call) {
-    auto wanted = Those(call, [id = call.Number("message_id")](auto& message) { return message["message_id"] == id; });
+    auto wanted = MessagesWhere(call, [id = call.Number("message_id")](auto& message) { return message["message_id"] == id; });
     if (wanted.empty()) throw Refusal{"消息不存在", 404};
     call.store.Keep(call.NeedAccount(), kRead, call["message_id"], "1");
     return wanted[0];

@@ -17,7 +17,7 @@ standin::Server* server = nullptr;
 std::string lastCode;
 std::vector<std::string> hostsInside;
 
-void LeadInside(const std::string& host, const std::string& address) {
+void RouteToServer(const std::string& host, const std::string& address) {
     hostsInside.push_back(host);
     Network::MapHost(host, address);
 }
@@ -69,8 +69,8 @@ void Standin::Start() {
     server = new standin::Server(Folders::Persistent() + "/standin.db", known());
     ReadFaults();
     auto given = GivenSettings("deployment.conf");
-    LeadInside(HasServersOutside(given) ? "*." + given["domain"] : "*", server->Address());  // otherwise no request leaves this machine
-    LeadInside("www." + given["domain"], server->PublicAddress());
+    RouteToServer(HasServersOutside(given) ? "*." + given["domain"] : "*", server->Address());  // otherwise no request leaves this machine
+    RouteToServer("www." + given["domain"], server->PublicAddress());
 }
 
 void Standin::Stop() {

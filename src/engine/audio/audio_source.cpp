@@ -20,7 +20,7 @@ std::vector<Ref<AudioSource>>& PlayingSources() {
 
 float musicVolume = 1;  // less while somebody speaks
 
-void LetMusicStepBack(bool isSpoken) {
+void AdjustMusicVolume(bool isSpoken) {
     constexpr float kUnderVoice = 1 / 3.f, kSeconds = 0.3f;  // how long the change takes
     float most = (1 - kUnderVoice) * Time::RealDelta() / kSeconds;
     musicVolume += std::clamp((isSpoken ? kUnderVoice : 1) - musicVolume, -most, most);
@@ -32,7 +32,7 @@ void AudioSource::StepAll() {
     auto& sources = PlayingSources();
     std::erase_if(sources, [](auto& source) { return !source || !source->IsPlaying(); });
     bool isSpoken = std::ranges::any_of(sources, [](auto& source) { return source->Speaks(); });
-    LetMusicStepBack(isSpoken);
+    AdjustMusicVolume(isSpoken);
     if (isSpoken) Calm::Listen();
     for (auto& source : std::vector(sources)) source->Step();
 }

@@ -119,7 +119,7 @@ void Speakers::Lose(uint32_t lost) {
     isLost = true;
 }
 
-void Speakers::LookAgain() {
+void Speakers::ReconnectIfLost() {
     constexpr double kSecondsBetween = 3;
     if (!isLost || Time::SinceStart() < lastLook + kSecondsBetween) return;
     lastLook = Time::SinceStart();

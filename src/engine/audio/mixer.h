@@ -55,7 +55,7 @@ public:
     static void Open();  // does nothing without a sound card
     // Called when the sound server ends or the only device is unplugged. Until one is back, each step mixes the sound itself.
     static void Lose(uint32_t device);
-    static void LookAgain();  // reopens a device that has come back; called by the loop
+    static void ReconnectIfLost();  // reopens a device that has come back; called by the loop
     static void SetSilent(bool silent);  // pauses all sounds where they are
     static bool AreOpen();
 

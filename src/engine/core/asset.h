@@ -12,7 +12,7 @@ public:
 
     void Unload() {
         if (IsGone()) return;
-        life = Life::Buried;
+        life = Life::Removed;
         OnUnload();
     }
 

@@ -100,12 +100,12 @@ private:
     friend void DestroyNow(Object*);
 
     void Refresh();  // calls OnWake, OnEnable or OnDisable as the state of its object demands
-    void Bury();
+    void RunLastHooks();
 
     bool enabled = true;
     bool woken = false, on = false, started = false, queuedForStart = false;
     int place = 0;              // among the components of its object
-    Shared<Object> lastOwner;  // after its burial: keeps `object` for tasks that still run on this component
+    Shared<Object> lastOwner;  // after its removal: keeps `object` for tasks that still run on this component
 };
 
 template <class F> auto Component::WhileHere(F action) const {

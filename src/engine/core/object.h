@@ -35,9 +35,9 @@ public:
     bool Is(const std::type_info& type) const;
 
     // Destroyed or unloaded: every reference to it reads as null. Running code may still use a destroyed object until
-    // the end of the frame; from then on it is buried, even if a task keeps its memory.
+    // the end of the frame; from then on it is removed, even if a task keeps its memory.
     bool IsGone() const { return life >= Life::Gone; }
-    bool IsBuried() const { return life == Life::Buried; }
+    bool IsRemoved() const { return life == Life::Removed; }
     // Destroyed; also true while contact-exit hooks see it as alive once more.
     bool IsLeaving() const { return life != Life::Alive; }
 
@@ -50,7 +50,7 @@ public:
     // True for scene objects and components, which a reference must not keep alive.
     virtual bool BelongsToScene() const { return false; }
 
-    enum class Life : uint8_t { Alive, Leaving, Gone, Buried };
+    enum class Life : uint8_t { Alive, Leaving, Gone, Removed };
 
 protected:
     Life life = Life::Alive;
@@ -98,7 +98,7 @@ public:
     T* Peek() const { return static_cast<T*>(FromHandle(handle)); }
     T* operator->() const {
         T* object = Peek();
-        if (!object || object->IsBuried()) ThrowEmptyReference(typeid(T));
+        if (!object || object->IsRemoved()) ThrowEmptyReference(typeid(T));
         return object;
     }
     T& operator*() const { return *operator->(); }

@@ -52,7 +52,7 @@ void TaskHandle::Stop() {
 }
 
 TaskHandle TaskRunner::Start(Object& owner, Task<> task) {
-    if (owner.IsBuried() || !task.handle) return {};  // on an object destroyed in this frame, a task still runs up to its first wait
+    if (owner.IsRemoved() || !task.handle) return {};  // on an object destroyed in this frame, a task still runs up to its first wait
     auto state = std::make_shared<TaskState>();
     state->owner = &owner;
     state->isFenced = FileFence::IsUp();

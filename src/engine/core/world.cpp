@@ -14,8 +14,8 @@ struct WorldState {
     std::string sceneName;
     std::vector<Component*> frames, lates, ticks;  // those that have started; purged before memory is freed
     std::vector<Ref<Component>> starts;
-    std::vector<Shared<Object>> doomed;  // marked as gone in this frame, hooks still to run
-    std::vector<Shared<Object>> grave;   // hooks have run, memory to be freed at the end of the frame
+    std::vector<Shared<Object>> destroyed;  // marked as gone in this frame, hooks still to run
+    std::vector<Shared<Object>> finished;   // hooks have run, memory to be freed at the end of the frame
     int sceneNumber = 0;
     uint64_t treeVersion = 1;
     bool countDirty = true;  // objects have come or changed places
@@ -28,7 +28,7 @@ struct WorldState {
     }
     static void SetLife(SceneObject& o, Object::Life life);
     static void TakeApart(SceneObject& o, std::vector<Shared<Object>>& memory);
-    static void TakeOff(Component& component);
+    static void RemoveFromObject(Component& component);
     void TellOfEndingContacts();
     static int CountOrder(SceneObject& o, int next);
     static bool Before(const Component* a, const Component* b);
@@ -162,7 +162,7 @@ void World::StepBeforeDrawing(double seconds) {
 
 void World::StepAfterDrawing() {
     TaskRunner::Step(true);
-    BuryDoomed();
+    FinishDestructions();
     RunHooks(Phase::EndOfFrame);
 }
 
@@ -307,7 +307,7 @@ void WorldState::SetLife(SceneObject& o, Object::Life life) {
 }
 
 void World::MarkGone(SceneObject& object) {
-    W().doomed.push_back(Shared<Object>(&object));
+    W().destroyed.push_back(Shared<Object>(&object));
     std::erase_if(object.Siblings(), [&](auto& o) { return o.Peek() == &object; });
     WorldState::SetLife(object, Object::Life::Gone);
     TreeChanged();
@@ -317,7 +317,7 @@ void Destroy(Object* target) {
     if (!target || target->IsLeaving()) return;
     if (auto* object = dynamic_cast<SceneObject*>(target)) return World::MarkGone(*object);
     if (auto* component = dynamic_cast<Component*>(target)) {
-        W().doomed.push_back(Shared<Object>(component));
+        W().destroyed.push_back(Shared<Object>(component));
         component->life = Object::Life::Gone;
         World::TreeChanged();
         return;
@@ -327,9 +327,9 @@ void Destroy(Object* target) {
 
 void Destroy(Object* target, double seconds) {
     if (!target || target->IsGone()) return;
-    auto later = [](Ref<Object> doomed, double s) -> Task<> {
+    auto later = [](Ref<Object> object, double s) -> Task<> {
         co_await Seconds(s);
-        Destroy(doomed.Get());
+        Destroy(object.Get());
     };
     StartTask(*target, later(target, seconds));
 }
@@ -337,16 +337,16 @@ void Destroy(Object* target, double seconds) {
 void DestroyNow(Object* target) {
     if (!target || target->IsLeaving()) return;
     Destroy(target);
-    Shared<Object> own = std::move(W().doomed.back());
-    W().doomed.pop_back();
-    if (auto* object = dynamic_cast<SceneObject*>(own.Peek())) World::BuryTree(*object);
-    else static_cast<Component*>(own.Peek())->Bury();
+    Shared<Object> own = std::move(W().destroyed.back());
+    W().destroyed.pop_back();
+    if (auto* object = dynamic_cast<SceneObject*>(own.Peek())) World::RunLastHooks(*object);
+    else static_cast<Component*>(own.Peek())->RunLastHooks();
     TaskRunner::StopOrphans();
-    W().grave.push_back(std::move(own));
+    W().finished.push_back(std::move(own));
 }
 
-// Runs the last hooks, once.
-void Component::Bury() {
+// Runs each hook only once.
+void Component::RunLastHooks() {
     if (on) {
         on = false;
         GuardHook(*this, "OnDisable", [&] { OnDisable(); });
@@ -357,17 +357,17 @@ void Component::Bury() {
     }
 }
 
-void World::BuryTree(SceneObject& object) {
+void World::RunLastHooks(SceneObject& object) {
     std::vector<Component*> all;
     WorldState::ForEachComponent(object, [&](Component& c) { all.push_back(&c); });
-    for (auto* c : all) c->Bury();
+    for (auto* c : all) c->RunLastHooks();
 }
 
 // Reports the contacts that end with a destroyed object, which reads as alive meanwhile.
 void WorldState::TellOfEndingContacts() {
-    if ((doomed.empty() && grave.empty()) || unloading) return;
+    if ((destroyed.empty() && finished.empty()) || unloading) return;
     auto setLife = [this](Object::Life life) {
-        for (auto* list : {&doomed, &grave}) {
+        for (auto* list : {&destroyed, &finished}) {
             for (auto& d : *list) {
                 if (auto* object = dynamic_cast<SceneObject*>(d.Peek())) SetLife(*object, life);
                 else static_cast<Component*>(d.Peek())->life = life;
@@ -375,17 +375,17 @@ void WorldState::TellOfEndingContacts() {
         }
     };
     setLife(Object::Life::Leaving);
-    RunHooks(Phase::BeforeBurial);
+    RunHooks(Phase::BeforeRemoval);
     setLife(Object::Life::Gone);
 }
 
 // Takes a dead tree apart: an object that something still holds stands alone, in its last place. `memory` takes over
 // its children and components.
 void WorldState::TakeApart(SceneObject& o, std::vector<Shared<Object>>& memory) {
-    o.life = Object::Life::Buried;
+    o.life = Object::Life::Removed;
     o.WorldMatrix();  // caches that place
     for (auto& c : o.components) {
-        c.Peek()->life = Object::Life::Buried;
+        c.Peek()->life = Object::Life::Removed;
         c.Peek()->lastOwner = Shared<Object>(&o);
         memory.push_back(c);
     }
@@ -397,35 +397,35 @@ void WorldState::TakeApart(SceneObject& o, std::vector<Shared<Object>>& memory) 
     }
 }
 
-void WorldState::TakeOff(Component& component) {
-    component.life = Object::Life::Buried;
-    if (component.lastOwner.Peek()) return;  // its object is buried too
+void WorldState::RemoveFromObject(Component& component) {
+    component.life = Object::Life::Removed;
+    if (component.lastOwner.Peek()) return;  // its object is removed too
     component.lastOwner = Shared<Object>(component.object);
     std::erase_if(component.object->components, [&](auto& c) { return c.Peek() == &component; });
 }
 
-void World::BuryDoomed() {
+void World::FinishDestructions() {
     W().TellOfEndingContacts();
-    while (!W().doomed.empty()) {  // the hooks may destroy more
-        for (auto& d : std::exchange(W().doomed, {})) {
-            if (auto* object = dynamic_cast<SceneObject*>(d.Peek())) BuryTree(*object);
-            else static_cast<Component*>(d.Peek())->Bury();
-            W().grave.push_back(std::move(d));
+    while (!W().destroyed.empty()) {  // the hooks may destroy more
+        for (auto& d : std::exchange(W().destroyed, {})) {
+            if (auto* object = dynamic_cast<SceneObject*>(d.Peek())) RunLastHooks(*object);
+            else static_cast<Component*>(d.Peek())->RunLastHooks();
+            W().finished.push_back(std::move(d));
         }
     }
-    if (W().grave.empty()) return;
+    if (W().finished.empty()) return;
     TaskRunner::StopOrphans();
     std::vector<Shared<Object>> memory;  // freed at the end, when everything is consistent again
-    for (auto& dead : W().grave) {
-        if (auto* object = dynamic_cast<SceneObject*>(dead.Peek())) {
+    for (auto& o : W().finished) {
+        if (auto* object = dynamic_cast<SceneObject*>(o.Peek())) {
             WorldState::TakeApart(*object, memory);
             object->parent = nullptr;
         } else {
-            WorldState::TakeOff(static_cast<Component&>(*dead.Peek()));
+            WorldState::RemoveFromObject(static_cast<Component&>(*o.Peek()));
         }
     }
-    memory.insert(memory.end(), std::make_move_iterator(W().grave.begin()), std::make_move_iterator(W().grave.end()));
-    W().grave.clear();
+    memory.insert(memory.end(), std::make_move_iterator(W().finished.begin()), std::make_move_iterator(W().finished.end()));
+    W().finished.clear();
     for (auto* list : {&W().frames, &W().lates, &W().ticks}) std::erase_if(*list, [](auto* c) { return c->IsGone(); });
 }
 
@@ -472,8 +472,8 @@ void World::UnloadScene() {
     int rounds = 10;
     do {
         while (!W().sceneRoots.empty()) Destroy(W().sceneRoots.back().Peek());
-        std::reverse(W().doomed.begin(), W().doomed.end());
-        BuryDoomed();
+        std::reverse(W().destroyed.begin(), W().destroyed.end());
+        FinishDestructions();
     } while (!W().sceneRoots.empty() && --rounds);  // last hooks may make new objects
     W().unloading = false;
 }

@@ -52,7 +52,7 @@ enum class Phase {
     Animate,      // tweens, keyframe controllers, armatures
     Layout,       // dirty layout groups, before drawing
     EndOfFrame,   // after the destructions: scene loads
-    BeforeBurial,  // contact exits caused by a destruction: the destroyed object reads as alive
+    BeforeRemoval,  // contact exits caused by a destruction: the destroyed object reads as alive
     Shutdown       // not in a step: everything has ended, and modules drop what is pending
 };
 struct StepHook {
@@ -100,11 +100,11 @@ private:
     friend void Destroy(Object*);
     friend void DestroyNow(Object*);
     static void MarkGone(SceneObject&);
-    static void BuryTree(SceneObject&);
+    static void RunLastHooks(SceneObject&);
     static void RunStarts();
     static void SortLists();
     static void QueueStart(Component&);
-    static void BuryDoomed();
+    static void FinishDestructions();
 };
 
 }  // namespace engine

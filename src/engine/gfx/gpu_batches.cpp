@@ -2,7 +2,7 @@
 
 #include <GLES3/gl3.h>
 
-#include "engine/gfx/gpu_room.h"
+#include "engine/gfx/texture_setup.h"
 
 namespace engine {
 namespace {
@@ -133,7 +133,7 @@ struct OwnPicture {
         glGenTextures(1, &copy);
         glBindTexture(GL_TEXTURE_2D, copy);
         glCopyTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 0, 0, target.Width(), target.Height(), 0);
-        SetGpuLook();
+        SetGpuSampling();
     }
     ~OwnPicture() {
         if (copy) glDeleteTextures(1, &copy);

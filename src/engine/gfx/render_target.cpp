@@ -4,9 +4,9 @@
 
 #include "engine/base/text.h"
 #include "engine/core/registry.h"
-#include "engine/gfx/gpu_room.h"
 #include "engine/gfx/material.h"
 #include "engine/gfx/painter.h"
+#include "engine/gfx/texture_setup.h"
 #include "engine/scene/resources.h"
 
 SC_CLASS(engine::RenderTarget, engine::Texture, GetSize, SetSize, Resize, (Clear, engine::Color), Copy, hasMipmaps)
@@ -36,8 +36,8 @@ void RenderTarget::Create() {
     height = std::max(height, 1);
     glGenTextures(1, &gpuName);
     glBindTexture(GL_TEXTURE_2D, gpuName);
-    MakeGpuRoom(width, height);
-    SetGpuLook(hasMipmaps);
+    AllocateGpuTexture(width, height);
+    SetGpuSampling(hasMipmaps);
     glGenFramebuffers(1, &framebuffer);
     if (!framebuffer) throw std::logic_error("nothing can be painted before the window is open");
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);

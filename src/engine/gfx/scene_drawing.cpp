@@ -153,13 +153,13 @@ void DrawThrough(Painter& painter, const Camera& camera, Vec2 size) {
     if (auto* light = SpotLight::Current()) painter.SetSpot(light->ToSpot());
     DrawAll(painter, [&](const Entry& e) {
         if (!(camera.layers >> e.drawable->object->GetLayer() & 1)) return false;
-        return !e.root || e.root->Through() == &camera;
+        return !e.root || e.root->ShownBy() == &camera;
     });
 }
 
 void DrawOverlays(Painter& painter, const Rect& pixels) {
     painter.SetView({2 / float(Screen::Width()), 0, 0, 2 / float(Screen::Height()), -1, -1}, pixels);
-    DrawAll(painter, [](const Entry& e) { return e.root && !e.root->Through(); });
+    DrawAll(painter, [](const Entry& e) { return e.root && !e.root->ShownBy(); });
 }
 
 std::vector<Camera*> CamerasInOrder() {

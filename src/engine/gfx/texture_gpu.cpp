@@ -3,8 +3,8 @@
 #include <atomic>
 #include <cstring>
 
-#include "engine/gfx/gpu_room.h"
 #include "engine/gfx/texture.h"
+#include "engine/gfx/texture_setup.h"
 
 // Uploads textures to the graphics card: only what has changed, and premultiplied, or the colours of transparent pixels
 // would shine through at the edges.
@@ -96,8 +96,8 @@ void Texture::BringAlone() {
         gpuWidth = width;
         gpuHeight = height;
         glBindTexture(GL_TEXTURE_2D, gpuName);
-        MakeGpuRoom(width, height);
-        SetGpuLook(hasMipmaps, repeats);
+        AllocateGpuTexture(width, height);
+        SetGpuSampling(hasMipmaps, repeats);
         Changed();
     }
     if (!dirty.IsEmpty()) {

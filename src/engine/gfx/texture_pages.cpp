@@ -6,7 +6,7 @@
 #include <mutex>
 #include <vector>
 
-#include "engine/gfx/gpu_room.h"
+#include "engine/gfx/texture_setup.h"
 
 namespace engine {
 namespace {
@@ -33,8 +33,8 @@ GLuint NewPageTexture() {
     GLuint name = 0;
     glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
-    MakeGpuRoom(TexturePages::kSize, TexturePages::kSize);
-    SetGpuLook();
+    AllocateGpuTexture(TexturePages::kSize, TexturePages::kSize);
+    SetGpuSampling();
     return name;
 }
 

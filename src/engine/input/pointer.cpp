@@ -30,7 +30,7 @@ public:
     explicit Picker(Vec2 pixel) : pixel(pixel) {}
 
     void Visit(const Canvas& canvas) {
-        Camera* camera = canvas.Through();
+        Camera* camera = canvas.ShownBy();
         if (!canvas.IsActiveAndEnabled() || (camera && (!camera->IsActiveAndEnabled() || camera->target))) return;
         Visit(*canvas.object, {&canvas, camera, camera ? camera->ScreenToWorld(pixel) : pixel, PlaceOf(canvas, camera)});
     }
@@ -119,7 +119,7 @@ std::vector<Vec2> PointsOf(const Rect& area) {
 
 std::vector<Vec2> PixelsOf(const SceneObject& object) {
     auto* canvas = Canvas::Of(object);
-    Camera* camera = canvas ? canvas->Through() : Camera::Main();
+    Camera* camera = canvas ? canvas->ShownBy() : Camera::Main();
     std::vector<Vec2> points;
     if (object.HasRect()) {
         for (Vec2 local : PointsOf(object.LocalRect())) points.push_back(object.ToWorld(local));

@@ -159,7 +159,7 @@ void HttpRequest::Abort() {
 }
 
 // Timeouts follow the program's clock, so that a test needn't wait for them.
-void HttpRequest::EndLateOnes() {
+void HttpRequest::EndTimedOut() {
     for (auto& request : UnderWay()) {
         double start = request->timeout > 0 && request->transfer ? request->transfer->startedAt.load() : -1;
         if (start < 0 || Time::SinceStart() < start + request->timeout) continue;
@@ -168,7 +168,7 @@ void HttpRequest::EndLateOnes() {
     }
 }
 
-static StepHook endLateRequests(Phase::Input, &HttpRequest::EndLateOnes);
+static StepHook endLateRequests(Phase::Input, &HttpRequest::EndTimedOut);
 
 // ---------- Answer
 

@@ -81,7 +81,7 @@ public:
     double LookUpSeconds() const { return lookUpSeconds; }  // until the server's name was resolved
     double ConnectSeconds() const { return connectSeconds; }
 
-    static void EndLateOnes();  // called by the loop
+    static void EndTimedOut();  // called by the loop
 
 private:
     SC_PRIVATE;

@@ -7,13 +7,13 @@
 namespace engine {
 namespace {
 
-struct Ways {
+struct Routes {
     bool any = false;
-    std::string everywhere;  // the interface of the best default route
+    std::string defaultInterface;  // the interface of the best default route
 };
 
-Ways OldWays(const std::string& root) {
-    Ways ways;
+Routes ReadIpv4Routes(const std::string& root) {
+    Routes routes;
     long least = std::numeric_limits<long>::max(), metric = 0;
     std::ifstream table(root + "/proc/net/route");
     std::string line, interface, to, skipped;
@@ -21,16 +21,16 @@ Ways OldWays(const std::string& root) {
     while (std::getline(table, line)) {
         std::istringstream row(line);
         if (!(row >> interface >> to >> skipped >> skipped >> skipped >> skipped >> metric)) continue;
-        ways.any = true;
+        routes.any = true;
         if (to == "00000000" && metric < least) {
             least = metric;
-            ways.everywhere = interface;
+            routes.defaultInterface = interface;
         }
     }
-    return ways;
+    return routes;
 }
 
-std::string NewWayEverywhere(const std::string& root) {
+std::string Ipv6DefaultInterface(const std::string& root) {
     std::ifstream table(root + "/proc/net/ipv6_route");
     for (std::string line; std::getline(table, line);) {
         auto interface = line.substr(line.find_last_of(' ') + 1);
@@ -49,10 +49,10 @@ bool IsModem(const std::string& interface, const std::string& root) {
 }  // namespace
 
 Reach SystemReach(const std::string& root) {
-    auto ways = OldWays(root);
-    if (ways.everywhere.empty()) ways.everywhere = NewWayEverywhere(root);
-    if (ways.everywhere.empty()) return ways.any ? Reach::Local : Reach::None;  // there may be a server in the local network
-    return IsModem(ways.everywhere, root) ? Reach::Mobile : Reach::Local;
+    auto routes = ReadIpv4Routes(root);
+    if (routes.defaultInterface.empty()) routes.defaultInterface = Ipv6DefaultInterface(root);
+    if (routes.defaultInterface.empty()) return routes.any ? Reach::Local : Reach::None;  // there may be a server in the local network
+    return IsModem(routes.defaultInterface, root) ? Reach::Mobile : Reach::Local;
 }
 
 }  // namespace engine

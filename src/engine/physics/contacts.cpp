@@ -155,7 +155,7 @@ void Tick() {
 }
 
 StepHook tick(Phase::Contacts, &Tick);
-StepHook destroyed(Phase::BeforeBurial, [] {
+StepHook destroyed(Phase::BeforeRemoval, [] {
     auto isLeaving = [](const Ref<Collider>& c) { return !c || c->IsLeaving(); };
     End([&](const Pair& pair) { return isLeaving(pair.first) || isLeaving(pair.second); });
 });

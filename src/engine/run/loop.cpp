@@ -76,7 +76,7 @@ void RunLoop() {
     while (!Window::WantsToClose()) {
         FollowClock(SystemClock());  // first, so that a window that was minimised goes on from the present
         TakeWindowEvents();
-        Speakers::LookAgain();
+        Speakers::ReconnectIfLost();
         Speakers::SetSilent(Window::IsMinimised());
         if (Window::IsMinimised() && !Window::IsClosed()) {  // a closed one goes on while somebody's work is being saved
             std::this_thread::sleep_for(std::chrono::milliseconds(100));

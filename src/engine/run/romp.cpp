@@ -50,14 +50,14 @@ private:
 
     double Number(double from, double to) { return std::uniform_real_distribution(from, to)(random); }
     template <class T> T OneOf(const std::vector<T>& all) { return all[random() % all.size()]; }
-    Vec2 AnyPlace() { return Vec2(float(Number(0, Screen::Width())), float(Number(0, Screen::Height()))); }
+    Vec2 RandomPoint() { return Vec2(float(Number(0, Screen::Width())), float(Number(0, Screen::Height()))); }
 
     void DoSomething() {
         double choice = Number(0, 100);
-        if (choice < 40) Tap(AnyPlace());
+        if (choice < 40) Tap(RandomPoint());
         else if (choice < 78) TapSomething();
         else if (choice < 87) Swipe();
-        else if (choice < 90) for (int i = 0; i < 20; ++i) Tap(AnyPlace());
+        else if (choice < 90) for (int i = 0; i < 20; ++i) Tap(RandomPoint());
         else if (choice < 94) Type();
         else if (choice < 97) PressKey();
         else if (choice < 98) SetNetwork(Reach::None);
@@ -75,7 +75,7 @@ private:
         if (auto places = ThingsToTap(); !places.empty()) Tap(OneOf(places));
     }
     void Swipe() {
-        Vec2 from = AnyPlace(), to = AnyPlace();
+        Vec2 from = RandomPoint(), to = RandomPoint();
         Tell("swipe from", from);
         Tell("swipe to", to);
         Input::Feed({What::PointerDown, from});

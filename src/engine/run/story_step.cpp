@@ -68,7 +68,7 @@ Vec2 MiddleOf(const SceneObject& object) {
     Vec2 middle = object.ToWorld(object.LocalRect().Center());
     auto* canvas = Canvas::Of(object);
     while (canvas && !canvas->IsRoot()) canvas = Canvas::Of(*canvas->object->Parent());
-    auto* camera = canvas ? canvas->Through() : Camera::Main();
+    auto* camera = canvas ? canvas->ShownBy() : Camera::Main();
     return camera ? camera->WorldToScreen(middle) : middle;
 }
 

@@ -44,7 +44,7 @@ public:
         target = currentTarget();
         if (!display || !std::strstr(extensions(display, 0), "GLX_MESA_copy_sub_buffer")) return;
         copy = reinterpret_cast<Copy>(SDL_GL_GetProcAddress("glXCopySubBufferMESA"));
-        GoOnAfterComplaints();
+        IgnoreXErrors();
     }
     explicit operator bool() const { return copy; }
     void operator()(const PixelArea& a) const {
@@ -53,7 +53,7 @@ public:
 
 private:
     // If the window shrinks at that moment, the part lies outside it: X reports an error, and Xlib would end the program.
-    static void GoOnAfterComplaints() {
+    static void IgnoreXErrors() {
         using Handler = int (*)(void* display, void* error);
         auto* library = SDL_LoadObject("libX11.so.6");
         auto set = reinterpret_cast<Handler (*)(Handler)>(library ? SDL_LoadFunction(library, "XSetErrorHandler") : nullptr);

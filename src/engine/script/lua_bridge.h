@@ -88,7 +88,7 @@ ScriptType* ToModuleClass(lua_State*, int index);
 inline const TypeInfo& TypeAt(lua_State* L, int index) { return *static_cast<const TypeInfo*>(lua_touserdata(L, index)); }
 ObjectBox* ToObjectBox(lua_State*, int index);  // also that of a module's component; null for everything else
 
-// The object behind a userdata or a module component. Throws if there is none, it is buried, or it isn't a `type`.
+// The object behind a userdata or a module component. Throws if there is none, it is removed, or it isn't a `type`.
 Object& ToLivingObject(lua_State*, int index);
 Object& ToLivingObject(lua_State*, int index, const TypeInfo& type);
 void PushObjectBox(lua_State*, Object&, const TypeInfo&);

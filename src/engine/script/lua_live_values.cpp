@@ -32,7 +32,7 @@ Place Inside(const Place& outer, const Value& key) {
 Place Find(const LiveBox& box) {
     if (auto* handle = box.owner.As<Handle>()) {
         auto* owner = FromHandle(*handle);
-        if (!owner || owner->IsBuried()) throw EmptyReference("the object is destroyed");
+        if (!owner || owner->IsRemoved()) throw EmptyReference("the object is destroyed");
     }
     Place place{box.root, box.type};
     for (auto& key : box.path) {

@@ -179,7 +179,7 @@ void PushObjectMetatable(lua_State* L, const TypeInfo& type) {
 
 Object& ToLivingObject(lua_State* L, int index) {
     auto* object = SelfOf(L, index);
-    if (!object || object->IsBuried()) throw EmptyReference("the object is destroyed");
+    if (!object || object->IsRemoved()) throw EmptyReference("the object is destroyed");
     return *object;
 }
 

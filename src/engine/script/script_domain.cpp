@@ -74,7 +74,7 @@ void ScriptDomain::GiveUp(const char* reason, bool isTold) {
     if (onGivenUp) onGivenUp();
 }
 
-bool ScriptDomain::IsNews(const ScriptError& error) {
+bool ScriptDomain::ShouldReport(const ScriptError& error) {
     return toldErrors.size() < kMostToldErrors && toldErrors.insert(error.what()).second;
 }
 

@@ -58,7 +58,7 @@ public:
         RunProtected([](lua_State* L, void* f) { (*static_cast<std::remove_reference_t<F>*>(f))(L); }, &work);
     }
     // True when an error occurs for the first time: a broken handler fails in every frame.
-    bool IsNews(const ScriptError&);
+    bool ShouldReport(const ScriptError&);
     // Counts as 300 Lua instructions, since a call into the program may take much longer than one.
     void CountProgramCall() { limits.Count(300); }
     ScriptType& AddClass(std::string name);

@@ -197,7 +197,7 @@ void ScriptHost::Tell(ScriptHook hook, const Value& argument) {
             lua_call(L, lua_gettop(L) - 1, 0);
         });
     } catch (const ScriptError& e) {
-        if (domain->IsNews(e)) throw;
+        if (domain->ShouldReport(e)) throw;
     }
 }
 

@@ -34,15 +34,15 @@ const Canvas* Canvas::SortingOf(const SceneObject& object) {
 }
 bool Canvas::IsRoot() const { return !object->Parent() || !Of(*object->Parent()); }
 const Canvas& Canvas::Root() const { return IsRoot() ? *this : Of(*object->Parent())->Root(); }
-Camera* Canvas::Through() const {
+Camera* Canvas::ShownBy() const {
     auto& root = Root();
     if (root.kind == CanvasKind::Overlay) return nullptr;
     return root.camera ? root.camera.Get() : Camera::Main();
 }
 
 Vec2 Canvas::PictureSize() const {
-    Camera* through = Through();
-    return through ? through->PixelSize() : Vec2(float(Screen::Width()), float(Screen::Height()));
+    Camera* shownBy = ShownBy();
+    return shownBy ? shownBy->PixelSize() : Vec2(float(Screen::Width()), float(Screen::Height()));
 }
 float Canvas::Factor() const {
     if (scaleMode == ScaleMode::Factor) return scaleFactor;
@@ -57,9 +57,9 @@ void Canvas::Place() {
     float factor = Factor();
     if (!(factor > 1e-4f && factor < 1e4f)) return;
     object->SetRect({.position = object->GetRect().position, .size = pixels / factor});  // moved below, if at all
-    if (Camera* through = Through()) {
-        object->SetLocalScale(factor * 2 * through->halfHeight / pixels.y);
-        object->SetPosition({through->object->Position().x, through->object->Position().y, through->object->Position().z + planeDistance});
+    if (Camera* shownBy = ShownBy()) {
+        object->SetLocalScale(factor * 2 * shownBy->halfHeight / pixels.y);
+        object->SetPosition({shownBy->object->Position().x, shownBy->object->Position().y, shownBy->object->Position().z + planeDistance});
     } else {
         object->SetLocalScale(factor);
         object->SetPosition({pixels.x / 2, pixels.y / 2, 0});
@@ -68,7 +68,7 @@ void Canvas::Place() {
 
 Affine ToPixels(const SceneObject& object) {
     auto* canvas = Canvas::Of(object);
-    auto* camera = canvas ? canvas->Through() : Camera::Main();
+    auto* camera = canvas ? canvas->ShownBy() : Camera::Main();
     if (!camera) return {};
     Vec2 picture = camera->PixelSize(), part = camera->viewport.Size() * picture;
     return Affine::Translation(camera->viewport.Min() * picture + part / 2) * Affine::Scaling(part / 2) * camera->View();
@@ -76,7 +76,7 @@ Affine ToPixels(const SceneObject& object) {
 
 Affine ToDrawnPixels(const SceneObject& object) {
     auto* canvas = Canvas::Of(object);
-    auto* camera = canvas ? canvas->Through() : Camera::Main();
+    auto* camera = canvas ? canvas->ShownBy() : Camera::Main();
     float density = camera && camera->target ? 1 : Screen::Density();
     return Affine::Scaling({density, density}) * ToPixels(object);
 }

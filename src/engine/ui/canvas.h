@@ -37,7 +37,7 @@ public:
     static Canvas* Of(const SceneObject&);  // the nearest one, from the object itself upwards
     const Canvas& Root() const;             // the outermost one around it
     static const Canvas* SortingOf(const SceneObject&);  // the one that decides the object's place in the draw order
-    Camera* Through() const;                // the camera that shows it; null for overlay canvases
+    Camera* ShownBy() const;                // the camera that shows it; null for overlay canvases
 
     bool NeedsRect() const override { return true; }
     void OnEnable() override { Place(); }

@@ -65,7 +65,7 @@ Font& Font::Standard(bool bold) {
 }
 
 // Characters that a font lacks come from the standard one, whose strokes are as light as those of the writing font.
-Font* Font::InsteadFor(char32_t character) const {
+Font* Font::FallbackFor(char32_t character) const {
     auto& standard = Standard();
     return this == &standard || this == &Standard(true) || FT_Get_Char_Index(face->face, character) ? nullptr : &standard;
 }
@@ -73,7 +73,7 @@ Font* Font::InsteadFor(char32_t character) const {
 float Font::Advance(char32_t character) {
     auto known = advances.find(character);
     if (known != advances.end()) return known->second;
-    if (auto* other = InsteadFor(character)) return advances[character] = other->Advance(character);
+    if (auto* other = FallbackFor(character)) return advances[character] = other->Advance(character);
     float advance = 0;
     if (!FT_Load_Glyph(face->face, FT_Get_Char_Index(face->face, character), FT_LOAD_NO_SCALE))
         advance = float(face->face->glyph->advance.x) / float(face->face->units_per_EM);
@@ -81,7 +81,7 @@ float Font::Advance(char32_t character) {
 }
 
 const GlyphPicture& Font::Draw(char32_t character, float pixels, int shift, float outline) {
-    if (auto* other = InsteadFor(character)) return other->Draw(character, pixels, shift, outline);
+    if (auto* other = FallbackFor(character)) return other->Draw(character, pixels, shift, outline);
     Key key{character, std::max(64, int(std::lround(pixels * 64))), shift, int(std::lround(outline * 64))};
     auto known = pictures.find(key);
     if (known != pictures.end()) return known->second;

@@ -44,7 +44,7 @@ private:
         }
     };
     GlyphPicture Render(const Key&);
-    Font* InsteadFor(char32_t character) const;
+    Font* FallbackFor(char32_t character) const;
 
     std::string bytes;
     std::shared_ptr<Face> face;

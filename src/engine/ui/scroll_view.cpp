@@ -21,7 +21,7 @@ constexpr float kWheelStep = 60, kWheelPause = 0.2f;
 constexpr float Vec2::*kAxes[] = {&Vec2::x, &Vec2::y};
 
 // The farther the content is pulled over its edge, the less it follows: never more than the view's own length.
-float Rubber(float over, float view) { return (1 - 1 / (std::abs(over) * 0.55f / std::max(view, 1.f) + 1)) * view * (over < 0 ? -1.f : 1.f); }
+float RubberBand(float over, float view) { return (1 - 1 / (std::abs(over) * 0.55f / std::max(view, 1.f) + 1)) * view * (over < 0 ? -1.f : 1.f); }
 
 }  // namespace
 
@@ -115,7 +115,7 @@ void ScrollView::OnDrag(const PointerEvent& event) {
     if (!vertical) movement.y = 0;
     Vec2 back = Overshoot(movement), view = viewport->Size();
     movement += back;
-    if (edge == ScrollEdge::Elastic) movement -= Vec2(Rubber(back.x, view.x), Rubber(back.y, view.y));
+    if (edge == ScrollEdge::Elastic) movement -= Vec2(RubberBand(back.x, view.x), RubberBand(back.y, view.y));
     MoveContent(movement);
     fingerMovement += movement;
 }

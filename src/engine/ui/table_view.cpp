@@ -31,7 +31,7 @@ void TableView::ReloadData() {
     if (!sourceOwner || !view || !view->content) return;
     isLoaded = true;
     selectedRow = -1;
-    for (auto& [row, cell] : std::exchange(shown, {})) Retire(cell);
+    for (auto& [row, cell] : std::exchange(shown, {})) Recycle(cell);
     rowCount = source->NumberOfRowsInTableView(*this);
     rowHeight = rowCount > 0 ? source->SizeForRowInTableView(*this, 0) : 0;
     auto* content = view->content.Get();
@@ -46,7 +46,7 @@ void TableView::OnLateFrame() {
     else ShowRows();
 }
 
-void TableView::Retire(TableCell* cell) {
+void TableView::Recycle(TableCell* cell) {
     if (!cell) return;
     cell->object->SetActive(false);
     spare.push_back(cell);
@@ -65,7 +65,7 @@ void TableView::ShowRows() {
 
     for (auto i = shown.begin(); i != shown.end();) {
         bool isOut = i->first < first || i->first >= end || !i->second;
-        if (isOut) Retire(i->second);
+        if (isOut) Recycle(i->second);
         i = isOut ? shown.erase(i) : std::next(i);
     }
     for (int row = first; row < end; ++row) {

@@ -54,7 +54,7 @@ public:
 private:
     SC_PRIVATE;
     void ShowRows();
-    void Retire(TableCell*);
+    void Recycle(TableCell*);
 
     Ref<Component> sourceOwner, delegateOwner;
     TableDataSource* source = nullptr;

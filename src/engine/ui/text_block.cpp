@@ -33,7 +33,7 @@ struct Sheet {
 
     Sheet(int w, int h) : width(w), height(h), pixels(size_t(w) * size_t(h) * 4) {}
 
-    void Lay(const GlyphPicture& glyph, int x, int y, const Color& color) {
+    void Blend(const GlyphPicture& glyph, int x, int y, const Color& color) {
         const float parts[4] = {color.r, color.g, color.b, 1};
         int alpha = int(std::lround(color.a * 255));
         for (int row = std::max(0, -y); row < glyph.height && y + row < height; ++row) {
@@ -168,7 +168,7 @@ void TextBlock::RenderLines(Slice& slice) {
             float x = glyph.x * drawnScale - corner.x + shift.x, whole = std::floor(x);
             float y = std::round(layout.Baseline(glyph.line) * drawnScale - corner.y - shift.y);
             auto& picture = font.Draw(glyph.character, layout.FontSize() * drawnScale, int((x - whole) * 4), thickness);
-            sheet.Lay(picture, int(whole) + picture.left, int(y) - picture.top, tagged && glyph.color ? *glyph.color : color);
+            sheet.Blend(picture, int(whole) + picture.left, int(y) - picture.top, tagged && glyph.color ? *glyph.color : color);
         }
     };
     if (colors.shadow.a > 0) layAll(outline, shadow, colors.shadow, false);

@@ -8,7 +8,7 @@
 #include "engine/base/log.h"
 #include "engine/core/calm.h"
 #include "engine/core/time.h"
-#include "engine/gfx/gpu_room.h"
+#include "engine/gfx/texture_setup.h"
 #include "engine/net/address.h"
 #include "engine/net/http.h"
 #include "engine/run/folders.h"
@@ -56,7 +56,7 @@ public:
         if (!gpuName) {
             glGenTextures(1, &gpuName);
             glBindTexture(GL_TEXTURE_2D, gpuName);
-            SetGpuLook();
+            SetGpuSampling();
         }
         if (std::exchange(isNew, false)) {
             glBindTexture(GL_TEXTURE_2D, gpuName);

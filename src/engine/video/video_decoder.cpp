@@ -130,7 +130,7 @@ struct VideoDecoder::Stream {
     }
 
     // Between a key frame and the target of a seek, pictures that no other one depends on aren't decoded.
-    void HurryUntil(double time) {
+    void SkipFramesUntil(double time) {
         double now = double(packet->pts) * av_q2d(file->streams[pictureIndex]->time_base) - Start();
         picture->skip_frame = packet->pts != AV_NOPTS_VALUE && now < time ? AVDISCARD_NONREF : AVDISCARD_DEFAULT;
     }
@@ -189,12 +189,12 @@ bool VideoDecoder::WantsMore() const {
 }
 
 // A server that sends something else than it announces can keep FFmpeg busy for ever.
-bool VideoDecoder::ShallGoOn() const { return !quitting && SecondsOfWork() - workSince < OutsideLimits::kFilmWorkSeconds; }
+bool VideoDecoder::MayContinue() const { return !quitting && SecondsOfWork() - workSince < OutsideLimits::kFilmWorkSeconds; }
 
 void VideoDecoder::Run() {
     Stream stream;
     try {
-        stream.Open(address, httpHeaders, {[](void* self) { return int(!static_cast<VideoDecoder*>(self)->ShallGoOn()); }, this});
+        stream.Open(address, httpHeaders, {[](void* self) { return int(!static_cast<VideoDecoder*>(self)->MayContinue()); }, this});
         std::lock_guard lock(mutex);
         info = stream.Info();
         hasSound = stream.soundIndex >= 0;
@@ -237,7 +237,7 @@ void VideoDecoder::Deliver(Stream& stream, double skip) {
     int index = atEnd ? stream.pictureIndex : stream.packet->stream_index;
     bool isPicture = index == stream.pictureIndex;
     auto* codec = isPicture ? stream.picture : index == stream.soundIndex ? stream.sound : nullptr;
-    if (isPicture && !atEnd) stream.HurryUntil(skip - 0.1);
+    if (isPicture && !atEnd) stream.SkipFramesUntil(skip - 0.1);
     if (codec) avcodec_send_packet(codec, atEnd ? nullptr : stream.packet);
     av_packet_unref(stream.packet);
     double span = 1 / info.frameRate;

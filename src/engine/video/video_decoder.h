@@ -51,7 +51,7 @@ public:
 private:
     struct Stream;
     void Run();
-    bool ShallGoOn() const;  // called by FFmpeg while it works
+    bool MayContinue() const;  // called by FFmpeg while it works
     void Deliver(Stream&, double skip);
     void Push(VideoFrame frame, double span, double skip);
     bool WantsMore() const;

@@ -39,8 +39,8 @@ void AutoCenterLayout::OnStart() {
     if (!grid || !canvas || !camera) return;
     grid->LayoutNow();
     padding = Count() ? Cell(0)->AnchoredPosition().x : 0;
-    auto* through = canvas->Through();
-    float halfWidth = canvas->referenceSize.y * (through ? through : camera)->Aspect() * 0.5f;
+    auto* shownBy = canvas->ShownBy();
+    float halfWidth = canvas->referenceSize.y * (shownBy ? shownBy : camera)->Aspect() * 0.5f;
     grid->paddingLeft = float(PaddingLeft(camera->Aspect(), std::trunc(halfWidth)));
     if (supportPad && camera->Aspect() <= kWide) canvas->match = targetScale;
     SetCellScale();

@@ -54,8 +54,8 @@ void follow::OnFrame() {
     auto* camera = Camera::Main();
     if (!target || !UI || !UI_canvas || !camera) return;
     Vec2 pixel = camera->WorldToScreen(target->Position());
-    auto* through = UI_canvas->Through();
-    Vec2 point = UI_canvas->object->ToLocal(through ? through->ScreenToWorld(pixel) : pixel);
+    auto* shownBy = UI_canvas->ShownBy();
+    Vec2 point = UI_canvas->object->ToLocal(shownBy ? shownBy->ScreenToWorld(pixel) : pixel);
     UI->SetAnchoredPosition(point - Vec2(offset));
 }
 

@@ -8,9 +8,9 @@ namespace engine {
 uint32_t GpuPixelFormat();
 
 // Allocates room for a picture in the bound texture.
-void MakeGpuRoom(int width, int height);
+void AllocateGpuTexture(int width, int height);
 
 // Sets how the bound texture looks between its pixels and beyond its edges.
-void SetGpuLook(bool hasMipmaps = false, bool repeats = false);
+void SetGpuSampling(bool hasMipmaps = false, bool repeats = false);
 
 }  // namespace engine

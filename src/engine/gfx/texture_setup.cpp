@@ -1,4 +1,4 @@
-#include "engine/gfx/gpu_room.h"
+#include "engine/gfx/texture_setup.h"
 
 #include <GLES3/gl3.h>
 #include <GLES2/gl2ext.h>
@@ -16,12 +16,12 @@ uint32_t GpuPixelFormat() {
     return format;
 }
 
-void MakeGpuRoom(int width, int height) {
+void AllocateGpuTexture(int width, int height) {
     uint32_t format = GpuPixelFormat();
     glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), width, height, 0, format, GL_UNSIGNED_BYTE, nullptr);
 }
 
-void SetGpuLook(bool hasMipmaps, bool repeats) {
+void SetGpuSampling(bool hasMipmaps, bool repeats) {
     // Blending two mipmaps would make software renderers a quarter slower with figures, and nobody would see it.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasMipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
