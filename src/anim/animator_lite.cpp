@@ -106,7 +106,7 @@ void AnimatorLite::CreateNextInfo() {
     std::string name = MatchNextState();
     if (name.empty() || name == kNoTransition) return;
     auto* state = GetLiteState(name);
-    if (!state) throw std::runtime_error("'" + object->Path() + "' has a transition to '" + name + "', which is no state");
+    if (!state) throw std::runtime_error("'" + object->Path() + "' has a transition to '" + name + "', which isn't a state");
     next = Describe(*state);
 }
 

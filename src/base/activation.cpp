@@ -6,7 +6,7 @@ SC_CLASS(AndroidRequestObject, Component, RequestYuloActivate, RequestPexaActiva
          RequestTamselActivate, SetActivationSucceeded)
 
 void AndroidRequestObject::Report(const std::string& maker, const std::string& oaid) {
-    if (!send) return LogWarning("nobody reports activations");
+    if (!send) return LogWarning("the activation isn't reported: no reporter is installed");
     send(maker, "1", oaid, &SetActivationSucceeded);  // static, so it still runs after the title has closed
 }
 

@@ -32,7 +32,7 @@ Task<> TellLater(std::string receivers, Value argument, double seconds) {
     co_await RealSeconds(seconds);
     for (auto& receiver : Split(receivers, "|"))
         if (TellFirst(receiver, argument)) co_return;
-    LogWarning("the host has nobody to tell: " + receivers);
+    LogWarning("nothing in the scene takes the host's message " + receivers);
 }
 
 Task<> FollowNetwork(bool isNeeded) {

@@ -35,7 +35,7 @@ void Hear(DesktopHost& host, const std::string& link) {
     auto mark = std::min(said.find('?'), said.size());
     auto message = said.substr(0, mark);
     if (std::find(std::begin(kMessages), std::end(kMessages), message) == std::end(kMessages))
-        return LogWarning("a page sends what no page may: " + link);
+        return LogWarning("a web page sent a message that pages may not send: " + link);
     if (message == "GoBack") return page->Close();
     host.Tell(std::string(message), said.substr(std::min(mark + 1, said.size())));
 }

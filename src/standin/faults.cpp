@@ -24,7 +24,7 @@ Fault Fault::FromText(const std::string& text) {
             auto name = word.substr(word.find(' '), word.rfind(' ') - word.find(' '));
             (word.starts_with("say") ? fault.says : fault.denies).emplace_back(Trim(name), value);
         }
-        else throw std::invalid_argument("a server can't '" + std::string(word) + "'");
+        else throw std::invalid_argument("unknown way for a server to misbehave: '" + std::string(word) + "'");
     }
     return fault;
 }

@@ -115,7 +115,7 @@ Server::Server(std::string file, std::vector<Standin::Account> known) : storeFil
         Serve(request, response, ReadForm(body), parts);
     });
     port = http.bind_to_any_port("127.0.0.1");
-    if (port <= 0) throw std::runtime_error("no port is free for the servers inside");
+    if (port <= 0) throw std::runtime_error("no port is free for the built-in servers");
     hosts.push_back({"127.0.0.1:" + std::to_string(port), "", "www"});  // for requests from browsers
     thread = std::thread([this] { http.listen_after_bind(); });
     while (!http.is_running()) std::this_thread::yield();
@@ -159,7 +159,7 @@ void Server::Serve(const httplib::Request& request, httplib::Response& response,
     if (fault.ignoreRange) const_cast<httplib::Request&>(request).ranges.clear();
     Call call{request, response, host->name, path, {}, form, files, 0, int64_t(Time::Wall() - (fault.oldTime ? kTwoDays : 0)), Memory()};
     auto* endpoint = Find(call);
-    if (!endpoint) return LogWarning("the servers inside know no " + request.method + " " + host->name + " " + path);
+    if (!endpoint) return LogWarning("the built-in servers have no endpoint for " + request.method + " " + host->name + " " + path);
     response.status = -1;  // leaves the choice to the library
     if (std::string_view(endpoint->path).ends_with('/')) call.rest = path.substr(std::string_view(endpoint->path).size());
     Answer(*endpoint, call, fault);
@@ -182,7 +182,7 @@ void Server::Answer(const Endpoint& endpoint, Call& call, const Fault& fault) {
     } catch (const Refusal& refusal) {
         envelope = {{"err_code", refusal.code}, {"err_msg", refusal.message}, {"business_code", refusal.business}};
     } catch (const std::exception& error) {
-        LogError("the servers inside: " + call.path + ": " + error.what());
+        LogError("the built-in servers: " + call.path + ": " + error.what());
         envelope = {{"err_code", -1}, {"err_msg", "服务器开小差了，请稍后再试"}, {"business_code", -1}};  // an error rather than a refusal
     }
     if (endpoint.reply == Reply::Own && envelope["err_code"] == 0) return;

@@ -182,8 +182,8 @@ TEST_F(SceneFiles, TellWhatIsWrongWithLineAndReason) {
     struct { const char* content; const char* problem; } cases[] = {
         {"<Gadget\n colour='red'/>", "box.xml:2: Gadget.colour: no such field; has number share"},
         {"\n<Gadgit/>", "box.xml:2: no such component: Gadgit"},
-        {"<Gadget number='1.5'/>", "box.xml:1: Gadget.number: '1.5' is no whole number"},
-        {"<Gadget tint='#ff00'/>", "'#ff00' is no colour"},
+        {"<Gadget number='1.5'/>", "box.xml:1: Gadget.number: '1.5' isn't a whole number"},
+        {"<Gadget tint='#ff00'/>", "'#ff00' isn't a colour"},
         {"<Gadget mood='Angry'/>", "'Angry' is none of Glad Sad"},
         {"<Gadget mood='2'/>", "'2' is none of Glad Sad"},
         {"<Gadget place='1'/>", "expected 2 numbers, got '1'"},
@@ -342,8 +342,8 @@ TEST_F(SceneFiles, RefuseBrokenBundles) {
     changed[good.size() - 3] ^= 1;
     struct { std::string bytes; const char* reason;
     } cases[] = {
-        {"", "no bundle"},
-        {"PK something else", "no bundle"},
+        {"", "isn't a bundle"},
+        {"PK something else", "isn't a bundle"},
         {good.substr(0, 18), "too early"},
         {good.substr(0, good.size() - 1), "checksum"},
         {changed, "checksum"},

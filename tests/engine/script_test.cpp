@@ -92,7 +92,7 @@ TEST_F(Script, ModulesUseTheProgramByItsNames) {
         {"local o = Find('Shop')  o.position = Vec3(1, 2) * 2 + Vec3(1)  print(o.position, o.position.x)", "(3, 4, 0)\t3.0;"},
         {"print(pcall(function() Shop.Instance:Fail() end))", "false\ttest.lua:1: sold out;"},
         {"print(pcall(function() Shop.Instance.mod = 1 end))", "false\ttest.lua:1: Shop has no field mod;"},
-        {"print(pcall(function() Shop.Instance.mood = 999 end))", "false\ttest.lua:1: 999 is no value of Mood;"},
+        {"print(pcall(function() Shop.Instance.mood = 999 end))", "false\ttest.lua:1: 999 isn't a value of Mood;"},
         {"print(pcall(function() Shop.Instance:Sum({}, 1) end))", "false\ttest.lua:1: Shop.Sum doesn't take these arguments;"},
         {"local o = NewObject('x')  Destroy(o)  print(Exists(o), Find('x'))", "false\tnil;"},
         {"NewObject('c'):AddComponent(BoxCollider)  print(#CollidersAt(Vec2(9, 9)), #CollidersAt(Vec2()), "

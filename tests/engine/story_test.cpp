@@ -52,8 +52,8 @@ TEST_F(Story, TellsWhatIsThereInstead) {
         {"expect Canvas/hidden", "there is no Canvas/hidden"},
         {"expect gone card", "Canvas/card is there"},
         {"wait gone card", "not within 30 s: Canvas/card is there"},
-        {"pass 5 days", "'5 days' is no duration like 5 s"},
-        {"jump card", "there is no step 'jump', but these: open tap"},
+        {"pass 5 days", "'5 days' isn't a duration like 5 s"},
+        {"jump card", "unknown step 'jump'; the steps are: open tap"},
     };
     for (auto& [step, why] : cases) {
         try {

@@ -76,7 +76,7 @@ std::shared_ptr<SoundData> DecodeSound(std::string bytes) {
     auto& info = file->info;
     if (info.frames < 1 || info.channels < 1 || info.channels > OutsideLimits::kChannels || info.samplerate < 1000 ||
         info.frames > OutsideLimits::kSamples / info.channels)
-        throw std::runtime_error("a sound of " + std::to_string(info.frames) + " samples, " + std::to_string(info.channels) + " channels");
+        throw std::runtime_error("impossible sound: " + std::to_string(info.frames) + " samples, " + std::to_string(info.channels) + " channels");
     auto sound = std::make_shared<SoundData>(size_t(info.frames), info.channels, info.samplerate, true);
     if (sound->Length() > kDecodedAtOnce) {
         auto job = std::make_shared<BackgroundDecoding>(std::move(file), sound);
@@ -175,7 +175,7 @@ std::string AudioClip::EncodeMp3() const {
         [](void* user) { return self(user).at; }};
     SF_INFO info{.samplerate = Frequency(), .channels = Channels(), .format = SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III};
     auto* out = sf_open_virtual(&io, SFM_WRITE, &info, &mp3);
-    if (!out) throw std::runtime_error(std::string("no MP3: ") + sf_strerror(nullptr));
+    if (!out) throw std::runtime_error(std::string("can't write MP3: ") + sf_strerror(nullptr));
     auto samples = GetData();
     sf_write_float(out, samples.data(), sf_count_t(samples.size()));
     sf_close(out);

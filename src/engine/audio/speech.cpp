@@ -74,11 +74,11 @@ std::map<std::string, VoiceRow> ReadVoiceTable() {
         for (auto& line : Split(file->text, "\n")) {
             auto cells = Split(line, "\t");
             if (Trim(line).empty() || line.starts_with("#")) continue;
-            if (cells.size() != 3) LogError(name + ".txt: no path, language and text: " + line);
+            if (cells.size() != 3) LogError(name + ".txt: expected a path, a language and a text: " + line);
             else if (cells[1] == "zh") table[ToLower(cells[0])] = {SpokenLanguage::Chinese, cells[2]};
             else if (cells[1] == "en") table[ToLower(cells[0])] = {SpokenLanguage::English, cells[2]};
             else if (cells[1] == "sound") table[ToLower(cells[0])] = {{}, cells[2]};
-            else LogError(name + ".txt: the language is zh or en: " + line);
+            else LogError(name + ".txt: the language must be zh, en or sound: " + line);
         }
     }
     return table;

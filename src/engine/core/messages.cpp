@@ -31,7 +31,7 @@ bool CallAndStart(Object& receiver, std::string_view method, Arguments arguments
 }
 
 void Send(SceneObject* receiver, std::string_view method, const Value& argument) {
-    if (!receiver) return LogWarning("message " + std::string(method) + " to an object that isn't there");
+    if (!receiver) return LogWarning("message " + std::string(method) + " sent to an object that doesn't exist");
     bool heard = false;
     std::vector<Ref<Component>> listeners;
     for (auto* c : receiver->Components()) listeners.push_back(c);
@@ -43,7 +43,7 @@ void Send(SceneObject* receiver, std::string_view method, const Value& argument)
         });
     }
     messageReceiver = outer;
-    if (!heard) LogWarning("message " + std::string(method) + ": nothing on " + receiver->Path() + " takes it");
+    if (!heard) LogWarning("message " + std::string(method) + ": no component of " + receiver->Path() + " has such a method");
 }
 
 }  // namespace engine

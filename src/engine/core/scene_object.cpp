@@ -144,7 +144,7 @@ void SceneObject::CheckRoomFor(const SceneObject& tree) const {
     };
     int levels = height(height, tree);
     for (auto* o = this; o; o = o->parent) ++levels;
-    if (levels > kDeepest) throw std::logic_error("too many objects below each other: " + name);
+    if (levels > kDeepest) throw std::logic_error("objects are nested too deeply below " + name);
 }
 
 void SceneObject::SetParent(SceneObject* newParent, bool keepPlace) {

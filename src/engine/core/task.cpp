@@ -148,7 +148,7 @@ void TaskRunner::StopEverything() {
 size_t TaskRunner::Count() { return all.size() + fresh.size(); }
 
 Task<> PendingTask::Take() {
-    if (!task) throw std::logic_error("a task runs only once");
+    if (!task) throw std::logic_error("a task can only be started once");
     auto taken = std::move(*task);
     task.reset();
     return taken;

@@ -181,7 +181,7 @@ SceneObject* World::NewSleeping(std::string name, SceneObject* parent) {
 }
 
 Component* World::AddSleeping(SceneObject& object, const TypeInfo& type) {
-    if (!type.create || !type.Is(typeid(Component))) throw std::logic_error(type.name + " is no component that can be made");
+    if (!type.create || !type.Is(typeid(Component))) throw std::logic_error(type.name + " isn't a component that can be created");
     Shared<Component> component = static_cast<Component*>(type.create(type));
     SetType(*component, type);
     component->object = &object;
@@ -322,7 +322,7 @@ void Destroy(Object* target) {
         World::TreeChanged();
         return;
     }
-    throw std::logic_error(target->Type().name + " ends when nobody holds it any more");
+    throw std::logic_error(target->Type().name + " can't be destroyed: it ends with the last reference to it");
 }
 
 void Destroy(Object* target, double seconds) {

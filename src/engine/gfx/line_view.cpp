@@ -117,7 +117,7 @@ float RepeatOf(const Material* material) { return material ? material->GetFloat(
 }  // namespace
 
 void LineView::SetPointCount(int count) {
-    if (count > 10'000) throw std::length_error("a line of " + std::to_string(count) + " points");
+    if (count > 10'000) throw std::length_error("a line can't have " + std::to_string(count) + " points");
     points.resize(size_t(std::max(count, 0)));
 }
 void LineView::RemovePoint(int index) {

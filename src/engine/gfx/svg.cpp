@@ -41,10 +41,10 @@ namespace {
 // them. Anything that could hide them is refused too: other encodings, compression, embedded data and entities.
 void RefuseWhatIsDangerous(std::string_view text) {
     auto begin = text.find_first_not_of("\xEF\xBB\xBF \t\r\n");
-    if (begin == text.npos || text[begin] != '<' || text.find('\0') != text.npos) throw std::runtime_error("no SVG picture");
+    if (begin == text.npos || text[begin] != '<' || text.find('\0') != text.npos) throw std::runtime_error("not an SVG picture");
     auto lower = ToLower(text);
     for (auto* word : {"filter", "data:", "<!entity", "encoding=\"utf-7", "encoding='utf-7"})
-        if (lower.find(word) != lower.npos) throw std::runtime_error(std::string("an SVG picture must do without: ") + word);
+        if (lower.find(word) != lower.npos) throw std::runtime_error(std::string("an SVG picture may not contain ") + word);
 }
 
 }  // namespace

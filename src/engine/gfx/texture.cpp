@@ -28,7 +28,7 @@ bool IsPossible(int64_t width, int64_t height) {
 }
 size_t ByteCount(int width, int height) {
     if (!IsPossible(width, height))
-        throw std::runtime_error("picture of " + std::to_string(width) + " × " + std::to_string(height) + " pixels");
+        throw std::runtime_error("impossible picture size: " + std::to_string(width) + " × " + std::to_string(height) + " pixels");
     return size_t(width) * size_t(height) * 4;
 }
 
@@ -71,7 +71,7 @@ Shared<Texture> DecodeJpeg(std::string_view bytes) {
     } free{jpeg};
     jpeg_progress_mgr scans{};  // a small file can have thousands, which take minutes
     scans.progress_monitor = [](j_common_ptr info) {
-        if (reinterpret_cast<j_decompress_ptr>(info)->input_scan_number > OutsideLimits::kJpegScans) throw std::runtime_error("a JPEG of too many scans");
+        if (reinterpret_cast<j_decompress_ptr>(info)->input_scan_number > OutsideLimits::kJpegScans) throw std::runtime_error("the JPEG has too many scans");
     };
     jpeg.progress = &scans;
     jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
@@ -104,7 +104,7 @@ Shared<Texture> DecodeSvg(std::string_view bytes, float scale) {
     width = std::ceil(width * scale);
     height = std::ceil(height * scale);
     if (!(width >= 1 && height >= 1 && width <= OutsideLimits::kSide && width * height <= OutsideLimits::kPixels))
-        throw std::runtime_error("impossible size of an SVG picture");
+        throw std::runtime_error("the SVG picture is empty or too large");
     return PaintTexture(int(width), int(height), [&](cairo_t* context) {
         GError* error = nullptr;
         RsvgRectangle area{0, 0, width, height};

@@ -93,7 +93,7 @@ std::vector<Database::Row> ReadableRows(sqlite3* damaged, const std::string& tab
 
 Database::Database(const std::string& file, const char* tables) {
     if (Open(file, tables)) return;
-    LogError(file + " is damaged: what can be read of it goes into a new one");
+    LogError(file + " is damaged; the rows that can still be read are moved to a new file");
     auto mended = file + ".mended", broken = file + ".broken";
     std::filesystem::remove(mended);
     {

@@ -36,11 +36,11 @@ Result<> FileFence::Check(const std::string& name, bool writes) {
     auto path = Plain(name);
     if (IsBelow(path, Folders::Persistent())) {
         if (!writes || ownCount > 0 || !IsKept(name)) return {};
-        return Failure{"文件读写失败。", "the program's own: " + name};
+        return Failure{"文件读写失败。", "code modules may not write this file: " + name};
     }
     for (const fs::path readable : {Folders::Assets(), Folders::Packaged()})
         if (!writes && IsBelow(path, readable)) return {};
-    return Failure{"文件读写失败。", "out of reach for code modules: " + name};
+    return Failure{"文件读写失败。", "code modules may not use this path: " + name};
 }
 
 }  // namespace engine

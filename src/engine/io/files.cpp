@@ -65,7 +65,7 @@ Result<> MayWriteTree(const std::string& from, const std::string& to) {
 bool MakeWay(const std::string& path) {
     std::error_code error;
     if (!fs::is_directory(path, error) || !MayWriteTree(path, path)) return false;
-    LogError("a folder stands where a file belongs: " + path);
+    LogError("a folder is in the place of a file and gets renamed: " + path);
     fs::remove_all(path + ".broken", error);
     fs::rename(path, path + ".broken", error);
     return !error;

@@ -51,7 +51,7 @@ int Base64Digit(char c) {
 std::optional<std::string> Aes(const EVP_CIPHER* kind, bool encipher, std::string_view in, std::string_view key,
                                std::string_view start) {
     if (key.size() != 32 || (EVP_CIPHER_iv_length(kind) && start.size() != 16))
-        throw std::invalid_argument("wrong length of a cipher's key");
+        throw std::invalid_argument("the cipher key has the wrong length");
     std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
     auto bytes = [](auto text) { return reinterpret_cast<const unsigned char*>(text.data()); };
     std::string out(in.size() + 32, 0);
@@ -87,7 +87,7 @@ std::string HexText(std::string_view bytes) {
 
 std::string Secret() {
     std::string bytes(16, 0);
-    if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), int(bytes.size())) != 1) throw std::runtime_error("no random numbers");
+    if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), int(bytes.size())) != 1) throw std::runtime_error("OpenSSL has no random numbers");
     return HexText(bytes);
 }
 

@@ -59,7 +59,7 @@ PreferenceEntries& Loaded() {
     if (entries) {
         store.entries = std::move(*entries);
     } else {
-        LogError("preferences begin anew, the old ones are kept beside them: " + entries.Error().details);
+        LogError("the preferences can't be read and start empty; the old file is kept as preferences.json.broken: " + entries.Error().details);
         if (auto moved = MoveFile(store.path, store.path + ".broken"); !moved) LogError(moved.Error().details);
     }
     return store.entries;

@@ -153,13 +153,13 @@ private:
         auto sign = text.find_first_of("=<>");
         if (sign == text.npos) return {std::string(text), '!', 0};
         double value = 0;
-        if (!ParseNumber(Trim(text.substr(sign + 1)), value)) throw std::runtime_error("no number: " + std::string(text));
+        if (!ParseNumber(Trim(text.substr(sign + 1)), value)) throw std::runtime_error("not a number: " + std::string(text));
         return {std::string(Trim(text.substr(0, sign))), text[sign], value};
     }
 
     Shared<StateBehaviour> ReadBehaviour(pugi::xml_node e) const {
         auto* type = FindType(e.name());
-        if (!type || !type->Is(typeid(StateBehaviour)) || !type->create) throw std::runtime_error(std::string("no behaviour of a state: ") + e.name());
+        if (!type || !type->Is(typeid(StateBehaviour)) || !type->create) throw std::runtime_error(std::string("not a state behaviour: ") + e.name());
         Shared<Object> made = type->create(*type);
         for (auto a : e.attributes()) {
             auto* field = type->FindField(a.name());

@@ -124,7 +124,7 @@ void HttpRequest::Send(const Object* owner, std::function<void(HttpRequest&)> do
 }
 
 void HttpRequest::Begin() {
-    if (state != State::New) throw std::logic_error("a request is sent once: " + url);
+    if (state != State::New) throw std::logic_error("a request can only be sent once: " + url);
     state = State::Sent;
     if (receiver) receiver->request = this;
     UnderWay().push_back(this);

@@ -293,7 +293,7 @@ void Transfer::PostEnd(int curlCode) {
         reply.error = errorText.c_str();
         if (reply.error.empty()) reply.error = curl_easy_strerror(CURLcode(curlCode));
         if (isTooLong) {
-            reply.error = "the answer has no end";
+            reply.error = "the answer is too long";
             reply.body.clear();
         }
         if (isFile) reply.status = 0;

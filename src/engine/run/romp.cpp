@@ -133,7 +133,7 @@ private:
 const StoryStep romp("romp", [](std::string_view rest) {
     auto gap = std::min(rest.find(' '), rest.size());
     int64_t seed = 0;
-    if (!ParseNumber(rest.substr(0, gap), seed)) throw StoryFailure("a romp is like: romp 7 60 s");
+    if (!ParseNumber(rest.substr(0, gap), seed)) throw StoryFailure("write it like this: romp 7 60 s");
     Romp(uint32_t(seed)).GoOnFor(StoryStep::ToSeconds(Trim(rest.substr(gap))));
 });
 

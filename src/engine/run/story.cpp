@@ -41,7 +41,7 @@ std::string StoryPlace::ToText() const { return fmt::format("{} {:.3f} {}", line
 StoryPlace StoryPlace::FromText(const std::string& text) {
     StoryPlace place;
     int online = 1;
-    if (std::sscanf(text.c_str(), "%d %lf %d", &place.line, &place.wallClock, &online) != 3) throw std::invalid_argument("--resume " + text);
+    if (std::sscanf(text.c_str(), "%d %lf %d", &place.line, &place.wallClock, &online) != 3) throw std::invalid_argument("can't read --resume " + text);
     place.isOnline = online;
     return place;
 }

@@ -250,7 +250,7 @@ double StoryStep::ToSeconds(std::string_view text) {
     if (ParseNumber(TakeWord(unit), number))
         for (auto& [name, seconds] : kUnits)
             if (name == unit) return number * seconds;
-    throw StoryFailure("'" + std::string(text) + "' is no duration like 5 s");
+    throw StoryFailure("'" + std::string(text) + "' isn't a duration like 5 s");
 }
 
 StoryStep::StoryStep(std::string verb, std::function<void(std::string_view)> play) { StepsOfOthers()[verb] = std::move(play); }
@@ -262,7 +262,7 @@ static void Play(std::string_view verb, std::string_view rest) {
     std::string all;
     for (auto& step : kSteps) all.append(" ").append(step.verb);
     for (auto& [known, step] : StepsOfOthers()) all += " " + known;
-    throw StoryFailure("there is no step '" + std::string(verb) + "', but these:" + all);
+    throw StoryFailure("unknown step '" + std::string(verb) + "'; the steps are:" + all);
 }
 
 void PlayStoryStep(std::string_view line) {

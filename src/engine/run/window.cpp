@@ -59,7 +59,7 @@ private:
         auto set = reinterpret_cast<Handler (*)(Handler)>(library ? SDL_LoadFunction(library, "XSetErrorHandler") : nullptr);
         if (!set) return;
         set([](void*, void*) {
-            LogWarning("the X server has refused something");
+            LogWarning("the X server refused a request, most likely to show a part of the picture while the window shrank");
             return 0;
         });
     }
@@ -127,9 +127,9 @@ void Window::Open(const WindowOptions& options) {
     // Without a graphics card, Mesa's own threads need half as much computing time again for the same picture, which
     // comes out slightly different each time: rebuilt packs would get other hashes.
     setenv("LP_NUM_THREADS", "0", 0);
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) Fail("no display");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) Fail("can't open the display");
     if (visible && !std::getenv("SDL_VIDEODRIVER") && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))
-        throw std::runtime_error("mokala needs a display, and there is none.");  // SDL would go on unseen
+        throw std::runtime_error("mokala needs a display, but none was found.");  // SDL would go on unseen
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -137,10 +137,10 @@ void Window::Open(const WindowOptions& options) {
     if (visible && options.fitsDesktop) FitToDesktop(place);
     window = SDL_CreateWindow(options.title.c_str(), place.x, place.y, place.w, place.h,
                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (!window) Fail("no window");
+    if (!window) Fail("can't open a window");
     SDL_StopTextInput();  // until a field asks for it
     context = SDL_GL_CreateContext(window);
-    if (!context) Fail("no drawing context");
+    if (!context) Fail("can't create a drawing context");
     TakeSize();
     if (visible) copyPart.Find();
 }

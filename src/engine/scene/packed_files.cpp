@@ -42,7 +42,7 @@ struct Reader {
 
 std::vector<PackedFiles::File> ReadAll(std::string_view bytes) {
     Reader reader{bytes};
-    if (!bytes.starts_with(kMark)) throw std::runtime_error("it is no bundle");
+    if (!bytes.starts_with(kMark)) throw std::runtime_error("it isn't a bundle");
     reader.Take(kMark.size());
     if (reader.Number() != Checksum(reader.rest)) throw std::runtime_error("its checksum is wrong");
     std::vector<PackedFiles::File> files;

@@ -25,7 +25,7 @@ std::vector<std::string_view> SplitOutside(std::string_view text, char separator
 
 Color ReadColor(std::string_view text) {
     Color color;
-    if (!ParseColor(text, color)) throw BadValue(Quoted(text) + " is no colour; write #rrggbb or #rrggbbaa");
+    if (!ParseColor(text, color)) throw BadValue(Quoted(text) + " isn't a colour; write #rrggbb or #rrggbbaa");
     return color;
 }
 
@@ -46,7 +46,7 @@ Value ReadEnum(std::span<const EnumItem> items, std::string_view text) {
 
 static double ReadNumber(std::string_view text) {
     double number = 0;
-    if (!ParseNumber(text, number) || !std::isfinite(float(number))) throw BadValue(Quoted(text) + " is no number");
+    if (!ParseNumber(text, number) || !std::isfinite(float(number))) throw BadValue(Quoted(text) + " isn't a number");
     return number;
 }
 
@@ -70,7 +70,7 @@ Value ValueReader::Read(const ValueType& type, std::string_view text) const {
         case Kind::Bool: return ReadBool(trimmed);
         case Kind::Int: {
             int64_t number = 0;
-            if (!ParseNumber(trimmed, number)) throw BadValue(Quoted(text) + " is no whole number");
+            if (!ParseNumber(trimmed, number)) throw BadValue(Quoted(text) + " isn't a whole number");
             return number;
         }
         case Kind::Float: return ReadNumber(trimmed);
@@ -103,7 +103,7 @@ Value ValueReader::Read(const ValueType& type, std::string_view text) const {
             return handlers;
         }
         case Kind::Any: return ReadConstant(trimmed);
-        default: throw BadValue("can't be written as a text");
+        default: throw BadValue("can't be set by a text");
     }
 }
 
@@ -172,7 +172,7 @@ Value ValueReader::ReadReference(const ValueType& type, std::string_view text) c
         if (auto asset = find(text, *wanted)) return asset.Get();
         throw BadValue("no " + wanted->name + " " + Quoted(text));
     }
-    if (!text.starts_with('@')) throw BadValue(Quoted(text) + " is no reference; write @path");
+    if (!text.starts_with('@')) throw BadValue(Quoted(text) + " isn't a reference; write @path");
     auto& object = Locate(text.substr(1));
     if (!wanted || object.Type().Is(*wanted)) return &object;
     if (auto* component = object.Get(*wanted)) return component;
@@ -200,7 +200,7 @@ static Object& Receiver(SceneObject& object, std::string& method) {
 Value ValueReader::ReadHandler(std::string_view text) const {
     auto colon = text.find(':');
     if (!text.starts_with('@') || colon == text.npos)
-        throw BadValue(Quoted(text) + " is no handler; write @path:Method");
+        throw BadValue(Quoted(text) + " isn't a handler; write @path:Method");
     auto call = text.substr(colon + 1);
     auto open = call.find('(');
     if (open != call.npos && !call.ends_with(')')) throw BadValue("bracket missing in " + Quoted(text));

@@ -89,7 +89,7 @@ int DeclareClass(lua_State* L) {
     if (FindType(name) && !DomainOf(L).FindOwnClass(name)) throw BadValue(name + " is a class of the program");
     auto* moduleBase = ToModuleClass(L, 2);
     auto* programBase = ToBox<ClassBox>(L, 2, BoxKind::Class);
-    if (!lua_isnoneornil(L, 2) && !moduleBase && !programBase) throw BadValue(name + ": its base is no class");
+    if (!lua_isnoneornil(L, 2) && !moduleBase && !programBase) throw BadValue(name + ": its base isn't a class");
     if (programBase && !IsScriptable(*programBase->type)) throw BadValue(name + ": modules can't derive from " + programBase->type->name);
 
     auto& type = DomainOf(L).AddClass(name);

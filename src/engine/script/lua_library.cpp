@@ -13,7 +13,7 @@ namespace {
 constexpr lua_Integer kLongestTable = 4'000'000;
 int CallWithTable(lua_State* L) {
     if (lua_istable(L, 1)) {
-        if (luaL_getmetafield(L, 1, "__len") != LUA_TNIL) return luaL_error(L, "a table with its own length isn't taken here");
+        if (luaL_getmetafield(L, 1, "__len") != LUA_TNIL) return luaL_error(L, "a table with the metamethod __len isn't accepted here");
         if (lua_rawlen(L, 1) > lua_Unsigned(kLongestTable)) return luaL_error(L, "the table is too long");
     }
     return lua_tocfunction(L, lua_upvalueindex(1))(L);
@@ -105,7 +105,7 @@ void PushScript(lua_State* L, const std::string& name) {
 // use "story": runs that script once; what it declares stays available.
 int UseScript(lua_State* L) {
     std::string name = luaL_checkstring(L, 1);
-    if (!std::all_of(name.begin(), name.end(), [](unsigned char c) { return std::isalnum(c) || c == '_'; })) throw BadValue("no script: " + name);
+    if (!std::all_of(name.begin(), name.end(), [](unsigned char c) { return std::isalnum(c) || c == '_'; })) throw BadValue("not the name of a script: " + name);
     if (!luaL_getsubtable(L, LUA_REGISTRYINDEX, "used scripts") || lua_getfield(L, -1, name.c_str()) == LUA_TNIL) {
         lua_settop(L, 2);
         lua_pushboolean(L, true);

@@ -26,7 +26,7 @@ void CheckEnum(const ValueType& type, const Value& value) {
     auto* number = value.As<int64_t>();
     if (type.kind != Kind::Enum || type.enums.empty() || !number) return;
     if (std::ranges::find(type.enums, *number, &EnumItem::value) == type.enums.end())
-        throw BadValue(std::to_string(*number) + " is no value of " + ReadableName(*type.cpp));
+        throw BadValue(std::to_string(*number) + " isn't a value of " + ReadableName(*type.cpp));
 }
 
 // Upvalues: the class; its only method of this name, if there is one; the name; whether it is static.

@@ -88,7 +88,7 @@ const char* ScriptLimits::EndCall(bool hasFailed, bool isFull) {
     delay = std::max(0.0, delay - (now - std::exchange(lastCall, now)) / 2) + end - began;
     if (isBroken) return "takes too much time or memory";
     if (delay > kMostDelay) return "keeps the program waiting";
-    return failuresInRow < kMostFailuresInRow ? nullptr : "fails in all that it does";
+    return failuresInRow < kMostFailuresInRow ? nullptr : "fails at every call";
 }
 
 }  // namespace engine

@@ -32,7 +32,7 @@ std::vector<BaseRow>& Bases() {
 
 ScriptHost& HostOf(Object* object) {
     auto* host = dynamic_cast<ScriptHost*>(object);
-    if (!host) throw BadValue("no component of a module");
+    if (!host) throw BadValue("not a component of a code module");
     return *host;
 }
 

@@ -50,7 +50,7 @@ constexpr ChannelName kOfSlots[] = {{"color", Data::Channel::Color, 1}, {"alpha"
 
 std::array<float, 3> ReadColor(const std::string& text) {
     Color c;
-    if (text.size() != 7 || !ParseColor(text, c)) throw std::runtime_error("a colour is #rrggbb: " + text);
+    if (text.size() != 7 || !ParseColor(text, c)) throw std::runtime_error("a colour must be #rrggbb: " + text);
     return {c.r, c.g, c.b};
 }
 
@@ -64,7 +64,7 @@ Data::Key ReadKey(const Json& json, const ChannelName& channel, Ease ease) {
     } else if (channel.channel == Data::Channel::Color) {
         key.value = ReadColor(json[1].To<std::string>());
     } else {
-        if (count != channel.numbers) throw std::runtime_error("a key is [time, value, ease]");
+        if (count != channel.numbers) throw std::runtime_error("a key must be [time, value, ease]");
         for (size_t i = 0; i < count; ++i) key.value[i] = json[i + 1].To<float>();
     }
     if (channel.channel == Data::Channel::Show) key.value[0] = std::clamp(key.value[0], -1.f, 1000.f);

@@ -55,7 +55,7 @@ void StartBrowser(std::string url) {
     char* arguments[] = {program, url.data(), nullptr};
     pid_t child = 0;
     if (int error = posix_spawnp(&child, program, nullptr, nullptr, arguments, environ))
-        return LogError(std::string("no browser: ") + std::strerror(error));
+        return LogError(std::string("can't start xdg-open: ") + std::strerror(error));
     std::thread([child] { waitpid(child, nullptr, 0); }).detach();  // it may stay open for hours
 }
 
@@ -71,7 +71,7 @@ void Device::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_Enab
 void Device::Quit() { Window::Quit(); }
 
 void CopyToClipboard(const std::string& text) {
-    if (SDL_SetClipboardText(text.c_str()) != 0) LogError(std::string("no clipboard: ") + SDL_GetError());
+    if (SDL_SetClipboardText(text.c_str()) != 0) LogError(std::string("can't copy to the clipboard: ") + SDL_GetError());
 }
 
 bool IsWebAddress(std::string_view url) {

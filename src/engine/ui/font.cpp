@@ -20,7 +20,7 @@ constexpr int kChineseFace = 2;  // the first one has Japanese shapes
 FT_Library Library() {
     static FT_Library library = [] {
         FT_Library made = nullptr;
-        if (FT_Init_FreeType(&made)) throw std::runtime_error("no text drawing");
+        if (FT_Init_FreeType(&made)) throw std::runtime_error("FreeType doesn't start");
         return made;
     }();
     return library;

@@ -158,7 +158,7 @@ void TextBlock::RenderLines(Slice& slice) {
     float down = std::ceil(float(to - from) * layout.LineHeight() * drawnScale + 2 * margin) + 1;
     if (across * down > float(OutsideLimits::kPixels)) return LogWarning("a line of a text is too large to be drawn");
     if (TextPicture::ofAll + int64_t(across * down) > OutsideLimits::kPixelsOfTexts)
-        return LogWarning("a text isn't drawn: with all others it is too large");
+        return LogWarning("a text isn't drawn: together with all others it would take too much memory");
     Sheet sheet{int(across), int(down)};
 
     Font& font = style.UsedFont();

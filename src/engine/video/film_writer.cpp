@@ -46,18 +46,18 @@ struct Track {
     }
     void Open(AVFormatContext* file) {
         encoder->flags |= AV_CODEC_FLAG_GLOBAL_HEADER | AV_CODEC_FLAG_BITEXACT;
-        Check(avcodec_open2(encoder, nullptr, nullptr), "the encoder doesn't open");
+        Check(avcodec_open2(encoder, nullptr, nullptr), "can't open the encoder");
         stream = avformat_new_stream(file, nullptr);
         stream->time_base = encoder->time_base;
         Check(avcodec_parameters_from_context(stream->codecpar, encoder), "the encoder has no parameters");
     }
     // Encodes a frame; null marks the end.
     void Encode(AVFormatContext* file, AVFrame* next) {
-        Check(avcodec_send_frame(encoder, next), "a frame can't be encoded");
+        Check(avcodec_send_frame(encoder, next), "can't encode a frame");
         while (avcodec_receive_packet(encoder, packet) >= 0) {
             packet->stream_index = stream->index;
             av_packet_rescale_ts(packet, encoder->time_base, stream->time_base);
-            Check(av_interleaved_write_frame(file, packet), "the film can't be written");
+            Check(av_interleaved_write_frame(file, packet), "can't write the film");
         }
     }
 };
@@ -93,7 +93,7 @@ struct FilmWriter::File {
         frame->width = size.width;
         frame->height = size.height;
         frame->format = encoder->pix_fmt;
-        Check(av_frame_get_buffer(frame, 0), "no room for pictures");
+        Check(av_frame_get_buffer(frame, 0), "no memory for a picture");
         scaler = sws_getContext(size.width, size.height, AV_PIX_FMT_RGBA, size.width, size.height, encoder->pix_fmt, SWS_BILINEAR, nullptr, nullptr, nullptr);
     }
 
@@ -111,12 +111,12 @@ struct FilmWriter::File {
         frame->format = encoder->sample_fmt;
         frame->sample_rate = kMixRate;
         frame->ch_layout = encoder->ch_layout;
-        Check(av_frame_get_buffer(frame, 0), "no room for sound");
+        Check(av_frame_get_buffer(frame, 0), "no memory for sound");
     }
 
     void EncodeSound(const float* stereo) {
         auto* frame = sound.frame;
-        Check(av_frame_make_writable(frame), "no room for sound");
+        Check(av_frame_make_writable(frame), "no memory for sound");
         for (int i = 0; i < frame->nb_samples; ++i)
             for (int side = 0; side < 2; ++side) reinterpret_cast<float*>(frame->data[side])[i] = stereo[i * 2 + side];
         frame->pts = sound.time;
@@ -127,7 +127,7 @@ struct FilmWriter::File {
 
 FilmWriter::FilmWriter(const std::string& path, Size size) : file(std::make_unique<File>()) {
     av_log_set_level(AV_LOG_ERROR);
-    Check(avformat_alloc_output_context2(&file->file, nullptr, "mp4", path.c_str()), "no film");
+    Check(avformat_alloc_output_context2(&file->file, nullptr, "mp4", path.c_str()), "can't create the film");
     file->file->flags |= AVFMT_FLAG_BITEXACT;
     file->OpenPictures(size);
     file->OpenSound();
@@ -142,7 +142,7 @@ FilmWriter::~FilmWriter() = default;
 
 void FilmWriter::AddPicture(const uint8_t* rgba) {
     auto* frame = file->pictures.frame;
-    Check(av_frame_make_writable(frame), "no room for pictures");
+    Check(av_frame_make_writable(frame), "no memory for a picture");
     int row = frame->width * 4;
     const uint8_t* top[] = {rgba + ptrdiff_t(row) * (frame->height - 1)};
     int upwards[] = {-row};
@@ -162,7 +162,7 @@ void FilmWriter::AddSound(const float* stereo, int frames) {
 void FilmWriter::Finish() {
     file->pictures.Encode(file->file, nullptr);
     file->sound.Encode(file->file, nullptr);
-    Check(av_write_trailer(file->file), "the film can't be ended");
+    Check(av_write_trailer(file->file), "can't finish the film");
 }
 
 }  // namespace engine

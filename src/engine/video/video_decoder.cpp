@@ -82,9 +82,9 @@ struct VideoDecoder::Stream {
         if ((result = avformat_find_stream_info(file, nullptr)) < 0) throw std::runtime_error(Reason(result));
         pictureIndex = OpenTrack(AVMEDIA_TYPE_VIDEO, picture);
         soundIndex = OpenTrack(AVMEDIA_TYPE_AUDIO, sound);
-        if (pictureIndex < 0) throw std::runtime_error("no pictures in it");
+        if (pictureIndex < 0) throw std::runtime_error("it has no pictures");
         if (picture->width < 1 || picture->height < 1 || picture->width > OutsideLimits::kFilmSide || picture->height > OutsideLimits::kFilmSide)
-            throw std::runtime_error("impossible size of its pictures");
+            throw std::runtime_error("its pictures have an impossible size");
     }
 
     int OpenTrack(AVMediaType kind, AVCodecContext*& context) {
@@ -144,7 +144,7 @@ struct VideoDecoder::Stream {
     std::vector<uint8_t> Pixels(const VideoInfo& info) {
         scaler = sws_getCachedContext(scaler, frame->width, frame->height, AVPixelFormat(frame->format), info.width, info.height,
                                       AV_PIX_FMT_RGBA, SWS_FAST_BILINEAR, nullptr, nullptr, nullptr);
-        if (!scaler) throw std::runtime_error("pictures of an unknown kind");
+        if (!scaler) throw std::runtime_error("its pictures have an unknown format");
         int row = info.width * 4;
         std::vector<uint8_t> pixels(size_t(row) * size_t(info.height) + 64);  // the scaler may write a little beyond a row
         uint8_t* planes[4] = {pixels.data() + size_t(row) * size_t(info.height - 1)};
