@@ -80,8 +80,8 @@ Task<> AnimatorLite::EndAfter(float seconds, std::string state) {
 void AnimatorLite::EndState(const std::string& state) {
     int before = plays;
     if (auto end = GetEndEvents(state)) end();
-    bool isLedOn = plays != before || !methodList.empty();  // whether the callback has changed the state
-    if (runMode == PlayeMode::NotHaveExitTime && !isLedOn) CheckNextState();
+    bool hasNewState = plays != before || !methodList.empty();
+    if (runMode == PlayeMode::NotHaveExitTime && !hasNewState) CheckNextState();
 }
 
 void AnimatorLite::OnFrame() {

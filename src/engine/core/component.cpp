@@ -9,7 +9,7 @@ SC_CLASS(engine::Component, engine::Object, enabled, SetEnabled, IsEnabled, IsAc
 namespace engine {
 
 void Component::Refresh() {
-    if (IsGone() || !object->born) return;
+    if (IsGone() || !object->awake) return;
     if (object->activeInTree && !woken) {
         woken = true;
         GuardHook(*this, "OnWake", [&] { OnWake(); });

@@ -76,7 +76,7 @@ std::string SceneObject::Path() const { return parent ? parent->Path() + "/" + n
 void SceneObject::SetActive(bool active) {
     if (activeSelf == active) return;
     activeSelf = active;
-    if (born && !IsGone()) RefreshActive(std::array{this});
+    if (awake && !IsGone()) RefreshActive(std::array{this});
 }
 
 void SceneObject::RefreshActive(std::span<SceneObject* const> tops) {
@@ -87,7 +87,7 @@ void SceneObject::RefreshActive(std::span<SceneObject* const> tops) {
         if (component) component->Refresh();
 }
 void SceneObject::MarkActive(bool parentActive, std::vector<Ref<Component>>& touched) {
-    activeInTree = parentActive && activeSelf && born;
+    activeInTree = parentActive && activeSelf && awake;
     for (auto& c : components) touched.push_back(c.Peek());
     for (auto& child : children) child->MarkActive(activeInTree, touched);
 }

@@ -38,7 +38,7 @@ public:
     bool IsActive() const { return activeSelf; }
     bool IsActiveInTree() const { return activeInTree; }
     void SetActive(bool active);
-    bool IsBorn() const { return born; }  // false while a loader still fills it in, and for templates
+    bool IsAwake() const { return awake; }  // false while a loader still fills it in, and for templates
 
     // ---------- Tree
     SceneObject* Parent() const { return parent; }
@@ -154,7 +154,7 @@ private:
     std::unique_ptr<UiRect> rect;
     Vec3 position, angles, scale{1, 1, 1};
     bool activeSelf = true, activeInTree = false;
-    bool born = false;
+    bool awake = false;
     bool kept = false;  // a root that outlives its scene
     uint8_t layer = 0;
     int sceneOrder = 0;

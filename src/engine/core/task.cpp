@@ -19,7 +19,7 @@ std::vector<Shared<Object>>& Finishing() {
     static auto* objects = new std::vector<Shared<Object>>;
     return *objects;
 }
-void LetGo() {
+void ReleaseFinished() {
     auto ended = std::exchange(Finishing(), {});  // their destructors may end more tasks
 }
 
@@ -131,7 +131,7 @@ void TaskRunner::Step(bool endOfFrame) {
         }
     }
     std::erase_if(all, [](auto& state) { return state->done; });
-    if (endOfFrame) LetGo();
+    if (endOfFrame) ReleaseFinished();
 }
 
 void TaskRunner::StopEverything() {
@@ -141,7 +141,7 @@ void TaskRunner::StopEverything() {
         tasks.insert(tasks.end(), fresh.begin(), fresh.end());
         fresh.clear();
         for (auto& state : tasks) Stop(state);
-        LetGo();
+        ReleaseFinished();
     } while (Count());
 }
 

@@ -194,11 +194,11 @@ Component* World::AddSleeping(SceneObject& object, const TypeInfo& type) {
 }
 
 void World::Wake(const std::vector<SceneObject*>& tops) {
-    auto bear = [](auto& self, SceneObject& o) -> void {
-        o.born = true;
+    auto setAwake = [](auto& self, SceneObject& o) -> void {
+        o.awake = true;
         for (auto& child : o.children) self(self, *child.Peek());
     };
-    for (auto* top : tops) bear(bear, *top);
+    for (auto* top : tops) setAwake(setAwake, *top);
     SceneObject::RefreshActive(tops);
 }
 

@@ -99,7 +99,7 @@ void ArmatureView::OnCloned(const Component& original) {
 // ---------- Playing
 
 void ArmatureView::PlayFrom(const std::string& name, float progress, int times) {
-    if (!skeleton && data && object->IsBorn()) BuildFromFields();
+    if (!skeleton && data && object->IsAwake()) BuildFromFields();
     auto* next = !skeleton                           ? nullptr
                  : !name.empty()                     ? Named(name)
                  : current                           ? current
@@ -136,7 +136,8 @@ void ArmatureView::Advance(float seconds) {
 void ArmatureView::EndRound() {
     ++rounds;
     bool isLast = wantedRounds > 0 && rounds >= wantedRounds;
-    time = isLast ? current->length : current->length > 0 ? std::max(0.f, std::fmod(time, current->length)) : 0;
+    if (isLast) time = current->length;
+    else time = current->length > 0 ? std::max(0.f, std::fmod(time, current->length)) : 0;
     if (current->length - time < kAlmost && !isLast) time = 0;
     isPlaying = !isLast;
     Pose();

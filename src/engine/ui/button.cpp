@@ -36,7 +36,7 @@ void Pressable::OnPointerClick(const PointerEvent&) {
 
 void Toggle::SetOnQuietly(bool on) {
     isOn = on;
-    if (!object->IsBorn()) return;
+    if (!object->IsAwake()) return;
     ShowMark();
     if (!isOn || !group) return;
     for (auto* other : group->Members())
@@ -44,7 +44,7 @@ void Toggle::SetOnQuietly(bool on) {
 }
 
 void Toggle::SetOn(bool on) {
-    if (!object->IsBorn() || on == isOn) return SetOnQuietly(on);
+    if (!object->IsAwake() || on == isOn) return SetOnQuietly(on);
     isOn = on;
     ShowMark();
     if (isOn && group)

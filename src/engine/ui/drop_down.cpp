@@ -16,14 +16,14 @@ void DropDown::OnWake() {
 
 void DropDown::SetValueQuietly(int index) {
     value = index;
-    if (!object->IsBorn()) return;
+    if (!object->IsAwake()) return;
     value = std::clamp(index, 0, std::max(0, int(options.size()) - 1));
     if (label) label->text = options.empty() ? "" : options[size_t(value)];
 }
 void DropDown::SetValue(int index) {
     int before = value;
     SetValueQuietly(index);
-    if (value != before && object->IsBorn()) onChange(value);
+    if (value != before && object->IsAwake()) onChange(value);
 }
 
 void DropDown::OnTap() {

@@ -42,7 +42,7 @@ void InputField::SetTextQuietly(const std::string& wanted) {
 void InputField::SetText(const std::string& wanted) {
     std::string before = text;
     SetTextQuietly(wanted);
-    if (text != before && object->IsBorn()) onChange(text);
+    if (text != before && object->IsAwake()) onChange(text);
 }
 
 void InputField::Focus() {
@@ -168,7 +168,7 @@ void InputField::MoveCaret(size_t to) {
 }
 
 void InputField::ShowText() {
-    if (!object->IsBorn()) return;
+    if (!object->IsAwake()) return;
     auto shown = Decode(text);
     if (isPassword) shown.assign(shown.size(), U'●');
     shown.insert(std::min(caret, shown.size()), composing);
@@ -208,16 +208,18 @@ void InputField::ShowCaret() {
         selectionImage->object->SetAnchoredPosition({areas.front().x, areas.front().Top()});
         selectionImage->object->SetSize(areas.front().Size());
     }
-    KeepCaretOnView(corner.x + at.x);
+    KeepCaretInView(corner.x + at.x);
 }
 
 // Moves a text that is longer than the field, so that the caret can be seen.
-void InputField::KeepCaretOnView(float caretX) {
+void InputField::KeepCaretInView(float caretX) {
     if (isMultiline) return;
     auto* line = label->object;
     Rect window = line->Parent()->LocalRect();
     float x = line->LocalPosition().x + caretX;
-    float back = x > window.Right() - kCaretWidth ? window.Right() - kCaretWidth - x : x < window.x ? window.x - x : 0;
+    float back = 0;
+    if (x > window.Right() - kCaretWidth) back = window.Right() - kCaretWidth - x;
+    else if (x < window.x) back = window.x - x;
     if (back != 0) line->SetLocalPosition(line->LocalPosition() + Vec3(back, 0));
 }
 

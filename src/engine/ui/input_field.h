@@ -50,7 +50,7 @@ private:
     void EndEdit();
     void ShowText();
     void ShowCaret();
-    void KeepCaretOnView(float caretX);
+    void KeepCaretInView(float caretX);
 
     std::string text;
     std::u32string composing;  // by an input method, not yet final; shown at the caret

@@ -48,7 +48,7 @@ void Slider::OnWake() {
 }
 
 void Slider::SetValueQuietly(float wanted) {
-    if (!object->IsBorn()) {  // the limits may not be set yet
+    if (!object->IsAwake()) {  // the limits may not be set yet
         value = wanted;
         return;
     }
@@ -58,7 +58,7 @@ void Slider::SetValueQuietly(float wanted) {
 void Slider::SetValue(float wanted) {
     float before = value;
     SetValueQuietly(wanted);
-    if (value != before && object->IsBorn()) onChange(value);
+    if (value != before && object->IsAwake()) onChange(value);
 }
 
 void Slider::ShowValue() {
@@ -100,7 +100,7 @@ void ScrollBar::SetValueQuietly(float wanted) {
 void ScrollBar::SetValue(float wanted) {
     float before = value;
     SetValueQuietly(wanted);
-    if (value != before && object->IsBorn()) onChange(value);
+    if (value != before && object->IsAwake()) onChange(value);
 }
 void ScrollBar::SetHandleSize(float size) {
     Vec2 bar = object->Size();

@@ -124,10 +124,10 @@ void Film::Play() {
 
 void Film::Pause() {
     isPlaying = false;
-    Hush();
+    Silence();
 }
 
-void Film::Hush() {
+void Film::Silence() {
     if (sound) sound->volume = 0;
 }
 
@@ -149,7 +149,7 @@ void Film::Step(double seconds) {
     if (current->GetState() == VideoDecoder::State::Failed) {
         error = current->Error();
         isPlaying = false;
-        Hush();
+        Silence();
         return tell(FilmEvent::Failed);
     }
     if (!isReady) {

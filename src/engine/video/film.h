@@ -40,7 +40,7 @@ public:
     const Shared<Texture>& Picture() const { return picture; }
 
     void Step(double seconds);
-    void Hush();  // silences it until it plays on; called when its player is hidden
+    void Silence();  // until it plays on; called when its player is hidden
 
 private:
     void Begin();

@@ -24,7 +24,7 @@ public:
     const std::string& Error() const { return film.Error(); }
 
     void OnFrame() override;
-    void OnDisable() override { film.Hush(); }
+    void OnDisable() override { film.Silence(); }
     void OnDestroy() override { film.Close(); }
     void OnCloned(const Component& original) override;
 
