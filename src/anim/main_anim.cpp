@@ -37,8 +37,8 @@ void MainAnim::Walk(const Walker& walker, Way& way) {
         way.wait = walker.pause + 1;
         piece->SetLocalAngles({0, way.goesRight == walker.looksLeft ? 180.f : 0.f, 0});
     }
-    if (walker.pause > 0 && way.wait > 0) return void(--way.wait);
-    piece->SetPosition(piece->Position() + Vec3((way.goesRight ? 1 : -1) * walker.speed * Time::Delta(), 0, 0));
+    if (walker.pause > 0 && way.wait > 0) --way.wait;
+    else piece->SetPosition(piece->Position() + Vec3((way.goesRight ? 1 : -1) * walker.speed * Time::Delta(), 0, 0));
 }
 
 // The second fish comes up from below, turns along its way, and begins again.

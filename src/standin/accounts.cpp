@@ -54,7 +54,10 @@ int64_t AccountOfOutside(Call& call, const std::string& name) {
     int64_t account = 0;
     store.Together([&] {
         auto known = store.Run("SELECT account FROM outside WHERE name = ?", {name});
-        if (!known.empty()) return void(account = engine::NumberIn(known[0][0]));
+        if (!known.empty()) {
+            account = engine::NumberIn(known[0][0]);
+            return;
+        }
         if (auto device = DeviceOf(call); !device.empty()) {
             GuestAccount(store, device);
             account = NamelessGuest(store, device);

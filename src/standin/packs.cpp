@@ -107,12 +107,16 @@ Json TakePack(Call& call) {
 
 void SendPack(Call& call) {
     auto file = std::make_shared<OpenFile>(IsInside(call.rest) ? PacksFolder() + "/" + call.rest : "");
-    if (file->length < 0) return void(call.response.status = 404);
+    if (file->length < 0) {
+        call.response.status = 404;
+        return;
+    }
     auto& ranges = const_cast<httplib::Request&>(call.request).ranges;  // the library has parsed the ranges, and serves them as well
     if (!ranges.empty() && ranges[0].first >= file->length) {
         ranges.clear();
         call.response.set_header("Content-Range", "bytes */" + std::to_string(file->length));
-        return void(call.response.status = 416);
+        call.response.status = 416;
+        return;
     }
     call.response.set_content_provider(size_t(file->length), "application/zip", [file](size_t offset, size_t length, httplib::DataSink& sink) {
         thread_local std::vector<char> piece(kPiece);

@@ -103,7 +103,10 @@ Server::Server(std::string file, std::vector<Standin::Account> known) : storeFil
     http.set_tcp_nodelay(true);
     http.Get(".*", [this](auto& request, auto& response) { Serve(request, response, {}, {}); });
     http.Post(".*", [this](auto& request, auto& response, const httplib::ContentReader& reader) {
-        if (!request.path.starts_with(ownPath)) return void(response.status = 404);  // otherwise strangers could fill the memory
+        if (!request.path.starts_with(ownPath)) {  // otherwise strangers could fill the memory
+            response.status = 404;
+            return;
+        }
         httplib::MultipartFormDataMap parts;
         std::string body;
         auto addToBody = [&](const char* data, size_t length) {
@@ -155,7 +158,10 @@ void Server::Serve(const httplib::Request& request, httplib::Response& response,
     auto fault = faults.Of(path);
     if (fault.delay > 0) SleepOnGivenClock(fault.delay, &stopping);
     if (fault.refuse) return HangUp(request);
-    if (fault.error) return void(response.status = 500);
+    if (fault.error) {
+        response.status = 500;
+        return;
+    }
     if (fault.ignoreRange) const_cast<httplib::Request&>(request).ranges.clear();
     Call call{request, response, host->name, path, {}, form, files, 0, int64_t(Time::Wall() - (fault.oldTime ? kTwoDays : 0)), Memory()};
     auto* endpoint = Find(call);

@@ -76,7 +76,9 @@ void AudioSource::SetTime(float seconds) {
 bool AudioSource::Speaks() const { return playing && playing->isSpoken && !mute && volume > 0 && pitch > 0; }
 
 void AudioSource::TellVoice() {
-    voice->volume = mute ? 0 : loop && !playing->isSpoken ? volume * musicVolume : volume;
+    bool isMusic = loop && !playing->isSpoken;
+    float own = isMusic ? volume * musicVolume : volume;
+    voice->volume = mute ? 0 : own;
     voice->pitch = pitch;
     voice->loop = loop;
 }

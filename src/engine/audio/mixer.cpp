@@ -33,7 +33,10 @@ void PullSound() {
     owed += double(Time::RealDelta()) * kMixRate;
     std::array<float, 2048> part;
     for (int frames; (frames = std::min(int(owed), 1024)) > 0; owed -= frames) {
-        if (!Mixer::VoiceCount() && !Speakers::recorder) return void(owed = 0);
+        if (!Mixer::VoiceCount() && !Speakers::recorder) {
+            owed = 0;
+            return;
+        }
         Mixer::Mix(part.data(), frames);
         if (Speakers::recorder) Speakers::recorder(part.data(), frames);
     }

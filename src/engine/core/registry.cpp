@@ -357,7 +357,7 @@ void SaveRecord(const void* record, Value& v, const std::type_info& cpp) {
 int MatchQuality(const ValueType& type, const Value& v) {
     if (auto* live = v.As<Live>()) {
         if (live->type == &type) return 2;
-        return type.kind == live->type->kind ? 1 : type.kind == Kind::Any ? 1 : 0;
+        return type.kind == live->type->kind || type.kind == Kind::Any ? 1 : 0;
     }
     switch (type.kind) {
         case Kind::Any: return 1;

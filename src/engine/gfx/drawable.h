@@ -12,7 +12,9 @@ struct SortKey {
 
     bool operator==(const SortKey&) const = default;
     bool IsBehind(const SortKey& o) const {
-        return layer != o.layer ? layer < o.layer : order != o.order ? order < o.order : z > o.z;
+        if (layer != o.layer) return layer < o.layer;
+        if (order != o.order) return order < o.order;
+        return z > o.z;
     }
 };
 

@@ -104,7 +104,10 @@ struct Gpu {
     // Shaders are compiled when they are first used: most screens need only one.
     const Program& ProgramOf(const GpuState& state) {
         auto index = size_t(state.shading);
-        if (state.shading == int(Shading::Sprite)) index = !state.premultiplied[0] ? kStraight : !state.isTinted ? kUntinted : index;
+        if (state.shading == int(Shading::Sprite)) {
+            if (!state.premultiplied[0]) index = kStraight;
+            else if (!state.isTinted) index = kUntinted;
+        }
         if (!programs[index]) programs[index] = std::make_unique<Program>(kFragmentShaders[index]);
         return *programs[index];
     }

@@ -56,11 +56,11 @@ private:
         auto& type = component.Type();
         auto [known, isNew] = roles->try_emplace(&type, Role::Other);
         if (!isNew) return known->second;
-        return known->second = type.Is(typeid(Drawable))     ? Role::Drawable
-                               : type.Is(typeid(ClipArea))   ? Role::ClipArea
-                               : type.Is(typeid(AlphaGroup)) ? Role::AlphaGroup
-                               : type.Is(typeid(Canvas))     ? Role::Canvas
-                                                             : Role::Other;
+        if (type.Is(typeid(Drawable))) known->second = Role::Drawable;
+        else if (type.Is(typeid(ClipArea))) known->second = Role::ClipArea;
+        else if (type.Is(typeid(AlphaGroup))) known->second = Role::AlphaGroup;
+        else if (type.Is(typeid(Canvas))) known->second = Role::Canvas;
+        return known->second;
     }
 
     void Collect() {

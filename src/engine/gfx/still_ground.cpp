@@ -33,7 +33,8 @@ void StillGround::Follow(const PictureParts& before, const PictureParts& now, co
     if (still < count) count = 0;
     leastStill = std::min(leastStill, still);
     if (++pictures < kPicturesBetweenDecisions) return;
-    size_t wanted = WithoutTurnedAreas(batches, std::exchange(leastStill, SIZE_MAX));
+    size_t wanted = WithoutTurnedAreas(batches, leastStill);
+    leastStill = SIZE_MAX;
     pictures = 0;
     PixelArea whole{0, 0, width, height};
     if (wanted <= count || !IsWorthIt(batches, wanted, whole.Size())) return;

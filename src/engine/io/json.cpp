@@ -152,7 +152,10 @@ private:
 
     void WriteText(std::string_view s) {
         auto isPlain = [](char c) { return c >= 32 && c != '"' && c != '\\'; };
-        if (std::all_of(s.begin(), s.end(), isPlain)) return void(text.append("\"").append(s).append("\""));
+        if (std::all_of(s.begin(), s.end(), isPlain)) {
+            text.append("\"").append(s).append("\"");
+            return;
+        }
         std::string mended;
         if (std::any_of(s.begin(), s.end(), [](char c) { return c < 0; })) s = mended = Encode(Decode(s));
         text += '"';

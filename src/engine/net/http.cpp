@@ -90,9 +90,9 @@ Shared<HttpRequest> HttpRequest::Post(std::string url, const HttpBody& body) {
 
 void HttpRequest::SetHeader(const std::string& name, const std::string& text) {
     auto value = WithoutLineBreaks(text);
-    for (auto& header : headers)
-        if (EqualIgnoreCase(header.first, name)) return void(header.second = value);
-    headers.emplace_back(WithoutLineBreaks(name), value);
+    auto known = std::ranges::find_if(headers, [&](auto& header) { return EqualIgnoreCase(header.first, name); });
+    if (known != headers.end()) known->second = value;
+    else headers.emplace_back(WithoutLineBreaks(name), value);
 }
 std::string HttpRequest::Header(const std::string& name) const { return FindHeader(headers, name); }
 

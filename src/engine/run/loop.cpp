@@ -26,7 +26,8 @@ void DrawAndWatch() {
     constexpr double kQuick = 90, kJump = 3000;  // pixels a second
     Screen::Picture().stillParts.tolerance = Tolerance();
     Window::Draw();
-    double now = Time::SinceStart(), seconds = now - std::exchange(lastDrawn, now);
+    double now = Time::SinceStart(), seconds = now - lastDrawn;
+    lastDrawn = now;
     int shift = Screen::Picture().LastShift();
     if (shift > kQuick * seconds + 1 && shift < kJump * seconds) lastQuick = now;
 }

@@ -127,7 +127,9 @@ void TakeWindowChange(const SDL_WindowEvent& event) {
 void Take(const SDL_Event& event) {
     switch (event.type) {
         case SDL_QUIT: return Window::Quit();
-        case SDL_AUDIODEVICEREMOVED: return event.adevice.iscapture ? void() : Speakers::Lose(event.adevice.which);
+        case SDL_AUDIODEVICEREMOVED:
+            if (!event.adevice.iscapture) Speakers::Lose(event.adevice.which);
+            return;
         case SDL_WINDOWEVENT: return TakeWindowChange(event.window);
         case SDL_FINGERDOWN: return TakeFinger(event.tfinger, What::PointerDown);
         case SDL_FINGERMOTION: return TakeFinger(event.tfinger, What::PointerMove);
@@ -138,7 +140,8 @@ void Take(const SDL_Event& event) {
         case SDL_TEXTEDITING: return Input::Feed({What::Composing, {}, {}, event.edit.text});
         case SDL_MOUSEWHEEL: return Input::Feed({What::Wheel, {event.wheel.preciseX, event.wheel.preciseY}});
         case SDL_MOUSEMOTION:  // the mouse rests while a finger is down
-            return firstFinger ? void() : Point(What::PointerMove, FromTopLeft(float(event.motion.x), float(event.motion.y)));
+            if (!firstFinger) Point(What::PointerMove, FromTopLeft(float(event.motion.x), float(event.motion.y)));
+            return;
         case SDL_MOUSEBUTTONDOWN: return TakeButton(event.button, What::PointerDown);
         case SDL_MOUSEBUTTONUP: return TakeButton(event.button, What::PointerUp);
         default: return;

@@ -97,7 +97,8 @@ private:
         }
         if (kind != 'f') return MatchCapture(s, kind);
         if (p == patternEnd || *p != '[') luaL_error(L, "missing '[' after '%%f' in pattern");
-        const char* set = std::exchange(p, ClassEnd(p));
+        const char* set = p;
+        p = ClassEnd(p);
         char before = s == begin ? '\0' : s[-1], here = s == end ? '\0' : *s;
         return !InSet(before, set, p - 1) && InSet(here, set, p - 1) ? s : nullptr;
     }

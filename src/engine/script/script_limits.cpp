@@ -7,7 +7,6 @@
 #include <cstdio>
 #include <cstdlib>
 #include <ctime>
-#include <utility>
 
 #include "engine/core/time.h"
 
@@ -85,7 +84,8 @@ const char* ScriptLimits::EndCall(bool hasFailed, bool isFull) {
     LookAtMemory(end);
     isBroken |= isFull;
     failuresInRow = hasFailed ? failuresInRow + 1 : 0;
-    delay = std::max(0.0, delay - (now - std::exchange(lastCall, now)) / 2) + end - began;
+    delay = std::max(0.0, delay - (now - lastCall) / 2) + end - began;
+    lastCall = now;
     if (isBroken) return "takes too much time or memory";
     if (delay > kMostDelay) return "keeps the program waiting";
     return failuresInRow < kMostFailuresInRow ? nullptr : "fails at every call";

@@ -46,7 +46,10 @@ struct Part {
             first = std::min(first, int(begin - pixel));
             while (right < width && std::any_of(pixel + right, pixel + width, isSeen)) ++right;
         }
-        if (!bottom) return void(width = height = 1);
+        if (!bottom) {
+            width = height = 1;
+            return;
+        }
         left = std::max(first - 1, 0);
         top = std::max(upper - 1, 0);
         width = std::min(right + 1, width) - left;

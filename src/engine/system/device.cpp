@@ -67,7 +67,10 @@ Device& Device::Get() {
 }
 int Device::ScreenWidth() { return Screen::Width(); }
 int Device::ScreenHeight() { return Screen::Height(); }
-void Device::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+void Device::KeepAwake(bool awake) {
+    if (awake) SDL_DisableScreenSaver();
+    else SDL_EnableScreenSaver();
+}
 void Device::Quit() { Window::Quit(); }
 
 void CopyToClipboard(const std::string& text) {

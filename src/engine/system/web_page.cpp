@@ -99,7 +99,10 @@ private:
         at = std::min(end + 1, html.size());
         bool closes = lowerTag.starts_with('/');
         std::string name(lowerTag.substr(closes, lowerTag.find_first_of(" \t\r\n/", closes) - closes));
-        if (IsOneOf(name, kUnread)) return closes ? void() : SkipTo("</" + name);
+        if (IsOneOf(name, kUnread)) {
+            if (!closes) SkipTo("</" + name);
+            return;
+        }
         if (name == "title" && !closes) return ReadTitle();
         if (!IsOneOf(name, kInline) || name == "a") EndParagraph();
         if (auto own = closes ? "" : Attribute(tag, lowerTag, "id"); !own.empty()) id = own;

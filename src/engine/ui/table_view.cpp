@@ -92,7 +92,9 @@ void TableView::Highlight(TableCell& cell, bool highlighted) {
 }
 
 void TableView::Select(TableCell& cell) {
-    if (auto* before = CellAt(std::exchange(selectedRow, cell.rowNumber)); before && before != &cell) before->SetSelected(false);
+    auto* before = CellAt(selectedRow);
+    selectedRow = cell.rowNumber;
+    if (before && before != &cell) before->SetSelected(false);
     cell.SetSelected(true);
     if (delegateOwner) delegate->TableViewDidSelectCellForRow(*this, cell.rowNumber);
 }

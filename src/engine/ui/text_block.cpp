@@ -84,7 +84,8 @@ void TextBlock::Draw(Painter& painter, const Affine& place, Vec2 corner, const T
     Affine onScreen = toPixels * place;
     float scale = onScreen.ApplyVector({0, 1}).Length();
     if (!(scale > 0 && scale < 1e6f) || onScreen.Determinant() == 0) return;
-    bool isStill = std::abs(scale - std::exchange(lastScale, scale)) < 1e-3f * scale;
+    bool isStill = std::abs(scale - lastScale) < 1e-3f * scale;
+    lastScale = scale;
     float wanted = SharpScale(std::max(scale, smallest)), ratio = drawnScale / wanted;
     bool isWrongSize = ratio > kTooLarge || ratio < kTooSmall;
 

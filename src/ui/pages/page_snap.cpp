@@ -30,7 +30,9 @@ void PageSnap::pageTo(int index) {
 }
 
 void PageSnap::SetPageIndex(int index) {
-    if (std::exchange(currentPageIndex, index) != index && OnPageChanged) OnPageChanged(index);
+    if (index == currentPageIndex) return;
+    currentPageIndex = index;
+    if (OnPageChanged) OnPageChanged(index);
 }
 
 void PageSnap::MoveTo(int page) {
