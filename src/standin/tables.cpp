@@ -25,8 +25,11 @@ std::vector<Line> Lines(const std::string& path) {
     if (!text) throw std::runtime_error(text.Error().details);
     constexpr std::string_view kMark = "\xEF\xBB\xBF";  // Windows editors put this at the start of a file, and \r at the end of lines
     std::vector<Line> lines;
-    for (int number = 0; auto& line : Split(Replace(text->substr(text->starts_with(kMark) ? kMark.size() : 0), "\r", ""), "\n"))
-        if (++number; !line.empty() && !line.starts_with('#')) lines.push_back({number, Split(line, "\t")});
+    int number = 0;
+    for (auto& line : Split(Replace(text->substr(text->starts_with(kMark) ? kMark.size() : 0), "\r", ""), "\n")) {
+        ++number;
+        if (!line.empty() && !line.starts_with('#')) lines.push_back({number, Split(line, "\t")});
+    }
     return lines;
 }
 

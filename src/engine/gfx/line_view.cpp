@@ -49,7 +49,9 @@ private:
         constexpr size_t kFull = 65'000;
         if (vertices.size() < kFull) return;
         std::vector<Vertex> last(vertices.begin() + lastPair, vertices.begin() + lastPair + 4);
-        full.push_back({std::exchange(vertices, last), std::exchange(triangles, {})});
+        full.push_back({std::move(vertices), std::move(triangles)});
+        vertices = std::move(last);
+        triangles = {};
         lastPair = 0;
     }
 

@@ -105,11 +105,15 @@ std::optional<std::string> FromBase64(std::string_view text) {
     bool ended = false;
     for (char c : text) {
         if (c == ' ' || c == '\t' || c == '\r' || c == '\n') continue;
+        if (c == '=') {
+            ended = true;
+            continue;
+        }
         int digit = Base64Digit(c);
-        if (c == '=') ended = true;
-        else if (digit < 0 || ended) return std::nullopt;
-        else if (group = group << 6 | uint32_t(digit); ++count % 4 != 1)
-            bytes += char(group >> (6 - 2 * ((count - 1) % 4)) & 255);
+        if (digit < 0 || ended) return std::nullopt;
+        group = group << 6 | uint32_t(digit);
+        int place = count++ % 4;  // in a group of four digits, which hold three bytes
+        if (place > 0) bytes += char(group >> (6 - 2 * place) & 255);
     }
     if (count % 4 == 1) return std::nullopt;
     return bytes;
