@@ -30,10 +30,10 @@ void Mirror(SceneObject& object, Vec3 factors) {
 }  // namespace
 
 float PhysicsMove::CalculateAngle(Vec3 vector, Vec3 center, Vec3 direction) {
-    Vec3 way = vector - center;
-    float lengths = way.Length() * direction.Length();
+    Vec3 offset = vector - center;
+    float lengths = offset.Length() * direction.Length();
     if (lengths == 0) return 0;
-    float cosine = (way.x * direction.x + way.y * direction.y + way.z * direction.z) / lengths;
+    float cosine = (offset.x * direction.x + offset.y * direction.y + offset.z * direction.z) / lengths;
     float angle = Degrees(std::acos(std::clamp(cosine, -1.f, 1.f)));
     return vector.x < center.x ? -angle : angle;
 }

@@ -83,8 +83,8 @@ void Ticklish::GoOn(const std::string& ended) {
 void Ticklish::LookAt(Vec2 pixel) {
     auto* eyes = figure->Slot("eyes");
     if (!eyes) return;
-    Vec2 way = ToFigure(pixel) - Vec2(eyes->object->Position());
-    float length = Distance(way, {});
-    glance = length > 0 ? way * (1 / length) * kGlance : Vec2();
+    Vec2 direction = ToFigure(pixel) - Vec2(eyes->object->Position());
+    float length = Distance(direction, {});
+    glance = length > 0 ? direction * (1 / length) * kGlance : Vec2();
     secondsOfGlance = kGlanceSeconds;
 }

@@ -27,9 +27,9 @@ Curve::Curve(std::vector<Vec3> nodes) {
 
 Vec3 Curve::At(float part) const {
     int sections = int(controls.size()) - 3;
-    float way = Clamp01(part) * float(sections);
-    int section = std::min(int(way), sections - 1);
-    float u = way - float(section);
+    float position = Clamp01(part) * float(sections);
+    int section = std::min(int(position), sections - 1);
+    float u = position - float(section);
     Vec3 a = controls[size_t(section)], b = controls[size_t(section) + 1], c = controls[size_t(section) + 2],
          d = controls[size_t(section) + 3];
     return ((b * 3 - a - c * 3 + d) * (u * u * u) + (a * 2 - b * 5 + c * 4 - d) * (u * u) + (c - a) * u + b * 2) * 0.5f;

@@ -135,18 +135,18 @@ private:
         state.clip = controller.FindClip(clip);
         if (!state.clip && e.attribute("clip")) throw std::runtime_error("no clip " + clip);
         for (auto child : e.children()) {
-            if (std::string_view(child.name()) == "Then") state.ways.push_back(ReadWay(child));
+            if (std::string_view(child.name()) == "Then") state.transitions.push_back(ReadTransition(child));
             else Tolerant(child, [&] { state.behaviours.push_back(ReadBehaviour(child)); });
         }
         return state;
     }
 
-    static Controller::Way ReadWay(pugi::xml_node e) {
-        Controller::Way way{e.attribute("state").value(), {}, 0};
+    static Controller::Transition ReadTransition(pugi::xml_node e) {
+        Controller::Transition transition{e.attribute("state").value(), {}, 0};
         for (auto& part : Split(e.attribute("when").value(), ","))
-            if (auto text = Trim(part); !text.empty()) way.when.push_back(ReadCondition(text));
-        way.after = e.attribute("after").as_float(way.when.empty() ? 1 : 0);
-        return way;
+            if (auto text = Trim(part); !text.empty()) transition.when.push_back(ReadCondition(text));
+        transition.after = e.attribute("after").as_float(transition.when.empty() ? 1 : 0);
+        return transition;
     }
     static Controller::Condition ReadCondition(std::string_view text) {
         if (text[0] == '!') return {std::string(Trim(text.substr(1))), '=', 0};

@@ -15,7 +15,7 @@ public:
     virtual void OnStateUpdate(KeyframePlayer&) = 0;
 };
 
-// Named states, the clips that they play, and the ways from one to the next. Files end in ".motion":
+// Named states, the clips that they play, and the transitions between them. Files end in ".motion":
 //
 //   <Motion start="1">                                 without "start": the first state
 //     <Parameter name="playing" value="false"/>        a number, true or false, or "trigger"
@@ -72,7 +72,7 @@ public:
         char compare;  // '=', '!', '<' or '>'
         double value;
     };
-    struct Way {
+    struct Transition {
         std::string state;
         std::vector<Condition> when;
         float after;
@@ -81,12 +81,12 @@ public:
         std::string name;
         const Clip* clip = nullptr;  // null: the state plays nothing
         float speed = 1;
-        std::vector<Way> ways;
+        std::vector<Transition> transitions;
         std::vector<Shared<StateBehaviour>> behaviours;
     };
     struct Parameter {
         double value = 0;
-        bool isTrigger = false;  // goes back to false when a way has used it
+        bool isTrigger = false;  // goes back to false when a transition has used it
     };
 
     std::map<std::string, Parameter> parameters;

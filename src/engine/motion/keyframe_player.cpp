@@ -88,13 +88,13 @@ void KeyframePlayer::Advance(float seconds) {
     if (!state || !controller) return;
     auto* now = state;
     float before = time;
-    bool callsSomebody = now->clip && (!now->clip->calls.empty() || calls.contains(now->clip->name));
-    bool isPausing = now->clip && !callsSomebody && pause.Lasts(seconds, IsBetweenRounds(seconds), time, now->clip->length);
+    bool hasCalls = now->clip && (!now->clip->calls.empty() || calls.contains(now->clip->name));
+    bool isPausing = now->clip && !hasCalls && pause.Lasts(seconds, IsBetweenRounds(seconds), time, now->clip->length);
     if (!isPausing) time += seconds * speed * now->speed;
     if (now->clip && time != before) {
         bool hasEnded = !now->clip->loop && before > now->clip->length;
         if (!hasEnded) Write();
-        CallWhatWasPassed();
+        RunPassedCalls();
     }
     for (auto& behaviour : now->behaviours)
         if (state == now) behaviour->OnStateUpdate(*this);
@@ -107,7 +107,7 @@ bool KeyframePlayer::IsBetweenRounds(float seconds) const {
     return clip && clip->loop && clip->length > 0 && std::fmod(time, clip->length) < seconds * speed * state->speed;
 }
 
-void KeyframePlayer::CallWhatWasPassed() {
+void KeyframePlayer::RunPassedCalls() {
     auto* clip = state->clip;
     auto all = clip->calls;
     if (auto own = calls.find(clip->name); own != calls.end()) all.insert(all.end(), own->second.begin(), own->second.end());
@@ -122,14 +122,14 @@ void KeyframePlayer::CallWhatWasPassed() {
     }
 }
 
-// ---------- Ways
+// ---------- Transitions
 
 const KeyframeController::State* KeyframePlayer::NextState() {
-    for (auto& way : state->ways) {
-        if (!Holds(way)) continue;
-        auto* next = controller->FindState(way.state);
+    for (auto& transition : state->transitions) {
+        if (!Holds(transition)) continue;
+        auto* next = controller->FindState(transition.state);
         if (!next) continue;
-        for (auto& condition : way.when)
+        for (auto& condition : transition.when)
             if (controller->parameters.contains(condition.parameter) && controller->parameters.at(condition.parameter).isTrigger)
                 parameters[condition.parameter] = 0;
         return next;
@@ -137,9 +137,9 @@ const KeyframeController::State* KeyframePlayer::NextState() {
     return nullptr;
 }
 
-bool KeyframePlayer::Holds(const KeyframeController::Way& way) const {
-    if (NormalizedTime() < way.after - kAlmost) return false;
-    return std::all_of(way.when.begin(), way.when.end(), [&](auto& c) {
+bool KeyframePlayer::Holds(const KeyframeController::Transition& transition) const {
+    if (NormalizedTime() < transition.after - kAlmost) return false;
+    return std::all_of(transition.when.begin(), transition.when.end(), [&](auto& c) {
         double value = double(GetFloat(c.parameter));
         if (c.compare == '<') return value < c.value;
         if (c.compare == '>') return value > c.value;

@@ -52,9 +52,9 @@ private:
     void Enter(const KeyframeController::State&, float time);
     void Write();
     bool IsBetweenRounds(float seconds) const;  // of a looping clip
-    void CallWhatWasPassed();
+    void RunPassedCalls();
     const KeyframeController::State* NextState();
-    bool Holds(const KeyframeController::Way&) const;
+    bool Holds(const KeyframeController::Transition&) const;
     void SetParameter(const std::string& name, double value);
 
     Shared<KeyframeController> begun;                  // the one that `state` belongs to

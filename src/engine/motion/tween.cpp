@@ -51,9 +51,9 @@ struct TweenRunner {
     using State = Tween::State;
     static inline std::vector<std::shared_ptr<State>> running;
 
-    static Tween Start(Change kind, const Object& target, float way, Pace pace, std::function<void(float)> apply, uint8_t axes = kAll) {
+    static Tween Start(Change kind, const Object& target, float distance, Pace pace, std::function<void(float)> apply, uint8_t axes = kAll) {
         if (kind != Change::Value) StopIf([&](State& s) { return s.kind == kind && (s.axes & axes) && s.target == &target; });
-        float seconds = pace.speed > 0 ? std::abs(way) / pace.speed : pace.seconds;
+        float seconds = pace.speed > 0 ? std::abs(distance) / pace.speed : pace.seconds;
         auto state = std::make_shared<State>(State{kind, axes, &target, std::move(apply), seconds > kAlmostDone ? seconds : 0});
         running.push_back(state);
         state->apply(state->seconds > 0 ? 0.f : 1.f);
@@ -113,13 +113,13 @@ struct TweenRunner {
     };
     static Tween Fade(SceneObject& o, float alpha, Pace pace, bool isStart) {
         std::vector<Fading> all;
-        float way = 0;
+        float distance = 0;
         for (auto* drawable : o.GetAllBelow<Drawable>()) {
             float now = AlphaOf(*drawable);
             all.push_back(isStart ? Fading{drawable, alpha, now} : Fading{drawable, now, alpha});
-            way = std::max(way, std::abs(now - alpha));
+            distance = std::max(distance, std::abs(now - alpha));
         }
-        return Start(Change::Fade, o, way, pace, [all = std::move(all)](float share) {
+        return Start(Change::Fade, o, distance, pace, [all = std::move(all)](float share) {
             for (auto& f : all)
                 if (f.drawable) SetAlpha(*f.drawable, Between(f.from, f.to, share));
         });
@@ -132,7 +132,7 @@ static StepHook advance(Phase::Animate, &TweenRunner::Advance, -10);
 
 Tween Tween::MoveTo(SceneObject* o, Vec3 to, Pace pace) { return TweenRunner::Move(Known(o), o->Position(), to, pace); }
 Tween Tween::MoveFrom(SceneObject* o, Vec3 from, Pace pace) { return TweenRunner::Move(Known(o), from, o->Position(), pace); }
-Tween Tween::MoveAdd(SceneObject* o, Vec3 way, Pace pace) { return MoveTo(o, Known(o).Position() + way, pace); }
+Tween Tween::MoveAdd(SceneObject* o, Vec3 movement, Pace pace) { return MoveTo(o, Known(o).Position() + movement, pace); }
 Tween Tween::MoveLocalTo(SceneObject* o, Vec3 to, Pace pace) { return TweenRunner::MoveLocal(Known(o), to, pace, kAll); }
 Tween Tween::MoveLocalX(SceneObject* o, float x, Pace pace) {
     Vec3 now = Known(o).LocalPosition();

@@ -25,7 +25,7 @@ class Tween {
 public:
     static Tween MoveTo(SceneObject*, Vec3 position, Pace);
     static Tween MoveFrom(SceneObject*, Vec3 position, Pace);
-    static Tween MoveAdd(SceneObject*, Vec3 way, Pace);
+    static Tween MoveAdd(SceneObject*, Vec3 movement, Pace);
     static Tween MoveLocalTo(SceneObject*, Vec3 position, Pace);
     static Tween MoveLocalX(SceneObject*, float x, Pace);  // leaves y to others
     static Tween MoveLocalY(SceneObject*, float y, Pace);

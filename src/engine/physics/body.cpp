@@ -37,9 +37,9 @@ void Body::MoveTo(Vec2 world) {
         bool moved = false;
         for (auto* other : Collider::Active()) {
             if (other->isTrigger || other->IsGone() || other->dimension != own->dimension || other->object->IsBelow(*object)) continue;
-            Vec2 way = WayOut(own->WorldBounds(), other->WorldBounds());
-            if (way == Vec2()) continue;
-            object->SetPosition(object->Position() + way);
+            Vec2 push = WayOut(own->WorldBounds(), other->WorldBounds());
+            if (push == Vec2()) continue;
+            object->SetPosition(object->Position() + push);
             moved = true;
         }
         if (!moved) return;

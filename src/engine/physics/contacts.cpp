@@ -59,7 +59,7 @@ void TellBoth(Moment moment, const Pair& pair) {
 }
 
 // Objects that come first in the scene are told first.
-void SortForTelling(std::vector<Pair>& pairs) {
+void SortBySceneOrder(std::vector<Pair>& pairs) {
     auto place = [](const Ref<Collider>& c) { return c ? c->object->SceneOrder() : 0; };
     for (auto& pair : pairs)
         if (place(pair.first) > place(pair.second)) std::swap(pair.first, pair.second);
@@ -74,7 +74,7 @@ template <class F> void End(F hasEnded) {
     for (auto& pair : Begun())
         if (hasEnded(pair)) ended.push_back(pair);
     for (auto& pair : ended) Begun().erase(pair);
-    SortForTelling(ended);
+    SortBySceneOrder(ended);
     for (auto& pair : ended) TellBoth(Moment::Exit, pair);
 }
 
@@ -142,8 +142,8 @@ void Tick() {
     Pairs touching = FindTouching();
     std::vector<Pair> entered, staying;
     for (auto& pair : touching) (Begun().contains(pair) ? staying : entered).push_back(pair);
-    SortForTelling(entered);
-    SortForTelling(staying);
+    SortBySceneOrder(entered);
+    SortBySceneOrder(staying);
     // If a side was destroyed, the contact ends at the end of the frame, when both sides can be read.
     End([&](const Pair& pair) { return pair.first && pair.second && !touching.contains(pair); });
     for (auto& pair : entered) {

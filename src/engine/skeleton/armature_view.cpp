@@ -180,8 +180,8 @@ void ArmatureView::Pose() {
             continue;
         }
         auto& above = joints[size_t(bone.parent)];
-        Vec2 way = bone.joint - skeleton->bones[size_t(bone.parent)].joint + joint.place;
-        joint = {above.place + Turned(way * above.scale, above.turn), above.turn + joint.turn, above.scale * joint.scale};
+        Vec2 offset = bone.joint - skeleton->bones[size_t(bone.parent)].joint + joint.place;
+        joint = {above.place + Turned(offset * above.scale, above.turn), above.turn + joint.turn, above.scale * joint.scale};
     }
     for (size_t i = 0; i < slots.size(); ++i) {
         if (!slots[i]) continue;

@@ -74,7 +74,7 @@ void Slider::ShowState() {
 void Slider::Follow(const PointerEvent& event) {
     if (CanBeUsed()) SetValue(min + Clamp01(PartAt(*object, direction, event)) * (max - min));
 }
-bool Slider::MovesAlong(Vec2 way) const { return IsHorizontal(direction) == std::abs(way.x) > std::abs(way.y); }
+bool Slider::MovesAlong(Vec2 movement) const { return IsHorizontal(direction) == std::abs(movement.x) > std::abs(movement.y); }
 // Hears presses or taps, never both: a component that hears taps lets a finger slip first, and would follow a drag late.
 uint32_t Slider::Hooks() const {
     auto* list = object->GetInParents<ScrollView>();

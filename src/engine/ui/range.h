@@ -26,7 +26,7 @@ public:
     float Value() const { return value; }
     void SetValue(float value);
     void SetValueQuietly(float value);  // without raising `onChange`
-    bool MovesAlong(Vec2 way) const;
+    bool MovesAlong(Vec2 movement) const;
 
     uint32_t Hooks() const override;
     void OnWake() override;

@@ -33,16 +33,16 @@ private:
 
     void Open() {
         auto& levels = LevelResService::getInstance();
-        auto way = Make<LoadHotPatchCtrl>();
-        way->ModuleName = levels.ModuleName();
-        way->LevelId = level;
-        way->AssemblyPath = levels.GetDllFilePath(level, LevelResType::Practise);
-        way->AssetPath = BundlePath("practiseresources");
-        way->ScenePathList = {BundlePath(firstScene), BundlePath(secondScene)};
-        way->SceneName = firstScene;
-        way->LoadSceneType = LoadingType::TransitionPractise;
-        way->ActionBack = [here = ActiveSceneName()] { LoadBackSceneCtrl::Return(here); };
-        LoadingCtrl::getInstance().AddScene(way);
+        auto loading = Make<LoadHotPatchCtrl>();
+        loading->ModuleName = levels.ModuleName();
+        loading->LevelId = level;
+        loading->AssemblyPath = levels.GetDllFilePath(level, LevelResType::Practise);
+        loading->AssetPath = BundlePath("practiseresources");
+        loading->ScenePathList = {BundlePath(firstScene), BundlePath(secondScene)};
+        loading->SceneName = firstScene;
+        loading->LoadSceneType = LoadingType::TransitionPractise;
+        loading->ActionBack = [here = ActiveSceneName()] { LoadBackSceneCtrl::Return(here); };
+        LoadingCtrl::getInstance().AddScene(loading);
         LoadingCtrl::getInstance().GoLoading();
     }
 

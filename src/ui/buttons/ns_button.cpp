@@ -92,12 +92,12 @@ void NSButton::Shrink(float by) {
 Task<> NSButton::WrongAnimation() {
     buttonInfo.canTouch = false;
     struct {
-        float way, pause;
+        float offset, pause;
     } constexpr kMoves[] = {{-kShake, 0.11f}, {kShake, 0.11f}, {0, 0.21f}};
     for (auto& move : kMoves) {
         if (!buttonInfo.target) co_return;
         Vec3 place = buttonInfo.target->Position();
-        Tween::MoveTo(buttonInfo.target, {buttonInfo.origin_pos.x + move.way, place.y, place.z}, 0.1f);
+        Tween::MoveTo(buttonInfo.target, {buttonInfo.origin_pos.x + move.offset, place.y, place.z}, 0.1f);
         co_await Seconds(move.pause);
     }
     buttonInfo.canTouch = true;

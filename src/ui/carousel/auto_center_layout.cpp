@@ -151,8 +151,8 @@ void AutoCenterLayout::OnDrag(const PointerEvent& event) {
         return x > bounds_x.x && x < bounds_x.y;
     };
     // The whole drag decides, since a finger trembles before it lifts. A wheel has only its latest movement.
-    float way = event.position.x - event.pressPosition.x;
-    bool goesRight = (way != 0 ? way : event.movement.x) > 0;
+    float dragged = event.position.x - event.pressPosition.x;
+    bool goesRight = (dragged != 0 ? dragged : event.movement.x) > 0;
     bool canMeanFirst = goesRight || event.movement.x > 0;  // also when it comes back
     for (int step = 0; step < Count() - (canMeanFirst ? 0 : 1); ++step) {  // from the side that comes into view
         int index = goesRight ? step : Count() - 1 - step;

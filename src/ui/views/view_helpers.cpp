@@ -14,10 +14,10 @@ void ScrollViewNevigation::OnStart() {
 void ScrollViewNevigation::Nevigate(SceneObject* item, float time) {
     if (!item || !scrollRect || !viewport || !content) return;
     auto middle = [this](SceneObject* o) { return object->ToLocal(o->ToWorld(o->LocalRect().Center())); };
-    Vec2 way = middle(viewport) - middle(item), hidden = content->Size() - viewport->Size();
+    Vec2 offset = middle(viewport) - middle(item), hidden = content->Size() - viewport->Size();
     Vec2 from = scrollRect->Position(), to = from;
-    if (hidden.x > 0) to.x = Clamp01(from.x - way.x / hidden.x);
-    if (hidden.y > 0) to.y = Clamp01(from.y - way.y / hidden.y);
+    if (hidden.x > 0) to.x = Clamp01(from.x - offset.x / hidden.x);
+    if (hidden.y > 0) to.y = Clamp01(from.y - offset.y / hidden.y);
     if (time <= 0) return scrollRect->SetPosition(to);
     Tween::Value(this, 0, 1, time, [view = scrollRect, from, to](float part) {
         if (view) view->SetPosition(Lerp(from, to, part));
