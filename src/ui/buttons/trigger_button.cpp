@@ -15,7 +15,7 @@ void TriggerButtonComponent::OnStart() {
         Log(object->Path() + " has no " + (wanted == Dimension::Solid ? "3D" : "2D") + " collider: nobody can tap it");
     origin_scale = object->LocalScale();
     if (!Interactable) Show(disableColor);
-    if (IgnoreUI) LetObjectsWin(true);
+    if (IgnoreUI) SetCollidersFirst(true);
     isChangeIgnoreUI = IgnoreUI;
 }
 
@@ -44,9 +44,9 @@ void TriggerButtonComponent::Show(Color color) {
 }
 
 void TriggerButtonComponent::FixGraphic(bool value) {
-    if (IgnoreUI) LetObjectsWin(value);
+    if (IgnoreUI) SetCollidersFirst(value);
 }
-void TriggerButtonComponent::LetObjectsWin(bool value) {
+void TriggerButtonComponent::SetCollidersFirst(bool value) {
     for (auto& canvas : blockGraphic)
         if (canvas) canvas->collidersFirst = value;
 }
@@ -104,7 +104,7 @@ void TriggerButton::SetIgnoreUI(bool value) {
     FixGraphic(value);
 }
 void TriggerButton::FixGraphic(bool value) {
-    if (component) component->LetObjectsWin(value);
+    if (component) component->SetCollidersFirst(value);
 }
 
 SC_CLASS(TriggerButtonComponent, Component, ClickEvent, normalColor, enterColor, pressdownColor, disableColor,

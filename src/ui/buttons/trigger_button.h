@@ -42,7 +42,7 @@ private:
     friend class TriggerButton;
     bool Reacts() const { return Interactable && hasCollider; }
     void Show(Color color);
-    void LetObjectsWin(bool value);
+    void SetCollidersFirst(bool value);
 
     Vec3 origin_scale{1, 1, 1};
     bool hasCollider = true;
