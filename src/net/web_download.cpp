@@ -71,7 +71,8 @@ Task<> GetFile(FileDownload file) {
     }
     LogError("url: " + file.url + (file.attempt < file.attempts ? " 网络异常重试" : " 网络异常"));
     if (file.attempt < file.attempts) {
-        double pause = 1 << (file.attempt++ - 1);
+        double pause = 1 << (file.attempt - 1);
+        ++file.attempt;
         WebDownloadUtil::DownloadAgent().After(pause,
                                                [file] { StartTask(WebDownloadUtil::DownloadAgent(), GetFile(file)); });
     }

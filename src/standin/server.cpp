@@ -133,7 +133,7 @@ Server::~Server() {
 Store& Server::Memory() {
     std::call_once(storeOpened, [this] {
         store = std::make_unique<Store>(storeFile);
-        store->TakeAlongGuest(device);
+        store->MoveGuestTo(device);
         if (!store->IsEmpty()) return;
         for (auto& account : known) store->Restore(account.id, account.mobile, device, account.token, account.coins);
     });

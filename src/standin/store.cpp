@@ -27,7 +27,7 @@ Store::Store(const std::string& file) : Database(file, kTables) {}
 bool Store::IsEmpty() { return Run("SELECT id FROM accounts").size() == 1; }
 
 // Usually this writes nothing. That matters on a full disk, where a failed write would also block all that can still be read.
-void Store::TakeAlongGuest(const std::string& device) { Run("UPDATE OR IGNORE accounts SET device = ? WHERE device != ?", {device, device}); }
+void Store::MoveGuestTo(const std::string& device) { Run("UPDATE OR IGNORE accounts SET device = ? WHERE device != ?", {device, device}); }
 
 void Store::Restore(int64_t account, const std::string& mobile, const std::string& device, const std::string& token, int64_t coins) {
     Run("INSERT OR IGNORE INTO accounts (id, mobile, device) VALUES (?, ?, ?)",

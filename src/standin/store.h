@@ -8,7 +8,7 @@ class Store : public engine::Database {
 public:
     explicit Store(const std::string& file);
     bool IsEmpty();  // true until the first account is created
-    void TakeAlongGuest(const std::string& device);  // the guest of the computer that the data folder came from becomes this one's
+    void MoveGuestTo(const std::string& device);  // the guest of the computer that the data folder came from becomes this one's
     // Without a mobile number, the account is the device's guest.
     void Restore(int64_t account, const std::string& mobile, const std::string& device, const std::string& token, int64_t coins);
 

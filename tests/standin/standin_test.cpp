@@ -125,7 +125,7 @@ TEST_F(Servers, AGuestGoesOnWhenTheFamilyTakesItsFolderToANewComputer) {
     EXPECT_EQ(enter(), guest);
     standin::Store store(folder + "/standin.db");
     store.Run("CREATE TEMP TRIGGER full BEFORE UPDATE ON accounts BEGIN SELECT RAISE(ABORT, 'database or disk is full'); END");
-    EXPECT_NO_THROW(store.TakeAlongGuest(Device::Get().id)) << "most days bring nothing new";
+    EXPECT_NO_THROW(store.MoveGuestTo(Device::Get().id)) << "most days bring nothing new";
     Device::Get().id = before;
 }
 
