@@ -49,7 +49,8 @@ private:
     static sf_count_t Seek(sf_count_t offset, int from, void* user) {
         auto& self = Self(user);
         sf_count_t start = from == SEEK_SET ? 0 : from == SEEK_CUR ? self.at : Size(user);
-        return self.at = std::clamp<sf_count_t>(start + offset, 0, Size(user));
+        self.at = std::clamp<sf_count_t>(start + offset, 0, Size(user));
+        return self.at;
     }
     static sf_count_t Read(void* out, sf_count_t count, void* user) {
         auto& self = Self(user);
@@ -162,7 +163,9 @@ std::string AudioClip::EncodeMp3() const {
         [](void* user) { return sf_count_t(self(user).bytes.size()); },
         [](sf_count_t offset, int from, void* user) {
             auto& file = self(user);
-            return file.at = from == SEEK_SET ? offset : from == SEEK_CUR ? file.at + offset : sf_count_t(file.bytes.size()) + offset;
+            sf_count_t start = from == SEEK_SET ? 0 : from == SEEK_CUR ? file.at : sf_count_t(file.bytes.size());
+            file.at = start + offset;
+            return file.at;
         },
         [](void*, sf_count_t, void*) { return sf_count_t(0); },
         [](const void* data, sf_count_t count, void* user) {

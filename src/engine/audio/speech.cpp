@@ -135,7 +135,7 @@ AssetProvider voices(typeid(AudioClip), &SpeakMissing);
 }  // namespace
 
 // The text as the synthesiser wants it. A single English letter becomes a capital, or "a" would be read as the article.
-static std::string Written(const std::string& text, SpokenLanguage language) {
+static std::string ToSynthesizerText(const std::string& text, SpokenLanguage language) {
     if (language == SpokenLanguage::Chinese) return NumberedPinyin(text);
     auto plain = Replace(Replace(text, "？", "?"), "，", ", ");
     plain = Replace(Replace(plain, "Hooray", "Hurray"), "hooray", "hurray");  // else the synthesiser stresses its first syllable
@@ -146,7 +146,7 @@ Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language) {
     auto file = KeptClip(text, language);
     auto clip = ReadKept(file);
     if (!clip) {
-        auto sound = Synthesize(Written(text, language), language);
+        auto sound = Synthesize(ToSynthesizerText(text, language), language);
         if (sound.samples.empty()) return nullptr;
         Keep(sound, file);
         clip = ReadKept(file);  // the saved clip, rounded to 16 bits: a film sounds the same when it is made again
@@ -179,7 +179,9 @@ void DeleteOldVoices() {
     uintmax_t bytes = 0;
     for (auto& [made, clip] : clips) {
         auto size = fs::file_size(clip, error);
-        if (!error && (bytes += size) > kMostBytes) fs::remove(clip, error);
+        if (error) continue;
+        bytes += size;
+        if (bytes > kMostBytes) fs::remove(clip, error);
     }
 }
 

@@ -79,7 +79,10 @@ bool Object::CallByName(std::string_view method, Arguments arguments, Value* res
     return Type().Call(this, method, arguments, result);
 }
 
-const TypeInfo& SetType(Object& object, const TypeInfo& type) { return *(object.type = &type); }
+const TypeInfo& SetType(Object& object, const TypeInfo& type) {
+    object.type = &type;
+    return type;
+}
 
 void ThrowEmptyReference(const std::type_info& wanted) {
     throw EmptyReference("empty reference to " + ReadableName(wanted));

@@ -65,7 +65,8 @@ private:
             if (*p == ')') return CloseCapture(s, p + 1);
             if (*p == '$' && p + 1 == patternEnd) return s == end ? s : nullptr;
             if (*p == '%' && p + 1 != patternEnd && (p[1] == 'b' || p[1] == 'f' || std::isdigit(uint8_t(p[1])))) {
-                if (!(s = MatchItem(s, p))) return nullptr;
+                s = MatchItem(s, p);
+            if (!s) return nullptr;
                 continue;
             }
             const char* after = ClassEnd(p);

@@ -46,7 +46,10 @@ int64_t ProgramMemory() {
 void* ScriptLimits::Allocate(void* block, size_t oldSize, size_t newSize) {
     if (!block) oldSize = 0;  // Lua then passes the kind of the new value instead
     if (newSize > oldSize && used + newSize - oldSize > kMostMemory) return nullptr;
-    if (newSize > kLargeBlock && (turnover += newSize) > kMostTurnover) return nullptr;
+    if (newSize > kLargeBlock) {
+        turnover += newSize;
+        if (turnover > kMostTurnover) return nullptr;
+    }
     if (newSize == 0) {
         std::free(block);
         used -= oldSize;

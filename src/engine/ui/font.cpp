@@ -38,7 +38,9 @@ struct Font::Face {
         if (face) FT_Done_Face(face);
     }
     void SetSize(int sixtyFourths) {
-        if (size != sixtyFourths) FT_Set_Char_Size(face, 0, size = sixtyFourths, 72, 72);
+        if (size == sixtyFourths) return;
+        size = sixtyFourths;
+        FT_Set_Char_Size(face, 0, size, 72, 72);
     }
 };
 
@@ -73,11 +75,13 @@ Font* Font::FallbackFor(char32_t character) const {
 float Font::Advance(char32_t character) {
     auto known = advances.find(character);
     if (known != advances.end()) return known->second;
-    if (auto* other = FallbackFor(character)) return advances[character] = other->Advance(character);
     float advance = 0;
-    if (!FT_Load_Glyph(face->face, FT_Get_Char_Index(face->face, character), FT_LOAD_NO_SCALE))
+    if (auto* other = FallbackFor(character))
+        advance = other->Advance(character);
+    else if (!FT_Load_Glyph(face->face, FT_Get_Char_Index(face->face, character), FT_LOAD_NO_SCALE))
         advance = float(face->face->glyph->advance.x) / float(face->face->units_per_EM);
-    return advances[character] = advance;
+    advances[character] = advance;
+    return advance;
 }
 
 const GlyphPicture& Font::Draw(char32_t character, float pixels, int shift, float outline) {

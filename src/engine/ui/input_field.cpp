@@ -97,7 +97,10 @@ bool InputField::FocusNext(const InputField* field) {
 bool InputField::Hear(const InputEvent& event) {
     if (!isFocused) return false;
     switch (event.what) {
-        case InputEvent::What::Composing: composing = Decode(event.text); ShowText(); return true;
+        case InputEvent::What::Composing:
+            composing = Decode(event.text);
+            ShowText();
+            return true;
         case InputEvent::What::Text: Insert(Decode(event.text)); return true;
         case InputEvent::What::KeyDown: return HearKey(event.key);
         default: return true;

@@ -79,7 +79,8 @@ struct VideoDecoder::Stream {
         int result = avformat_open_input(&file, address.c_str(), nullptr, &options);
         av_dict_free(&options);
         if (result < 0) throw std::runtime_error(Reason(result));
-        if ((result = avformat_find_stream_info(file, nullptr)) < 0) throw std::runtime_error(Reason(result));
+        result = avformat_find_stream_info(file, nullptr);
+        if (result < 0) throw std::runtime_error(Reason(result));
         pictureIndex = OpenTrack(AVMEDIA_TYPE_VIDEO, picture);
         soundIndex = OpenTrack(AVMEDIA_TYPE_AUDIO, sound);
         if (pictureIndex < 0) throw std::runtime_error("it has no pictures");
