@@ -75,8 +75,12 @@ Task<Result<>> BindingMobileStep(LoginUnderCheck login) {
     if (!answer) co_return answer.Error();
     login->mobileType = CheckLoginData::Binding;
     login->NeedRealName = answer->kind == LoginAnswer::NeedsRealName;
-    if (login->NeedRealName) login->Mobile = answer->mobile, login->Captcha = answer->captcha;
-    else login->UserInfo = answer->user;
+    if (login->NeedRealName) {
+        login->Mobile = answer->mobile;
+        login->Captcha = answer->captcha;
+    } else {
+        login->UserInfo = answer->user;
+    }
     co_return Result<>();
 }
 

@@ -47,7 +47,10 @@ constexpr char kUnreadable[] = "信息获取失败，请联系客服！";
 LoginReply ReadUser(const ApiReply& reply) {
     LoginReply login;
     static_cast<ApiModelInfo<UserInfo>&>(login) = reply.Model<UserInfo>();
-    if (login.Code == 0 && login.Data.UserId < 1) login.Code = -1, login.ErrMsg = kUnreadable;
+    if (login.Code == 0 && login.Data.UserId < 1) {
+        login.Code = -1;
+        login.ErrMsg = kUnreadable;
+    }
     return login;
 }
 
@@ -114,7 +117,8 @@ Task<LoginReply> UserApi::GuestLogin(std::string push_token) {
 Task<LoginReply> UserApi::MobileLogin(std::string mobile, std::string captcha, std::string push_token) {
     ShowGuidesAgain();
     auto login = co_await Login("v1/user/login-by-mobile", {{"mobile", mobile}, {"captcha", captcha}, kAsksName}, push_token);
-    login.mobile = mobile, login.captcha = captcha;
+    login.mobile = mobile;
+    login.captcha = captcha;
     co_return login;
 }
 
@@ -130,7 +134,8 @@ Task<LoginReply> UserApi::MobileBinding(std::string mobile, std::string captcha,
                                         std::string push_token) {
     HttpFields own{{"mobile", mobile}, {"captcha", captcha}, {"sns_type", SnsType(loginType)}, kAsksName};
     auto login = co_await Login("v1/user/login-by-mobile", own, push_token, AccountFields(snsInfo));
-    login.mobile = mobile, login.captcha = captcha;
+    login.mobile = mobile;
+    login.captcha = captcha;
     co_return login;
 }
 

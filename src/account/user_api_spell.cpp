@@ -26,7 +26,10 @@ Task<SpellLoginReply> UserDalSpell::Login(std::string path, HttpForm form, HttpF
         login.needRealName = true;
     } else {
         static_cast<ApiModelInfo<UserInfoPinYin>&>(login) = reply.Model<UserInfoPinYin>();
-        if (login.Code == 0 && login.Data.UserId.empty()) login.Code = -1, login.ErrMsg = "信息获取失败，请联系客服！";
+        if (login.Code == 0 && login.Data.UserId.empty()) {
+            login.Code = -1;
+            login.ErrMsg = "信息获取失败，请联系客服！";
+        }
     }
     co_return login;
 }

@@ -82,7 +82,8 @@ Result<> DownloadHandler::Open(std::string filePath) {
     if (!file) return file.Error();
     beginLength = downedLength = file->Length();
     part = std::make_shared<Part>();
-    part->temp = savePath + ".temp", part->target = savePath;
+    part->temp = savePath + ".temp";
+    part->target = savePath;
     part->file.emplace(std::move(*file));
     return {};
 }

@@ -17,7 +17,9 @@ public:
         auto found = this->Find([&](const T& pack) { return pack.LevelId == levelId && pack.ResType == kind; });
         if (found || !IsBuiltIn(levelId)) return found;
         auto builtIn = std::make_shared<T>();
-        builtIn->ResId = "0", builtIn->Version = "1.0", builtIn->ResType = kind;
+        builtIn->ResId = "0";
+        builtIn->Version = "1.0";
+        builtIn->ResType = kind;
         builtIn->SetBuiltIn();
         return builtIn;
     }

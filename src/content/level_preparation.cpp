@@ -26,10 +26,14 @@ void LevelPreparation::Begin(int id, Action whenReady, Action otherwise) {
         if (otherwise) otherwise();
         return;
     }
-    open = std::move(whenReady), staysClosed = std::move(otherwise);
+    open = std::move(whenReady);
+    staysClosed = std::move(otherwise);
     asker = {};
     isCounted = std::ranges::any_of(needs->packs, [](auto& pack) { return pack && !pack->IsDownloaded(); });
-    if (isCounted) row.stopBackground(), row.count(1);
+    if (isCounted) {
+        row.stopBackground();
+        row.count(1);
+    }
     queue = Make<BatchDownloadQueue>();
     queue->LevelId = id;
     auto show = [self = Ref(this)](const std::string& module, int, const std::string& pack, float part, int64_t done, int64_t all) {

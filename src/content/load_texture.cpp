@@ -103,7 +103,10 @@ bool LoadTexture::SaveTextureToLocal(const std::string& path, Texture& texture) 
 Shared<Texture> LoadTexture::PackAtlas(const std::vector<Shared<Texture>>& textures, int padding,
                                        const std::string& fileName) {
     int width = 0, height = 0, left = 0;
-    for (auto& t : textures) width += t->Width() + padding, height = std::max(height, t->Height());
+    for (auto& t : textures) {
+        width += t->Width() + padding;
+        height = std::max(height, t->Height());
+    }
     auto atlas = Make<Texture>(width, height);
     atlas->Fill({1, 1, 1, 0});
     for (auto& t : textures) {

@@ -29,7 +29,11 @@ struct Before {
 
     explicit Before(const PackRecord& pack)
         : pack(pack), status(pack->DownloadStatus), isUnZiped(pack->IsUnZiped), isNoBgDownload(pack->IsNoBgDownload) {}
-    void Restore() const { pack->DownloadStatus = status, pack->IsUnZiped = isUnZiped, pack->IsNoBgDownload = isNoBgDownload; }
+    void Restore() const {
+        pack->DownloadStatus = status;
+        pack->IsUnZiped = isUnZiped;
+        pack->IsNoBgDownload = isNoBgDownload;
+    }
 };
 
 // "Item12", "Level3"
@@ -91,9 +95,14 @@ Task<Result<>> PackFolders::Delete(int itemId) {
     if (!reset.empty()) saved = co_await SaveInBackground();
 
     auto folders = FoldersOf(itemId), files = itemId == kEveryItem ? AllFiles() : std::vector<std::string>();
-    if (itemId != kEveryItem)
-        for (auto& before : reset)
-            if (auto pack = PackOf(before.pack); !pack.zip.empty()) pack.dropZip(), files.push_back(pack.zip + ".temp");
+    if (itemId != kEveryItem) {
+        for (auto& before : reset) {
+            auto pack = PackOf(before.pack);
+            if (pack.zip.empty()) continue;
+            pack.dropZip();
+            files.push_back(pack.zip + ".temp");
+        }
+    }
     auto left = co_await InBackground([folders, files, aside = PlaceAside()] {
         for (auto& file : files) (void)DeleteTree(file);
         return DeleteFolders(folders, aside);

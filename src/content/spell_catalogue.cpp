@@ -94,7 +94,10 @@ std::shared_ptr<LocalLevelResInfo> LevelResListServiceSpell::GetResInfo(int leve
     auto found = Find([&](auto& pack) { return pack.LevelId == levelId && pack.ResType == kind; });
     if (found || !IsBuiltIn(levelId)) return found;
     auto builtIn = std::make_shared<LocalLevelResInfo>();
-    builtIn->LevelId = levelId, builtIn->ResId = "0", builtIn->Version = "1.0", builtIn->ResType = kind;
+    builtIn->LevelId = levelId;
+    builtIn->ResId = "0";
+    builtIn->Version = "1.0";
+    builtIn->ResType = kind;
     builtIn->SetBuiltIn();
     return builtIn;
 }

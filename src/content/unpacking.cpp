@@ -13,7 +13,10 @@ namespace {
 std::map<std::string, Async<Result<>>> underWay;  // by folder
 std::string run;                                  // names this run, whose places must differ from those of earlier runs
 int places = 0;
-StepHook forget(Phase::Shutdown, [] { underWay.clear(), run.clear(); });
+StepHook forget(Phase::Shutdown, [] {
+    underWay.clear();
+    run.clear();
+});
 
 std::string Workshop() { return Folders::Persistent() + "/unpacking/"; }
 

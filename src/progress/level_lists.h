@@ -15,7 +15,11 @@ public:
     std::vector<Item> GetListInfo(int categoryId);
     int GetLevelCount() const { return kLevels; }
 
-    uint64_t ListVersion() { return GetList(), Version(); }  // changes whenever the list does
+    // Changes whenever the list does.
+    uint64_t ListVersion() {
+        GetList();  // reads the stored list first
+        return Version();
+    }
 
     // Which level teaches which character; 0 when the list doesn't say.
     int LevelOfWord(int wordId);

@@ -107,7 +107,11 @@ void CourseSettings::ShowChild() {
 }
 
 void CourseSettings::KeepPhoto(const std::string& address) {
-    for (auto* profile : {&info.value(), &temp}) profile->Avatar = address, profile->IsSystemAvatar = false, profile->NewAvatar = 0;
+    for (auto* profile : {&info.value(), &temp}) {
+        profile->Avatar = address;
+        profile->IsSystemAvatar = false;
+        profile->NewAvatar = 0;
+    }
     Session().SetUserInfo(*info);
     ShowChild();
 }

@@ -113,7 +113,11 @@ void ProfilePage::Save() { screen->TestUserInfoCallback(); }
 
 // A portrait is a photo, a picture from the servers, or a built-in one: the fields for it always change together.
 void ProfilePage::TakePortrait(const std::string& address, int builtIn) {
-    Take([&](UserInfo& child) { child.Avatar = address, child.NewAvatar = builtIn, child.IsSystemAvatar = true; });
+    Take([&](UserInfo& child) {
+        child.Avatar = address;
+        child.NewAvatar = builtIn;
+        child.IsSystemAvatar = true;
+    });
 }
 
 // The literacy course offers two portraits of its own, the other courses those of their servers.

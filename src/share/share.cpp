@@ -27,7 +27,10 @@ const bool linksCanBeShared = [] {
 
 void Share::ShowShareUrlUI(SceneObject* parent, const std::string& url, const std::string& title, const std::string& description,
                            const std::string& thumbImageUrl) {
-    shareUrl = url, shareTitle = title, shareDescription = description, shareThumbImageUrl = thumbImageUrl;
+    shareUrl = url;
+    shareTitle = title;
+    shareDescription = description;
+    shareThumbImageUrl = thumbImageUrl;
     shareingType = kLink;
     Show(parent);
 }

@@ -102,7 +102,10 @@ void LoadVideoSceneCtrl::Begin() {
 
 // ---------- Queue
 
-static StepHook forget(Phase::Shutdown, [] { LoadingCtrl::getInstance().RemoveScene(), LoadingCtrl::getInstance().IsLoading = false; });
+static StepHook forget(Phase::Shutdown, [] {
+    LoadingCtrl::getInstance().RemoveScene();
+    LoadingCtrl::getInstance().IsLoading = false;
+});
 
 LoadingCtrl& LoadingCtrl::getInstance() {
     static Shared<LoadingCtrl> instance = Make<LoadingCtrl>();

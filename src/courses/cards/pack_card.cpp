@@ -8,7 +8,8 @@ SC_CLASS(PackCard, Component, grounds, progressLabel, ItemId, itemIndex, textTit
          goDownload, goLoading, textBadge, goBadge, ClickItem)
 
 void PackCard::Show(int id, int index, const std::string& title, const std::string& picture) {
-    ItemId = id, itemIndex = index;
+    ItemId = id;
+    itemIndex = index;
     textTitle->text = title;
     if (!grounds.empty()) Need<RoundedBox>()->color = grounds[size_t(index) % grounds.size()];
     AsyncImageBehaviour::Instance()->SetImage(picture, imgThumb);

@@ -100,7 +100,8 @@ void FilmPlayer::PlaceFrame(Vec2 place, Vec2 size) {
 
 void FilmPlayer::SettingScreen() {
     if (std::exchange(isScreen, true)) return;
-    windowPlace = frame->AnchoredPosition(), windowSize = frame->SizeOffset();
+    windowPlace = frame->AnchoredPosition();
+    windowSize = frame->SizeOffset();
     PlaceFrame({}, Ref(Canvas::Of(*object))->object->Size());
     ScreenBtn->SetActive(false);
     controltime = 0;

@@ -13,7 +13,8 @@ void LevelFilms::OnStart() {
     videoPlayer->events.Add(this, &LevelFilms::Hear);
     if (auto way = LoadingCtrl::getInstance().GetCurrent(); way && way->Type().Is(TypeOf<LoadVideoSceneCtrl>())) {
         auto& films = static_cast<LoadVideoSceneCtrl&>(*way);
-        videoList = films.VideoList, videoNameList = films.VideoNameList;
+        videoList = films.VideoList;
+        videoNameList = films.VideoNameList;
     }
     Messenger::AddListener(MsgConst::PauseVideo, this, &LevelFilms::PauseVideo);
     Messenger::AddListener(MsgConst::ResetVideo, this, &LevelFilms::ResetVideo);

@@ -60,7 +60,10 @@ void GoalMark::OnWake() {
     if (auto* player = FindByTag("Player")) player_pos = player->Position();
 }
 void GoalMark::SetOver() {
-    if (auto* player = FindByTag("Player")) player->SetPosition(player_pos), player->SetLocalScale(1);
+    if (auto* player = FindByTag("Player")) {
+        player->SetPosition(player_pos);
+        player->SetLocalScale(1);
+    }
 }
 void GoalMark::ChangeScene() {
     Log(scene_Name);
@@ -126,7 +129,10 @@ void Guide::Dispose() {
 // ---------- Looks
 
 void ColorSetting::OnStart() {
-    for (auto* line : parent->GetAllBelow<LineView>(false)) line->SetMaterialColor(kWhite), line->color = color;
+    for (auto* line : parent->GetAllBelow<LineView>(false)) {
+        line->SetMaterialColor(kWhite);
+        line->color = color;
+    }
 }
 void SpriteReplace::OnStart() {
     for (auto* view : parent->GetAllBelow<SpriteView>(false)) view->sprite = source_sprite;

@@ -17,7 +17,8 @@ constexpr float kTurn = 0.01f;                                // smallest differ
 }  // namespace
 
 void PlayerController::OnStart() {
-    armature = Need<ArmatureView>(), collider = Need<Collider>();
+    armature = Need<ArmatureView>();
+    collider = Need<Collider>();
     auto& first = m_IsDirection ? m_DownAnimationName : m_NormalAnimationName;
     if (first.empty()) Log("Animation Name is Null");
     else armature->Play(first, 0);
@@ -27,7 +28,8 @@ void PlayerController::Show(Vec3 startPos) {
     m_StartPos = startPos;
     object->SetPosition({startPos.x, startPos.y + kDropHeight});
     SetShown(true);
-    m_IsStartAction = false, m_IsShowPlayer = true;
+    m_IsStartAction = false;
+    m_IsShowPlayer = true;
     collider->SetEnabled(true);
     Play(m_DownAnimationName);
 }
@@ -54,7 +56,8 @@ void PlayerController::DropIn() {
     object->SetPosition(place);
     if (Distance(place, Place()) > kLandingReach && place.y > Place().y) return;
     object->SetPosition(Place());
-    m_IsStartGame = true, m_IsShowPlayer = false;
+    m_IsStartGame = true;
+    m_IsShowPlayer = false;
     Landed();
     onLanded();
 }

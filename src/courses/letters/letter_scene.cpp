@@ -44,7 +44,10 @@ TweenPath* Fill(TweenPath* path, const LetterStroke& stroke, const std::string& 
 
 void LetterScene::OnWake() {
     auto strokes = LayOut(letter, kRoom, kLargestX, kNodeSpacing);
-    for (auto& stroke : strokes) AddStroke(stroke), AddThings(stroke);
+    for (auto& stroke : strokes) {
+        AddStroke(stroke);
+        AddThings(stroke);
+    }
     if (object->GetBelow<TipsIndex>())
         for (auto& stroke : strokes) AddNumber(stroke);
     if (object->GetBelow<SmallLineController>()) AddModel();

@@ -22,7 +22,8 @@ void ReplaceBySmall(SceneObject& part, int order, const Vec3* place) {
     copy->SetParent(&part);
     copy->SetAsFirstSibling();
     auto* picture = copy->Add<SpriteView>();
-    picture->sprite = sprite->sprite, picture->sortingOrder = order;
+    picture->sprite = sprite->sprite;
+    picture->sortingOrder = order;
     copy->SetLocalScale(kSmallScale);
     if (place) copy->SetLocalPosition(*place);
 }
@@ -53,7 +54,11 @@ void PickupThing::OnFrame() {
         Vec3 scale = Lerp(from, to, Clamp01(m_ActionTime));
         bool isThere = Distance(scale, to) <= kNearlyThere;
         object->SetLocalScale(isThere ? to : scale);
-        if (isThere) m_ActionTime = 0, m_IsStartAction = false, m_IsShowing = !m_IsShowing;
+        if (isThere) {
+            m_ActionTime = 0;
+            m_IsStartAction = false;
+            m_IsShowing = !m_IsShowing;
+        }
     }
     Need<Collider>()->SetEnabled(GameController::_instance->IsTouchEnabled);
 }

@@ -47,7 +47,8 @@ void SmallLineController::DrawOverEvent() {
         ++m_CurrentTimes;
         return;
     }
-    m_CurrentTimes = 0, m_LastTimes = -1;
+    m_CurrentTimes = 0;
+    m_LastTimes = -1;
     m_DeltaTime = kWholeLetterStays;
     m_IsClear = false;
 }

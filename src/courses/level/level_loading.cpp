@@ -115,7 +115,9 @@ void LevelSceneHelper::ResetValue() {
     isShowingToolbar = ReturnFromStroke = haveSkin = isComplete = ForbidPauseScene = false;
     Gold = KpCount = 0;
     ChineseIndex = 1;
-    dicWrong.clear(), dicWrongSecond.clear(), dicGold.clear();
+    dicWrong.clear();
+    dicWrongSecond.clear();
+    dicGold.clear();
     LevelPlay::Begin();
 }
 
@@ -269,7 +271,8 @@ void LevelSceneHelper::LoadGameScene() {
 void LevelSceneHelper::ActionBack() {
     auto& way = Way::Current();
     if (!way.cameFrom || way.IsHeld()) return;
-    CloseToolbar(), CloseLevelTool();
+    CloseToolbar();
+    CloseLevelTool();
     GameManager::Instance()->HideBtnBack();
     auto scene = way.cameFrom();
     if (scene.empty()) PackageSceneHelper::LoadMainScene();

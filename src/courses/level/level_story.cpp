@@ -27,7 +27,8 @@ Task<> FetchLevel(int level, bool& isDone) {
 void ComeFromTheMap() {
     if (currentAppType != AppType::Chinese) GameManager::DestoryInstance();
     currentAppType = AppType::Chinese;
-    LevelSceneHelper::CloseToolbar(), LevelSceneHelper::CloseLevelTool();
+    LevelSceneHelper::CloseToolbar();
+    LevelSceneHelper::CloseLevelTool();
     LoadingCtrl::getInstance().RemoveScene();
     LoadingCtrl::getInstance().IsLoading = false;
 }

@@ -94,8 +94,10 @@ void LevelSceneHelper::AddLevelTool() {
     made->name = "LevelTool";
     auto* tool = made->Need<LevelTool>();
     tool->Show(levelName);
-    tool->ActionBack = &ActionBack, tool->ActionReset = &ActionReset;
-    tool->ActionPre = &ActionPre, tool->ActionNext = &ActionNext;
+    tool->ActionBack = &ActionBack;
+    tool->ActionReset = &ActionReset;
+    tool->ActionPre = &ActionPre;
+    tool->ActionNext = &ActionNext;
     tool->TotalScene = GetTotalScene();
     levelToolScriptMath = tool;
 }
@@ -164,7 +166,11 @@ struct Installation {
             LevelSceneHelper::ShowLevelTool();
         };
         LevelSession::showTools = [](bool shown) {
-            if (!shown) return LevelSceneHelper::HideToolbarNoStatus(), LevelSceneHelper::HideLevelToolNoStatus();
+            if (!shown) {
+                LevelSceneHelper::HideToolbarNoStatus();
+                LevelSceneHelper::HideLevelToolNoStatus();
+                return;
+            }
             if (LevelSceneHelper::isShowingToolbar) LevelSceneHelper::ShowToolbar();
             if (LevelSceneHelper::isShowingLevelTool) LevelSceneHelper::ShowLevelTool();
         };

@@ -82,8 +82,11 @@ void LoadMathScene(int number) { Helper::LoadScene("scene_" + std::to_string(num
 void LoadMathSceneWithFilm() { Helper::LoadVideoAndScene("lesson.mp4", "scene_2"); }
 
 void BeginMath() {
-    Helper::Gold = 0, Helper::haveSkin = Helper::isComplete = false;
-    Helper::dicGold.clear(), Helper::dicWrong.clear(), Helper::dicWrongSecond.clear();
+    Helper::Gold = 0;
+    Helper::haveSkin = Helper::isComplete = false;
+    Helper::dicGold.clear();
+    Helper::dicWrong.clear();
+    Helper::dicWrongSecond.clear();
     LevelPlay::Begin();
     LoadMathScene(1);
     MathLevelBGDownload::getInstance().AddItem(Helper::LevelId + 1);
@@ -138,7 +141,10 @@ const LevelSceneHelper::Way& LevelSceneHelper::Way::Current() {
         .open = [](auto& scene, LoadingType type) {
             OpenPackScene<LevelHotPatchCtrl>(scene, FilesOf(LevelResService::getInstance(), scene), AppConst::LevelModuleName, type, false);
         },
-        .begin = [] { ResetValue(), LoadRecognizeScene(); },
+        .begin = [] {
+            ResetValue();
+            LoadRecognizeScene();
+        },
         .again = [] { LoadFirstScene(); },
         .before = [] {
             auto* lesson = OpenLesson();
@@ -169,8 +175,14 @@ const LevelSceneHelper::Way& LevelSceneHelper::Way::Current() {
         },
         .begin = &BeginMath,
         .again = [] { LoadFirstScene(); },
-        .before = [] { StopAudio(), MathBefore(); },
-        .next = [] { StopAudio(), MathNext(); },
+        .before = [] {
+            StopAudio();
+            MathBefore();
+        },
+        .next = [] {
+            StopAudio();
+            MathNext();
+        },
         .cameFrom = [] { return std::string("MathMainScene"); },
         .complete = [] {
             auto& loading = LoadingCtrl::getInstance();

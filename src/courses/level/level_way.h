@@ -42,7 +42,9 @@ void OpenPackScene(const std::string& sceneName, const SceneFiles& files, const 
     auto way = Make<Controller>();
     way->ModuleName = module;
     way->LevelId = LevelSceneHelper::LevelId;
-    way->AssemblyPath = files.code, way->AssetPath = files.assets, way->ScenePath = files.scene;
+    way->AssemblyPath = files.code;
+    way->AssetPath = files.assets;
+    way->ScenePath = files.scene;
     way->SceneName = sceneName;
     way->clearMainResources = clearsFigures;
     way->NoAddBackButton = !showsBackButton;

@@ -33,7 +33,10 @@ void TryOthers(Component& game, const SceneObject& right) {
     std::vector<SceneObject*> others;
     for (auto* button : game.object->GetAllBelow<Button>(false))
         if (button->object != &right ) others.push_back(button->object);
-    if (!others.empty()) Drag(*others[turn % others.size()], *others[turn % others.size()]), ++turn;
+    if (!others.empty()) {
+        Drag(*others[turn % others.size()], *others[turn % others.size()]);
+        ++turn;
+    }
 }
 
 Component* FindGame() {

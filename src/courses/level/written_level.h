@@ -16,7 +16,11 @@ private:
 template <class Worth> class WrittenLevel {
 public:
     const Worth* Find(int levelId) const { return worth && level == levelId && play == LevelPlay::number ? &*worth : nullptr; }
-    const Worth& Keep(int levelId, Worth now) { return level = levelId, play = LevelPlay::number, worth.emplace(std::move(now)); }
+    const Worth& Keep(int levelId, Worth now) {
+        level = levelId;
+        play = LevelPlay::number;
+        return worth.emplace(std::move(now));
+    }
     Worth Take() { return std::exchange(worth, {}).value_or(Worth()); }
 
 private:

@@ -92,7 +92,8 @@ void LessonList::OnClickVideo() {
 // ---------- An item
 
 void LessonItem::SetItemValue(const std::string& listKind, int index) {
-    kind = listKind, itemIndex = index;
+    kind = listKind;
+    itemIndex = index;
     auto& row = RowOf(kind);
     auto& lessons = LessonService::getInstance();
     levelId = (lessons.*row.levelOf)(index);
@@ -156,10 +157,12 @@ std::string LettersOfLesson(const std::string& kind, int lesson) {
 }
 
 void OpenReadGame(int lesson, int levelId) {
-    Read_Main::readIndex = lesson, Read_Main::levelId = levelId;
+    Read_Main::readIndex = lesson;
+    Read_Main::levelId = levelId;
     LoadSpellScene("ReadScene", true);
 }
 void OpenSpellGame(int lesson, int levelId) {
-    Spell_Main::spellIndex = lesson, Spell_Main::levelId = levelId;
+    Spell_Main::spellIndex = lesson;
+    Spell_Main::levelId = levelId;
     LoadSpellScene("SpellScene", false);
 }

@@ -81,7 +81,10 @@ Syllable Plain(std::string_view syllable) {
     constexpr std::u32string_view kMarked = U"āáǎàēéěèīíǐìōóǒòūúǔùǖǘǚǜ", kPlain = U"aeiouv";
     Syllable plain;
     for (char32_t letter : Decode(syllable)) {
-        if (auto found = kMarked.find(letter); found != kMarked.npos) letter = kPlain[found / 4], plain.tone = int(found % 4) + 1;
+        if (auto found = kMarked.find(letter); found != kMarked.npos) {
+            letter = kPlain[found / 4];
+            plain.tone = int(found % 4) + 1;
+        }
         plain.letters += letter == U'ü' ? 'v' : char(letter);
     }
     return plain;
@@ -97,7 +100,10 @@ std::vector<std::string> PiecesOf(std::string_view letters) {
         pieces.emplace_back(letters.substr(0, isDouble ? 2 : 1));
         letters.remove_prefix(pieces[0].size());
     }
-    if (!isFinal(letters)) pieces.emplace_back(letters.substr(0, 1)), letters.remove_prefix(1);
+    if (!isFinal(letters)) {
+        pieces.emplace_back(letters.substr(0, 1));
+        letters.remove_prefix(1);
+    }
     pieces.emplace_back(letters);
     return pieces;
 }

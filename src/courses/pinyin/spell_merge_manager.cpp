@@ -40,7 +40,10 @@ void SpellMergeManager::LoginSwitch(Component* behaviour, const std::string& pho
     PathHelper::InitPath(CourseOf(AppType::Spell));
     Preferences::SetInt(AppConstSpell::UserDefault_FirstLoginInDay, 1);  // makes the main screen greet the child
     LogIn(*Make<SpellLogin>(behaviour), phoneNum, hasBridge);
-    if (hasBridge) AskBridge("setCommonPath", {Folders::Persistent()}), AskBridge("CopyOpeningVideo");
+    if (hasBridge) {
+        AskBridge("setCommonPath", {Folders::Persistent()});
+        AskBridge("CopyOpeningVideo");
+    }
     SpellCourse::Instance().SetPlaySpell("1");
 }
 

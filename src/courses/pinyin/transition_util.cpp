@@ -10,7 +10,10 @@ class TransitionUtil : public Object, public Service<TransitionUtil> {
 public:
     TransitionUtil() { Messenger::AddListener(MsgConstSpell::FinishShowTransition, this, &TransitionUtil::FinishShowTransition); }
 
-    void GoMainScene(bool clearRes) { needClearRes = clearRes, Cover("MainScene"); }
+    void GoMainScene(bool clearRes) {
+        needClearRes = clearRes;
+        Cover("MainScene");
+    }
     void GoDictionary() { Cover("DictionaryScene"); }
     void FinishShowTransition(const std::string& receiver) {
         if (receiver == "MainScene") SpellNavigation::GoMainScene(needClearRes);

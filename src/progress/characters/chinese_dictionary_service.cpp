@@ -70,7 +70,12 @@ ChineseDictionaryService::~ChineseDictionaryService() {
     DBManager::Instance().CloseDB();  // `Store` may have opened it again at the program's end
 }
 
-void ChineseDictionaryService::Forget() { characters.clear(), byWordId.clear(), byLevelId.clear(), byWord.clear(); }
+void ChineseDictionaryService::Forget() {
+    characters.clear();
+    byWordId.clear();
+    byLevelId.clear();
+    byWord.clear();
+}
 
 const std::vector<ChineseDictionaryInfo>& ChineseDictionaryService::Characters() {
     if (!characters.empty()) return characters;

@@ -30,7 +30,8 @@ ChineseSkipService::ChineseSkipService() : configPath(FileOf("ChineseSkipList"))
 }
 
 void ChineseSkipService::Take(const std::string& text) {
-    words.clear(), numbers.clear();
+    words.clear();
+    numbers.clear();
     version = ++latest;
     auto plain = Trim(text);
     if (!plain.empty())

@@ -122,7 +122,10 @@ void DBManager::DeleteValues(const std::string& tableName, const Texts& conditio
 
 void DBManager::CreateTableFor(const TypeInfo& type) {
     Texts names, types;
-    for (auto& field : type.fields) names.emplace_back(field.name), types.emplace_back(CS2DB(field.type->kind));
+    for (auto& field : type.fields) {
+        names.emplace_back(field.name);
+        types.emplace_back(CS2DB(field.type->kind));
+    }
     CreateTable(type.name, names, types);
 }
 void DBManager::InsertRecord(const TypeInfo& type, void* record) {

@@ -38,8 +38,11 @@ void Begin(Report& report) {
     report.begun = Time::Wall();
 }
 void BeginTimers(const std::string& channelTag) {
-    for (auto& channel : channels)
-        if (channel.tag == channelTag) Begin(channel.registration), Begin(channel.activation);
+    for (auto& channel : channels) {
+        if (channel.tag != channelTag) continue;
+        Begin(channel.registration);
+        Begin(channel.activation);
+    }
 }
 
 void Check(const Channel& channel, Report& report) {
@@ -51,11 +54,17 @@ void Check(const Channel& channel, Report& report) {
     RunInBackground(Ignore(Make<MathUserDal>()->Activate(channel.name, report.type, ToText(CallHost("getStrOaid")))));
 }
 void CheckTimers() {
-    for (auto& channel : channels) Check(channel, channel.activation), Check(channel, channel.registration);
+    for (auto& channel : channels) {
+        Check(channel, channel.activation);
+        Check(channel, channel.registration);
+    }
 }
 
 struct Installation {
-    Installation() { StudyTime::beginChannelTimers = &BeginTimers, StudyTime::checkChannelTimers = &CheckTimers; }
+    Installation() {
+        StudyTime::beginChannelTimers = &BeginTimers;
+        StudyTime::checkChannelTimers = &CheckTimers;
+    }
 } installation;
 
 }  // namespace

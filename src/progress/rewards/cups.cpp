@@ -94,8 +94,11 @@ void CupUI::Binding(bool onlyMissing) {
     imgNoBtain->SetActive(onlyMissing);
     for (auto* item : scrollContent->Children()) Destroy(item);
     int count = 0;
-    for (int cupId = 1; cupId <= CupDal::kCount; ++cupId)
-        if (!onlyMissing || !Earned(cupId)) BuildItem(cupId), ++count;
+    for (int cupId = 1; cupId <= CupDal::kCount; ++cupId) {
+        if (onlyMissing && Earned(cupId)) continue;
+        BuildItem(cupId);
+        ++count;
+    }
     constexpr int kColumns = 4;
     constexpr float kRow = 236, kMargins = 24;
     scrollContent->SetSize({scrollContent->Size().x, float((count + kColumns - 1) / kColumns) * kRow + kMargins});

@@ -91,9 +91,16 @@ void MathSceneProgressService::CompareCloudProgress(const std::vector<SceneProgr
     for (auto& theirs : cloudProgressList) {
         if (!IsGood(theirs)) continue;
         auto own = GetProgress(theirs.scene_id, theirs.name);
-        if (!own) file.Add(own = std::make_shared<SceneProgressInfo>(theirs)), isChanged = true;
+        if (!own) {
+            own = std::make_shared<SceneProgressInfo>(theirs);
+            file.Add(own);
+            isChanged = true;
+        }
         if (own->finish_num <= theirs.finish_num) known.insert(own);
-        if (own->finish_num < theirs.finish_num) own->finish_num = theirs.finish_num, isChanged = true;
+        if (own->finish_num < theirs.finish_num) {
+            own->finish_num = theirs.finish_num;
+            isChanged = true;
+        }
     }
     if (isChanged) Save();
     for (auto& own : GetList())

@@ -83,7 +83,10 @@ float ProgressService::GetTotalProgress() {
 
 void ProgressService::UpdateProgressForLevel(int levelId, LevelResTypeSpell resType, float value, int star) {
     Level news{.LevelId = levelId};
-    if (resType == LevelResTypeSpell::Game) news.Game = value, news.Star = star;
+    if (resType == LevelResTypeSpell::Game) {
+        news.Game = value;
+        news.Star = star;
+    }
     if (auto* kind = KindOf(resType)) {
         news.*kind->first = value;
         if ((Lessons::getInstance().*kind->hasTwo)(levelId)) news.*kind->second = value;

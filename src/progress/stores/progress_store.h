@@ -83,8 +83,11 @@ public:
             if (!their || HasMore(*own, *their)) AddNeedUpdateCloud(own->LevelId);
             if (their) isChanged |= Raise(*own, *their);
         }
-        for (auto& record : server)
-            if (theirs[size_t(record.LevelId)]) file.Add(std::make_shared<T>(record)), isChanged = true;
+        for (auto& record : server) {
+            if (!theirs[size_t(record.LevelId)]) continue;
+            file.Add(std::make_shared<T>(record));
+            isChanged = true;
+        }
         if (isChanged) SaveConfig();
         UpdateCloudProgress();
     }
@@ -110,8 +113,13 @@ protected:
         auto checked = Checked({news});
         if (checked.empty()) return false;
         auto own = GetProgress(news.LevelId);
-        if (!own) file.Add(own = std::make_shared<T>()), own->LevelId = news.LevelId;
-        else if (!HasMore(news, *own)) return false;
+        if (!own) {
+            own = std::make_shared<T>();
+            own->LevelId = news.LevelId;
+            file.Add(own);
+        } else if (!HasMore(news, *own)) {
+            return false;
+        }
         Raise(*own, news, Today());
         SaveConfig();
         AddNeedUpdateCloud(news.LevelId);
@@ -201,8 +209,12 @@ private:
             EachRising([&](auto& field) { isGood &= record.*field.value >= 0 && record.*field.value <= field.most; });
             if (!isGood) continue;
             auto& place = places[size_t(record.LevelId)];
-            if (place >= 0) Raise(checked[size_t(place)], record);
-            else place = int(checked.size()), checked.push_back(std::move(record));
+            if (place >= 0) {
+                Raise(checked[size_t(place)], record);
+            } else {
+                place = int(checked.size());
+                checked.push_back(std::move(record));
+            }
         }
         return checked;
     }

@@ -99,8 +99,10 @@ Task<> SettingInfoUI::Save(Action callback) {
     if (reply.Code != 0) co_return SettingsHost().ShowMsg(reply.ErrMsg);
     userInfo = changed = reply.Data;
     if (auto& user = MembershipPinYin::Instance().CurLoginUser) {
-        user->Avatar = changed.Avatar, user->IsSystemAvatar = changed.IsSystemAvatar;
-        user->NickName = changed.Nickname, user->Gender = changed.Gender;
+        user->Avatar = changed.Avatar;
+        user->IsSystemAvatar = changed.IsSystemAvatar;
+        user->NickName = changed.Nickname;
+        user->Gender = changed.Gender;
     }
     if (auto* main = FindComponent<MainUIPinYin>()) main->UpdateUserInfo();
     SettingsHost().ShowMsg("修改用户信息成功", std::move(callback));

@@ -62,7 +62,10 @@ bool EnglishBookPro::TakePages() {
     lastPage->name = "Page" + std::to_string(last);
     auto page = [&](int number) { return number == last ? lastPage.Get() : container->Find("Page" + std::to_string(number)); };
     for (int i = 0; i < last; i += 2) {
-        if (!page(i) || !page(i + 1)) return papers.clear(), false;
+        if (!page(i) || !page(i + 1)) {
+            papers.clear();
+            return false;
+        }
         papers.push_back({page(i), page(i + 1)});
     }
     Preferences::SetInt("PaperLengthCount", (last - 1) / 2);

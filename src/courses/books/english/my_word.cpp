@@ -21,7 +21,10 @@ void MyWord::OnStart() {
     if (totalPage == 0) return GameManager::Instance()->ShowMsg("未获取到场景资源信息", [] { BookSceneHelper::GoBack(); });
     SetAutoClip(true);
     Messenger::AddListener("currentPageIndex", this, &MyWord::TakePage);
-    Messenger::AddListener("myWordfirstStartPlay", this, [this](const std::string&) { playing.Stop(), playing = Start(Play(kPauseAtFirst)); });
+    Messenger::AddListener("myWordfirstStartPlay", this, [this](const std::string&) {
+        playing.Stop();
+        playing = Start(Play(kPauseAtFirst));
+    });
     Messenger::Broadcast("pageViewStartInit", int(EnglishPageView::Recordings));
     ShowPlaying(false);
     playing = Start(Play(kPauseAtFirst));

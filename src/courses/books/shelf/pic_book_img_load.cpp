@@ -20,9 +20,15 @@ std::string cachedBook;
 PicBookPages cached;
 }  // namespace
 
-void PicBookDataMemoryCache::Init(const std::string& book, const PicBookPages& pages) { cachedBook = book, cached = pages; }
+void PicBookDataMemoryCache::Init(const std::string& book, const PicBookPages& pages) {
+    cachedBook = book;
+    cached = pages;
+}
 const PicBookPages* PicBookDataMemoryCache::Find(const std::string& book) { return !cached.sprites.empty() && cachedBook == book ? &cached : nullptr; }
-void PicBookDataMemoryCache::Disposed() { cachedBook.clear(), cached = {}; }
+void PicBookDataMemoryCache::Disposed() {
+    cachedBook.clear();
+    cached = {};
+}
 void PicBookDataMemoryCache::DeleteLocal() {
     (void)DeleteTree(BookResService::getInstance().GetModulePath());
     (void)DeleteTree(PicBookRequest::Folder());
@@ -51,7 +57,10 @@ std::vector<ZippedFile> ReadBook(const std::string& folder, const std::string& a
         return files;
     }
     auto zip = ZipReader::Open(archive, password);
-    if (!zip) return LogWarning(zip.Error().details), files;
+    if (!zip) {
+        LogWarning(zip.Error().details);
+        return files;
+    }
     int64_t left = OutsideLimits::kEntriesBytes;
     for (size_t i = 0; i < zip->Entries().size(); ++i) {
         if (zip->Entries()[i].IsFolder()) continue;
@@ -146,6 +155,8 @@ static void SetEdges(SpriteView& page) {
 void PicBookImgLoad::SetImgPage(int a, int b) {
     auto at = [this](int page) { return page >= 0 && page < Count() ? pages.sprites[size_t(page)] : nullptr; };
     constexpr Vec2 kScreen{INFINITY, 7.2f};  // only the height is fitted: a wide picture runs past the edges
-    ShowFitted(*movie_1, at(a), kScreen), ShowFitted(*movie_2, at(b), kScreen);
-    SetEdges(*movie_1), SetEdges(*movie_2);
+    ShowFitted(*movie_1, at(a), kScreen);
+    ShowFitted(*movie_2, at(b), kScreen);
+    SetEdges(*movie_1);
+    SetEdges(*movie_2);
 }

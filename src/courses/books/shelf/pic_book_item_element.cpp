@@ -15,7 +15,10 @@ bool IsHere(int book) { return FolderExists(Packs().GetItemPath(book)); }
 Result<PackNeeds> NeedsOf(int book) {
     auto record = Packs().GetResInfo(book);
     if (!record) return FailAndAskAgain(Packs().RequestResList(true), "未获取到场景资源信息");
-    if (!IsHere(book)) record->DownloadStatus = DownloadStatus::WaitDownload, record->IsUnZiped = false;
+    if (!IsHere(book)) {
+        record->DownloadStatus = DownloadStatus::WaitDownload;
+        record->IsUnZiped = false;
+    }
     return PackNeeds{{Packs().GetPack(record)}};
 }
 
@@ -25,7 +28,8 @@ const PreparationRow kPicBooks{NeedsOf, [] { LevelBGDownload::getInstance().Stop
 
 void PicBookItemElement::Show(int book, int category, std::string title) {
     constexpr size_t kLetters = 8;
-    id = book, categoryId = category;
+    id = book;
+    categoryId = category;
     if (auto letters = Decode(title); letters.size() > kLetters) title = Encode(letters.substr(0, kLetters)) + "..";
     auto* card = Need<PackCard>();
     card->Show(book, 0, title, "");

@@ -132,7 +132,8 @@ Task<> PicBookPlayManager::End() {
     player->Stop();
     narration.Stop();
     ShowFinger(false);
-    left->SetActive(false), right->SetActive(false);
+    left->SetActive(false);
+    right->SetActive(false);
     animator->Play("4", 0);
     co_await egg->ShowEndEgg();
     reading->SetActive(false);

@@ -199,8 +199,12 @@ PicBookRequest::EliteContent PicBookRequest::GetElites() {
     }
     std::ranges::stable_sort(elites, std::greater(), &Elite::rank);
     EliteContent content;
-    for (auto& elite : elites)
-        content.image.push_back(elite.image), content.huiben_id.push_back(elite.id), content.name.push_back(elite.name), content.rank.push_back(elite.rank);
+    for (auto& elite : elites) {
+        content.image.push_back(elite.image);
+        content.huiben_id.push_back(elite.id);
+        content.name.push_back(elite.name);
+        content.rank.push_back(elite.rank);
+    }
     return content;
 }
 

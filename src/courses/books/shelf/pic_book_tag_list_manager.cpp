@@ -27,7 +27,8 @@ void PicBookTagListManager::Add(const std::string& title, const Shared<Sprite>& 
     tab->Need<Button>()->onClick.Add(this, [this, id] { OnClick(id); });
     items.push_back(tab);
     strip->content->SetSizeOffset({float(id) * (kTab - kOverlap) + kOverlap, strip->content->SizeOffset().y});
-    label->SetActive(true), label->SetAsLastSibling();
+    label->SetActive(true);
+    label->SetAsLastSibling();
     Select(lastId);
 }
 

@@ -33,11 +33,15 @@ void AutoHide::OnFrame() {
     if (!hided) {
         current_time += Time::Delta();
         if (current_time < hide_time) return;
-        hided = true, current_time = 0;
+        hided = true;
+        current_time = 0;
         Tween::MoveTo(object, origin_pos + kAside, hide_cost_time);
     } else if (Input::PointerWentDown()) {
         auto* tapped = TouchUtil::ObjectUnderPointer();
-        if (tapped && tapped->name == object->name) Show(), hide_time = 5;
+        if (tapped && tapped->name == object->name) {
+            Show();
+            hide_time = 5;
+        }
     }
 }
 

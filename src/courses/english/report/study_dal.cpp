@@ -21,9 +21,12 @@ Task<ApiReply> Ask(std::string path, HttpFields query = {}) {
 }  // namespace
 
 void StudyInfo::JsonMap(const Json& reply) {
-    Word = In::GetInt(reply, "word"), Sentence = In::GetInt(reply, "sentence");
-    Listen_word = CountIn(reply, "listen", "word"), Listen_sentence = CountIn(reply, "listen", "sentence");
-    Read_word = CountIn(reply, "read", "word"), Read_sentence = CountIn(reply, "read", "sentence");
+    Word = In::GetInt(reply, "word");
+    Sentence = In::GetInt(reply, "sentence");
+    Listen_word = CountIn(reply, "listen", "word");
+    Listen_sentence = CountIn(reply, "listen", "sentence");
+    Read_word = CountIn(reply, "read", "word");
+    Read_sentence = CountIn(reply, "read", "sentence");
 }
 void StudyDetailInfo::JsonMap(const Json& reply) {
     *this = {In::GetString(reply, "content"), In::GetInt(reply, "result"), In::GetInt(reply, "scene_id"), In::GetInt(reply, "content_id")};

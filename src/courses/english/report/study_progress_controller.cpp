@@ -35,7 +35,8 @@ Task<> StudyProgressController::OpenDialog(std::string name) {
     auto reply = co_await WithLoading(host, "数据加载中",
                                       StudyDal().GetDetail(isRead ? "read" : "listen", name.find("Word") != name.npos ? "word" : "sentence"));
     if (reply.Code != 0) co_return host->ShowMsg("数据加载失败: " + reply.ErrMsg);
-    good_list.clear(), bad_list.clear();
+    good_list.clear();
+    bad_list.clear();
     for (auto& detail : reply.Data) (detail.result == 0 ? good_list : bad_list).push_back(detail);
     Detail_Good_Num->text = std::to_string(good_list.size()) + "个";
     Detail_Bad_Num->text = std::to_string(bad_list.size()) + "个";

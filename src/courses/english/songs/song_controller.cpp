@@ -72,7 +72,8 @@ void SongController::ReadBeats() {
     auto config = ReadFile(SongResService::getInstance().GetItemPath(SongSceneHelper::SongId) + "config.txt");
     auto beats = config ? SongBeats::Read(*config) : Result<SongBeats>(config.Error());
     if (!beats) return LogWarning("读取配置文件错误" + beats.Error().details);  // the video plays without a game
-    lanes[0].beats = beats->left, lanes[1].beats = beats->right;
+    lanes[0].beats = beats->left;
+    lanes[1].beats = beats->right;
 }
 
 // The bands on which things fall slide in from the sides.

@@ -158,7 +158,10 @@ void Write(WorldText& word, std::string text) {
     auto fromMiddle = [&](size_t place) { return std::abs(int(place) - int(text.size() / 2)); };
     for (size_t blank = text.find(' '); text.size() > kOneLine && blank != text.npos; blank = text.find(' ', blank + 1))
         if (best == text.npos || fromMiddle(blank) < fromMiddle(best)) best = blank;
-    if (best != text.npos) text[best] = '\n', word.fontSize *= 0.82f;
+    if (best != text.npos) {
+        text[best] = '\n';
+        word.fontSize *= 0.82f;
+    }
     word.text = text;
     float width = word.WorldBounds().width / word.object->WorldScale().x;
     if (width > kRoom) word.fontSize *= kRoom / width;

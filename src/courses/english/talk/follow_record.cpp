@@ -32,7 +32,8 @@ void GetScore::ScoreCallback(const std::string& score) {
     hasMicrophone = !score.ends_with("+");
     if (parts.size() > 1 && parts[0].find("error") == std::string::npos) {
         Log("--------分数-----" + parts[0]);
-        _score = parts[0], Mp3File = parts[1];
+        _score = parts[0];
+        Mp3File = parts[1];
     }
     if (auto waiting = std::exchange(callback, {})) waiting();
 }

@@ -144,7 +144,8 @@ void ClipManager::Touch() {
 void ClipManager::Next() {
     auto texts = GlobalManager::_instance->GetText();
     if (current + 1 >= int(texts.size())) return;
-    ++current, ++GlobalManager::step;
+    ++current;
+    ++GlobalManager::step;
     context->text = texts[size_t(current)];
     button->Interactable = false;
     ComeIn();

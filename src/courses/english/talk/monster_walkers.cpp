@@ -74,7 +74,8 @@ void MonsterMove::IsAlive() {
     float x = areFew ? game.GetPostion().x : game.monsters.back()->Position().x + game.spacing + 1.3f;
     object->SetPosition({x, areFew ? object->Position().y : original_y, object->Position().z});
     game.Sort(object);
-    wait_start_move = 1, time = 0;
+    wait_start_move = 1;
+    time = 0;
     button->Interactable = true;
 }
 

@@ -42,7 +42,9 @@ float Outside() {
 
 void CapabilityAssessment::OnStart() {
     Checkpoints = Need<AssessmentConfig>();
-    speech = Need<SpokenAnswer>(), guide = Need<AssessmentGuide>(), taps = Need<WorldTaps>();
+    speech = Need<SpokenAnswer>();
+    guide = Need<AssessmentGuide>();
+    taps = Need<WorldTaps>();
     Checkpoint = Checkpoints->Checkpoint;
     MyChoice.assign(Checkpoints->Firstpass_List.size(), 0);
     Judgelist = MyChoice;
@@ -62,9 +64,17 @@ void CapabilityAssessment::FindParts() {
     };
     m_Text = find("hearing/Text")->Need<WorldText>();
     effectAudio = find("audio")->Need<AudioSource>();
-    bf = find("bf")->Need<ArmatureView>(), vomscore = find("vomscore")->Need<ArmatureView>();
-    hearing = find("hearing"), hearingBox1 = find("hearingBox1"), hearingBox2 = find("hearingBox2"), spoken = find("spoken");
-    queding = find("queding"), quxiao = find("quxiao"), heimu = find("heimu"), bj2 = find("bj2"), jindutiao1 = find("jindutiao1");
+    bf = find("bf")->Need<ArmatureView>();
+    vomscore = find("vomscore")->Need<ArmatureView>();
+    hearing = find("hearing");
+    hearingBox1 = find("hearingBox1");
+    hearingBox2 = find("hearingBox2");
+    spoken = find("spoken");
+    queding = find("queding");
+    quxiao = find("quxiao");
+    heimu = find("heimu");
+    bj2 = find("bj2");
+    jindutiao1 = find("jindutiao1");
     for (auto& hidden : {heimu, bj2, Ref(vomscore->object)}) hidden->SetActive(false);
     spoken->SetLocalPosition(Vec2{Outside(), kSpokenPlace.y});
 }

@@ -11,7 +11,8 @@ SC_CLASS(EnglishTestController, Component, IsStudy, EnterLevel)
 
 void EnglishAssessmentInfo::JsonMap(const Json& reply) {
     ItemId = JsonDataConverter::GetInt(reply, "test_id", 0);
-    AssessmentName = JsonDataConverter::GetString(reply, "name"), Thumb = JsonDataConverter::GetString(reply, "image");
+    AssessmentName = JsonDataConverter::GetString(reply, "name");
+    Thumb = JsonDataConverter::GetString(reply, "image");
 }
 
 namespace {

@@ -130,5 +130,8 @@ void CoverRow::ShowMiddle() {
         Say(kVoice, voice);
     }
     if (shownTitle < 0) return;
-    for (auto& other : covers) files->Picture(other.title), files->Voice(other.voice);
+    for (auto& other : covers) {
+        files->Picture(other.title);
+        files->Voice(other.voice);
+    }
 }

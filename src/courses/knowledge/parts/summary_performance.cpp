@@ -12,7 +12,10 @@ Task<bool> SummaryPerformance::Load() {
     model = co_await RequestContent<SummaryModel>("v1/summary/all", item.item_id, files);
     model.data.resize(std::min(model.data.size(), summary_rocket.size()));
     if (model.data.empty()) co_return false;
-    for (auto& card : model.data) files->Picture(card.image), files->Voice(card.audio);
+    for (auto& card : model.data) {
+        files->Picture(card.image);
+        files->Voice(card.audio);
+    }
     files->Voice(item.question_mp3);
     co_await files->WaitFor({model.data[0].image, model.data[0].audio}, kFilePatience);
     co_return true;

@@ -100,12 +100,21 @@ bool MLevelItem::CheckPermissions(int levelId) {
     constexpr const char* kEnoughForToday = "今天的学习任务完成了，明天再继续学习哦";
     constexpr int kLimits[] = {0, 5, 10};  // levels a day, indexed by the parents' setting; 0: no limit
 
-    if (!WordId.empty() && ChineseSkipService::getInstance().Has(DataConverter::ToInt(WordId, 0))) return TellSkipped(), false;
+    if (!WordId.empty() && ChineseSkipService::getInstance().Has(DataConverter::ToInt(WordId, 0))) {
+        TellSkipped();
+        return false;
+    }
     if (levelId < 2) return true;
-    if (levelInfo && levelInfo->scene_status == "test") return GameManager::Instance()->ShowMsg(kInTheMaking), false;
+    if (levelInfo && levelInfo->scene_status == "test") {
+        GameManager::Instance()->ShowMsg(kInTheMaking);
+        return false;
+    }
 
     auto& progress = StudyProgressService::getInstance();
-    if (Preferences::GetInt(UserDefaultKey::LearnInOrder) == 1 && progress.StudyingLevel() < levelId) return ItemClickTips(), false;
+    if (Preferences::GetInt(UserDefaultKey::LearnInOrder) == 1 && progress.StudyingLevel() < levelId) {
+        ItemClickTips();
+        return false;
+    }
 
     int limit = Preferences::GetInt(UserDefaultKey::LevelLimit);
     bool isLimited = limit >= 1 && limit < int(std::size(kLimits)) && !LevelListInfoService::IsExam(levelId) && !progress.CompleteGame(levelId);

@@ -50,7 +50,8 @@ std::vector<Ref<RadicalItem>> Fill(RadicalBehaviour& screen, ScrollView& grid, L
     std::vector<Ref<RadicalItem>> cells;
     for (auto& info : list.GetList()) {
         auto* cell = Spawn("Prefabs/ChineseRadical/Item", grid.content.Get())->template Need<RadicalItem>();
-        cell->id = Number((*info).*id), cell->rank = int(cells.size()) + 1;
+        cell->id = Number((*info).*id);
+        cell->rank = int(cells.size()) + 1;
         cell->object->name = info->name;
         cell->object->SetAnchoredPosition({ColumnOf(*cell), HeightOf(RowOf(*cell))});
         cell->namestr->text = info->name;
@@ -66,7 +67,8 @@ std::vector<Ref<RadicalItem>> Fill(RadicalBehaviour& screen, ScrollView& grid, L
 }  // namespace
 
 void RadicalBehaviour::OnStart() {
-    layout2->SetActive(false), xiabiao->SetActive(false);
+    layout2->SetActive(false);
+    xiabiao->SetActive(false);
     RunInBackground(Ignore(ChineseDictionaryService::getInstance().UpdateChineseDatas()));
     StatsService::Instance().ModuleClick(StatsService::ModuleType::Radical);
     if ((isBack = std::exchange(LevelSceneHelper::ReturnFromStroke, false))) {
@@ -84,8 +86,10 @@ void RadicalBehaviour::OnClickBack() { PackageSceneHelper::LoadMainScene(); }
 // ---------- Tabs
 
 void RadicalBehaviour::ShowTab(int index) {
-    tab0->SetActive(index == 0), tab1->SetActive(index == 1);
-    Scrollview1->object->SetActive(index == 0), ScrollviewBH->object->SetActive(index == 1);
+    tab0->SetActive(index == 0);
+    tab1->SetActive(index == 1);
+    Scrollview1->object->SetActive(index == 0);
+    ScrollviewBH->object->SetActive(index == 1);
     panle->SetTint(kLights[index]);
 }
 
@@ -121,7 +125,8 @@ Task<> RadicalBehaviour::LoadStrokes(int openedBefore) {
     if (list.GetList().empty()) co_return GameManager::Instance()->ShowMsg(kNothing);
     if (!strokes.empty()) co_return;
     strokes = Fill(*this, *ScrollviewBH, list, &Strokesinfo::category_id, ExamplePackageService::getInstance(), [this](RadicalItem& item) { TapStroke(item); });
-    layout2->SetAsLastSibling(), xiabiao->SetAsLastSibling();
+    layout2->SetAsLastSibling();
+    xiabiao->SetAsLastSibling();
     for (auto& cell : strokes)
         if (cell->id == openedBefore) TapStroke(*cell);
 }
@@ -148,7 +153,8 @@ Task<> RadicalBehaviour::OpenRadical(int id) {
 void RadicalBehaviour::TapStroke(RadicalItem& item) {
     if (item.IsPreparing()) return item.Stop();
     if (!isWorking) return;
-    AppConst::ChineseitemId = item.id, AppConst::Chineserank = item.rank;
+    AppConst::ChineseitemId = item.id;
+    AppConst::Chineserank = item.rank;
     if (!ExamplePackageService::getInstance().GetResInfo(item.id)) return AskForPacks();
     item.Prepare(kStrokeExamples, [this, item = Ref(&item)] { Start(OpenExamples(item)); });
 }
@@ -193,7 +199,8 @@ bool RadicalBehaviour::FillRow(const RadicalItem& item) {
         example->object->name = "example" + std::to_string(i + 1);
         example->object->SetActive(i < int(pictures.size()));
         if (i >= int(pictures.size())) continue;
-        example->ids = item.id, example->rank = i;
+        example->ids = item.id;
+        example->rank = i;
         example->Iron->object->SetActive(false);
         Start(ShowPicture(list, pictures[size_t(i)], example->Iron));
         example->object->SetLocalScale({1, 1, 1});
@@ -206,7 +213,8 @@ Task<> RadicalBehaviour::OpenRow(int row) {
     float top = -float(row + 1) * kCell.y;
     layout2->SetAnchoredPosition({0, top - 14});
     xiabiao->SetAnchoredPosition({ColumnOf(*opened), top - 14});
-    layout2->SetActive(true), xiabiao->SetActive(true);
+    layout2->SetActive(true);
+    xiabiao->SetActive(true);
     MakeRoom(row);
     ScrollTo(row);
     layout2->SetLocalScale({1, 1, 1});

@@ -44,6 +44,7 @@ Task<> RadicalListSet::Saveresult(int scene_id, int UserId, std::vector<int> res
     auto add = [&](const std::vector<int>& numbers, const std::string& name) {
         for (size_t i = 0; i < numbers.size(); ++i) form.Add("data[" + std::to_string(i) + "][" + name + "]", std::to_string(numbers[i]));
     };
-    add(result, "result"), add(api, "api");
+    add(result, "result");
+    add(api, "api");
     return Send("v1/test/save-result", std::move(form), scene_id, UserId, std::move(callback));
 }

@@ -61,7 +61,10 @@ void ExamGame::OnDestroy() {
 }
 
 void ExamGame::Init() {
-    dataDict.clear(), list.clear(), questionList.clear(), worngDict.clear();
+    dataDict.clear();
+    list.clear();
+    questionList.clear();
+    worngDict.clear();
     count = questionID = 0;
     canThouch = false;
     kuang->object->SetActive(false);

@@ -39,7 +39,9 @@ void BrushPainter::Init() {
     if (!penMat || !canvasMat) return LogError("Pen And CanvasMat is Null.");
     m_inited = true;
     // Painters may share material files, so each works on copies.
-    penMat = OwnCopy(penMat), canvasMat = OwnCopy(canvasMat), canvasMat2 = OwnCopy(canvasMat2);
+    penMat = OwnCopy(penMat);
+    canvasMat = OwnCopy(canvasMat);
+    canvasMat2 = OwnCopy(canvasMat2);
     if (canvasMat->Has("_Color")) m_canvasColor = canvasMat->GetColor();
     bool isOverlay = paintType == PaintType::ScribbleOverlay;
     if (isOverlay && !canvasMat2) return LogError("canvasMat2 is Null.");
@@ -70,7 +72,10 @@ void BrushPainter::ShowCanvas() {
     };
     if (m_isUI) {
         if (auto* image = Get<Image>()) show(image);
-        if (auto* image = Get<RawImage>()) image->texture = renderTexture, image->SetMaterial(canvasMat);
+        if (auto* image = Get<RawImage>()) {
+            image->texture = renderTexture;
+            image->SetMaterial(canvasMat);
+        }
     } else if (auto* mesh = Get<MeshView>()) {
         mesh->SetMaterial(canvasMat);
     } else {
@@ -177,7 +182,10 @@ void BrushPainter::ChooseColor() {
         float step = float(Time::Delta()) * colorChangeRate;
         m_penColor = Lerp(m_penColor, paintColorful[m_colorfulIndex % paintColorful.size()], Clamp01(step));
         m_colorfulTime += step;
-        if (m_colorfulTime > 1) m_colorfulTime = 0, m_colorfulIndex = (m_colorfulIndex + 1) % paintColorful.size();
+        if (m_colorfulTime > 1) {
+            m_colorfulTime = 0;
+            m_colorfulIndex = (m_colorfulIndex + 1) % paintColorful.size();
+        }
     }
     penMat->SetColor("_Color", m_penColor);
 }
@@ -207,7 +215,8 @@ void BrushPainter::VectorGraphicDraw(RenderTarget& target, Vec2 current, Vec2 pr
     std::vector<Vec2> strip;
     auto add = [&](Vec2 center, float turn) {
         Vec2 ahead = along * (std::sin(turn) * radius), aside = across * (std::cos(turn) * radius);
-        strip.push_back(center + ahead + aside), strip.push_back(center + ahead - aside);
+        strip.push_back(center + ahead + aside);
+        strip.push_back(center + ahead - aside);
     };
     constexpr float kQuarter = std::numbers::pi_v<float> / 2;
     for (int i = -kCorners; i <= 0; ++i) add(previous, kQuarter * float(i) / kCorners);

@@ -77,7 +77,8 @@ void CharacterStrokes::AddStroke(int number, std::vector<Vec3> nodes) {
     auto* path = stroke->Add<TweenPath>();
     path->SetEnabled(false);  // its name is registered when it is enabled
     path->pathName = name;
-    path->nodes = std::move(nodes), path->nodeCount = int(path->nodes.size());
+    path->nodes = std::move(nodes);
+    path->nodeCount = int(path->nodes.size());
     path->SetEnabled(true);
 }
 

@@ -14,8 +14,10 @@ namespace CCWrite {
 constexpr float kBakingSpeed = 100;
 
 void FingerGesture::OnStart() {
-    touch_start = Find("touch_start", true), touch_end = Find("touch_end", true);
-    guide_finger = Find("guide", true), star = Find("star", true);
+    touch_start = Find("touch_start", true);
+    touch_end = Find("touch_end", true);
+    guide_finger = Find("guide", true);
+    star = Find("star", true);
     touch_temp = NewObject("touch_temp");
     touch_temp->Add<BoxCollider>()->size = {0.8f, 0.8f};
     touch_temp->SetActive(false);

@@ -25,7 +25,14 @@ void GenerateSkeleton::Generate() {
 }
 
 void GenerateSkeleton::SetCallBack(Action value, bool add) {
-    callback = add && callback ? [first = callback, value] { first(), value(); } : value;
+    if (!add || !callback) {
+        callback = std::move(value);
+        return;
+    }
+    callback = [first = std::move(callback), second = std::move(value)] {
+        first();
+        second();
+    };
 }
 
 }  // namespace CCWrite

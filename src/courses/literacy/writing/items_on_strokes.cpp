@@ -59,7 +59,8 @@ void ItemsOnStrokes::LayOut(ItemManager& manager) {
             auto* object = group->NewChild("Item");
             object->SetPosition(place);
             auto* view = object->Add<SpriteView>();
-            view->sprite = thing, view->sortingOrder = 2;
+            view->sprite = thing;
+            view->sortingOrder = 2;
             auto* box = object->Add<BoxCollider>();
             box->size = Vec2(kItemSize, kItemSize) * 2;  // items are drawn at half size while they rest
             box->isTrigger = true;
@@ -100,7 +101,9 @@ void ItemsOnStrokes::StringBeads(LineStep& line) {
     for (size_t i = 1; i <= most; ++i) {
         auto* way = object->NewChild("Way")->Add<TweenPath>();
         way->SetEnabled(false);
-        way->pathName = "line_" + std::to_string(i), way->nodes.resize(3), way->nodeCount = 3;
+        way->pathName = "line_" + std::to_string(i);
+        way->nodes.resize(3);
+        way->nodeCount = 3;
         way->SetEnabled(true);
     }
 }

@@ -13,7 +13,9 @@ constexpr float kCutOffReach = 0.8f;
 
 void Movement::OnStart() {
     if (auto* trail = Find("Trail")) m_trail = trail->Get<TrailView>();
-    FindIfUnset(painter), FindIfUnset(gesture), FindIfUnset(setting);
+    FindIfUnset(painter);
+    FindIfUnset(gesture);
+    FindIfUnset(setting);
     painter->Init();
     if (cookie) painter->SetSourceTex(cookie->texture);
     canTouch = !isGuide;
@@ -29,7 +31,8 @@ void Movement::OnFrame() {
 void Movement::SetPath(const std::string& name, float speed) {
     m_speed = speed;
     whole = way = NodesOf(name);
-    m_index = 0, m_maxCount = int(way.size());
+    m_index = 0;
+    m_maxCount = int(way.size());
     if (m_trail) m_trail->Clear();
     for (auto* follower : {ob.Get(), m_trail ? m_trail->object : nullptr})
         if (follower) follower->SetPosition(way.at(0));

@@ -26,7 +26,8 @@ void FindOrMake(Ref<AudioSource>& player, const char* name) {
 
 void OtherSetting::OnStart() {
     FindIfUnset(clipCache);
-    FindOrMake(player1, "Player1"), FindOrMake(player2, "Player2");
+    FindOrMake(player1, "Player1");
+    FindOrMake(player2, "Player2");
     InitAnimator();
     ResetStatus = [this] { InitAnimator(); };
 }

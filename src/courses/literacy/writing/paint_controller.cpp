@@ -20,7 +20,9 @@ constexpr float kStartSize = 0.8f, kStartSizeTouched = 0.2f;
 
 void PaintController::OnStart() {
     FitView({{1, 1.8f}});
-    FindIfUnset(painter), FindIfUnset(dBAccess), FindIfUnset(proChecker);
+    FindIfUnset(painter);
+    FindIfUnset(dBAccess);
+    FindIfUnset(proChecker);
     if (auto fault = FaultOfStrokes(); !fault.empty()) {
         LogError("this character can't be written: " + fault);
         return SetEnabled(false);
@@ -30,7 +32,10 @@ void PaintController::OnStart() {
 }
 
 void PaintController::InitGameStatus() {
-    FindIfUnset(gesture), FindIfUnset(setting), FindIfUnset(areaCache), FindIfUnset(audioCache);
+    FindIfUnset(gesture);
+    FindIfUnset(setting);
+    FindIfUnset(areaCache);
+    FindIfUnset(audioCache);
     painter->Init();
     if (cookie) painter->penMat->SetTexture("_MainTex", cookie->texture);
     if (painter->brushScale == 0.8f) painter->brushScale = 0.6f;

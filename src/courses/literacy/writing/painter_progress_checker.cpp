@@ -66,7 +66,8 @@ void PainterProgressChecker::SetDataByTexture(Texture* picture, Texture* pen, fl
     int gx = int(float(pen->Width()) * brushScale / 4), gy = int(float(pen->Height()) * brushScale / 4);
     checkData = Make<PainterCheckData>();
     checkData->gridSize = {float(gx), float(gy)};
-    gx = std::max(gx, 1), gy = std::max(gy, 1);
+    gx = std::max(gx, 1);
+    gy = std::max(gy, 1);
     auto pixels = picture->Pixels();
     int width = picture->Width(), height = picture->Height();
     for (int y = 0; y < height; y += gy)

@@ -56,8 +56,12 @@ void RenderTexturePainter::Init() {
         {PaintType::DrawColorfulLine, "Paint/Brush", 1, 0, 0},  {PaintType::None, "Paint/Brush", 5, 0.02f, 0.01f}};
     auto* look = std::ranges::find(kLooks, paintType, &Look::type);
     if (look == std::end(kLooks)) return LogError("this painter has no layer of its own");
-    if (auto source = GetSourceTex(); useSourceTexSize && source) m_canvasWidth = source->Width(), m_canvasHeight = source->Height();
-    m_renderTexWidth = m_canvasWidth, m_renderTexHeight = m_canvasHeight;
+    if (auto source = GetSourceTex(); useSourceTexSize && source) {
+        m_canvasWidth = source->Width();
+        m_canvasHeight = source->Height();
+    }
+    m_renderTexWidth = m_canvasWidth;
+    m_renderTexHeight = m_canvasHeight;
     canvasMat = Make<Material>(look->canvasShader);
     bool isLine = look->canvasSource == 1;
     SetMat(canvasMat.Get(), isLine ? kWhite : m_canvasColor.WithAlpha(1), look->canvasSource, 10, 1, look->canvasCutoff);
@@ -100,7 +104,8 @@ void RenderTexturePainter::SetSortingOrder(int order) {
 }
 void RenderTexturePainter::Resize(int width, int height) {
     if (width < 2 || height < 2 || (width == m_canvasWidth && height == m_canvasHeight)) return;
-    m_renderTexWidth = m_canvasWidth = width, m_renderTexHeight = m_canvasHeight = height;
+    m_renderTexWidth = m_canvasWidth = width;
+    m_renderTexHeight = m_canvasHeight = height;
     EndDraw();  // the last position no longer matches the resized canvas
     if (renderTexture) renderTexture->Resize(width, height);
 }
@@ -168,7 +173,10 @@ void ScratchCard::OnFrame() {
         proChecker->Drawing(finger);
         ShowProgress(proChecker->GetProgress());
     }
-    if (Input::PointerWentUp()) painter->EndDraw(), proChecker->EndDraw();
+    if (Input::PointerWentUp()) {
+        painter->EndDraw();
+        proChecker->EndDraw();
+    }
 }
 
 // ---------- ScribbleImage

@@ -36,7 +36,10 @@ public:
     int GetSortingOrder() const { return m_SortingOrder; }
     void SetSortingOrder(int order);
 
-    void OnWake() override { m_renderTexWidth = m_canvasWidth, m_renderTexHeight = m_canvasHeight; }
+    void OnWake() override {
+        m_renderTexWidth = m_canvasWidth;
+        m_renderTexHeight = m_canvasHeight;
+    }
     void Init() override;
 
 private:

@@ -168,7 +168,10 @@ constexpr Row kRows[] = {
          f.Sound(3, hasClip ? LengthOf(f.scene.clipCache->GetAudioClip(2).Get()) : 0)();
      },
      [](const Figure& f, bool isLast) {
-         if (isLast) f.scene.animator->SetBool("complete", true), f.scene.PlayClip(1);
+         if (isLast) {
+             f.scene.animator->SetBool("complete", true);
+             f.scene.PlayClip(1);
+         }
          PlayMini(f, "3");
      }},
     // new_Bath
@@ -221,7 +224,10 @@ constexpr Row kRows[] = {
          f.Play(std::to_string(Random::Int(1, 4)));
      },
      [](const Figure& f, bool isLast) {
-         if (isLast) f.scene.PlayClip(0), PlayMini(f, "preper-3");
+         if (isLast) {
+             f.scene.PlayClip(0);
+             PlayMini(f, "preper-3");
+         }
      }},
 };
 const Row& RowOf(const OtherSetting& scene) { return kRows[int(scene.animType) - int(AnimType::new_EatFoodAndChangeColor)]; }
@@ -284,7 +290,10 @@ void RoundReward::SetUp(OtherSetting& scene) {
     int lot = Random::Int(0, 2);
     if (row.start[0]) f.lite.SetAsDefaultState(row.start[size_t(lot)]);
     f.lite.SetEnabled(true);
-    if (!row.writing) AddStrokeStates(f.lite, scene.StrokeCount()), AddTargets(f, scene.StrokeCount());
+    if (!row.writing) {
+        AddStrokeStates(f.lite, scene.StrokeCount());
+        AddTargets(f, scene.StrokeCount());
+    }
     row.listen(f);
     ReactToWriting(scene, row);
 }

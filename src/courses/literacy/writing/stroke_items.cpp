@@ -120,7 +120,8 @@ void GoodsSelection::SetState() {
 }
 void GoodsSelection::SelectCurrent(int number) {
     current = GetObjectsImage(number);
-    m_index = 0, temp_amount = 0;
+    m_index = 0;
+    temp_amount = 0;
 }
 
 void GoodsSelection::Fill() {
@@ -157,7 +158,10 @@ void GoodsSelection::LaunchTween() {
     Tween::MoveAlong(goods, {place, position[0], position[1]}, 0.6f);
     Tween::ScaleTo(goods, {0.2f, 0.2f, 0}, 0.2f);
     After(0.61, [this, goods = Ref(goods), place] {
-        if (goods) goods->SetLocalScale({0, 0, 0}), goods->SetPosition(place);
+        if (goods) {
+            goods->SetLocalScale({0, 0, 0});
+            goods->SetPosition(place);
+        }
         Finish();
     });
 }

@@ -50,10 +50,14 @@ void AddNumberedStates(AnimatorMini& animator, int last) {
         if (!pattern) continue;
         auto* state = NewObject(name, animator.object);
         auto *label = state->Add<StateLabel>(), *from = pattern->Need<StateLabel>();
-        label->motion = from->motion, label->loop = from->loop, label->time_scale = from->time_scale;
+        label->motion = from->motion;
+        label->loop = from->loop;
+        label->time_scale = from->time_scale;
         for (auto* way : pattern->GetAllBelow<ConditionLabel>(false)) {
             auto* copy = state->NewChild(way->object->name)->Add<ConditionLabel>();
-            copy->HasExitTime = way->HasExitTime, copy->next_tag = way->next_tag, copy->_fields = way->_fields;
+            copy->HasExitTime = way->HasExitTime;
+            copy->next_tag = way->next_tag;
+            copy->_fields = way->_fields;
         }
     }
 }

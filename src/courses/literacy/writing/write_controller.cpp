@@ -53,8 +53,14 @@ void WriteController::OnStart() {
 }
 
 void WriteController::FindParts() {
-    FindIfUnset(painter), FindIfUnset(proChecker), FindIfUnset(gesture), FindIfUnset(dBAccess), FindIfUnset(setting);
-    FindIfUnset(audioCache), FindIfUnset(textureCache), FindIfUnset(areaCache);
+    FindIfUnset(painter);
+    FindIfUnset(proChecker);
+    FindIfUnset(gesture);
+    FindIfUnset(dBAccess);
+    FindIfUnset(setting);
+    FindIfUnset(audioCache);
+    FindIfUnset(textureCache);
+    FindIfUnset(areaCache);
     lineStep = FindComponent<LineStep>();
     if (auto* trail = Find("Trail")) m_trail = trail->Get<TrailView>();
 }
@@ -145,11 +151,15 @@ void WriteController::SetPath(const std::string& name, float speed) {
     painter->brushScale = ori_paint_size;
     firstTouched = false;
     whole = way = NodesOf(name);
-    m_index = 0, m_maxCount = int(way.size());
+    m_index = 0;
+    m_maxCount = int(way.size());
     PlacePen(way.at(0));
     if (end_ob) end_ob->SetPosition(way.back());
     After(0.6, [this] {
-        if (m_trail) m_trail->sortingOrder = 2, m_trail->time = 0.6f;
+        if (m_trail) {
+            m_trail->sortingOrder = 2;
+            m_trail->time = 0.6f;
+        }
     });
     int stroke = m_currentPath - 1;
     proChecker->checkData = dBAccess->GetDataCache()->GetPainterCheckData(stroke);
@@ -168,7 +178,8 @@ void WriteController::PlacePen(Vec2 place) {
 
 void WriteController::ResetTrail() {
     if (!m_trail) return;
-    m_trail->time = 0, m_trail->sortingOrder = -3;
+    m_trail->time = 0;
+    m_trail->sortingOrder = -3;
     if (ob) m_trail->object->SetPosition(ob->Position());
 }
 
@@ -187,7 +198,9 @@ void WriteController::OnFrame() {
     auto run = [](const Action& action) {
         if (auto copy = action) copy();  // the action may replace itself
     };
-    run(writeLast), run(fixedListener), run(listener);
+    run(writeLast);
+    run(fixedListener);
+    run(listener);
     if (Input::PointerWentUp() && isHeldDown) HeldUp();
 }
 

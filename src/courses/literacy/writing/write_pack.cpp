@@ -64,7 +64,8 @@ std::string ToUnits(const std::string& nodes) {
     for (auto& node : Split(nodes, " ")) {
         double x = 0, y = 0;
         auto numbers = Split(node, ",");
-        ParseNumber(numbers.at(0), x), ParseNumber(numbers.at(1), y);
+        ParseNumber(numbers.at(0), x);
+        ParseNumber(numbers.at(1), y);
         auto unit = [](double value, double middle) { return (value - middle) * kUnits / kTableSize; };
         units += fmt::format("{}{:.2f},{:.2f}", units.empty() ? "" : " ", unit(x, kTableSize / 2), unit(y, kTableMiddle));
     }

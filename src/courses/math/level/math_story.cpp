@@ -41,7 +41,8 @@ void Open(int level, const std::string& scene) {
     LevelSceneHelper::LevelId = level;
     LevelSceneHelper::levelName = info->name;
     LevelSceneHelper::isComplete = LevelSceneHelper::haveSkin = false;
-    LevelSceneHelper::dicWrong.clear(), LevelSceneHelper::dicGold.clear();
+    LevelSceneHelper::dicWrong.clear();
+    LevelSceneHelper::dicGold.clear();
     LevelPlay::Begin();
     if (scene.empty()) return LevelSceneHelper::LoadFirstScene(info->name);
     int before = World::SceneNumber();

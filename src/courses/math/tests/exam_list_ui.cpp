@@ -15,7 +15,10 @@ SC_CLASS(ExamListUI, CardList)
 void MathExamListInfo::JsonMap(const Json& reply) {
     auto text = [&](const char* key) { return JsonDataConverter::GetString(reply, key); };
     LevelId = JsonDataConverter::GetInt(reply, "test_id", 0);
-    Name = text("name"), Thumb = text("image"), SceneId = text("scene_id"), Test = text("test");
+    Name = text("name");
+    Thumb = text("image");
+    SceneId = text("scene_id");
+    Test = text("test");
 }
 MathExamListService::MathExamListService() : ListService(AppType::Math, MathAppConst::ExamListModuleName) {}
 

@@ -39,7 +39,8 @@ void DataInfo::JsonMap(const Json& data) {
         if (auto partner = ReadThings(list[i]["partner"])) option.partner = *partner;
         options.push_back(std::move(option));
     }
-    left = ReadThings(data["left"]), right = ReadThings(data["right"]);
+    left = ReadThings(data["left"]);
+    right = ReadThings(data["right"]);
 }
 
 bool DataInfo::IsGood() const {

@@ -111,7 +111,8 @@ void Cards::Play(bool rightly) {
 // ---------- Lines
 
 void Lines::Fill() {
-    lines.clear(), targets.clear();
+    lines.clear();
+    targets.clear();
     size_t count = question.options.size();
     float step = std::min(200.f, 880 / float(count)), side = step - 28;
     auto order = Mixed(count);
@@ -119,7 +120,10 @@ void Lines::Fill() {
         auto* line = object->NewChild("line_" + std::to_string(i + 1));
         line->SetPivot({0, 0.5f});
         auto* stroke = line->Add<RoundedBox>();
-        stroke->color = kLine, stroke->lineWidth = 0, stroke->radius = -1, stroke->catchesTaps = false;
+        stroke->color = kLine;
+        stroke->lineWidth = 0;
+        stroke->radius = -1;
+        stroke->catchesTaps = false;
         line->SetActive(false);
         lines.push_back(line);
     }

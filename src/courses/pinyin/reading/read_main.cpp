@@ -55,10 +55,15 @@ void Read_Main::OnStart() {
         if (host) host->ShowMsg("未获取到场景资源信息", [] { LoadSpellScene("ReadListScene", true); });
         return;
     }
-    speaker = Part("speaker")->Need<ArmatureView>(), recorder = Part("recording")->Need<ArmatureView>(), listener = Part("listening")->Need<ArmatureView>();
+    speaker = Part("speaker")->Need<ArmatureView>();
+    recorder = Part("recording")->Need<ArmatureView>();
+    listener = Part("listening")->Need<ArmatureView>();
     recorder->onComplete.Add(this, [this](const std::string& ended) {
         if (ended == "1") recorder->Play("2", 0);
-        if (ended == "3") recorder->object->SetActive(false), Part("black_bg")->SetActive(false);
+        if (ended == "3") {
+            recorder->object->SetActive(false);
+            Part("black_bg")->SetActive(false);
+        }
     });
     Part("Title")->Need<Image>()->sprite = Load<Sprite>("letters/letter_" + configInfo.chapterName);
     LayOutCards();

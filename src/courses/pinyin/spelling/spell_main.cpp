@@ -57,8 +57,12 @@ void Spell_Main::OnStart() {
     }
     _word_index = Random::Int(0, int(configInfo.words.size()) - 2);
 
-    _chinese_speaker = Part("speaker")->Need<ArmatureView>(), _spell_vom = Part("spell_vom")->Need<ArmatureView>(), _spell_nol = Part("spell_nol")->Need<ArmatureView>();
-    _chinese_speaker->Play("1", 0), _spell_vom->Play("1", 0), _spell_nol->Play("5", 0);
+    _chinese_speaker = Part("speaker")->Need<ArmatureView>();
+    _spell_vom = Part("spell_vom")->Need<ArmatureView>();
+    _spell_nol = Part("spell_nol")->Need<ArmatureView>();
+    _chinese_speaker->Play("1", 0);
+    _spell_vom->Play("1", 0);
+    _spell_nol->Play("5", 0);
     _spell_vom->onComplete.Add(this, [this](const std::string& ended) { if (ended == "3") _spell_vom->Play("1", 0); });
     _spell_nol->onComplete.Add(this, [this](const std::string& ended) { if (ended == "7") _spell_nol->Play("5", 0); });
     for (int i = 1; i <= kButtons; ++i) chooseSpellList.push_back({Part("choose_spell_" + std::to_string(i))});
@@ -93,7 +97,8 @@ void Spell_Main::BeginWord() {
     int turn = Random::Int(0, kButtons);
     for (int i = 0; i < kButtons; ++i) {
         auto& button = chooseSpellList[size_t((turn + i) % kButtons)];
-        button._character_type = choices[size_t(i)], button._isUsed = false;
+        button._character_type = choices[size_t(i)];
+        button._isUsed = false;
         button._character->Need<Image>()->sprite = Load<Sprite>(AlphabeticList::getInstance().getChooseImageContentByIndex(choices[size_t(i)]));
         button._character->Parent()->SetLocalScale(1);
         Tween::FadeTo(button._character->Parent(), 1, 0);
@@ -188,7 +193,8 @@ void Spell_Main::Tapped(const std::string& name) {
 
 void Spell_Main::Cheer() {
     wrongInARow = 0;
-    _spell_vom->Play("3", 1), _spell_nol->Play("7", 1);
+    _spell_vom->Play("3", 1);
+    _spell_nol->Play("7", 1);
 }
 
 Task<> Spell_Main::PickedRight() {

@@ -21,7 +21,10 @@ int MarkEach(const AnswerList& truths, const AnswerList& given) {
     int right = 0;
     for (auto& truth : truths) {
         auto isNew = [&](auto& answer) { return !answer->IsPlayerAnswerTrue && answer->AnswerString == truth->AnswerString; };
-        if (auto same = std::ranges::find_if(given, isNew); same != given.end()) (*same)->IsPlayerAnswerTrue = true, ++right;
+        if (auto same = std::ranges::find_if(given, isNew); same != given.end()) {
+            (*same)->IsPlayerAnswerTrue = true;
+            ++right;
+        }
     }
     return right;
 }

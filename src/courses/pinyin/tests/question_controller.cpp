@@ -42,7 +42,8 @@ void ExamGameController::LoadTestInformation() {
     auto& test = *ReadTestInformation::getInstance().CurrentTestInformation;
     auto& figures = SkeletonFactory::Main();
     for (auto [name, path] : {std::pair("SubQuestionAnimation", test.subQuestionAnimationPath), {"WordAnimation", test.wordAnimationPath}}) {
-        figures.RemoveSkeleton(name), figures.RemoveAtlas(name);
+        figures.RemoveSkeleton(name);
+        figures.RemoveAtlas(name);
         if (!path.empty() && figures.LoadSkeleton(path + "skeleton", name)) figures.LoadAtlas(path + "texture", name);
     }
 }

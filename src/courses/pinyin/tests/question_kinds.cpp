@@ -48,7 +48,10 @@ void Question_Sort::LoadWord() {
     bool isSelect = Information()->questionType == QuestionType::Select;
     subQuestions = {object->Need<SubQuestion>("Lines")};
     auto cards = Information()->questionWordList;
-    if (isSelect) RandomList(cards), cards.resize(std::min(cards.size(), kSelected));
+    if (isSelect) {
+        RandomList(cards);
+        cards.resize(std::min(cards.size(), kSelected));
+    }
     float scale = isSelect ? 0.5f : cards.size() < kManyToSort ? 1 : 0.7f;
     for (auto& card : cards) NewWord(card, object, {scale, true});
     auto row = words;
@@ -218,7 +221,10 @@ SubQuestion* Question_Classify::PlaceFor(const Word& word, Vec2 finger) const {
     for (auto& box : subQuestions) {
         Rect room = RoomOf(*box);
         float distance = Distance(room.Center(), finger);
-        if (room.Overlaps(Rect::Around(finger, word.Area().Size())) && distance < least) nearest = box, least = distance;
+        if (room.Overlaps(Rect::Around(finger, word.Area().Size())) && distance < least) {
+            nearest = box;
+            least = distance;
+        }
     }
     return nearest;
 }
@@ -237,7 +243,10 @@ void Question_Classify::Settle(SubQuestion& box, Word& word) {
         Vec2 spot{Random::Float(spots.x, spots.Right()), Random::Float(spots.y, spots.Top())};
         float hidden = 0;
         for (auto& area : seen) hidden = std::max(hidden, PartHidden(area, Rect::Around(spot, size)));
-        if (hidden < least) best = spot, least = hidden;
+        if (hidden < least) {
+            best = spot;
+            least = hidden;
+        }
     }
     word.MoveWord(best);
 }
@@ -275,7 +284,8 @@ bool Question_Link::IsLinked(const SceneObject& end) const {
 
 // A line can start at either end. The line that was there before is removed.
 bool Question_Link::OnTouchBegan(SceneObject& touched) {
-    from = EndOf(touched), to = nullptr;
+    from = EndOf(touched);
+    to = nullptr;
     if (!from) return false;
     std::erase_if(m_LinkGroupList, [&](auto& link) {
         bool isOld = link.subQuestion->object == from || link.word->object == from;
@@ -283,8 +293,12 @@ bool Question_Link::OnTouchBegan(SceneObject& touched) {
         return isOld;
     });
     line = Spawn(TemplateOf("Line"), object)->Need<LineView>();
-    if (auto* word = from->Get<Word>()) word->OnTouchBegan();
-    else from->Need<SubQuestion>()->Light(true), from->Need<SubQuestion>()->OnAnimationClick();
+    if (auto* word = from->Get<Word>()) {
+        word->OnTouchBegan();
+    } else {
+        from->Need<SubQuestion>()->Light(true);
+        from->Need<SubQuestion>()->OnAnimationClick();
+    }
     return true;
 }
 
@@ -295,7 +309,10 @@ void Question_Link::OnTouchMoved(Vec2 finger) {
     auto draw = [&](SceneObject& end) {
         Rect area = end.GetBelow<Collider>()->WorldBounds();
         Vec2 nearest{std::clamp(finger.x, area.x, area.Right()), std::clamp(finger.y, area.y, area.Top())};
-        if (float distance = Distance(finger, nearest); distance < least) to = &end, least = distance;
+        if (float distance = Distance(finger, nearest); distance < least) {
+            to = &end;
+            least = distance;
+        }
     };
     if (from->Get<Word>())
         for (auto& picture : subQuestions) draw(*picture->object);

@@ -33,7 +33,10 @@ void Write(const Question& page, bool rightly) {
     auto cards = page.Words();
     if (!rightly) std::ranges::reverse(cards);
     float x = -kStep * float(cards.size() - 1) / 2;
-    for (auto& card : cards) Drag(*card->object, {x, rightly ? 0 : 1.f}), x += kStep;
+    for (auto& card : cards) {
+        Drag(*card->object, {x, rightly ? 0 : 1.f});
+        x += kStep;
+    }
 }
 void Choose(const Question& page, bool rightly) {
     for (auto& line : page.SubQuestions())

@@ -38,11 +38,15 @@ void MyLayout::OpenLayout(const SceneObject& anchor, const std::vector<SceneObje
     float step = 2 * size / float(things.size() + !isFromLeft);
     Vec2 place = Vec2(anchor.LocalPosition()) - Vec2(size, 0);
     if (!isFromLeft) place.x += step;
-    for (auto* thing : things) thing->SetLocalPosition(place), place.x += step;
+    for (auto* thing : things) {
+        thing->SetLocalPosition(place);
+        place.x += step;
+    }
 }
 
 void Word::InitInformation(const QuestionWordInformation& word, CardPose cardPose) {
-    information = word, pose = cardPose;
+    information = word;
+    pose = cardPose;
     if (information.animationIndex >= 0) ShowLetters();
     object->SetLocalScale(pose.scale);
     if (pose.isTilted) object->SetLocalAngles({0, 0, float(Random::Int(-kWidestTilt, kWidestTilt))});
