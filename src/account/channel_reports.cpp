@@ -34,7 +34,7 @@ constexpr char kNoId[] = "00000000-0000-0000-0000-000000000000";
 Task<bool> UserApi::Activate(std::string channel, std::string type, std::string oaid) {
     auto* report = std::find_if(std::begin(kReports), std::end(kReports),
                                 [&](auto& r) { return r.course == course.type && r.channel == channel; });
-    if (report == std::end(kReports)) throw std::invalid_argument("no reports to " + channel);
+    if (report == std::end(kReports)) throw std::invalid_argument("unknown channel: " + channel);
     if (oaid.empty() || oaid == kNoId) co_return false;
 
     HttpFields query{{"type", type}, {"oaid", oaid}};

@@ -39,7 +39,7 @@ const Profile& ProfileOf(AppType course) {
     };
     for (auto& profile : profiles)
         if (profile.course == course) return profile;
-    throw std::invalid_argument("nobody enters " + CourseOf(course).name + " this way");
+    throw std::invalid_argument("this can't open the course " + CourseOf(course).name);
 }
 
 // Switches to the course, and to a new host for it.

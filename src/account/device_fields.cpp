@@ -45,7 +45,7 @@ std::string ValueOf(const std::string& field, const Course& course) {
     if (field == "umeng_push_token") return Preferences::GetText(UserDefaultKey::UmPushToken);
     if (field == "push_token")
         return Preferences::GetText(course.type == AppType::Spell ? AppConstSpell::UserDefault_PushToken : UserDefaultKey::PushToken);
-    throw std::logic_error("no device field " + field);
+    throw std::logic_error("unknown device field: " + field);
 }
 
 }  // namespace

@@ -59,7 +59,7 @@ struct OpenPanel {
 Task<Result<LoginAnswer>> Ask(const char* path, LoginUnderCheck login) {
     OpenPanel opened(path);
     auto* panel = opened.object->Get<LoginPanel>();
-    if (!panel) throw std::logic_error(std::string("no LoginPanel on ") + path);
+    if (!panel) throw std::logic_error(std::string(path) + " has no LoginPanel");
     panel->login = *login;
     auto whenAnswered = panel->answer;  // outlives the panel
     auto answer = co_await whenAnswered;

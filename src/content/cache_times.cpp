@@ -72,7 +72,7 @@ constexpr CourseRow kCourses[] = {
 const StampRow& RowOf(AppType course, Stamp stamp) {
     for (auto& row : kStamps)
         if (row.course == course && row.stamp == stamp) return row;
-    throw std::logic_error("this course has no such list");
+    throw std::logic_error("the course " + CourseOf(course).name + " has no stamp " + std::to_string(int(stamp)));
 }
 const CourseRow& RowOf(AppType course) {
     for (auto& row : kCourses)

@@ -39,7 +39,7 @@ Result<> DownloadHandler::Part::Write(std::string_view bytes) {
     return Change([&](auto& f) -> Result<> {
         if (f.Length() + int64_t(bytes.size()) <= OutsideLimits::kDownloadBytes) return f.Write(bytes);
         (void)f.CutTo(0);
-        return Failure{"网络异常，请重试!", "longer than any pack: " + temp};
+        return Failure{"网络异常，请重试!", "larger than any pack may be: " + temp};
     });
 }
 Result<> DownloadHandler::Part::CutTo(int64_t length) {

@@ -16,7 +16,7 @@ StoryStep solve("solve", [](std::string_view how) {
     constexpr int kTries = 300;
     for (int i = 0; i < kTries; ++i, StoryStep::Pass(0.1))
         if (std::ranges::any_of(Solvers(), [&](auto& play) { return play(how == "right"); })) return;
-    throw StoryFailure("no test asks anything");
+    throw StoryFailure("no test is waiting for an answer");
 });
 
 }  // namespace

@@ -125,13 +125,13 @@ std::string PosterFile(PosterKind kind, int number) {
 Task<Result<std::string>> WritePoster(PosterOrder order) {
     auto& row = RowOf(order.kind);
     auto picture = row.layout ? co_await Draw(row, order) : co_await Stamp(row, order);
-    if (!picture) co_return Failure{"图片打不开，请检查网络后再试。", "no picture for the poster"};
+    if (!picture) co_return Failure{"图片打不开，请检查网络后再试。", "can't draw the poster"};
     auto file = PosterFile(order.kind, order.number);
     auto written = co_await InBackground([=] {
         auto made = MakeFolders(file.substr(0, file.rfind('/')));
         return made ? WriteFile(file, picture->EncodePng(), 0600) : made;
     });
     if (written) co_return file;
-    LogError("the poster isn't written: " + written.Error().details);
+    LogError("can't write the poster: " + written.Error().details);
     co_return written.Error();
 }

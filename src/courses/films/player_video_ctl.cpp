@@ -45,7 +45,7 @@ Task<> PlayerVideoCtl::ShowLibrary() {
     };
     auto& times = CacheTimeService::Of(course.type);
     auto fetched = co_await times.Refresh<VideoClassModel>(Stamp::VideoCategory, "v1/video/category", !categories->Get().empty(), store);
-    if (!fetched) LogWarning("the video library: " + fetched.Error().message + " " + fetched.Error().details);
+    if (!fetched) LogWarning("can't refresh the video library: " + fetched.Error().message + " " + fetched.Error().details);
     if (categories->Get().empty()) EmptyText->SetActive(true);  // an old list is better than none
     else BuildTabs();
 }

@@ -23,7 +23,7 @@ bool SomebodyWaits() {
 }
 
 void TraceStroke(const std::vector<Vec3>& nodes, float stray) {
-    StoryStep::PassUntil(SomebodyWaits, "nobody waits to be led along the letter");
+    StoryStep::PassUntil(SomebodyWaits, "the letter isn't ready to be traced");
     Feed(InputEvent::What::PointerDown, nodes.at(0));
     float way = 0;
     for (size_t i = 1; i < nodes.size(); ++i) {
@@ -41,7 +41,7 @@ void TraceStroke(const std::vector<Vec3>& nodes, float stray) {
 
 StoryStep trace("trace", [](std::string_view rest) {
     double stray = 0;
-    if (!rest.empty() && !ParseNumber(rest, stray)) throw StoryFailure("how far does the finger stray?");
+    if (!rest.empty() && !ParseNumber(rest, stray)) throw StoryFailure("'" + std::string(rest) + "' is not a distance");
     auto* game = FindComponent<GameController>();
     if (!game) throw StoryFailure("there is no letter to write");
     if (game->IsGameOver()) throw StoryFailure("the letter is written already");

@@ -80,7 +80,7 @@ SceneObject* DrawTipsLine::NewMarker(const std::string& path, Vec3 place) const 
 
 void DrawReadyLine::OnWake() { TakeMaterial(*this, "DrawLine"); }
 void DrawReadyLine::OnStart() {
-    if (!m_Path) Log("a stroke without a path");
+    if (!m_Path) Log(object->Path() + " has no path");
 }
 
 void DrawReadyLine::DrawStart() {

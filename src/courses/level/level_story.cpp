@@ -37,7 +37,7 @@ void Prepare(int level) {
     ComeFromTheMap();
     auto isDone = std::make_shared<bool>();
     StartTask(*GameManager::Instance(), [](int level, std::shared_ptr<bool> isDone) -> Task<> { co_await FetchLevel(level, *isDone); }(level, isDone));
-    StoryStep::PassUntil([&] { return *isDone; }, "level " + std::to_string(level) + " doesn't come");
+    StoryStep::PassUntil([&] { return *isDone; }, "level " + std::to_string(level) + " isn't downloaded");
     for (auto& pack : LevelBGDownload::getInstance().PacksOf(level))
         if (pack && !pack->IsReady()) throw StoryFailure("level " + std::to_string(level) + " has no " + pack->GetItemName());
 }
@@ -68,7 +68,7 @@ void DoLevelsBefore(int level) {
 StoryStep openLevel("level", [](std::string_view line) {
     auto words = Split(line, " ");
     int64_t number = 0;
-    if (!ParseNumber(words[0], number)) throw StoryFailure("which level?");
+    if (!ParseNumber(words[0], number)) throw StoryFailure("'" + words[0] + "' is not a level's number");
     int level = int(number);
     Prepare(level);
     LevelSceneHelper::LevelId = level;
@@ -79,7 +79,7 @@ StoryStep openLevel("level", [](std::string_view line) {
     }
     for (auto& part : kParts)
         if (part.name == words[1]) return part.open(level);
-    throw StoryFailure("no such module: " + words[1]);
+    throw StoryFailure("a level has no module '" + words[1] + "'");
 });
 
 }  // namespace

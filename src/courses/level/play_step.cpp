@@ -57,7 +57,7 @@ StoryStep play("play", [](std::string_view how) {
     double start = Time::SinceStart();
     for (; game && scene == World::SceneNumber(); StoryStep::Pass(kPause)) {
         if (Time::SinceStart() - start > longest) {
-            if (time.empty()) throw StoryFailure("this game doesn't end");
+            if (time.empty()) throw StoryFailure(fmt::format("the game is still going on after {} s", longest));
             return;
         }
         auto help = HelpOf(*game);

@@ -9,7 +9,7 @@ std::vector<std::string> ReadSceneWords(const std::string& file) {
     for (auto& word : words) {
         word = Trim(word);
         if (std::all_of(word.begin(), word.end(), [](unsigned char c) { return std::isalnum(c) || c == '_'; })) continue;
-        LogWarning("no name of a scene in " + file);
+        LogWarning(file + ": '" + word + "' can't be the name of a scene");
         word.clear();
     }
     return words;

@@ -26,20 +26,20 @@ Task<> FetchLists(std::shared_ptr<bool> isDone) {
 StoryStep openPinyin("pinyin", [](std::string_view line) {
     auto words = Split(line, " ");
     int64_t level = 0;
-    if (!ParseNumber(words[0], level)) throw StoryFailure("which level?");
+    if (!ParseNumber(words[0], level)) throw StoryFailure("'" + words[0] + "' is not a level's number");
     bool opensGame = words.size() > 1;
     currentAppType = AppType::Spell;
     for (int done = 1; done < level + opensGame; ++done) ProgressService::getInstance().UpdateProgressForLevel(done, LevelResTypeSpell::Game, 100, 3);
     Preferences::SetInt(AppConstSpell::UserDefault_GuideStatus, int(GuideStatus::Finish_Spell));
     int before = World::SceneNumber();  // this screen may already be open
     SpellNavigation::GoMainScene(true);
-    StoryStep::PassUntil([&] { return World::SceneNumber() != before && FindComponent<MainLevelUI>(); }, "not there: the main screen");
+    StoryStep::PassUntil([&] { return World::SceneNumber() != before && FindComponent<MainLevelUI>(); }, "the main screen doesn't open");
     auto isDone = std::make_shared<bool>();
     GameManagerSpell::Instance()->Start(FetchLists(isDone));
-    StoryStep::PassUntil([&] { return *isDone; }, "not there: the lists");
+    StoryStep::PassUntil([&] { return *isDone; }, "the lists of the course don't arrive");
     if (!opensGame) return;
     FindComponent<MainLevelUI>()->ShowLevelUI(int(level))->EnterScene(words[1]);
-    StoryStep::PassUntil([&] { return ActiveSceneName() == words[1]; }, "not there: the game");
+    StoryStep::PassUntil([&] { return ActiveSceneName() == words[1]; }, "the game " + words[1] + " doesn't open");
 });
 
 }  // namespace

@@ -39,7 +39,7 @@ Task<> ShareUI::TakeAndShare(std::string hostCall) {
     auto file = PathHelperSpell::GetSaveDirectory() + "sharepic.png";
     auto written = co_await InBackground([=, picture = screenShot] { return WriteFile(file, picture->EncodePng(), 0600); });
     if (!written) {
-        LogError("the cup isn't shared: " + written.Error().details);
+        LogError("can't share the cup: " + written.Error().details);
         ShareFailCallBack("");
         co_return;
     }

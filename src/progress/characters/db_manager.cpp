@@ -114,7 +114,7 @@ void DBManager::UpdataData(const std::string& tableName, const Texts& news, cons
     Log("更新成功");
 }
 void DBManager::DeleteValues(const std::string& tableName, const Texts& conditions) {
-    if (conditions.size() < 2) throw std::invalid_argument("which rows of " + tableName + "?");
+    if (conditions.size() < 2) throw std::invalid_argument("deleting rows of " + tableName + " takes a condition");
     Run("DELETE FROM " + Quoted(tableName) + Where(conditions), ValuesOf(conditions));
 }
 

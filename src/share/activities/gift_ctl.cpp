@@ -50,7 +50,7 @@ void GiftCtl::GoBack(const std::string&) {
 Task<Result<Shared<Texture>>> GiftCtl::GetQrcode(std::string invite_id) {
     auto reply = co_await Api(CourseOf(AppType::Math)).Get("mina/promotion/gen-invite-qr", {{"invite_id", invite_id}});
     auto code = JsonDataHelper::GetStringValue(reply.ok, reply.text);
-    if (code.Code != 0) co_return Failure{code.ErrMsg, "no code for an invitation: " + code.ErrMsg};
+    if (code.Code != 0) co_return Failure{code.ErrMsg, "can't get the code for an invitation: " + code.ErrMsg};
     co_return Texture::Decode(FromBase64(code.Data).value_or(""));
 }
 

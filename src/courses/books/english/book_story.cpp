@@ -21,12 +21,12 @@ Task<> Fetch(int book, std::shared_ptr<bool> isReady) {
 StoryStep step("book", [](std::string_view line) {
     auto words = Split(std::string(line), " ");
     int64_t book = 0;
-    if (words.size() != 2 || !ParseNumber(words[0], book)) throw StoryFailure("book needs a number and a scene");
+    if (words.size() != 2 || !ParseNumber(words[0], book)) throw StoryFailure("'book' needs a number and a scene");
     currentAppType = AppType::English;
     GameManager::DestoryInstance();
     auto isReady = std::make_shared<bool>();
     StartTask(*GameManager::Instance(), Fetch(int(book), isReady));
-    StoryStep::PassUntil([&] { return *isReady; }, "the book doesn't come");
+    StoryStep::PassUntil([&] { return *isReady; }, "the book isn't downloaded");
     BookSceneHelper::LevelId = int(book);
     BookSceneHelper::LoadScene(words[1]);
 });

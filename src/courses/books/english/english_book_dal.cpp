@@ -27,7 +27,8 @@ Task<Result<EnglishUploadAudioTokenInfo>> EnglishBookDal::GetToken(int book, int
                       .Get("v1/user-book/audio", {{"book_id", std::to_string(book)}, {"user_id", user}, {"quantity", std::to_string(pages)}, {"test", "1"}}))
                      .Model<EnglishUploadAudioTokenInfo>();
     if (reply.Code != 0) co_return Failure{reply.ErrMsg, "v1/user-book/audio"};
-    if (int(reply.Data.tokens.size()) < pages) co_return Failure{"上传失败", "leave for " + std::to_string(reply.Data.tokens.size()) + " pages only"};
+    int allowed = int(reply.Data.tokens.size());
+    if (allowed < pages) co_return Failure{"上传失败", "the server allows only " + std::to_string(allowed) + " pages"};
     co_return reply.Data;
 }
 

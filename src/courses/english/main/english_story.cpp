@@ -22,12 +22,12 @@ Task<> Fetch(int lesson, std::shared_ptr<bool> isDone) {
 
 StoryStep step("english", [](std::string_view line) {
     int64_t lesson = 0;
-    if (!ParseNumber(line.substr(0, line.find(' ')), lesson)) throw StoryFailure("english needs the number of a lesson");
+    if (!ParseNumber(line.substr(0, line.find(' ')), lesson)) throw StoryFailure("'english' needs the number of a lesson");
     currentAppType = AppType::English;
     GameManager::DestoryInstance();
     auto isDone = std::make_shared<bool>();
     StartTask(*GameManager::Instance(), Fetch(int(lesson), isDone));
-    StoryStep::PassUntil([&] { return *isDone; }, "the lesson doesn't come");
+    StoryStep::PassUntil([&] { return *isDone; }, "the lesson isn't downloaded");
     LoadingCtrl::getInstance().RemoveScene();  // left over from an abandoned lesson
     LevelSceneHelper::LevelId = int(lesson);
     line.ends_with("cards") ? LevelSceneHelper::LoadCardScene() : LevelSceneHelper::LoadGameScene();

@@ -23,7 +23,7 @@ public:
         if (!data) throw BadValue(data.Error().details);
         for (size_t i = 0; i < keys.size(); ++i) {
             auto value = (*data)[keys[i]];
-            if (value.IsMissing() || !known.insert(keys[i]).second) throw BadValue("no or a second " + keys[i]);
+            if (value.IsMissing() || !known.insert(keys[i]).second) throw BadValue(keys[i] + " is missing, or asked for twice");
             switch (kinds.at(i)) {
                 case Type::String: Str[keys[i]] = TextOf(value); break;
                 case Type::Integer: Integer[keys[i]] = value.template To<int64_t>(); break;
@@ -45,7 +45,7 @@ public:
     std::vector<int> GetListToInt(const std::string& field) const {
         return Column<int>(field, [](const Json& value) {
             int64_t number = 0;
-            if (!ParseNumber(TextOf(value), number) || number != int32_t(number)) throw BadValue("no whole number: " + TextOf(value));
+            if (!ParseNumber(TextOf(value), number) || number != int32_t(number)) throw BadValue("not a whole number: " + TextOf(value));
             return int(number);
         });
     }
@@ -57,11 +57,11 @@ private:
     static std::string TextOf(const Json& value) { return value.GetKind() == Json::Kind::Text ? value.To<std::string>() : WriteJson(value.Get()); }
 
     void TakeApart(const std::string& key, const Json& list) {
-        if (!list.IsList()) throw BadValue(key + " is no list");
+        if (!list.IsList()) throw BadValue(key + " is not a list");
         std::set<std::string> own;
         for (size_t i = 0; i < list.Count(); ++i) {
             auto item = list[i];
-            if (!item.IsObject()) throw BadValue(key + " holds something else than objects");
+            if (!item.IsObject()) throw BadValue(key + " has an item that is not an object");
             for (size_t k = 0; k < item.Count(); ++k) {
                 list_value.emplace_back(item.MemberName(k), item[k]);
                 own.insert(item.MemberName(k));
@@ -69,7 +69,7 @@ private:
             }
         }
         for (auto& field : own)
-            if (!fields.insert(field).second) throw BadValue("two lists have " + field);
+            if (!fields.insert(field).second) throw BadValue(field + " is in more than one list");
     }
 
     template <class R, class F> std::vector<R> Column(const std::string& field, F read) const {

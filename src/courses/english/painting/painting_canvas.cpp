@@ -70,7 +70,7 @@ void PaintingCanvas::OnStart() {
     try {
         ReadMask();
     } catch (const std::exception& e) {
-        LogWarning(object->Path() + " has no mask: " + e.what());  // then any stroke completes the step
+        LogWarning(object->Path() + ": can't read the mask: " + e.what());  // then any stroke completes the step
     }
     After(kUntilReady, [this] { isReady = true; });
 }
@@ -81,7 +81,7 @@ void PaintingCanvas::ReadMask() {
     if (!text) throw BadValue("there is no " + file);
     JsonDeserialize<PixelDatas> mask(text->text, {"matrix"}, {JsonDeserializeType::Type::List});
     auto x = mask.GetListToInt("x"), y = mask.GetListToInt("y");
-    if (x.size() != y.size()) throw BadValue("points lack x or y");
+    if (x.size() != y.size()) throw BadValue(file + " has points without x or y");
     targets.assign(size_t(picture->Width() * picture->Height()), 0);
     for (size_t i = 0; i < x.size(); ++i)
         if (x[i] >= 0 && x[i] < picture->Width() && y[i] >= 0 && y[i] < picture->Height()) targets[size_t(x[i] + y[i] * picture->Width())] = 1;
@@ -158,7 +158,7 @@ void PaintingCanvas::Save() const {
         Texture copy(width, height);
         std::ranges::copy(*pixels, copy.Pixels().begin());
         auto saved = MakeFolders(folder) ? WriteFile(folder + "/" + name + ".png", copy.EncodePng(), 0600) : Failure{{}, folder};
-        if (!saved) LogWarning("a painting can't be kept: " + saved.Error().details);
+        if (!saved) LogWarning("can't save a painting: " + saved.Error().details);
     });
 }
 

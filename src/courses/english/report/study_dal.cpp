@@ -8,7 +8,7 @@ using In = JsonDataConverter;
 
 StudyInfo::Count CountIn(const Json& reply, const char* test, const char* content) {
     auto group = reply[test][content];
-    if (!group.IsObject()) throw BadValue(std::string("no ") + test + " " + content);
+    if (!group.IsObject()) throw BadValue(std::string("the report has no ") + test + "." + content);
     return {In::GetInt(group, "total"), In::GetInt(group, "good"), In::GetInt(group, "bad")};
 }
 

@@ -22,7 +22,7 @@ protected:
     // Texts that can't be read are logged and left empty: such a lesson goes on without this step.
     template <class Texts> static Texts Read(const std::string& json) {
         auto texts = FromJson<Texts>(json);
-        if (!texts) LogError("a lesson has no texts that can be read: " + texts.Error().details);
+        if (!texts) LogError("can't read the texts of a lesson: " + texts.Error().details);
         return texts ? *texts : Texts();
     }
     // The last entry with the lesson's number, or an empty one.

@@ -26,7 +26,7 @@ SceneObject* Nearest() {
 const StoryStep monsters("monsters", [](std::string_view until) {
     constexpr double kThinks = 1, kLongest = 300;
     for (double played = 0; !FindComponent<NewGameSetTexture>(); played += kThinks) {
-        if (played > kLongest) throw StoryFailure("the monsters never end");
+        if (played > kLongest) throw StoryFailure("the monster game is still going on after " + std::to_string(int(kLongest)) + " s");
         auto* nearest = Nearest();
         if (until == "boss" && nearest && MonsterManager::_instance->isBossLevel) return;
         bool mayTap = nearest && RoleManager::_instance->can_shot && !MonsterManager::_instance->isBan;

@@ -120,7 +120,7 @@ void SpokenAnswer::EndWaiting() {
 }
 
 void SpokenAnswer::ScoreCallback(const std::string& score) {
-    if (!isAwaiting) return Log("nobody waits for this score any more: " + score);
+    if (!isAwaiting) return Log("ignoring a score that came too late: " + score);
     EndWaiting();
     if (score.find("error") != std::string::npos) {
         Log("交互失败");

@@ -35,7 +35,7 @@ template <class T> T ReadData(const std::string& reply) {
     try {
         if (envelope && envelope->IsObject() && (*envelope)["data"].Count() > 0) return JsonDataConverter::To<T>((*envelope)["data"]);
     } catch (const BadValue& error) {
-        LogWarning(std::string("the knowledge servers sent something else: ") + error.what());
+        LogWarning(std::string("can't read a reply of the knowledge servers: ") + error.what());
     }
     return {};
 }

@@ -12,7 +12,7 @@ template <class Part> Part& Waiting(bool (Part::*waits)() const) {
         if (auto* part = FindComponent<Part>(); part && (part->*waits)()) return *part;
         StoryStep::Pass(0.1);
     }
-    throw StoryFailure("no part of an item waits for a tap");
+    throw StoryFailure("no part of an item is waiting for a tap");
 }
 
 //   choose right      answers the next question of the knowledge course

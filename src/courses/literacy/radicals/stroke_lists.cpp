@@ -17,7 +17,7 @@ void Exampleinfo::JsonMap(const Json& reply) {
     name = JsonDataConverter::GetString(reply, "name");
     rank = JsonDataConverter::GetString(reply, "rank");
     auto pictures = reply["images1"];
-    if (!pictures.IsList()) throw std::runtime_error("an example without pictures");
+    if (!pictures.IsList()) throw std::runtime_error("example " + category_id + " has no pictures");
     images1 = pictures.To<std::vector<std::string>>();
 }
 

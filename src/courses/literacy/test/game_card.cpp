@@ -89,7 +89,7 @@ void GameCard::ReadQuestions(const std::string& plan) {
         groupEnds.push_back(int(kpNums.size()));
     }
     totalNumber = int(kpNums.size());
-    if (totalNumber != NumberIn(fields[0])) LogWarning("GameCard.txt has another number of questions: " + plan);
+    if (totalNumber != NumberIn(fields[0])) LogWarning("GameCard.txt has " + std::to_string(totalNumber) + " questions, not as many as it says: " + plan);
 }
 
 Task<GameCard::Figure> GameCard::ReadFigure(std::string folder) {
@@ -106,7 +106,7 @@ Task<GameCard::Figure> GameCard::ReadFigure(std::string folder) {
 
 Task<> GameCard::CreateCards() {
     auto figure = co_await ReadFigure(Helper::GetGameCommonPath() + "GameCard/");
-    if (!figure.skeleton) co_return LogError("a test has no cards: " + Helper::GetGameCommonPath());
+    if (!figure.skeleton) co_return LogError("can't load the cards of a test from " + Helper::GetGameCommonPath());
     for (int slot = 0; slot < kCards; ++slot) CreateCard(slot, figure);
 }
 

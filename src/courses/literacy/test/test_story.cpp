@@ -26,7 +26,7 @@ StoryStep answer("card", [](std::string_view which) {
         if (auto* game = Asking<ExamGame>()) return Answer(*game, which == "right");
         StoryStep::Pass(0.1);
     }
-    throw StoryFailure("no test asks for a card");
+    throw StoryFailure("no test is waiting for a card");
 });
 
 }  // namespace

@@ -62,7 +62,7 @@ void PainterProgressChecker::ClickDraw(Vec2 position, Camera* camera, bool isRev
 }
 
 void PainterProgressChecker::SetDataByTexture(Texture* picture, Texture* pen, float brushScale, int minAlpha) {
-    if (!picture || !pen || picture->Pixels().empty()) throw std::invalid_argument("check points need a pen, and a picture whose pixels are here");
+    if (!picture || !pen || picture->Pixels().empty()) throw std::invalid_argument("check points need a pen, and a picture with its pixels in memory");
     int gx = int(float(pen->Width()) * brushScale / 4), gy = int(float(pen->Height()) * brushScale / 4);
     checkData = Make<PainterCheckData>();
     checkData->gridSize = {float(gx), float(gy)};

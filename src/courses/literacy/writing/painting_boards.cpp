@@ -55,7 +55,7 @@ void RenderTexturePainter::Init() {
         {PaintType::Scribble, "Paint/Reveal", 5, 0.02f, 0.01f}, {PaintType::DrawLine, "Paint/Brush", 1, 0, 0},
         {PaintType::DrawColorfulLine, "Paint/Brush", 1, 0, 0},  {PaintType::None, "Paint/Brush", 5, 0.02f, 0.01f}};
     auto* look = std::ranges::find(kLooks, paintType, &Look::type);
-    if (look == std::end(kLooks)) return LogError("this painter has no layer of its own");
+    if (look == std::end(kLooks)) return LogError(object->Path() + ": this painter can't paint a ScribbleOverlay");
     if (auto source = GetSourceTex(); useSourceTexSize && source) {
         m_canvasWidth = source->Width();
         m_canvasHeight = source->Height();

@@ -38,7 +38,7 @@ void DBAccess::OnWake() {
 }
 
 CheckDataCache* DBAccess::GetDataCache() const {
-    if (!currentDB) throw std::runtime_error("no check points");
+    if (!currentDB) throw std::runtime_error(object->Path() + " has no check points for step " + std::to_string(step));
     return currentDB->Need<CheckDataCache>();
 }
 

@@ -33,7 +33,7 @@ void Open(int level, const std::string& scene) {
     GameManager::DestoryInstance();
     auto isDone = std::make_shared<bool>();
     StartTask(*GameManager::Instance(), Fetch(level, isDone));
-    StoryStep::PassUntil([&] { return *isDone; }, "level " + std::to_string(level) + " doesn't come");
+    StoryStep::PassUntil([&] { return *isDone; }, "level " + std::to_string(level) + " isn't downloaded");
     auto info = MathLevelListInfoService::getInstance().GetInfo(level);
     if (!info) throw StoryFailure("there is no level " + std::to_string(level));
     LevelSceneHelper::CloseLevelTool();
@@ -48,7 +48,7 @@ void Open(int level, const std::string& scene) {
     int before = World::SceneNumber();
     LevelSceneHelper::LoadScene(scene);
     StoryStep::PassUntil([&] { return World::SceneNumber() != before && World::SceneName() == scene && Find("Canvas/Game(Clone)"); },
-                         "not there: the game");
+                         "the game " + scene + " doesn't open");
 }
 
 void Solve() {
@@ -57,7 +57,7 @@ void Solve() {
     if (!canvas) throw StoryFailure("no game is open");
     Ref<SceneObject> game = canvas;
     for (double waited = 0; scene == World::SceneNumber() && !Find("GoldCollecter") && !Find("MathLevelOver(Clone)"); waited += kPause) {
-        if (waited > 4 * kPatience) throw StoryFailure("this game doesn't end");
+        if (waited > 4 * kPatience) throw StoryFailure("the game is still going on after " + std::to_string(int(waited)) + " s");
         for (auto* part : game ? game->Components() : std::vector<Component*>())
             if (part->Type().HasMethod("ShowHow")) part->CallByName("ShowHow", {});
         StoryStep::Pass(kPause);
@@ -68,7 +68,7 @@ StoryStep step("math", [](std::string_view line) {
     if (line == "solve") return Solve();
     auto words = Split(line, " ");
     int64_t level = 0;
-    if (!ParseNumber(words[0], level)) throw StoryFailure("which level?");
+    if (!ParseNumber(words[0], level)) throw StoryFailure("'" + words[0] + "' is not a level's number");
     Open(int(level), words.size() > 1 ? words[1] : "");
 });
 

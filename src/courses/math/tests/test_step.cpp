@@ -19,7 +19,7 @@ static Solver maths([](bool rightly) {
 //   tests 7          opens the list of maths tests for a child that has played the first seven levels
 static StoryStep tests("tests", [](std::string_view played) {
     int64_t levels = 0;
-    if (!ParseNumber(played, levels)) throw StoryFailure("tests needs a number of levels");
+    if (!ParseNumber(played, levels)) throw StoryFailure("'tests' needs a number of levels");
     currentAppType = AppType::Math;
     GameManager::DestoryInstance();
     GameManager::Instance()->Init();

@@ -17,7 +17,7 @@ std::string Asked() {
         if (auto answer = game->Answer(); !answer.empty()) return answer;
         StoryStep::Pass(kStep);
     }
-    throw StoryFailure("the spelling game asks for nothing");
+    throw StoryFailure("the spelling game isn't waiting for an answer");
 }
 bool IsTone(const std::string& answer) { return answer.starts_with("choose_tone"); }
 

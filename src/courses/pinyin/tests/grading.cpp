@@ -96,14 +96,14 @@ std::vector<std::string> TakeOutWhatCantBeAsked(TestInformation& test) {
             return isWrong;
         };
         std::set<int> parts;
-        std::erase_if(question.subQuestionList, [&](auto& part) { return refuse(!parts.insert(part.subQuestionIndex).second, " has a part twice"); });
+        std::erase_if(question.subQuestionList, [&](auto& part) { return refuse(!parts.insert(part.subQuestionIndex).second, " has two parts with the same number"); });
         auto& cards = question.questionWordList;
         if (refuse(question.questionType == QuestionType::Classify && cards.size() > kMostCardsToClassify, " has too many cards"))
             cards.resize(kMostCardsToClassify);
-        return refuse(question.questionType < QuestionType::Sort || question.questionType > QuestionType::DoubleChoice, " is of no known kind") ||
+        return refuse(question.questionType < QuestionType::Sort || question.questionType > QuestionType::DoubleChoice, " has an unknown type") ||
                refuse(TrueAnswersOf(question, cards).empty(), " has no right answer") ||
-               refuse(numbers.size() == kMostQuestions, " is one too many") ||
-               refuse(!numbers.insert(question.questionIndex).second, " is there twice");
+               refuse(numbers.size() == kMostQuestions, " is more than a test can have") ||
+               refuse(!numbers.insert(question.questionIndex).second, " has the number of an earlier one");
     });
     return problems;
 }

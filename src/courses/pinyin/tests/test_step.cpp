@@ -13,7 +13,7 @@ namespace {
 StoryStep paper("paper", [](std::string_view number) {
     int64_t test = 0;
     bool isThere = ParseNumber(number, test) && ReadTestInformation::getInstance().LoadTestInformation(int(test) - 1);
-    if (!isThere) throw StoryFailure("there is no such test");
+    if (!isThere) throw StoryFailure("there is no paper test '" + std::string(number) + "'");
     currentAppType = AppType::Spell;
     ApplicationUtilSpell::quitType = QuitTypeSpell::ExamList;
     LoadSpellScene("ExamScene", false);
@@ -22,7 +22,7 @@ StoryStep paper("paper", [](std::string_view number) {
 
 void Drag(const SceneObject& thing, Vec2 goal) {
     auto from = WhereToTap(thing);
-    if (!from) throw StoryFailure("no finger reaches " + thing.Path());
+    if (!from) throw StoryFailure(thing.Path() + " can't be touched");
     auto text = [](Vec2 pixel) { return NumberText(pixel.x) + "," + NumberText(pixel.y); };
     PlayStoryStep("drag " + text(*from) + " " + text(Camera::Main()->WorldToScreen(goal)));
 }
