@@ -45,8 +45,10 @@ void LevelPreparation::Begin(int id, Action whenReady, Action otherwise) {
     };
     AddPacks(*queue, needs->extras, {.progress = show, .canSkip = true, .atMap = row.atMap});
     AddPacks(*queue, needs->packs, {.progress = show, .atMap = row.atMap});
-    for (auto& [pack, path, name] : needs->files)
-        row.atMap ? queue->AddItem(Make<BatchFileExistItem>(pack, false, path, name)) : queue->AddItem(Make<FileExistQueueItem>(pack, false, path, name));
+    for (auto& [pack, path, name] : needs->files) {
+        if (row.atMap) queue->AddItem(Make<BatchFileExistItem>(pack, false, path, name));
+        else queue->AddItem(Make<FileExistQueueItem>(pack, false, path, name));
+    }
     if (queue->IsEmpty()) return End({}, true);
 
     Shared self = this;  // until the queue has ended

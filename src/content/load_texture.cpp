@@ -96,7 +96,8 @@ Shared<Sprite> LoadTexture::CreateNewSprite(SpriteView& view) {
 
 bool LoadTexture::SaveTextureToLocal(const std::string& path, Texture& texture) {
     auto written = WriteFile(path, texture.EncodePng(), 0600);
-    written ? Log("write file to: " + path) : LogError(written.Error().details);
+    if (written) Log("write file to: " + path);
+    else LogError(written.Error().details);
     return bool(written);
 }
 

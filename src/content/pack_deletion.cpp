@@ -89,7 +89,8 @@ Task<Result<>> PackFolders::Delete(int itemId) {
     for (auto& pack : Records()) {
         if (itemId != kEveryItem && pack->LevelId != itemId) continue;
         reset.emplace_back(pack);
-        IsBuiltIn(pack->LevelId) ? pack->SetBuiltIn() : pack->Reset();
+        if (IsBuiltIn(pack->LevelId)) pack->SetBuiltIn();
+        else pack->Reset();
     }
     Result<> saved;
     if (!reset.empty()) saved = co_await SaveInBackground();

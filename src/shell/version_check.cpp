@@ -26,7 +26,10 @@ Task<> CheckVersion(const Course& course) {
     auto reply = co_await GetVersion(course);
     auto& news = reply.Data;
     if (reply.Code != 0 || news.Content.empty()) co_return;
-    auto open = [url = news.Url] { IsPage(url) ? void(OpenInBrowser(url)) : ApplicationUtil::GoAppStore(url, url); };
+    auto open = [url = news.Url] {
+        if (IsPage(url)) OpenInBrowser(url);
+        else ApplicationUtil::GoAppStore(url, url);
+    };
     CourseHost* host = GameManagerSpell::Instance();
     if (course.type != AppType::Spell || !host) host = GameManager::Instance();
     if (news.IsForce) host->ShowMsg(news.Content, open, TextAlign::MiddleLeft, "升级", "升级提示");

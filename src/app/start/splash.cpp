@@ -37,7 +37,8 @@ Task<> Splash::FadeProtocolDialog(std::string dialogName, float time) {
     auto* question = dialog->Need<ProtocolOne>();
     question->actionConfirm = [this] { ProtocolConfirm(); };
     question->actionCancel = [this, isFirst = dialogName == kQuestion] {
-        isFirst ? ProtocolClose() : ProtocolCloseAgain();
+        if (isFirst) ProtocolClose();
+        else ProtocolCloseAgain();
     };
 }
 

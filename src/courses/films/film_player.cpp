@@ -50,7 +50,10 @@ void FilmPlayer::ResetVideo() {
     videoPlayer->Play();
     ShowPlaying(true);
 }
-void FilmPlayer::PlayPauseVideo() { videoPlayer->IsPlaying() ? PauseVideo() : ResetVideo(); }
+void FilmPlayer::PlayPauseVideo() {
+    if (videoPlayer->IsPlaying()) PauseVideo();
+    else ResetVideo();
+}
 
 void FilmPlayer::OnVideoSeekSlider(float value) {
     controltime = 0;

@@ -59,7 +59,10 @@ void LevelFilms::ResetVideo() {
     videoPlayer->Play();
     btnPlay->sprite = spritePause;
 }
-void LevelFilms::ClickPlay() { videoPlayer->IsPlaying() ? PauseVideo() : ResetVideo(); }
+void LevelFilms::ClickPlay() {
+    if (videoPlayer->IsPlaying()) PauseVideo();
+    else ResetVideo();
+}
 void LevelFilms::ClickSkin() {
     videoPlayer->Pause();
     PlayNextVideo();

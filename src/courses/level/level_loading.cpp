@@ -202,7 +202,8 @@ void LevelSceneHelper::LoadExamScene(const std::string& sceneName) {
 }
 
 void LevelSceneHelper::LoadScene(const std::string& sceneName, bool) {
-    Way::Current().namesTests ? LoadExamScene(sceneName) : LoadScene(sceneName, LoadingType::TransitionLevel);
+    if (Way::Current().namesTests) LoadExamScene(sceneName);
+    else LoadScene(sceneName, LoadingType::TransitionLevel);
 }
 void LevelSceneHelper::LoadScene(const std::string& sceneName, LoadingType loadingType, bool) {
     auto& way = Way::Current();

@@ -78,7 +78,10 @@ void Toolbar::SetPlay() {
     ShowPaused(false);
     ScenePause::End();
 }
-void Toolbar::ClickPause() { isPause ? SetPlay() : SetPause(); }
+void Toolbar::ClickPause() {
+    if (isPause) SetPlay();
+    else SetPause();
+}
 
 // ---------- Ways
 

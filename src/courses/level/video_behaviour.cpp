@@ -60,7 +60,8 @@ void VideoBehaviour::AllSeen() {
 void VideoBehaviour::GoOn() {
     if (LevelSceneHelper::playType == LevelPlayType::Dictionary) return LevelSceneHelper::ActionBack();
     if (LoadingCtrl::getInstance().HaveScene()) return LevelSceneHelper::GoLoading();
-    IsLesson() ? LevelSceneHelper::LoadPractiseScene() : LevelSceneHelper::ActionBack();
+    if (IsLesson()) LevelSceneHelper::LoadPractiseScene();
+    else LevelSceneHelper::ActionBack();
 }
 
 void LessonTips::OnFrame() {

@@ -82,7 +82,10 @@ void AdvertPicture::OnAppFocus(bool hasFocus) {
     if (hasFocus && std::exchange(clickAd, false)) Close();
 }
 
-void AdvertPicture::Close() { textTime ? LoadSpellScene("OpenVideoScene", false) : Destroy(object); }
+void AdvertPicture::Close() {
+    if (textTime) LoadSpellScene("OpenVideoScene", false);
+    else Destroy(object);
+}
 
 Task<> CanvasPopupUI::CheckMainSceneAd() {
     auto url = Preferences::GetText(Keys::UserDefault_MainSceneAdImage);

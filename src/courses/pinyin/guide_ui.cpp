@@ -119,7 +119,8 @@ void GuideUI::OpenFirstLevel() {
     levelScreen = level->object;
     level->setActive(!removeWelcomeGuide);
     level->SetBinding(1);
-    removeWelcomeGuide ? level->BeginStudy() : Show(kBegin);
+    if (removeWelcomeGuide) level->BeginStudy();
+    else Show(kBegin);
 }
 void GuideUI::BeginFirstLevel() {
     if (levelScreen) levelScreen->Need<LevelSceneUI>()->onClickBegin();

@@ -80,7 +80,8 @@ void LevelBehaviour::ChangeSceneForLoadingScene() {
 void LevelBehaviour::ChangeSceneForVideoScene() {
     bool isOver = LevelManager::getInstance().VisitScene == LevelManager::VisitSceneType::CompleteScene;
     if (std::exchange(isChangingScene, true)) return;
-    isReady || isOver ? ChangeScene() : LoadSpellScene("LoadingScene", false);
+    if (isReady || isOver) ChangeScene();
+    else LoadSpellScene("LoadingScene", false);
 }
 
 void LevelBehaviour::ChangeScene() {

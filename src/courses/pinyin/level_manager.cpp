@@ -118,7 +118,8 @@ void LevelManager::LoadVideoScene(const std::string& videoName, const std::strin
 
 void LevelManager::LoadVideoSceneForList(const std::string& nextSceneName, bool showTransition) {
     NextSceneName = nextSceneName;
-    checkVideoExist() ? GoVideoScene(showTransition) : LoadNextScene(nextSceneName, false);
+    if (checkVideoExist()) GoVideoScene(showTransition);
+    else LoadNextScene(nextSceneName, false);
 }
 
 void LevelManager::RecordLevel(int stars) {
@@ -181,5 +182,6 @@ void ScenesController::RecordScene() {
 }
 void ScenesController::ChangeScene() {
     auto next = NextScene();
-    next.empty() ? LevelManager::getInstance().CompleteWrite() : LoadScene(next);
+    if (next.empty()) LevelManager::getInstance().CompleteWrite();
+    else LoadScene(next);
 }

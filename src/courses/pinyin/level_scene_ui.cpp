@@ -88,7 +88,10 @@ void LevelSceneUI::PlayScene(int number) {
     if (Refuse(preLessonComplete, "main/main_nogetcup")) return;
     auto name = std::to_string(number);
     float length = Play("levelscene/level" + std::to_string(curLevelId) + "_" + name);
-    opening = After(length, [this, name] { completeGame ? EnterScene("scene_" + name) : BeginStudy(); });
+    opening = After(length, [this, name] {
+        if (completeGame) EnterScene("scene_" + name);
+        else BeginStudy();
+    });
 }
 
 bool LevelSceneUI::CheckPermissions() {
@@ -124,7 +127,8 @@ void LevelSceneUI::Prepare(Visit visit, const std::string& sceneName) {
 Task<> LevelSceneUI::RequestPacks(std::string sceneName) {
     (void)co_await WithLoading(GameManagerSpell::Instance(), "正在获取资源信息", LevelResListServiceSpell::getInstance().RequestResList(true));
     isRequestResInfo = true;
-    sceneName.empty() ? BeginStudy() : EnterScene(sceneName);
+    if (sceneName.empty()) BeginStudy();
+    else EnterScene(sceneName);
 }
 
 void LevelSceneUI::OnQueueComplete() {

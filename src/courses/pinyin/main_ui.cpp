@@ -147,7 +147,10 @@ void MainUIPinYin::OnClickMap() {
 void MainUIPinYin::OnBackClick() { GameManagerSpell::Instance()->GoBack(false); }
 
 void MainUIPinYin::StopMainBgAudio(bool isStop) {
-    if (auto* levels = Levels()) isStop ? levels->StopBgAudio() : levels->PlayBgAudio();
+    auto* levels = Levels();
+    if (!levels) return;
+    if (isStop) levels->StopBgAudio();
+    else levels->PlayBgAudio();
 }
 
 // ---------- A parent adds the phone number

@@ -25,7 +25,8 @@ public:
     void SetPlaySpell(const std::string& type) override {
         CallHost("setPlaySpell", {type, std::to_string(AppConstSpell::channel_id_Android), AppConstSpell::ChannelTag_Android});
         auto& time = StudyTime::Of(AppType::Spell);
-        type == "1" ? time.BeginPlay() : time.PausePlay();
+        if (type == "1") time.BeginPlay();
+        else time.PausePlay();
         playType = type;
     }
     std::string PlayType() const override { return playType; }

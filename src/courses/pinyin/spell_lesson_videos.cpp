@@ -149,7 +149,8 @@ std::string VideoPlayBehaviour::getTimeString(int seconds) { return fmt::format(
 
 void VideoPlayBehaviour::SetPlaying(bool playing) {
     isPlaying = playing;
-    playing ? videoPlayer->Play() : videoPlayer->Pause();
+    if (playing) videoPlayer->Play();
+    else videoPlayer->Pause();
     imgBtnPlay->sprite = imgBtnPlay2->sprite = playing ? spritePause : spritePlay;
 }
 
@@ -165,7 +166,10 @@ void VideoPlayBehaviour::btnSkinClick() {
     host->AskChild("小朋友，你确定要跳过吗？", "ui/skip", confirm, cancel);
 }
 
-void VideoPlayBehaviour::ClickCanvas() { Bar()->IsActive() ? hideUI() : showUI(); }
+void VideoPlayBehaviour::ClickCanvas() {
+    if (Bar()->IsActive()) hideUI();
+    else showUI();
+}
 
 void VideoPlayBehaviour::showUI() {
     Bar()->SetActive(true);

@@ -170,7 +170,10 @@ void PicBookPlayManager::OnClickBack(bool asks) {
     leavePanel->SetActive(asks);
     if (asks) ScenePause::Begin(nullptr, WhileHere([this] { OnClickBack(false); }));
     else ScenePause::End();
-    if (video->HasMedia()) asks ? video->Pause() : video->Play();
+    if (video->HasMedia()) {
+        if (asks) video->Pause();
+        else video->Play();
+    }
 }
 
 void PicBookPlayManager::OnClickConfirm() {

@@ -30,7 +30,8 @@ StoryStep step("english", [](std::string_view line) {
     StoryStep::PassUntil([&] { return *isDone; }, "the lesson isn't downloaded");
     LoadingCtrl::getInstance().RemoveScene();  // left over from an abandoned lesson
     LevelSceneHelper::LevelId = int(lesson);
-    line.ends_with("cards") ? LevelSceneHelper::LoadCardScene() : LevelSceneHelper::LoadGameScene();
+    if (line.ends_with("cards")) LevelSceneHelper::LoadCardScene();
+    else LevelSceneHelper::LoadGameScene();
 });
 
 }  // namespace

@@ -31,7 +31,8 @@ void EnglishVideoBehaviour::FirstPicture() {
 
 void EnglishVideoBehaviour::AllSeen() {
     SetFullScreen(true);
-    LoadingCtrl::getInstance().HaveScene() ? LevelSceneHelper::GoLoading() : LevelSceneHelper::ActionBack();
+    if (LoadingCtrl::getInstance().HaveScene()) LevelSceneHelper::GoLoading();
+    else LevelSceneHelper::ActionBack();
 }
 
 // ---------- Controls

@@ -198,7 +198,8 @@ void MainActivity::ChangeSkeletonStatus(bool plays) {
     bool hasStates = states && !states->GetState().empty() && !states->GetState()[0].empty();
     if (hasStates) return plays ? PlayDB() : skeleton->Stop();
     auto clip = std::to_string(animation_clip);
-    plays ? skeleton->Play(clip, 1) : skeleton->Stop(clip);
+    if (plays) skeleton->Play(clip, 1);
+    else skeleton->Stop(clip);
     After(skeleton->Duration(clip), [this] { skeleton->Play(kLoop, 0); });
 }
 

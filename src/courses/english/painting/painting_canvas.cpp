@@ -205,7 +205,8 @@ void DrawerManager::SetPen_WidthForCurrentDrawable(int width) {
 
 void DrawerManager::ShowNextStep() {
     step = current_id;
-    current_id >= Count() ? lastStepDone() : stepDone();
+    if (current_id >= Count()) lastStepDone();
+    else stepDone();
 }
 void DrawerManager::ShowPreStep() {
     if (current) current->ExecuteAsync();

@@ -67,7 +67,10 @@ void NewGameSetTexture::OnStart() {
     After(1, [this] { Need<CanvasGroup>()->blocksRays = true; });
 }
 
-void NewGameSetTexture::Replay() { StudyTime::Of(currentAppType).IsTimeUp() ? GoHome() : EnglishNatureTalkSceneHelper::ActionReset(); }
+void NewGameSetTexture::Replay() {
+    if (StudyTime::Of(currentAppType).IsTimeUp()) GoHome();
+    else EnglishNatureTalkSceneHelper::ActionReset();
+}
 
 void NewGameSetTexture::GoHome() {
     GameManager::Instance()->HideBtnBack();

@@ -44,7 +44,8 @@ void MonsterMove::TakePlace() {
     original_y = place.y;
     object->SetPosition({game.GetPostion().x + game.spacing * float(id) * (id > 0 ? 1.3f : 1), original_y, place.z});
     word_sortLayer = word->sortingOrder;
-    awake_start_move ? ReMove() : StopMove();
+    if (awake_start_move) ReMove();
+    else StopMove();
     if (awake_start_move) anim->Play(std::to_string(move_anim), 0);
 }
 

@@ -101,7 +101,8 @@ void ChineseDictionaryBehaviour::OnClickBtns(int index) {
     if (index < 0 || index >= int(std::size(kTypes))) return;
     MarkFilter(index);
     auto list = Dictionary().GetChineseDataListByType(kTypes[index]);
-    index == 0 ? ShowTabs(std::move(list)) : ShowList(std::move(list));
+    if (index == 0) ShowTabs(std::move(list));
+    else ShowList(std::move(list));
 }
 
 void ChineseDictionaryBehaviour::SearchChineseTxt() {

@@ -97,7 +97,8 @@ void RadicalBehaviour::OnClickBtns(int index) {
     if (index != 0 && index != 1) return;
     ShowTab(index);
     AudioHelper::PlayAudio(audioDub, index == 0 ? "ChineseRadical/Side" : "ChineseRadical/Strokes");
-    index == 0 ? Start(LoadRadicals()) : Start(LoadStrokes(0));
+    if (index == 0) Start(LoadRadicals());
+    else Start(LoadStrokes(0));
 }
 
 // An old list is better than none: if the refresh fails, the stored one is shown.

@@ -72,7 +72,8 @@ void ExamGame::Init() {
     bool isChosen = ExamChoice::WasMade();
     jxxxBtn->SetActive(!isChosen);
     jxcsBtn->SetActive(isChosen);
-    isChosen ? TakeChosen() : TakeLatest();
+    if (isChosen) TakeChosen();
+    else TakeLatest();
     if (dataDict.empty()) return ToMain();
     if (IsCoarse(TextOf(dataDict))) dataDict = MixFitly(dataDict, TextOf);
     questionList = MixFitly(dataDict, [this](auto& firstRound) { return TextOf(firstRound) + TextOf(dataDict); });
@@ -318,5 +319,6 @@ void ExamGame::ReStartGame() {
 void ExamGame::ToMain() {
     bool wasChosen = ExamChoice::WasMade();
     ExamChoice::Forget();
-    wasChosen ? PackageSceneHelper::LoadScene("ExamListScene") : PackageSceneHelper::LoadMainScene();
+    if (wasChosen) PackageSceneHelper::LoadScene("ExamListScene");
+    else PackageSceneHelper::LoadMainScene();
 }

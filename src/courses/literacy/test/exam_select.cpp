@@ -130,7 +130,10 @@ Task<> ExamSelect::ShowDialog() {
     dialog->SetActive(false);
 }
 
-void ExamSelect::ChooseMode(bool isByEar) { isByEar ? OnClickRightBtn() : OnClickLeftBtn(); }
+void ExamSelect::ChooseMode(bool isByEar) {
+    if (isByEar) OnClickRightBtn();
+    else OnClickLeftBtn();
+}
 void ExamSelect::OnClickRightBtn() {
     rightBtn->SetActive(true);
     leftBtn->SetActive(false);

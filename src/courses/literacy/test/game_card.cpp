@@ -184,7 +184,8 @@ void GameCard::Tap(int slot) {
     if (!isKp || !isClick || !HasQuestion() || std::ranges::count(hasNums, slot)) return;
     isKp = false;
     asking.Stop();
-    ValueOf(slot) == Asked() ? AnswerRight(slot) : AnswerWrong(slot);
+    if (ValueOf(slot) == Asked()) AnswerRight(slot);
+    else AnswerWrong(slot);
 }
 
 void GameCard::AnswerRight(int slot) {

@@ -60,7 +60,8 @@ void BrushPainter::Init() {
     }
     SetSourceTex(m_sourceTex);
     ShowCanvas();
-    isShowSource ? ShowTexture(m_sourceTex.Get()) : ResetCanvas();
+    if (isShowSource) ShowTexture(m_sourceTex.Get());
+    else ResetCanvas();
 }
 
 Shared<RenderTarget> BrushPainter::NewTarget() const { return Make<RenderTarget>(m_renderTexWidth, m_renderTexHeight, m_renderTexMipmap); }
@@ -173,7 +174,8 @@ void BrushPainter::Drawing(Vec2 position, Camera* camera, RenderTarget* target, 
     ChooseColor();
     m_uv = {0, 0, float(m_renderTexWidth), float(m_renderTexHeight)};
     if (Distance(current, previous) <= 0) return;
-    useVectorGraphic ? VectorGraphicDraw(*target, current, previous, drawOutside) : LerpDraw(*target, current, previous, drawOutside);
+    if (useVectorGraphic) VectorGraphicDraw(*target, current, previous, drawOutside);
+    else LerpDraw(*target, current, previous, drawOutside);
 }
 
 void BrushPainter::ChooseColor() {

@@ -55,7 +55,8 @@ void OtherSetting::InitAnimator() {
 
 void OtherSetting::PlayAnim(int step) {
     if (animType < AnimType::EatFoodAndChangeColor || animType > AnimType::new_EatChip || !animator) return;
-    HasRounds(animType) ? RoundReward::Play(*this, step) : StrokeReward::Play(*this, step);
+    if (HasRounds(animType)) RoundReward::Play(*this, step);
+    else StrokeReward::Play(*this, step);
 }
 
 // ---------- Building blocks of the rewards

@@ -114,7 +114,8 @@ void PaintController::Hold() {
 
 void PaintController::Release() {
     EndStroke();
-    trunNext && inside ? Accept() : Reject();
+    if (trunNext && inside) Accept();
+    else Reject();
     EndTrace();
     isScale = false;
     SizeStart(kStartSize);

@@ -249,7 +249,8 @@ void TurningFigure::OnStart() {
     for (auto* view : map->GetAllBelow<MeshView>()) {
         auto picture = view->Texture();
         auto painted = picture ? Make<RenderTarget>(picture->Width(), picture->Height()) : Make<RenderTarget>(512, 512);
-        picture ? painted->Copy(*picture) : painted->Clear(kWhite);
+        if (picture) painted->Copy(*picture);
+        else painted->Clear(kWhite);
         view->SetTexture(painted);
     }
 }

@@ -127,7 +127,8 @@ void ListenForFlight(const Figure& f, bool isMachine) {
 
 void PlayFlightStep(const Figure& f, int number) {
     f.Play(std::string(1, f.Letter()) + "_" + std::to_string(number));
-    f.scene.animType == AnimType::new_FlyMachine ? f.Sound(0, 0.2)() : f.Sound(5)();
+    if (f.scene.animType == AnimType::new_FlyMachine) f.Sound(0, 0.2)();
+    else f.Sound(5)();
 }
 
 // ---------- One row per type

@@ -368,7 +368,10 @@ void WriteController::NextTexture() {
 
 // Lets the pen finish the stroke by itself once enough of it is covered.
 void WriteController::AutoFind(Action fallback) {
-    if (proChecker->GetProgress() <= kAutoFind) return fallback ? fallback() : void();
+    if (proChecker->GetProgress() <= kAutoFind) {
+        if (fallback) fallback();
+        return;
+    }
     listener = {};
     Start(FindWay());
 }

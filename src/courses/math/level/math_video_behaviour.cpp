@@ -31,7 +31,8 @@ void MathVideoBehaviour::AllSeen() {
 // After the lesson, the first game follows even if it hasn't been queued.
 void MathVideoBehaviour::GoOn() {
     if (LoadingCtrl::getInstance().HaveScene()) return LevelSceneHelper::GoLoading();
-    IsLesson() ? LevelSceneHelper::LoadScene("scene_2") : LevelSceneHelper::ActionBack();
+    if (IsLesson()) LevelSceneHelper::LoadScene("scene_2");
+    else LevelSceneHelper::ActionBack();
 }
 
 // ---------- Controls
@@ -41,7 +42,8 @@ void MathVideoBehaviour::ShowControls(bool shown) {
     if (IsLesson()) return shown ? LevelSceneHelper::ShowLevelTool() : LevelSceneHelper::HideLevelTool();
     controls->SetActive(shown);
     auto* host = GameManager::Instance();
-    shown ? host->ShowBtnBack() : host->HideBtnBack();
+    if (shown) host->ShowBtnBack();
+    else host->HideBtnBack();
 }
 void MathVideoBehaviour::ShowControlsFor() {
     ShowControls(true);
@@ -52,5 +54,6 @@ void MathVideoBehaviour::ShowControlsFor() {
 void MathVideoBehaviour::ClickFilm() {
     if (LevelSceneHelper::IsShowToolPanel()) return;
     untilFullScreen.Stop();
-    fullScreen ? ShowControlsFor() : ShowControls(false);
+    if (fullScreen) ShowControlsFor();
+    else ShowControls(false);
 }

@@ -249,7 +249,8 @@ void Spell_Main::ShowTone() {
             SetPicture(image, std::string("Sprites/Spells/") + picture);
             SetPicture(image->object->Need<Image>("spell_red"), std::string("Sprites/Spells/") + red);
         };
-        if (letter == "i") change == "i" ? show("spell_i_none", "spell_red_i_none") : show("spell_i", "spell_red_i");
+        if (letter == "i" && change == "i") show("spell_i_none", "spell_red_i_none");
+        else if (letter == "i") show("spell_i", "spell_red_i");
         if (letter == "v" && change == "v") show("spell_u", "spell_red_u");
     }
     auto* mark = ToneMark();

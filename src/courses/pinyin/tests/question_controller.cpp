@@ -148,7 +148,8 @@ void UIManager::OnChangeButtonClick(SceneObject* button) {
     bool isEnd = controller->IsFirstQuestion() ? !isNext : isNext && controller->IsLastQuestion();
     if (isEnd || controller->QuestionState != QuestionState::None) return;
     Start(ShowPressed(button, isNext ? "btn-Next" : "btn-Last"));
-    isNext ? controller->TurnNextQuestion(false) : controller->TurnLastQuestion();
+    if (isNext) controller->TurnNextQuestion(false);
+    else controller->TurnLastQuestion();
 }
 Task<> UIManager::ShowPressed(Ref<SceneObject> button, const char* picture) {
     auto show = [&](const char* name) { button->Need<SpriteView>()->sprite = Load<Sprite>(std::string("Sprites/Test/Other/") + name); };
