@@ -135,7 +135,7 @@ int main(int argc, char** argv) {
         PathHelper::MoveOldConfigs();
         OpenAccounts();
         OnWorker([folder = Folders::Persistent()] { DeleteUnfinished(folder); });
-        DeleteWhatLiesAside();
+        DeleteTemporaryLeftovers();
         OnWorker(&DeleteOldVoices);
         Standin::Start();
         std::atexit(&Standin::Stop);  // at a shutdown the display often ends first, and its library then ends the program at once

@@ -62,7 +62,7 @@ void SetDefaults(const Profile& profile) {
         Preferences::SetInt(course.Key(UserDefaultKey::LevelLimit), profile.levelLimit);
 }
 
-void TellNotIn(const std::string& why) { GameManager::Instance()->ShowMsg(why.empty() ? "网络异常，请重试！" : why); }
+void ShowEntryFailure(const std::string& why) { GameManager::Instance()->ShowMsg(why.empty() ? "网络异常，请重试！" : why); }
 
 // The stamps come first: only they show that there is a newer list.
 Task<> FetchPacks(const Profile& profile) {
@@ -99,7 +99,7 @@ Task<> CourseEntry::Go(AppType course, std::function<void(bool)> ended) {
     auto entered = co_await LogIn(profile);
     if (!entered) {
         Open(before);
-        TellNotIn(entered.Error().message);
+        ShowEntryFailure(entered.Error().message);
         if (ended) ended(false);
         co_return;
     }
@@ -122,7 +122,7 @@ Task<> LogInToKnowledge(std::string mobile, KnowledgeMergeManager::Callback call
     auto login = co_await Make<KnowledgeUserDal>()->LoginByShared(mobile);
     GameManager::Instance()->HideLoading();
     if (login.Code == 0) KnowledgeMembership::Instance().SetUserInfo(login.Data);
-    else TellNotIn(login.ErrMsg);
+    else ShowEntryFailure(login.ErrMsg);
     if (callBack) callBack(login.Code == 0, login.Data);
 }
 

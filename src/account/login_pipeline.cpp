@@ -95,7 +95,7 @@ Task<> OpenHubOrMap() {
 
 // ---------- The road
 
-void FetchBesides() {
+void StartBackgroundRequests() {
     Preferences::SetText(UserDefaultKey::UmPushToken,
                          ToText(CallHost("GetPushToken", {std::to_string(Membership::Instance().UserId())})));
     CharacterKnowledge::fetchSkipped();
@@ -105,7 +105,7 @@ void FetchBesides() {
 
 Task<> Prepare(Road road) {
     ShowWaiting();
-    FetchBesides();
+    StartBackgroundRequests();
     auto prepared = co_await RunSteps({Step(RequestPriorityHighStep), Step(RequestPriorityMediumStep),
                                        Step(RequestPriorityLowStep), Step(StudyProgressStep)});
     if (!prepared) co_return Tell(road, prepared.Error().message);

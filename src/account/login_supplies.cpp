@@ -9,8 +9,8 @@ namespace {
 
 CourseProgress* services[5] = {};
 
-struct LeastProgress : CourseProgress {
-    explicit LeastProgress(AppType type) { course = type; }
+struct DefaultProgress : CourseProgress {
+    explicit DefaultProgress(AppType type) { course = type; }
 };
 
 }  // namespace
@@ -25,9 +25,9 @@ Task<Result<>> CourseProgress::Merge() {
 }
 
 CourseProgress& CourseProgress::Of(AppType type) {
-    static LeastProgress least[] = {LeastProgress(AppType::Chinese), LeastProgress(AppType::Spell), LeastProgress(AppType::English),
-                                    LeastProgress(AppType::Math), LeastProgress(AppType::Knowledge)};
+    static DefaultProgress defaults[] = {DefaultProgress(AppType::Chinese), DefaultProgress(AppType::Spell), DefaultProgress(AppType::English),
+                                         DefaultProgress(AppType::Math), DefaultProgress(AppType::Knowledge)};
     auto* service = services[int(type)];
-    return service ? *service : least[int(type)];
+    return service ? *service : defaults[int(type)];
 }
 void CourseProgress::Set(AppType type, CourseProgress* service) { services[int(type)] = service; }

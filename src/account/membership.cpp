@@ -44,7 +44,7 @@ constexpr KeptText kTexts[] = {
     {UserDefaultKey::PostAddress, &UserInfo::PostAddress},
 };
 
-bool Keeps(std::string_view courses, const Course& course) {
+bool Includes(std::string_view courses, const Course& course) {
     return courses.find("LPEMK"[int(course.type)]) != courses.npos;
 }
 
@@ -95,11 +95,11 @@ void CourseMembership::SetUserInfo(const UserInfo& user) {
     bool isSame = user.UserId == UserId(), keepsToken = user.UserToken.empty() && isSame;
     int coinsBefore = isSame ? Gold() : 0;
     for (auto& [key, value, courses] : kNumbers)
-        if (Keeps(courses, course)) Preferences::SetInt(course.Key(key), user.*value);
+        if (Includes(courses, course)) Preferences::SetInt(course.Key(key), user.*value);
     for (auto& [key, value, courses] : kTexts)
-        if (Keeps(courses, course) && !(keepsToken && value == &UserInfo::UserToken)) Preferences::SetText(course.Key(key), user.*value);
+        if (Includes(courses, course) && !(keepsToken && value == &UserInfo::UserToken)) Preferences::SetText(course.Key(key), user.*value);
     Preferences::SetInt(course.Key(UserDefaultKey::Guest), user.Guest);
-    if (Keeps("LK", course)) Preferences::SetInt(course.Key(UserDefaultKey::IsTooManyDeviceLogin), user.IsTooManyDevice);
+    if (Includes("LK", course)) Preferences::SetInt(course.Key(UserDefaultKey::IsTooManyDeviceLogin), user.IsTooManyDevice);
     if (course.type == AppType::English) Preferences::SetText(EnglishUserDefaultKey::EnNickName, user.EnNickname);
     if (course.type != AppType::Chinese) return;
 

@@ -63,7 +63,7 @@ Task<std::optional<SpellLoginReply>> SpellLogin::LogInWithName(std::string phone
     auto* canvas = Canvas::Of(*behaviour->object);
     Ref<LoginVerify> form = Spawn("Prefabs/Login/LoginVerify", canvas ? canvas->object : nullptr)->Need<LoginVerify>();
     for (;;) {
-        auto parent = co_await form->Typed();
+        auto parent = co_await form->WaitForInput();
         if (!parent) co_return std::nullopt;
         auto login = co_await WithLoading(GameManager::Instance(), kOpening, AskFor(phoneNumber, *parent));
         if (login.Code == 0) {

@@ -72,7 +72,7 @@ Task<> DownlaodFile::Fetch(Shared<DownloadHandler> handler, std::string url) {
     auto request = Send(*handler, url);
     co_await request->Send();
     if (request->Status() == kNothingBeyond) {
-        if (!co_await handler->TakeWhatIsThere()) co_return;
+        if (!co_await handler->AcceptOrEmptyFile()) co_return;
         request = Send(*handler, url);
         co_await request->Send();
     }

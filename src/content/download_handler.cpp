@@ -127,7 +127,7 @@ void DownloadHandler::OnEnd() {
     InBackground([](Part& p) { return p.Finish(); }, [this] { TellComplete(); });
 }
 
-Async<bool> DownloadHandler::TakeWhatIsThere() {
+Async<bool> DownloadHandler::AcceptOrEmptyFile() {
     auto isWhole = std::make_shared<bool>();
     InBackground([isWhole](Part& p) { return (*isWhole = p.IsWhole()) ? p.Finish() : p.CutTo(0); }, [this, isWhole] {
         if (*isWhole) return TellComplete();

@@ -59,7 +59,7 @@ public:
     bool IsUseless() const { return reply == Reply::Useless; }  // what the server sent was dropped
     // For a server that has no bytes beyond those here. If the file is the complete pack, it is accepted; otherwise it
     // is emptied, and the result is true: the request must be sent again.
-    Async<bool> TakeWhatIsThere();
+    Async<bool> AcceptOrEmptyFile();
 
     void OnLength(int64_t bytes) override;
     bool OnPiece(const std::shared_ptr<const std::string>& piece) override;

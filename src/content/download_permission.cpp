@@ -26,7 +26,7 @@ int& ReminderDay(AppType course) {
 }
 
 // Knowledge uses literacy's settings.
-bool Settles(AppType course, const char* key, int other = 0) {
+bool IsSettingOn(AppType course, const char* key, int other = 0) {
     auto& owner = CourseOf(course == AppType::Knowledge ? AppType::Chinese : course);
     return Preferences::GetInt(owner.Key(key), other) == 1;
 }
@@ -63,12 +63,12 @@ DownloadHelper::Answer AnswerOnce(const Async<Result<>>& result) {
 bool DownloadHelper::CheckPermissions(AppType course, Answer actionParentalgate, Alert actionAlertMsg, bool noAlert) {
     std::string reason;
     if (Network::Reachability() == Reach::None) reason = AppConst::NoNetworkAlertMsg;
-    else if (IsOnMobileData() && Settles(course, UserDefaultKey::Allow4GDownload)) reason = kMobileRefused;
+    else if (IsOnMobileData() && IsSettingOn(course, UserDefaultKey::Allow4GDownload)) reason = kMobileRefused;
     if (!reason.empty()) {
         if (!noAlert) Tell(course, reason, actionAlertMsg);
         return false;
     }
-    bool needsParent = Settles(course, UserDefaultKey::DownloadCheckByParent, course == AppType::Spell);
+    bool needsParent = IsSettingOn(course, UserDefaultKey::DownloadCheckByParent, course == AppType::Spell);
     if (!needsParent || !IsOnMobileData() || ReminderDay(course) == Today()) return true;
     if (!noAlert) AskParent(course, kGateText, actionParentalgate);
     return false;

@@ -25,5 +25,5 @@ void LevelResService::TakeKnown(LevelResInfo& own, const LevelResInfo& server) {
 
 void AppCrashCache::CheckFile(const std::string& failedPath) {
     moudle = Moudle::None;
-    PackFolders::FetchAnew(failedPath);
+    PackFolders::FetchAgain(failedPath);
 }

@@ -65,7 +65,7 @@ void LevelPreparation::Stop() {
     if (auto running = queue) running->Stop();
 }
 
-void LevelPreparation::LetGo() {
+void LevelPreparation::Detach() {
     if (std::exchange(isCounted, false) && asker.IsHere()) row.count(-1);
     open = staysClosed = {};
 }

@@ -23,7 +23,7 @@ struct PreparationRow {
     int (*count)(int change);   // of preparations that fetch packs: when there are several, only the last to finish opens
     bool atMap = true;          // maps wait longer for a stalled network; elsewhere a missing file takes another tap, errors align left
 };
-inline int WaitsForNobody(int) { return 0; }  // a `count` for lists where the latest tap always opens, whatever else is being fetched
+inline int LatestTapOpens(int) { return 0; }  // a `count` for lists where the latest tap always opens, whatever else is being fetched
 
 // For `needsOf`, when the catalogue doesn't know a pack. The server is asked, and the next tap finds its answer.
 Failure FailAndAskAgain(Task<Result<>> request, const char* message);
@@ -48,7 +48,7 @@ public:
     void Begin(int id, Action open, Action staysClosed = {});
     void Stop();
     // The asking screen is gone: the packs are still fetched, but open nothing, and nothing else waits for them.
-    void LetGo();
+    void Detach();
     bool IsRunning() const { return queue != nullptr; }
     bool IsRunning(int id) const { return queue && queue->LevelId == id; }
     bool IsReady() const { return isReady; }  // after the end: everything is here, whether it opens or not

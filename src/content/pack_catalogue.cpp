@@ -8,7 +8,10 @@
 namespace {
 
 std::vector<PackFolders*> catalogues;  // those in use
-const bool offered = (FilmComponent::damaged = &PackFolders::FetchAnew, true);
+
+struct Installation {
+    Installation() { FilmComponent::damaged = &PackFolders::FetchAgain; }
+} installation;
 
 }  // namespace
 
@@ -20,7 +23,7 @@ std::string FileNameOf(const std::string& url) {
 PackFolders::PackFolders(const CatalogueRow& row) : row(row) { catalogues.push_back(this); }
 PackFolders::~PackFolders() { std::erase(catalogues, this); }
 
-void PackFolders::FetchAnew(const std::string& damagedFile) {
+void PackFolders::FetchAgain(const std::string& damagedFile) {
     auto file = PathOfAddress(damagedFile);
     if (file.starts_with(Folders::Packaged())) return;
     for (auto* catalogue : catalogues)

@@ -43,7 +43,7 @@ public:
 
     // Call it when a file of a pack can't be read: the pack is fetched again the next time. Files that came with the
     // program are left alone.
-    static void FetchAnew(const std::string& damagedFile);
+    static void FetchAgain(const std::string& damagedFile);
 
     const Course& GetCourse() const { return CourseOf(row.course); }
     const std::string& ModuleName() const { return *row.module; }

@@ -18,7 +18,7 @@ Task<> StopFetching() {
         list->StopAll();
     for (auto& queue : StepQueue::Running())
         if (auto* step = queue->GetCurQueueItem(); step && step->ItemType <= QueueItemType::UnZip) queue->Stop();
-    co_await UnpackingEnds();
+    co_await WaitForUnpacking();
 }
 
 // A record's state, to restore it if its folder can't be deleted.
@@ -104,7 +104,7 @@ Task<Result<>> PackFolders::Delete(int itemId) {
             files.push_back(pack.zip + ".temp");
         }
     }
-    auto left = co_await InBackground([folders, files, aside = PlaceAside()] {
+    auto left = co_await InBackground([folders, files, aside = NewTemporaryPath()] {
         for (auto& file : files) (void)DeleteTree(file);
         return DeleteFolders(folders, aside);
     });

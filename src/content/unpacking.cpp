@@ -18,7 +18,7 @@ StepHook forget(Phase::Shutdown, [] {
     run.clear();
 });
 
-std::string Workshop() { return Folders::Persistent() + "/unpacking/"; }
+std::string TemporaryFolder() { return Folders::Persistent() + "/unpacking/"; }
 
 // If the program is killed at any moment, either the old or the new folder is in place.
 Result<> Replace(const std::string& folder, const std::string& by) {
@@ -63,17 +63,17 @@ void Finish(const Pack& pack, const Result<>& done) {
 
 }  // namespace
 
-void DeleteWhatLiesAside() {
+void DeleteTemporaryLeftovers() {
     if (!run.empty()) return;
     run = std::to_string(std::chrono::system_clock::now().time_since_epoch().count()) + "-";
-    for (auto& left : ListFolders(Workshop())) OnWorker([path = Workshop() + left] { (void)DeleteTree(path); });
+    for (auto& left : ListFolders(TemporaryFolder())) OnWorker([path = TemporaryFolder() + left] { (void)DeleteTree(path); });
 }
-std::string PlaceAside() {
-    DeleteWhatLiesAside();
-    return Workshop() + run + std::to_string(++places);
+std::string NewTemporaryPath() {
+    DeleteTemporaryLeftovers();
+    return TemporaryFolder() + run + std::to_string(++places);
 }
 
-Task<> UnpackingEnds() {
+Task<> WaitForUnpacking() {
     while (!underWay.empty()) (void)co_await Async<Result<>>(underWay.begin()->second);
 }
 
@@ -81,7 +81,7 @@ Async<Result<>> Unpack(const Pack& pack) {
     auto [job, isNew] = underWay.try_emplace(pack.folder);
     Async<Result<>> result = job->second;
     if (!isNew) return result;
-    OnWorker([pack, result, beside = PlaceAside()] {
+    OnWorker([pack, result, beside = NewTemporaryPath()] {
         auto done = UnpackZip(pack.zip, pack.folder, beside);
         OnMainThread([pack, result, done] {
             underWay.erase(pack.folder);

@@ -23,7 +23,7 @@ public:
     static void DestoryInstance() { Held() = nullptr; }
 
     const std::string& UserId() const { return userId; }
-    bool IsOfWhoPlaysNow() const { return userId == CurrentUser(); }
+    bool BelongsToCurrentChild() const { return userId == CurrentUser(); }
 
 protected:
     // "<config folder>/Gold_12.txt" in the service's own course, whichever is open.

@@ -31,7 +31,7 @@ void ForgetLiteracy() {
 }
 
 // Finishes the reset even if a parent stops waiting and leaves the course: the servers finish it too.
-template <class T> Task<T> ToTheEnd(Task<T> reset) {
+template <class T> Task<T> RunToTheEnd(Task<T> reset) {
     SettingsHost().ShowLoading(kWaiting);
     auto answer = co_await std::move(reset);
     SettingsHost().HideLoading();
@@ -39,14 +39,14 @@ template <class T> Task<T> ToTheEnd(Task<T> reset) {
 }
 
 Task<> ResetKnowledge(Action done) {
-    bool isClean = co_await ToTheEnd(RequestBase::CleanProgress());
+    bool isClean = co_await RunToTheEnd(RequestBase::CleanProgress());
     if (!isClean) co_return;  // people have been told why
     SettingsHost().ShowMsg(kDone);
     done();
 }
 
 Task<> ResetPinyin(Action done) {
-    auto left = co_await ToTheEnd(ProgressService::getInstance().Reset());
+    auto left = co_await RunToTheEnd(ProgressService::getInstance().Reset());
     if (!left) co_return SettingsHost().ShowMsg(left.Error().message.empty() ? "重置课程失败！" : left.Error().message);
     auto& child = MembershipPinYin::Instance().CurLoginUser;
     if (child) child->ResetCount = *left;

@@ -51,7 +51,7 @@ const std::vector<LearningSetting>& LearningSetting::All() {
         {AppType::Chinese, L::LearnInOrder, "Switch", "按顺序学习", kOff, 0},
         {AppType::Chinese, L::ExamNeedVerify, "Switch", "不做测试，要先问家长", kOff, 1},
         {AppType::Chinese, L::Allow4GDownload, "Switch", kNoMobile, kOff, 0},
-        {AppType::Chinese, L::DownloadCheckByParent, "Switch", kAskMobile, kOff, 0, {.restsWhile = L::Allow4GDownload}},
+        {AppType::Chinese, L::DownloadCheckByParent, "Switch", kAskMobile, kOff, 0, {.offWhile = L::Allow4GDownload}},
         {AppType::Chinese, L::BgAudioIndex, "Switch", kMusic, kOffIsOne, 0},
         {AppType::Chinese, L::EffectAudioIndex, "Switch", kSounds, kOff, 1},
         {AppType::Chinese, L::FreeModeIndex, "Switch", kFree, kOff, 0, {.isHidden = true}},
@@ -61,7 +61,7 @@ const std::vector<LearningSetting>& LearningSetting::All() {
         {AppType::Math, M::PassTeaching, "Buttons", "教学视频", kSkipping, 0},
         {AppType::Math, M::FreeModeIndex, "Switch", kFree, kOff, 1},
         {AppType::Math, M::Allow4GDownload, "Switch", kNoMobile, kOff, 0},
-        {AppType::Math, M::DownloadCheckByParent, "Switch", kAskMobile, kOff, 0, {.restsWhile = M::Allow4GDownload}},
+        {AppType::Math, M::DownloadCheckByParent, "Switch", kAskMobile, kOff, 0, {.offWhile = M::Allow4GDownload}},
         {AppType::Math, M::BgAudioIndex, "Switch", kMusic, kOff, 1},
         {AppType::Math, M::EffectAudioIndex, "Switch", kSounds, kOff, 1},
 
@@ -69,7 +69,7 @@ const std::vector<LearningSetting>& LearningSetting::All() {
         {AppType::English, E::LevelLimit, "Switch", "一天只学一课新课", kOff, 0},
         {AppType::English, E::PassTeaching, "Buttons", "教学视频和跟读", kSkipping, 0},
         {AppType::English, E::Allow4GDownload, "Switch", kNoMobile, kOff, 0},
-        {AppType::English, E::DownloadCheckByParent, "Switch", kAskMobile, kOff, 0, {.restsWhile = E::Allow4GDownload}},
+        {AppType::English, E::DownloadCheckByParent, "Switch", kAskMobile, kOff, 0, {.offWhile = E::Allow4GDownload}},
         {AppType::English, E::LanguageType, "Buttons", "语言", kLanguages, 0, {.isHidden = true}},
 
         {AppType::Knowledge, K::TimeLimit, "Slider", kTime, kMinutes, 0, {.message = MsgConst::KnowLearningTimeChanged}},
@@ -87,10 +87,10 @@ const std::vector<LearningSetting>& LearningSetting::All() {
     return all;
 }
 
-bool LearningSetting::Rests() const { return special.restsWhile && Preferences::GetInt(special.restsWhile) == 1; }
+bool LearningSetting::IsForcedOff() const { return special.offWhile && Preferences::GetInt(special.offWhile) == 1; }
 
 int LearningSetting::Chosen() const {
-    if (Rests()) return 0;
+    if (IsForcedOff()) return 0;
     auto place = [this](int value) { return int(std::ranges::find(choices, value, &Choice::value) - choices.begin()); };
     int chosen = place(Preferences::GetInt(key, whenUnset));
     return chosen < int(choices.size()) ? chosen : place(whenUnset);
@@ -167,7 +167,7 @@ void LearningSettings::Init() {
         if (setting->course != kPinyin) setting->Choose(setting->Chosen());
         row->Show(setting->Chosen());
     }
-    ShowResting();
+    UpdateUsableRows();
     for (auto& [link, row] : links) {
         row->SetValue(link->value());
         row->LeadTo(link->isOpen() ? [this, link] { link->open(*this); } : Action());
@@ -179,7 +179,7 @@ void LearningSettings::Decide(const LearningSetting& setting, int choice) {
     bool asks = setting.special.question && choice == 1;
     if (!asks) {
         setting.Choose(choice);
-        return ShowResting();
+        return UpdateUsableRows();
     }
     Init();
     SettingsHost().ShowConfirmBox(setting.special.question, WhileHere([this, &setting] {
@@ -188,8 +188,8 @@ void LearningSettings::Decide(const LearningSetting& setting, int choice) {
     }), {}, TextAlign::MiddleCenter, "开启", "关闭", "提示");
 }
 
-void LearningSettings::ShowResting() {
-    for (auto& [setting, row] : settings) row->SetUsable(!setting->Rests());
+void LearningSettings::UpdateUsableRows() {
+    for (auto& [setting, row] : settings) row->SetUsable(!setting->IsForcedOff());
 }
 
 // ---------- Other screens

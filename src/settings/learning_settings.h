@@ -20,13 +20,13 @@ struct LearningSetting {
     struct Special {
         const char* message = nullptr;     // broadcast after a change
         const char* question = nullptr;    // asked before it is switched on
-        const char* restsWhile = nullptr;  // key of another switch: while that is on, this one is off
+        const char* offWhile = nullptr;    // key of another switch: while that is on, this one is off
         bool isHidden = false;             // left out of the page: nothing uses it yet
     } special = {};
 
     static const std::vector<LearningSetting>& All();
 
-    bool Rests() const;
+    bool IsForcedOff() const;
     int Chosen() const;  // index into `choices`
     void Choose(int choice) const;
 };
@@ -50,7 +50,7 @@ public:
 private:
     SC_PRIVATE;
     void Decide(const LearningSetting& setting, int choice);
-    void ShowResting();
+    void UpdateUsableRows();
 
     Ref<SceneObject> rows;
     std::vector<std::pair<const LearningSetting*, Ref<SettingRow>>> settings;

@@ -35,7 +35,7 @@ constexpr SettingsPanels kPanels[] = {  // in the order of AppType
 };
 
 // Enlarges the panel like the Pinyin course's settings, whose canvas is larger than they need on tablets, as far as there is room.
-void GrowWithSettings(SceneObject& panel) {
+void EnlargeOnPinyinTablet(SceneObject& panel) {
     constexpr float kLargest = 1.25f, kWidest = 1100;  // width with the button at its corner
     if (currentAppType == AppType::Spell && ApplicationUtilSpell::IsPad())
         panel.SetLocalScale(std::clamp(panel.Size().x / kWidest, 1.f, kLargest));
@@ -48,7 +48,7 @@ SceneObject* OpenPanel(SettingsPanels::Panel SettingsPanels::*panel) {
     auto template_ = Load<Template>(ApplicationUtil::IsDeviceForPad() ? paths.onTablets : paths.path);
     if (template_) {
         auto* opened = template_->Spawn(SettingsFront());
-        GrowWithSettings(*opened);
+        EnlargeOnPinyinTablet(*opened);
         return opened;
     }
     OpenScene(paths.path);

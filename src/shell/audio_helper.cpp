@@ -50,7 +50,7 @@ void AudioHelper::PlayAudioClip(AudioSource* source, Shared<AudioClip> clip, Act
     if (callback) GameManager::Instance()->Start(AudioEffectCallback(LengthOf(clip), std::move(callback)));
 }
 
-Task<> AudioHelper::Heard(Ref<AudioSource> source, std::string audioPath) {
+Task<> AudioHelper::PlayAndWait(Ref<AudioSource> source, std::string audioPath) {
     auto clip = Load<AudioClip>("Audios/" + audioPath);
     PlayAudioClip(source, clip);
     co_await Seconds(LengthOf(clip));

@@ -19,8 +19,8 @@ public:
         PlayAudio(source, audioPath, Action(callback));  // otherwise a function's name would count as `loop`
     }
     static void PlayAudioClip(AudioSource* source, Shared<AudioClip> clip, Action callback = {});
-    // The same for tasks: resumes when the clip has been heard. co_await AudioHelper::Heard(source, "gold/gold_reward");
-    static Task<> Heard(Ref<AudioSource> source, std::string audioPath);
+    // The same for tasks: resumes when the clip has been heard. co_await AudioHelper::PlayAndWait(source, "gold/gold_reward");
+    static Task<> PlayAndWait(Ref<AudioSource> source, std::string audioPath);
 
     // A sound that can't be fetched or decoded stays silent, and its callback never comes. `savePath` ends in "/".
     static void PlayNetworkAudio(AudioSource* source, const std::string& audioUrl, const std::string& savePath = {},

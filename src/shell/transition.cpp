@@ -77,7 +77,7 @@ void TransitionBehaviour::FinishHideTransition() {
     Destroy(object);
 }
 
-Task<> TransitionBehaviour::Announced() {
+Task<> TransitionBehaviour::WaitForVoice() {
     auto speaks = [] {
         auto* voice = engine::Find("LoadingAudioDub");
         return voice && voice->Need<AudioSource>()->IsPlaying();

@@ -25,7 +25,7 @@ public:
     void ShowBtnBack();
 
     // Waits until the transition's voice has ended, which may be after it has left. Call it before another voice begins.
-    static Task<> Announced();
+    static Task<> WaitForVoice();
 
     void OnStart() override;
     void OnFrame() override { UpdateTransition(); }

@@ -15,7 +15,7 @@ Result<PackNeeds> NeedsOf(int id) {
     return Failure{"未获取到资源信息"};
 }
 int Count(int change) { return Songs().SetDownloadCount(change); }
-const PreparationRow kMap{NeedsOf, [] {}, Count}, kList{NeedsOf, [] {}, Count, false}, kLessons{NeedsOf, [] {}, WaitsForNobody, false};
+const PreparationRow kMap{NeedsOf, [] {}, Count}, kList{NeedsOf, [] {}, Count, false}, kLessons{NeedsOf, [] {}, LatestTapOpens, false};
 
 // A screen with songs. `Tap` prepares one; `happened` records which songs open and which stay closed.
 struct Preparations : FreshDevice {
@@ -71,7 +71,7 @@ TEST_F(Preparations, TheLastOneToArriveOpensExceptForLessons) {
 
 TEST_F(Preparations, NothingWaitsForWhatNobodyWantsAnyMore) {
     Tap(1), Tap(2);
-    cards[1]->LetGo();
+    cards[1]->Detach();
     EXPECT_EQ(After(1), "opens2 ");
     EXPECT_TRUE(cards[1]->IsReady());
 }

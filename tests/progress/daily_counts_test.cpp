@@ -28,19 +28,19 @@ TEST_F(ScoredToday, TheHigherCountHoldsAndReachesTheServersAtTheNextStart) {
     counts->Raise(1, 0, 3);
     counts->Raise(1, 2, 3);
     EXPECT_EQ(Open()->Of(1, 2), 1) << "kept at once";
-    ASSERT_TRUE(Get(Open()->Meet()));  // it was never sent: the program ended before
+    ASSERT_TRUE(Get(Open()->Merge()));  // it was never sent: the program ended before
 
     ForgetThisDevice();  // another device, on which the first page was read more often
     auto other = Open();
     EXPECT_EQ(other->Of(1, 0), 0);
     other->Raise(1, 0, 3);
     other->Raise(1, 0, 3);
-    ASSERT_TRUE(Get(other->Meet()));
+    ASSERT_TRUE(Get(other->Merge()));
     EXPECT_EQ(std::vector({other->Of(1, 0), other->Of(1, 1), other->Of(1, 2)}), (std::vector{2, 0, 1}));
 
     ForgetThisDevice();
     auto third = Open();
-    ASSERT_TRUE(Get(third->Meet()));
+    ASSERT_TRUE(Get(third->Merge()));
     EXPECT_EQ(std::vector({third->Of(1, 0), third->Of(1, 1), third->Of(1, 2)}), (std::vector{2, 0, 1}));
 }
 
@@ -48,7 +48,7 @@ TEST_F(ScoredToday, PagesAreInTheServersOrderWhateverTheirNumbers) {
     auto counts = Open();
     PlayedServers servers;
     servers.answer = R"({"err_code": 0, "data": [{"scene_id": 1, "sn": 31, "number": 2}, {"scene_id": 2, "sn": 40, "number": 1}, {"scene_id": 1, "sn": 35, "number": 1}]})";
-    ASSERT_TRUE(Get(counts->Meet()));
+    ASSERT_TRUE(Get(counts->Merge()));
     EXPECT_EQ(std::vector({counts->Of(1, 0), counts->Of(1, 1), counts->Of(2, 0)}), (std::vector{2, 1, 1}));
 }
 

@@ -188,7 +188,7 @@ private:
 
     // Whether the text makes no coarse word with any of the others: games lay them side by side in any order.
     static bool Fits(const std::string& text, const std::vector<std::string>& others) {
-        return std::ranges::none_of(others, [&](auto& other) { return IsCoarse(text + other) || IsCoarse(other + text); });
+        return std::ranges::none_of(others, [&](auto& other) { return IsRude(text + other) || IsRude(other + text); });
     }
 
     // All earlier characters except those that sound the same, since games ask by ear. The most similar ones come first.

@@ -104,11 +104,11 @@ void MainNewSceneController::ShowFirstMask() {
     vomAnim->sortingOrder = 1;  // in front of the mask, so as bright as the island
     Preferences::SetInt(UserDefaultKey::MainNewSceneMask, 1);
     SetDraggable(false);
-    Start(NoteFirstMask());
+    Start(ReportFirstVisit());
 }
 
 // In some editions the account logs in only after the hub has opened.
-Task<> MainNewSceneController::NoteFirstMask() {
+Task<> MainNewSceneController::ReportFirstVisit() {
     while (!CommonMembership::Instance().IsLogin()) co_await NextFrame();
     (void)co_await MainBootstrapDal::AddBootstrap();
 }
@@ -235,10 +235,10 @@ void MainNewSceneController::OnClickBtn(const std::string& tag) {
     if (isClick) return;
     EndHint();
     isClick = true;
-    AudioHelper::PlayAudio(audioDub, "Main/ui_click", WhileHere([this, tag] { Act(tag); }));
+    AudioHelper::PlayAudio(audioDub, "Main/ui_click", WhileHere([this, tag] { HandleTap(tag); }));
 }
 
-void MainNewSceneController::Act(const std::string& tag) {
+void MainNewSceneController::HandleTap(const std::string& tag) {
     // A failed Pinyin login has left that course open.
     CommonMergeManager::SetApptype();
     auto* page = std::ranges::find(kCoursePages, tag, &CoursePage::tag);

@@ -39,7 +39,7 @@ private:
     std::vector<Ref<Text>> texts;
     Ref<AudioSource> audioDub, audioDubVom;
 
-    void Act(const std::string& tag);
+    void HandleTap(const std::string& tag);
     void EnterCourse(const CoursePage& page);
     void EnterFishTank();
     void SpellGoOtherApp();
@@ -50,7 +50,7 @@ private:
     void ShowPage();
     void EndHint();
     void ShowFirstMask();
-    Task<> NoteFirstMask();
+    Task<> ReportFirstVisit();
     void SetDraggable(bool isDraggable);
     int FirstPage() const;
 

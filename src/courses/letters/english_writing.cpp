@@ -88,7 +88,7 @@ void PlayerController::SetShown(bool isShown) {
     object->SetLocalScale(origin_scale);
 }
 void PlayerController::Grabbed() { Need<AnimationManager>()->PlayMove(0); }
-void PlayerController::LeftAtTheEnd() {
+void PlayerController::ReleasedAtTheEnd() {
     Log("game over");
     Need<AnimationManager>()->PlayIdle(0);
 }

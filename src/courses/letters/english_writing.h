@@ -74,7 +74,7 @@ protected:
     void SetShown(bool isShown) override;  // by switching its camera
     void Landed() override {}  // without a sound
     void Grabbed() override;
-    void LeftAtTheEnd() override;
+    void ReleasedAtTheEnd() override;
 };
 
 // A finger that runs along the path "guide", until the child has led a character for the first time. Pinyin uses it too.

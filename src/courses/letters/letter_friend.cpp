@@ -88,7 +88,7 @@ void PlayerController::Drag() {
 void PlayerController::LetGo() {
     auto& game = *GameController::_instance;
     m_IsChangeDirection = game.IsTouchEnabled = false;
-    if (game.IsGameOver()) return LeftAtTheEnd();
+    if (game.IsGameOver()) return ReleasedAtTheEnd();
     collider->SetEnabled(false);
     m_GoPos = object->Position();
     m_IsStartAction = true;

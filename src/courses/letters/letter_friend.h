@@ -32,7 +32,7 @@ protected:
     virtual void SetShown(bool isShown);
     virtual void Landed();
     virtual void Grabbed() {}
-    virtual void LeftAtTheEnd() {}
+    virtual void ReleasedAtTheEnd() {}
 
 private:
     Vec3 Place() const { return m_StartPos + offest; }

@@ -17,13 +17,13 @@ void Feed(InputEvent::What what, Vec2 world) {
     StoryStep::Pass(kStep);
 }
 
-bool SomebodyWaits() {
+bool IsReadyToTrace() {
     auto* player = FindComponent<PlayerController>();
     return player && player->Waits();
 }
 
 void TraceStroke(const std::vector<Vec3>& nodes, float stray) {
-    StoryStep::PassUntil(SomebodyWaits, "the letter isn't ready to be traced");
+    StoryStep::PassUntil(IsReadyToTrace, "the letter isn't ready to be traced");
     Feed(InputEvent::What::PointerDown, nodes.at(0));
     float way = 0;
     for (size_t i = 1; i < nodes.size(); ++i) {

@@ -35,7 +35,7 @@ void VideoBehaviour::FirstPicture() {
 
 Task<> VideoBehaviour::ShowTips(const Tip& tip) {
     co_await Seconds(1);
-    co_await TransitionBehaviour::Announced();
+    co_await TransitionBehaviour::WaitForVoice();
     tips = Spawn(tip.prefab)->Need<LessonTips>();
     tips->actionComplete = WhileHere([this] { ResetVideo(); });
     tips->animator->Play(tip.state);

@@ -2,7 +2,7 @@
 
 #include "engine/scene/resources.h"
 
-bool IsCoarse(const std::string& text) {
+bool IsRude(const std::string& text) {
     static const auto pairs = [] {
         std::vector<std::string> all;
         for (auto& line : Split(ResourceFiles().at("never_together.txt").Read(), "\n"))

@@ -6,15 +6,15 @@
 
 // Whether a text contains something coarse, which can happen by chance when characters or words are shuffled. The
 // list is assets/never_together.txt.
-bool IsCoarse(const std::string& text);
+bool IsRude(const std::string& text);
 
 // Shuffles a row until it no longer reads as anything coarse, or gives up after `kMostTries`. `textOf` returns what the child
 // reads or hears when the items stand in that order.
-template <class T, class TextOf> std::vector<T> MixFitly(std::vector<T> row, TextOf textOf) {
+template <class T, class TextOf> std::vector<T> ShufflePolitely(std::vector<T> row, TextOf textOf) {
     constexpr int kMostTries = 100;
     for (int tries = 0; tries < kMostTries; ++tries) {
         for (int i = int(row.size()) - 1; i > 0; --i) std::swap(row[size_t(i)], row[size_t(Random::Int(0, i + 1))]);
-        if (!IsCoarse(textOf(row))) break;
+        if (!IsRude(textOf(row))) break;
     }
     return row;
 }

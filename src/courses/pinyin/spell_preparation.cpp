@@ -22,7 +22,7 @@ void End(const std::string& error) {
 
 }  // namespace
 
-void SpellPreparation::Begin(const std::vector<Want>& packs, Action ready) {
+void SpellPreparation::Begin(const std::vector<Request>& packs, Action ready) {
     Stop();
     auto& catalogue = LevelResListServiceSpell::getInstance();
     auto queue = running = Make<LevelQueuePinYin>();

@@ -8,11 +8,11 @@
 //   SpellPreparation::Begin({{video, .canSkip = true}, {game, .file = "scene_1"}}, WhileHere([this] { Play(); }));
 class SpellPreparation {
 public:
-    struct Want {
+    struct Request {
         std::shared_ptr<LocalLevelResInfo> pack;  // null: the level has no such pack
         bool canSkip = false;                     // the level can be played without the pack
         std::string file = {};                    // a scene that the pack must contain, along with its code
     };
-    static void Begin(const std::vector<Want>& packs, Action ready);
+    static void Begin(const std::vector<Request>& packs, Action ready);
     static void Stop();
 };

@@ -93,7 +93,7 @@ Task<> ChineseSkipService::Fetch() {
     SaveStringConfig(Join(known, ","));
 }
 
-void ChineseSkipService::BeginAnew() {
+void ChineseSkipService::StartOver() {
     Preferences::Delete(UnsentKey());
     SaveStringConfig("");
     GetSkipWordList();

@@ -24,7 +24,7 @@ public:
     Task<> Sent();  // waits until nothing is on its way to the server
 
     void GetSkipWordList();     // fetches the list, after a login
-    void BeginAnew();           // clears the list, after the server has done so
+    void StartOver();           // clears the list, after the server has done so
     void DeleteStringConfig();  // after a logout; a list that the server doesn't have yet stays
 
 private:

@@ -64,7 +64,7 @@ Task<> GoldBehaviour::Reward() {
     goldPig->Play("5", 0);
     goldNum->SetActive(true);
     Tween::ScaleFrom(goldNum, Vec3(0.3f, 0.3f, 1), 0.3f);
-    co_await AudioHelper::Heard(audioDub, "gold/gold_reward");
+    co_await AudioHelper::PlayAndWait(audioDub, "gold/gold_reward");
 
     Tween::MoveTo(goldNum, balance->Position(), kFlight);
     co_await Seconds(kFlight);

@@ -60,7 +60,7 @@ int GoldService::Count(int balance) {
     return highest = std::max(highest, balance);
 }
 void GoldService::TakeBalance(int balance) {
-    if (!IsOfWhoPlaysNow()) return;
+    if (!BelongsToCurrentChild()) return;
     Show(std::max(Membership::Instance().Gold(), Count(balance)));
 }
 // Saved at once: coins that a child has seen must survive if the program is killed the next moment.
@@ -91,7 +91,7 @@ Task<> GoldService::Upload() {
     for (size_t i = taken; i < GetList().size(); ++i) rest.push_back(*GetList()[i]);
     file.Set(std::move(rest));
     (void)file.Save();
-    if (!answer.balance || !IsOfWhoPlaysNow()) co_return;
+    if (!answer.balance || !BelongsToCurrentChild()) co_return;
     TakeBalance(*answer.balance);
     TellBalance();
 }

@@ -43,13 +43,13 @@ Task<> LevelGoldService::Claim() {
     int announced = 0;
     bool isRicher = false;
     for (int levelId : Due()) {
-        if (!IsOfWhoPlaysNow()) co_return;
+        if (!BelongsToCurrentChild()) co_return;
         auto reward = co_await GoldDal::AddGold("achievement", levelId);
         if (!reward.ok) continue;
         auto due = Due();
         std::erase(due, levelId);
         SetDue(due);
-        if (!reward.balance || !IsOfWhoPlaysNow()) continue;
+        if (!reward.balance || !BelongsToCurrentChild()) continue;
         GoldService::getInstance().TakeBalance(*reward.balance);
         isRicher = true;
         if (levelId == kAnnouncedLevel) announced = reward.num;

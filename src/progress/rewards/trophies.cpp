@@ -15,18 +15,18 @@ std::string KeyOf(int id) { return kHas + std::to_string(id); }
 bool IsSet(const std::string& key) { return Preferences::GetText(key, "false") == "true"; }
 
 // The answer doesn't matter.
-Task<> Tell(int user, int id, bool has) {
+Task<> SaveStatus(int user, int id, bool has) {
     (void)co_await Api(CourseOf(AppType::Chinese)).Get("v1/medal-status/save",
         {{"user_id", std::to_string(user)}, {"medal_id", std::to_string(id)}, {"status", has ? "1" : "0"}});
 }
-void TellInBackground(int id, bool has) { RunInBackground(Tell(Membership::Instance().UserId(), id, has)); }
+void SaveStatusInBackground(int id, bool has) { RunInBackground(SaveStatus(Membership::Instance().UserId(), id, has)); }
 
-struct FillIn {
-    FillIn() {
+struct Installation {
+    Installation() {
         CharacterKnowledge::fetchMedals = [] { RunInBackground(Trophies::IRequestServer()); };
         CharacterKnowledge::forgetMedals = &Trophies::DeleteAllKey;
     }
-} fillIn;
+} installation;
 
 }  // namespace
 
@@ -43,14 +43,14 @@ bool Trophies::GetCache(int id) { return IsSet(KeyOf(id)); }
 void Trophies::SetCache(int id) {
     if (id < 1 || id > kCount) return;
     Preferences::SetText(KeyOf(id), "true");
-    TellInBackground(id, true);
+    SaveStatusInBackground(id, true);
 }
 void Trophies::DeleteAllKey() {
     for (int id = 1; id <= kCount; ++id) Preferences::Delete(KeyOf(id));
     for (auto* key : {kSignal, kFirstSync}) Preferences::Delete(key);
 }
 void Trophies::DeleteCache() {
-    for (int id = 1; id <= kCount; ++id) TellInBackground(id, false);
+    for (int id = 1; id <= kCount; ++id) SaveStatusInBackground(id, false);
     DeleteAllKey();
 }
 

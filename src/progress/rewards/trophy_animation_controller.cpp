@@ -19,7 +19,7 @@ void TrophyAnimationController::ContinueLogin(int count) {
 void TrophyAnimationController::Give(int id, const std::string& voice) {
     Trophies::SetCache(id);
     logoCanvas->SetActive(true);
-    Dress(*medal, id);
+    SetLook(*medal, id);
     medal->Play("1");
     given = id;
     AudioHelper::PlayAudio(audio, voice, WhileHere([this] { Close(); }));
@@ -31,7 +31,7 @@ void TrophyAnimationController::Close() {
 }
 
 // Sets the medal's disc and the picture on it.
-void TrophyAnimationController::Dress(ArmatureView& medal, int id) {
+void TrophyAnimationController::SetLook(ArmatureView& medal, int id) {
     struct Look {
         const char *picture, *disc;
     };

@@ -9,7 +9,7 @@ public:
 
     void ContinueLogin(int count);  // `count`: the characters that the child knows
     void Close();  // called automatically at the end of the voice
-    static void Dress(ArmatureView& medal, int id);
+    static void SetLook(ArmatureView& medal, int id);
 
 private:
     SC_PRIVATE;

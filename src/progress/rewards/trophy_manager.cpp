@@ -30,7 +30,7 @@ Task<> TrophyManager::Speak(std::string words) {
     double end = Time::Now() + kLeast;
     hint->SetText(words);
     hint->ShowHint(true);
-    co_await AudioHelper::Heard(audio, "Trophy/" + words);
+    co_await AudioHelper::PlayAndWait(audio, "Trophy/" + words);
     co_await Seconds(std::max(0.0, end - Time::Now()));
     hint->ShowHint(false);
 }
@@ -41,7 +41,7 @@ void TrophyStateInfo::OnStart() {
     ParseNumber(std::string_view(object->name).substr(std::string_view("item").size()), number);
     id = std::clamp(int(number), 1, Trophies::kCount);
     GetLocalData();
-    TrophyAnimationController::Dress(*medal, id);
+    TrophyAnimationController::SetLook(*medal, id);
     counter->object->Parent()->SetActive(id != Trophies::kNextDay);
     counter->text = std::to_string(m_currentNum) + "/" + std::to_string(m_totalNum);
     SetAble(Trophies::GetCache(id) || CheckTrophyProcess());

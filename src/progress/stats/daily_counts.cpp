@@ -54,7 +54,7 @@ void DailyCounts::Raise(int lesson, int page, int pages) {
     (void)file.Save();
 }
 
-Task<bool> DailyCounts::Meet() {
+Task<bool> DailyCounts::Merge() {
     auto reply = (co_await Api(CourseOf(row.course)).Get(row.listPath, {{"user_id", userId}})).List<EvaluationCountList>();
     if (reply.Code != 0) {
         if (!reply.ErrMsg.empty()) Log("msg: " + reply.ErrMsg);

@@ -25,7 +25,7 @@ struct DailyCountsRow {
 // the game ends, or else the next time. If both know a page, the higher count holds.
 //
 //   auto counts = Make<DailyCounts>(kSentences);
-//   counts->Start(counts->Meet());
+//   counts->Start(counts->Merge());
 //   if (counts->Of(lesson, page) < 2) counts->Raise(lesson, page, pages);
 class DailyCounts : public Object {
 public:
@@ -33,7 +33,7 @@ public:
 
     int Of(int lesson, int page) const;             // pages count from 0
     void Raise(int lesson, int page, int pages);    // by one; `pages` is the number of pages in the lesson
-    Task<bool> Meet();                              // merges with the servers, and sends them what they lack
+    Task<bool> Merge();                             // merges with the servers, and sends them what they lack
     Task<Result<std::string>> Send(int lesson);     // returns the server's text
 
     const std::string& Path() const { return file.Path(); }

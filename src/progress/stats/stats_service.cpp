@@ -26,7 +26,7 @@ constexpr const char* kLessons[] = {"", "know", "learn", "practise", "write", "t
 
 void Tell(const Course& course, const std::string& path, const HttpFields& query) { RunInBackground(Ignore(Api(course).Get(path, query))); }
 
-void TellOfLevel(const char* path, int levelId, const char* type) {
+void ReportLevel(const char* path, int levelId, const char* type) {
     auto& literacy = CourseOf(AppType::Chinese);
     HttpFields query{{"user_id", literacy.Session().UserId()}, {"scene_id", std::to_string(levelId)}};
     if (type) query.emplace_back("type", type);
@@ -48,42 +48,42 @@ template <class Type> const char* NameOf(std::span<const std::pair<Type, const c
     return found == modules.end() ? "" : found->second;
 }
 
-void TellOfModule(const Course& course, const std::string& name, int levelId, const char* subModule) {
+void ReportModule(const Course& course, const std::string& name, int levelId, const char* subModule) {
     if (course.Session().UserId() == "0") return;
     Tell(course, "v1/stats/module-click", {{"main_module", name}, {"sn", std::to_string(levelId)}, {"sub_module", subModule},
                                            {"user_id", course.Session().UserId()}});
 }
-void TellOfModule(const std::string& name, int levelId, StatsService::SubModuleType subModule) {
+void ReportModule(const std::string& name, int levelId, StatsService::SubModuleType subModule) {
     auto& course = CurrentCourse();
     if (course.type == AppType::Spell || course.type == AppType::Knowledge) return;
-    TellOfModule(course, name, levelId, course.type == AppType::Math ? kSubModules[int(subModule)] : "");
+    ReportModule(course, name, levelId, course.type == AppType::Math ? kSubModules[int(subModule)] : "");
 }
 struct Installation {
     Installation() {
-        UsageStatistics::moduleOpened = [](auto& module) { TellOfModule(module, 0, StatsService::SubModuleType::None); };
+        UsageStatistics::moduleOpened = [](auto& module) { ReportModule(module, 0, StatsService::SubModuleType::None); };
     }
 } installation;
 
 }  // namespace
 
 void StatsService::ModuleClick(ModuleType module, int levelId, SubModuleType subModule) {
-    TellOfModule(NameOf<ModuleType>(kModules, module), levelId, subModule);
+    ReportModule(NameOf<ModuleType>(kModules, module), levelId, subModule);
 }
-void StatsService::ModuleProgress(int levelId, LessonType lessonType) { TellOfLevel("v1/stats/module-progress", levelId, kLessons[int(lessonType)]); }
+void StatsService::ModuleProgress(int levelId, LessonType lessonType) { ReportLevel("v1/stats/module-progress", levelId, kLessons[int(lessonType)]); }
 void StatsService::ModuleSkin(int levelId, LessonType lessonType) {
-    TellOfLevel("v1/stats/module-skip", levelId, lessonType == LessonType::Exam ? "" : kLessons[int(lessonType)]);
+    ReportLevel("v1/stats/module-skip", levelId, lessonType == LessonType::Exam ? "" : kLessons[int(lessonType)]);
 }
-void StatsService::LevelProgress(int levelId) { TellOfLevel("v1/stats/scene-progress", levelId, nullptr); }
+void StatsService::LevelProgress(int levelId) { ReportLevel("v1/stats/scene-progress", levelId, nullptr); }
 
 EnglishStatsService& EnglishStatsService::GetInstance() {
     static EnglishStatsService instance;
     return instance;
 }
 void EnglishStatsService::ModuleClick(ModuleType module, int levelId, SubModuleType subModule) {
-    TellOfModule(CourseOf(AppType::English), NameOf<ModuleType>(kEnglishModules, module), levelId, kSubModules[int(subModule)]);
+    ReportModule(CourseOf(AppType::English), NameOf<ModuleType>(kEnglishModules, module), levelId, kSubModules[int(subModule)]);
 }
 
 void StatsServicePinYin::ModuleClick(ModuleTypeSpell module, int levelId, SubModuleTypeSpell subModule) {
-    TellOfModule(CourseOf(AppType::Spell), NameOf<ModuleTypeSpell>(kEnglishModules, module), levelId, kSubModules[int(subModule)]);
+    ReportModule(CourseOf(AppType::Spell), NameOf<ModuleTypeSpell>(kEnglishModules, module), levelId, kSubModules[int(subModule)]);
 }
 SC_STATIC(StatsServicePinYin, ModuleClick)

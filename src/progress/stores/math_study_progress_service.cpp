@@ -26,14 +26,14 @@ void MathStudyProgressService::UpdateProgressForLevel(int levelId, StudyType stu
 
 Task<Result<>> MathStudyProgressService::Merge() {
     auto merged = co_await ProgressStore::Merge();
-    if (merged && IsOfWhoPlaysNow()) co_await MathSceneProgressService::getInstance().Merge();
+    if (merged && BelongsToCurrentChild()) co_await MathSceneProgressService::getInstance().Merge();
     co_return merged;
 }
 
 Task<> MathStudyProgressService::Reset() {
-    ShowReset();
+    ShowResetting();
     while (MathSceneProgressService::getInstance().IsUploading()) co_await NextFrame();
-    if (co_await BeginAnew("重置课程失败:")) MathSceneProgressService::getInstance().ResetProgress();
+    if (co_await StartOver("重置课程失败:")) MathSceneProgressService::getInstance().ResetProgress();
 }
 
 // ---------- Scenes
@@ -123,7 +123,7 @@ Task<> MathSceneProgressService::Upload() {
     auto count = std::ptrdiff_t(updateCloudList.size());
     std::vector<std::string> scenes;
     for (auto& scene : updateCloudList) scenes.push_back(ToJson(*scene));
-    if (!IsOfWhoPlaysNow() || !co_await MathStudyProgressDal::BatchAddSceneProgress("[" + Join(scenes, ",") + "]")) co_return;
+    if (!BelongsToCurrentChild() || !co_await MathStudyProgressDal::BatchAddSceneProgress("[" + Join(scenes, ",") + "]")) co_return;
     // Results reported meanwhile still have to be sent.
     if (begun == beginnings) updateCloudList.erase(updateCloudList.begin(), updateCloudList.begin() + count);
 }

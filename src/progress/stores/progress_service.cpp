@@ -103,8 +103,8 @@ void ProgressService::UpdateProgressForIndex(int index, LevelResTypeSpell resTyp
 }
 
 Task<Result<int>> ProgressService::Reset() {
-    co_await UploadAlone();  // an upload under way would bring the old progress back
-    if (!IsOfWhoPlaysNow()) co_return Failure{};
+    co_await BlockUploads();  // an upload under way would bring the old progress back
+    if (!BelongsToCurrentChild()) co_return Failure{};
     auto left = co_await StudyDalSpell::ResetStudyProgress();
     if (left.Code != 0) co_return Failure{left.ErrMsg};
     Clear();

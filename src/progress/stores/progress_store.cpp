@@ -2,9 +2,9 @@
 
 #include "shell/game_manager.h"
 
-void ShowReset() { GameManager::Instance()->ShowLoading("正在重置课程"); }
+void ShowResetting() { GameManager::Instance()->ShowLoading("正在重置课程"); }
 
-bool TellReset(const ApiReply& reply, const std::string& refusal) {
+bool ShowResetResult(const ApiReply& reply, const std::string& refusal) {
     auto* host = GameManager::Instance();
     host->HideLoading();
     auto done = JsonDataHelper::GetBoolValue(reply.ok, reply.text);

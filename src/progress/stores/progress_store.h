@@ -8,8 +8,8 @@
 #include "progress/stores/progress_dal.h"
 
 // What people see of a reset. `refusal` comes before the server's reason.
-void ShowReset();
-bool TellReset(const ApiReply& reply, const std::string& refusal);
+void ShowResetting();
+bool ShowResetResult(const ApiReply& reply, const std::string& refusal);
 
 // A child's progress in one course: a record for each level. It is saved on the device first, then sent to the servers
 // level by level. Without a network, levels wait for the next change or login; refused ones are sent again after a
@@ -135,16 +135,16 @@ protected:
     }
     // Resets the server first, and shows people the result. False when the server refuses, and when another child plays
     // by now: a parent has given up waiting.
-    Task<bool> BeginAnew(std::string refusal) {
-        co_await UploadAlone();
-        if (!OwnerPlays()) co_return false;
-        if (!TellReset(co_await Dal::ResetProgress(), refusal)) co_return false;
+    Task<bool> StartOver(std::string refusal) {
+        co_await BlockUploads();
+        if (!IsOwnerLoggedIn()) co_return false;
+        if (!ShowResetResult(co_await Dal::ResetProgress(), refusal)) co_return false;
         Clear();
-        co_return OwnerPlays();
+        co_return IsOwnerLoggedIn();
     }
 
     // For requests that mustn't overlap with an upload: waits for its end, then blocks others until the calling task ends.
-    Task<> UploadAlone() {
+    Task<> BlockUploads() {
         while (uploading.IsRunning()) co_await NextFrame();
         uploading = co_await ThisTask();
     }
@@ -159,7 +159,7 @@ protected:
     std::deque<int> needUpdateCloudList;
 
 private:
-    bool OwnerPlays() const { return CourseOf(Row::course).Session().UserId() == owner; }
+    bool IsOwnerLoggedIn() const { return CourseOf(Row::course).Session().UserId() == owner; }
     static bool IsDone(const T& record) { return record.Game == std::get<0>(Row::kFields).most; }
 
     const std::vector<Item>& ByLevel() {
@@ -171,7 +171,7 @@ private:
         return byLevel;
     }
 
-    template <class F> static constexpr void EachRising(F&& take) {
+    template <class F> static constexpr void ForEachRisingField(F&& take) {
         auto pass = [&](auto& field) {
             if constexpr (std::decay_t<decltype(field)>::isNumber)
                 if (field.most > 0) take(field);
@@ -181,7 +181,7 @@ private:
     // A value that is higher elsewhere comes with its day.
     static bool Raise(T& own, const T& other, const std::string& today = {}) {
         bool isRaised = false;
-        EachRising([&](auto& field) {
+        ForEachRisingField([&](auto& field) {
             if (other.*field.value <= own.*field.value) return;
             own.*field.value = other.*field.value;
             if (field.risenOn) own.*field.risenOn = today.empty() ? other.*field.risenOn : today;
@@ -191,7 +191,7 @@ private:
     }
     static bool HasMore(const T& own, const T& other) {
         bool hasMore = false;
-        EachRising([&](auto& field) { hasMore |= own.*field.value > other.*field.value; });
+        ForEachRisingField([&](auto& field) { hasMore |= own.*field.value > other.*field.value; });
         return hasMore;
     }
     static std::string Today() { return DataConverter::TimeStampToString(Time::Wall(), "yyyy-MM-dd"); }
@@ -206,7 +206,7 @@ private:
         std::vector<int> places(Row::levels + 1, -1);
         for (auto& record : list) {
             bool isGood = record.LevelId >= 1 && record.LevelId <= Row::levels && !IsOthers(record);
-            EachRising([&](auto& field) { isGood &= record.*field.value >= 0 && record.*field.value <= field.most; });
+            ForEachRisingField([&](auto& field) { isGood &= record.*field.value >= 0 && record.*field.value <= field.most; });
             if (!isGood) continue;
             auto& place = places[size_t(record.LevelId)];
             if (place >= 0) {
@@ -226,7 +226,7 @@ private:
                 needUpdateCloudList.pop_front();
                 continue;
             }
-            if (!OwnerPlays()) co_return;
+            if (!IsOwnerLoggedIn()) co_return;
             T sent = *record;
             auto answer = co_await Dal::UpdateProgress(sent);
             if (answer.Code == 0) {

@@ -100,7 +100,7 @@ Task<bool> StudyProgressDal::BatchAddProgress(std::string strJson) {
 }
 
 Task<> StudyProgressService::BatchUpdateCloud() {
-    co_await UploadAlone();
+    co_await BlockUploads();
     std::vector<StudyProgressInfo> sent;
     std::vector<std::string> levels;
     for (int levelId : needUpdateCloudList)
@@ -108,7 +108,7 @@ Task<> StudyProgressService::BatchUpdateCloud() {
             sent.push_back(*record);
             levels.push_back(fmt::format("{{\"scene_id\":{},\"game\":{}}}", record->LevelId, record->Game));
         }
-    if (!IsOfWhoPlaysNow() || !co_await StudyProgressDal::BatchAddProgress("[" + Join(levels, ",") + "]")) co_return;
+    if (!BelongsToCurrentChild() || !co_await StudyProgressDal::BatchAddProgress("[" + Join(levels, ",") + "]")) co_return;
     for (auto& record : sent) Sent(record);
 }
 
@@ -135,13 +135,13 @@ Task<> StudyProgressService::TakeOldFormat() {
 void StudyProgressService::ResetProgress(std::function<void(bool)> callback) { StartTask(*this, Reset(std::move(callback))); }
 
 Task<> StudyProgressService::Reset(std::function<void(bool)> callback) {
-    ShowReset();
+    ShowResetting();
     co_await ChineseDictionaryService::getInstance().Sent();  // otherwise the server would learn the old characters again
     co_await ChineseSkipService::getInstance().Sent();
-    if (!co_await BeginAnew("重置课程失败：")) co_return;
+    if (!co_await StartOver("重置课程失败：")) co_return;
     StudyProgressService_Old::getInstance().Clear();
     ChineseDictionaryService::getInstance().DeleteChineseUserByUserId();
-    ChineseSkipService::getInstance().BeginAnew();
+    ChineseSkipService::getInstance().StartOver();
     if (callback) callback(true);
 }
 

@@ -84,7 +84,7 @@ void ForgetTank() {
 }
 
 // "一百零一". Numbers above 300 are written in digits.
-std::string Numeral(int n) {
+std::string ChineseNumeral(int n) {
     constexpr const char* kDigits[] = {"零", "一", "二", "三", "四", "五", "六", "七", "八", "九"};
     if (n < 0 || n > 300) return std::to_string(n);
     int hundreds = n / 100, tens = n / 10 % 10, units = n % 10;
@@ -135,7 +135,7 @@ Items StorageTab::Rows() const {
     for (auto& item : all) {
         if (item.id < 1 || catalogues[0]().IsBuiltIn(item.id) || !seen.insert(item.id).second) continue;
         int number = kind == Shelf ? int(rows.size()) + 1 : item.id;
-        auto title = "第" + (course == L ? std::to_string(number) : Numeral(number)) + "关";
+        auto title = "第" + (course == L ? std::to_string(number) : ChineseNumeral(number)) + "关";
         bool isNumbered = kind == CharacterTests && !item.name.empty();
         rows.push_back({item.id, isNumbered ? item.name : item.name.empty() ? title : title + "   " + item.name});
     }

@@ -328,7 +328,7 @@ TEST_F(Recordings, ArentNeededFromAChildWhoCantBeHeard) {
     auto muted = Make<AudioClip>(44100, 1, 44100), voice = Make<AudioClip>(std::vector<float>(22050, 0.5f), 1, 44100);
     const std::array<Shared<AudioClip>, kPages> heard[] = {{muted, muted, muted}, {voice, muted, voice}, {muted, voice, muted}, {voice, nullptr, nullptr}};
     for (auto& sounds : heard) {
-        recordings.BeginAnew();
+        recordings.DeleteNewReading();
         Microphone::Hear(muted);
         Read(kPages - 1, "EnglishToReadScene", "recordContent");
         EXPECT_FALSE(Find("btnNext"));

@@ -107,14 +107,14 @@ TEST(LessonPacks, NothingCoarseComesAboutByChance) {
         auto words = Split(text.at("words") + " " + text.at("strangers"), " ");
         for (auto& mixed : {characters, words})
             for (auto& one : mixed)
-                for (auto& other : mixed) EXPECT_FALSE(IsCoarse(one + other)) << level << " " << part << ": " << one << other;
+                for (auto& other : mixed) EXPECT_FALSE(IsRude(one + other)) << level << " " << part << ": " << one << other;
     }
     auto all = standin::ReadTable("literacy/characters");
     for (size_t first = 0; first < all.size(); first += 5) {
         std::vector<std::string> characters;
         for (size_t i = first; i < first + 5; ++i) characters.push_back(all[i]["word"]);
         auto round = [](const std::vector<std::string>& row) { return Join(row, "") + row.front(); };
-        for (int i = 0; i < 20; ++i) EXPECT_FALSE(IsCoarse(round(MixFitly(characters, round)))) << "test after " << characters.back();
+        for (int i = 0; i < 20; ++i) EXPECT_FALSE(IsRude(round(ShufflePolitely(characters, round)))) << "test after " << characters.back();
     }
 }
 

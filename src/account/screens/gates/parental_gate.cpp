@@ -60,7 +60,7 @@ void ParentalgateUI::ShowParentalgate2(Action correct, Action cancel, const std:
 void ParentalgateUI::Open(Action correct, Action cancel, const std::string& msg, const std::string& txt, const char* prompt) {
     correctAction = std::move(correct);
     cancelAction = std::move(cancel);
-    if (judging.IsRunning()) AskAnew();  // the answer under way was for another caller
+    if (judging.IsRunning()) AskNewQuestion();  // the answer under way was for another caller
     object->SetActive(true);
     Explain(msg, txt);
     isShowParentalgate = true;
@@ -75,9 +75,9 @@ void ParentalgateUI::Explain(const std::string& msg, const std::string& txt) {
     if (textMsg) textMsg->Need<Text>()->text = words.empty() ? plainMsg : words;
 }
 
-void ParentalgateUI::OnEnable() { AskAnew(); }
+void ParentalgateUI::OnEnable() { AskNewQuestion(); }
 
-void ParentalgateUI::AskAnew() {
+void ParentalgateUI::AskNewQuestion() {
     judging.Stop();
     int first = Draw(RowOf(style)), second = GetNum2(first);
     answer = first * second;

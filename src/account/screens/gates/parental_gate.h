@@ -29,7 +29,7 @@ private:
     SC_PRIVATE;
     void Open(Action correct, Action cancel, const std::string& msg, const std::string& txt, const char* prompt);
     void Explain(const std::string& msg, const std::string& txt);
-    void AskAnew();
+    void AskNewQuestion();
     int GetNum2(int num1) const;
     void CheckAnswer(int num);
     Task<> Judge(bool isCorrect);

@@ -95,7 +95,7 @@ void LoginVerify::onClickVerify() {
     });
 }
 
-Async<std::optional<LoginVerify::Person>> LoginVerify::Typed() {
+Async<std::optional<LoginVerify::Person>> LoginVerify::WaitForInput() {
     Async<std::optional<Person>> typed;
     VerifyCallback = [typed](auto& name, auto& idCard) { typed.Resolve(Person{name, idCard}); };
     CancelVerifyCallback = [typed] { typed.Resolve(std::nullopt); };

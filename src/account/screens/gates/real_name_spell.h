@@ -52,7 +52,7 @@ public:
     struct Person {
         std::string name, idCard;
     };
-    Async<std::optional<Person>> Typed();
+    Async<std::optional<Person>> WaitForInput();
 
     void onClickVerify();
     void onClose();

@@ -83,7 +83,7 @@ Task<> LogInAgain(const Course& course, std::string mobile) {
         CourseMembership::Of(course.type).SetUserInfo(login.Data);
     }
 }
-Task<> GoOnWith(const Course& course, std::string mobile) {
+Task<> SwitchAccountAndMerge(const Course& course, std::string mobile) {
     co_await LogInAgain(course, mobile);
     (void)co_await CourseProgress::Of(course.type).Merge();
     if (course.type == AppType::Chinese) (void)co_await Make<UserDal>()->GetWordNewProgress();
@@ -169,7 +169,7 @@ Task<> AlreadyBoundDialog::UpdateProgress(UserInfo user) {
     MathMembership::Instance().SetUserInfo(user);
     // The hub logs in to all courses with the number of the edition's own account, so that one switches too.
     if (auto& home = AccountCourse(); home.type != AppType::Math)
-        co_await WithLoading(GameManager::Instance(), "同步学习进度", GoOnWith(home, user.Mobile));
+        co_await WithLoading(GameManager::Instance(), "同步学习进度", SwitchAccountAndMerge(home, user.Mobile));
     ApplicationUtil::mainSceneType = 0;  // not back to the settings that the parent came from
     co_await OpenMathHub();
     if (OnClose) OnClose();

@@ -9,7 +9,7 @@ SC_CLASS(AutoFlip, Component, ControledBook, BookPre, BookNext, clip, cliped, Bo
 
 namespace {
 
-constexpr char kTurnsAlone[] = "IsAutoClip", kTranslates[] = "IsAutoTranslate";
+constexpr char kTurnsAutomatically[] = "IsAutoClip", kTranslates[] = "IsAutoTranslate";
 constexpr float kPauseAfterReading = 1;
 
 bool IsOn(const char* key) { return Preferences::GetInt(key) != 0; }
@@ -18,7 +18,7 @@ void Broadcast(const char* key) { Messenger::Broadcast(key, MessengerMode::DONT_
 }  // namespace
 
 void AutoFlip::OnStart() {
-    for (auto* key : {kTurnsAlone, kTranslates}) Preferences::SetInt(key, IsOn(key));
+    for (auto* key : {kTurnsAutomatically, kTranslates}) Preferences::SetInt(key, IsOn(key));
     ShowSwitches();
     refreshNextPreBtn();
     Messenger::AddListener("AutoClip", this, &AutoFlip::AutoClipMessenger);
@@ -26,16 +26,16 @@ void AutoFlip::OnStart() {
 }
 
 void AutoFlip::ShowSwitches() {
-    clip->SetActive(!IsOn(kTurnsAlone));
-    cliped->SetActive(IsOn(kTurnsAlone));
+    clip->SetActive(!IsOn(kTurnsAutomatically));
+    cliped->SetActive(IsOn(kTurnsAutomatically));
     BookTranslate->SetActive(!IsOn(kTranslates));
     BookTranslated->SetActive(IsOn(kTranslates));
 }
 
 void AutoFlip::refreshNextPreBtn() {
     int paper = ControledBook->GetCurrentPaper();
-    BookPre->SetActive(!IsOn(kTurnsAlone) && paper > 1);
-    BookNext->SetActive(!IsOn(kTurnsAlone) && paper + 1 < ControledBook->SheetCount());
+    BookPre->SetActive(!IsOn(kTurnsAutomatically) && paper > 1);
+    BookNext->SetActive(!IsOn(kTurnsAutomatically) && paper + 1 < ControledBook->SheetCount());
 }
 
 void AutoFlip::PreClick() {
@@ -49,12 +49,12 @@ void AutoFlip::NextClick() {
 
 void AutoFlip::AutoClipMessenger() {
     After(kPauseAfterReading, [this] {
-        if (IsOn(kTurnsAlone)) ControledBook->TurnByItself(FlipMode::RightToLeft, PageFlipTime);
+        if (IsOn(kTurnsAutomatically)) ControledBook->TurnByItself(FlipMode::RightToLeft, PageFlipTime);
     });
 }
 
-void AutoFlip::SetTurningAlone(bool isOn) {
-    Preferences::SetInt(kTurnsAlone, isOn);
+void AutoFlip::SetAutomaticTurning(bool isOn) {
+    Preferences::SetInt(kTurnsAutomatically, isOn);
     ShowSwitches();
     refreshNextPreBtn();
     if (isOn) Broadcast("OpenAutoPageTurning");

@@ -9,8 +9,8 @@ class AutoFlip : public Component {
 public:
     void PreClick();
     void NextClick();
-    void ClipClick() { SetTurningAlone(true); }
-    void ClipedClick() { SetTurningAlone(false); }
+    void ClipClick() { SetAutomaticTurning(true); }
+    void ClipedClick() { SetAutomaticTurning(false); }
     void BookTranslateClick() { SetTranslating(true); }
     void BookTranslatedClick() { SetTranslating(false); }
     void refreshNextPreBtn();  // after each turn
@@ -20,7 +20,7 @@ public:
 
 private:
     SC_PRIVATE;
-    void SetTurningAlone(bool isOn);
+    void SetAutomaticTurning(bool isOn);
     void SetTranslating(bool isOn);
     void ShowSwitches();
 

@@ -29,7 +29,7 @@ int BookRecordings::CountKept(int pages) const {
     return CountWhile(pages, [this](int page) { return HasKept(page); });
 }
 
-void BookRecordings::BeginAnew() const { (void)DeleteTree(newFolder); }
+void BookRecordings::DeleteNewReading() const { (void)DeleteTree(newFolder); }
 void BookRecordings::DeleteNew(int page) const { (void)DeleteTree(NewPath(page)); }
 
 Result<> BookRecordings::Keep(int pages) const {
@@ -41,7 +41,7 @@ Result<> BookRecordings::Keep(int pages) const {
 }
 void BookRecordings::DeleteAll() const {
     (void)DeleteTree(keptFolder);
-    BeginAnew();  // there may be a later reading that the child didn't keep
+    DeleteNewReading();  // there may be a later reading that the child didn't keep
     SetFinished(false);
 }
 

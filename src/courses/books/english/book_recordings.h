@@ -15,7 +15,7 @@ public:
     int CountNew(int pages) const;
     int CountKept(int pages) const;
 
-    void BeginAnew() const;  // deletes the new reading
+    void DeleteNewReading() const;
     void DeleteNew(int page) const;
     // Replaces the kept reading with the new one, page by page, so that no page is ever without a recording, even when
     // the disk is full.

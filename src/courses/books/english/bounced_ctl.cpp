@@ -41,9 +41,9 @@ Task<> BouncedCtl::Guide() {
     finger->SetPosition(playObj->Position());
     finger->SetActive(true);
     co_await Seconds(1);
-    co_await AudioHelper::Heard(audioDub, kHear);
+    co_await AudioHelper::PlayAndWait(audioDub, kHear);
     co_await Tween::MoveTo(finger, RecordObj->Position(), 0.5f);
-    co_await AudioHelper::Heard(audioDub, kReadAloud);
+    co_await AudioHelper::PlayAndWait(audioDub, kReadAloud);
     co_await Seconds(1);
     finger->SetActive(false);
 }
@@ -58,9 +58,9 @@ void BouncedCtl::RecordBtnClick() {
 Task<> BouncedCtl::Choose(bool aloud) {
     moving.Stop();
     finger->SetActive(false);
-    co_await AudioHelper::Heard(audioDub, aloud ? kReadAloud : kHear);
+    co_await AudioHelper::PlayAndWait(audioDub, aloud ? kReadAloud : kHear);
     BookSceneHelper::LevelId = itemId;
-    if (aloud) BookRecordings(itemId).BeginAnew();
+    if (aloud) BookRecordings(itemId).DeleteNewReading();
     BookSceneHelper::LoadScene(aloud ? "EnglishToReadScene" : "EnglishPictureBookScene");
     using Part = EnglishStatsService::SubModuleType;
     EnglishStatsService::GetInstance().ModuleClick(EnglishStatsService::ModuleType::Book, itemId, aloud ? Part::BookFollowRead : Part::BookRead);

@@ -33,14 +33,14 @@ Task<> EnglishBookListUI::Show() {
     for (auto& book : books.GetList()) AddCard(book->ItemId, book->BookName, book->Thumb);
     CardsAreThere();
     bool isNews = HasReadAloud() && Preferences::GetInt(kToldOfRecordings) != 2;
-    if (isNews && !IsFirstVisit()) co_await TellOfRecordings();  // one finger at a time
+    if (isNews && !IsFirstVisit()) co_await ShowRecordingsHint();  // one finger at a time
 }
 
 // Shown once, after the child has read its first book aloud.
-Task<> EnglishBookListUI::TellOfRecordings() {
+Task<> EnglishBookListUI::ShowRecordingsHint() {
     Preferences::SetInt(kToldOfRecordings, 2);
     goWordTip->SetActive(true);
-    co_await AudioHelper::Heard(audioPlayer, "EnglishBook/1");
+    co_await AudioHelper::PlayAndWait(audioPlayer, "EnglishBook/1");
     goWordTip->SetActive(false);
 }
 

@@ -14,7 +14,7 @@ private:
     SC_PRIVATE;
     Task<> Show() override;
     void Open(int itemId) override;
-    Task<> TellOfRecordings();
+    Task<> ShowRecordingsHint();
 
     Ref<BouncedCtl> bctl;
     Ref<SceneObject> goWordTip;  // shows where to hear the recordings

@@ -26,7 +26,7 @@ constexpr float kFollowing = 10;       // share of the distance to the finger, a
 constexpr float kTwitch = 10;          // a corner that moved less falls back
 constexpr float kFall = 0.3f, kPauseOfFinger = 1;  // seconds
 
-bool TurnsAlone() { return Preferences::GetInt("IsAutoClip") == 1; }
+bool TurnsAutomatically() { return Preferences::GetInt("IsAutoClip") == 1; }
 
 Vec2 Mirrored(Vec2 point, FlipMode mode) { return mode == FlipMode::RightToLeft ? point : Vec2(-point.x, point.y); }
 
@@ -197,13 +197,13 @@ void EnglishBookPro::Flip() {
 void EnglishBookPro::TurnByItself(FlipMode mode, float seconds) {
     constexpr float kAlmost = 0.99f;
     float side = mode == FlipMode::RightToLeft ? 1 : -1;
-    auto onBow = [this, side](float along) {
+    auto onArc = [this, side](float along) {
         Vec2 home = EndBottomRight();
         return Vec2(side * along * home.x, home.y * along * along);
     };
     if (!CanTurn(mode)) return;
-    Lift(mode, onBow(kAlmost));
-    Tween::Value(this, 1, -1, seconds, [this, onBow](float along) { TweenUpdate(onBow(along)); }).Ease(Ease::Linear).Then([this] { Flip(); });
+    Lift(mode, onArc(kAlmost));
+    Tween::Value(this, 1, -1, seconds, [this, onArc](float along) { TweenUpdate(onArc(along)); }).Ease(Ease::Linear).Then([this] { Flip(); });
 }
 
 void EnglishBookPro::Tell(const char* what, int sheet) const {
@@ -216,7 +216,7 @@ void EnglishBookPro::Tell(const char* what, int sheet) const {
 Vec2 EnglishBookPro::Pointer() const { return BookPanel->ToLocal(ToPixels(*BookPanel).Inverse().Apply(Input::PointerPosition())); }
 
 void EnglishBookPro::TakeCorner(FlipMode mode) {
-    if (isTurnPage || TurnsAlone() || !CanTurn(mode)) return;
+    if (isTurnPage || TurnsAutomatically() || !CanTurn(mode)) return;
     isTurnPage = true;
     After(kPauseOfFinger, [this] { isTurnPage = false; });
     Lift(mode, Pointer());

@@ -29,7 +29,7 @@ void EnglishDrawController::EnterLevel(int itemId) {
 }
 
 Task<> EnglishDrawController::Open(int book) {
-    co_await AudioHelper::Heard(audioDub, "EnglishBook/4");
+    co_await AudioHelper::PlayAndWait(audioDub, "EnglishBook/4");
     if (LoadingCtrl::getInstance().IsLeaving()) co_return;  // the child has tapped something else meanwhile
     BookSceneHelper::LevelId = book;
     BookSceneHelper::IsNewMainScene = true;

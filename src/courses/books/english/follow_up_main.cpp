@@ -36,13 +36,13 @@ void FollowUpMain::OnStart() {
     mayGoOn = !canRecord;
     org_beeker->object->Parent()->SetActive(canRecord);
     bool isDeclined = Recordings().CountNew(totalPage) == totalPage && Recordings().CountKept(totalPage) == totalPage;
-    if (isDeclined) Recordings().BeginAnew();  // the child wanted to keep the older reading
+    if (isDeclined) Recordings().DeleteNewReading();  // the child wanted to keep the older reading
     DetermineRecord();
     if (!JudgeIfWorkComplete()) doing = Start(Welcome());  // a complete reading may be left from a program that ended too early
 }
 
 Task<> FollowUpMain::Welcome() {
-    co_await AudioHelper::Heard(yinpinPlayer, "EnglishBook/6");
+    co_await AudioHelper::PlayAndWait(yinpinPlayer, "EnglishBook/6");
     co_await ReadPage(kPauseBeforePage);
 }
 

@@ -97,7 +97,7 @@ void ShareCtl::playBtnClick() {
 void ShareCtl::againReadBtnClick() {
     if (StudyTime::Of(currentAppType).IsTimeUp()) return GobackClcik();
     GameManager::Instance()->ShowBtnBack(true);
-    BookRecordings(level).BeginAnew();
+    BookRecordings(level).DeleteNewReading();
     if (!again) return BookSceneHelper::SwitchTo("EnglishToReadScene");
     Destroy(object);
     again();

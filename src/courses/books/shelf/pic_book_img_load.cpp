@@ -123,7 +123,7 @@ Task<bool> PicBookImgLoad::Load() {
         pages.sprites.push_back(Make<Sprite>(picture));
         pages.clips.push_back(clip);
     }
-    if (Count() == 0) PackFolders::FetchAnew(path);
+    if (Count() == 0) PackFolders::FetchAgain(path);
     else if (!archive.empty()) PicBookDataMemoryCache::Init(path, pages);
     co_return Count() > 0;
 }

@@ -20,9 +20,9 @@ constexpr const char *kCount = "PicBookCategory_count", *kIds = "category_id_arr
 
 // ---------- Keys. Boards and books are counted from 1.
 
-std::string OfBoard(const char* what, int board) { return std::string("PicBookImg_") + what + std::to_string(board); }
+std::string BoardKey(const char* what, int board) { return std::string("PicBookImg_") + what + std::to_string(board); }
 std::string BookCount(int category) { return "category_id" + std::to_string(category) + "-category_id_count"; }
-std::string OfBook(int category, const char* what, int book) {
+std::string BookKey(int category, const char* what, int book) {
     return "category_id" + std::to_string(category) + "-PicBookListImg_" + what + std::to_string(book);
 }
 int Boards() { return Preferences::GetInt(kCount); }
@@ -43,10 +43,10 @@ std::string CoverFile(int category, const std::string& name) { return PicBookReq
 
 void Forget() {
     for (int board = 1; board <= Boards(); ++board)
-        for (auto* what : {"address", "name"}) Preferences::Delete(OfBoard(what, board));
+        for (auto* what : {"address", "name"}) Preferences::Delete(BoardKey(what, board));
     for (int category : PicBookRequest::GetCategoryId()) {
         for (int book = 1; book <= Books(category); ++book)
-            for (auto* what : {"address", "name", "huibenId", "elite", "rank"}) Preferences::Delete(OfBook(category, what, book));
+            for (auto* what : {"address", "name", "huibenId", "elite", "rank"}) Preferences::Delete(BookKey(category, what, book));
         Preferences::Delete(BookCount(category));
     }
 }
@@ -65,7 +65,7 @@ void KeepBooks(int category, const std::vector<Book>& books) {
     int count = 0;
     for (auto& book : books) {
         if (book.category_id != category) continue;
-        auto key = [&, place = ++count](const char* what) { return OfBook(category, what, place); };
+        auto key = [&, place = ++count](const char* what) { return BookKey(category, what, place); };
         Preferences::SetText(key("address"), FileNameOf(book.image));
         Preferences::SetText(key("name"), book.name);
         Preferences::SetInt(key("huibenId"), book.huiben_id);
@@ -81,8 +81,8 @@ void Keep(const std::vector<Book>& boards, const std::vector<Book>& books) {
     std::vector<std::string> ids;
     for (auto& board : boards) {
         ids.push_back(std::to_string(board.category_id));
-        Preferences::SetText(OfBoard("address", int(ids.size())), FileNameOf(board.image));
-        Preferences::SetText(OfBoard("name", int(ids.size())), board.name);
+        Preferences::SetText(BoardKey("address", int(ids.size())), FileNameOf(board.image));
+        Preferences::SetText(BoardKey("name", int(ids.size())), board.name);
     }
     Preferences::SetText(kIds, Join(ids, ","));
     for (auto& board : boards) KeepBooks(board.category_id, books);
@@ -166,20 +166,20 @@ std::vector<int> PicBookRequest::GetCategoryId() {
     return ids;
 }
 std::vector<std::string> PicBookRequest::GetCategoryName() {
-    return Each(Boards(), [](int board) { return Preferences::GetText(OfBoard("name", board)); });
+    return Each(Boards(), [](int board) { return Preferences::GetText(BoardKey("name", board)); });
 }
 std::vector<std::string> PicBookRequest::GetCategoryImgAddresse() {
-    return Each(Boards(), [](int board) { return Preferences::GetText(OfBoard("address", board)); });
+    return Each(Boards(), [](int board) { return Preferences::GetText(BoardKey("address", board)); });
 }
 std::vector<std::string> PicBookRequest::GetListItemName(int category) {
-    return Each(Books(category), [=](int book) { return Preferences::GetText(OfBook(category, "name", book)); });
+    return Each(Books(category), [=](int book) { return Preferences::GetText(BookKey(category, "name", book)); });
 }
 std::vector<int> PicBookRequest::GetHuibenId(int category) {
-    return Each(Books(category), [=](int book) { return Preferences::GetInt(OfBook(category, "huibenId", book)); });
+    return Each(Books(category), [=](int book) { return Preferences::GetInt(BookKey(category, "huibenId", book)); });
 }
 
 std::vector<std::string> PicBookRequest::GetListItemImgAddress(int category) {
-    return Each(Books(category), [=](int book) { return Replace(Preferences::GetText(OfBook(category, "address", book)), ".png", ""); });
+    return Each(Books(category), [=](int book) { return Replace(Preferences::GetText(BookKey(category, "address", book)), ".png", ""); });
 }
 
 PicBookRequest::EliteContent PicBookRequest::GetElites() {
@@ -194,8 +194,8 @@ PicBookRequest::EliteContent PicBookRequest::GetElites() {
         auto covers = GetListItemImgAddress(category), names = GetListItemName(category);
         auto ids = GetHuibenId(category);
         for (int book = 1; book <= Books(category); ++book)
-            if (size_t i = size_t(book - 1); Preferences::GetInt(OfBook(category, "elite", book)) == 1)
-                elites.push_back({CoverFile(category, covers[i]), ids[i], names[i], Preferences::GetInt(OfBook(category, "rank", book))});
+            if (size_t i = size_t(book - 1); Preferences::GetInt(BookKey(category, "elite", book)) == 1)
+                elites.push_back({CoverFile(category, covers[i]), ids[i], names[i], Preferences::GetInt(BookKey(category, "rank", book))});
     }
     std::ranges::stable_sort(elites, std::greater(), &Elite::rank);
     EliteContent content;

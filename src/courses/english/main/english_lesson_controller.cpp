@@ -20,7 +20,7 @@ Result<PackNeeds> NeedsOf(int levelId) {
     return needs;
 }
 
-const PreparationRow kLessons{NeedsOf, [] { EnglishLevelBGDownload::getInstance().StopDownload(); }, WaitsForNobody, false};
+const PreparationRow kLessons{NeedsOf, [] { EnglishLevelBGDownload::getInstance().StopDownload(); }, LatestTapOpens, false};
 
 }  // namespace
 

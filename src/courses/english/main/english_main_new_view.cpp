@@ -176,11 +176,11 @@ Task<> EnglishMainNewView::ShowGuideTwo() {
     SetDragging(false);
     Preferences::SetInt(EnglishUserDefaultKey::IsShowGuide2, 1);
     co_await Seconds(3);
-    co_await AudioHelper::Heard(audioDub, "English/Main/finishFirst");
+    co_await AudioHelper::PlayAndWait(audioDub, "English/Main/finishFirst");
     ShowTap(1);
-    co_await AudioHelper::Heard(audioDub, "English/Main/todraw");
+    co_await AudioHelper::PlayAndWait(audioDub, "English/Main/todraw");
     ShowTap(2);
-    co_await AudioHelper::Heard(audioDub, "English/Main/totest");
+    co_await AudioHelper::PlayAndWait(audioDub, "English/Main/totest");
     co_await Seconds(2);
     tap->SetActive(false);
 }

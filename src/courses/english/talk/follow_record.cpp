@@ -68,7 +68,7 @@ void MicManager::Touch() {
 void MicManager::Record() {
     GetScore::_score = "0";
     hasAnswer = false;
-    if (GlobalManager::error >= kAttempts || GlobalManager::_instance->Chances() >= kAttempts) return;
+    if (GlobalManager::error >= kAttempts || GlobalManager::_instance->AttemptsToday() >= kAttempts) return;
     GetScore::callback = WhileHere([this] { hasAnswer = true; });
     auto sentence = GlobalManager::_instance->GetText().at(size_t(GlobalManager::step));
     CallHost("StartRecordNative", {sentence, GetScore::_instance->object->name, "ScoreCallback"});
@@ -107,7 +107,7 @@ Task<> MicManager::Judge() {
         GetScore::_score = "0";
         co_await TellNoNetwork();
     } else if (GlobalManager::error < kAttempts) {
-        if (GlobalManager::_instance->Chances() >= kAttempts) co_return Save();
+        if (GlobalManager::_instance->AttemptsToday() >= kAttempts) co_return Save();
         if (!co_await AwaitScore() || !GetScore::hasMicrophone) co_return Save();
         auto& lesson = *GlobalManager::_instance;
         lesson.use_chance->Raise(lesson.id, GlobalManager::step, lesson.Pages());

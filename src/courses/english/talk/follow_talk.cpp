@@ -34,7 +34,7 @@ void GlobalManager::OnWake() {
     auto own = id == 1 ? Failure{} : ReadFile(Folder() + "FileConfig.json");
     root = Read<Config::Root>(own ? *own : BuiltInText());
     use_chance = Make<DailyCounts>(kCounts);
-    StartTask(*use_chance, [](DailyCounts& counts) -> Task<> { co_await counts.Meet(); }(*use_chance));
+    StartTask(*use_chance, [](DailyCounts& counts) -> Task<> { co_await counts.Merge(); }(*use_chance));
 }
 void GlobalManager::OnStart() {
     bool isEmpty = EntryIn(root.scene_info).level_info.empty();

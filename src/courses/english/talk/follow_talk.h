@@ -47,7 +47,7 @@ public:
     int Pages() const { return int(GetText().size()); }
     std::string Folder() const { return LessonStep::Folder(id) + "Read/"; }
 
-    int Chances() const { return use_chance->Of(id, step); }
+    int AttemptsToday() const { return use_chance->Of(id, step); }
     void InitStaticPropetry();
     void UpdateToServer() { UpdateToServer({}); }
     void UpdateToServer(Action sender);

@@ -39,7 +39,7 @@ Result<PackNeeds> NeedsWithFilms(int levelId) {
 
 void StopBackground() { EnglishLevelBGDownload::getInstance().StopDownload(); }
 
-const PreparationRow kFromList{NeedsOf, StopBackground, WaitsForNobody, false}, kFromMainScreen{NeedsWithFilms, StopBackground, WaitsForNobody, false};
+const PreparationRow kFromList{NeedsOf, StopBackground, LatestTapOpens, false}, kFromMainScreen{NeedsWithFilms, StopBackground, LatestTapOpens, false};
 
 void Open(int levelId, bool isFromMainScreen) {
     EnglishNatureTalkSceneHelper::IsNewMainScene = isFromMainScreen;
@@ -65,7 +65,7 @@ void EnglishNatureTalkList::OnWake() {
         auto* one = Clone(level, levels);
         constexpr float kHigher = 60;  // for every other level
         one->SetAnchoredPosition({(float(i) - 0.5f) * distance, one->AnchoredPosition().y + (i % 2 ? 0 : kHigher)});
-        one->Need<EnglishNatureTalkItem>()->Be(i);
+        one->Need<EnglishNatureTalkItem>()->SetLevel(i);
         one->SetActive(true);
     }
 }
@@ -128,7 +128,7 @@ void EnglishNatureTalkList::OnClickBack() {
     PackageSceneHelper::LoadScene("EnglishMainSceneNew", true);
 }
 
-void EnglishNatureTalkItem::Be(int level) {
+void EnglishNatureTalkItem::SetLevel(int level) {
     constexpr const char* kLooks[] = {"round", "square", "tall", "ghost", "peak", "pear", "fluffy", "humps"};
     levelId = level;
     object->name = "Level" + std::to_string(level);

@@ -59,6 +59,6 @@ public:
     void ClickItem() { Ref(object->GetInParents<EnglishNatureTalkList>())->EnterLevel(levelId); }
     void UpdateStatus();
 
-    void Be(int level);
+    void SetLevel(int level);
     void OnStart() override;
 };

@@ -14,7 +14,7 @@ constexpr DailyCountsRow kCounts{AppType::English, "Assessment/", "v1/test/api-c
 
 void AssessmentConfig::OnStart() {
     counts = Make<DailyCounts>(kCounts);
-    StartTask(*counts, [](DailyCounts& counts) -> Task<> { co_await counts.Meet(); }(*counts));
+    StartTask(*counts, [](DailyCounts& counts) -> Task<> { co_await counts.Merge(); }(*counts));
     Checkpoint = AssessmentSceneHelper::LevelId;
     ReadItems();
     object->Add<CapabilityAssessment>();

@@ -35,7 +35,7 @@ void FinishedParts::Forget() {
 
 Task<> FinishedParts::SendAll() {
     Pauses pauses;
-    while (IsOfWhoPlaysNow()) {
+    while (BelongsToCurrentChild()) {
         auto next = std::ranges::find_if(file.Get(), [this](auto& waiting) { return std::ranges::find(refused, *waiting) == refused.end(); });
         if (next == file.Get().end()) co_return;
         auto part = **next;

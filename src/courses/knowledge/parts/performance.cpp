@@ -20,7 +20,7 @@ void IPerformance::Init() {
 void IPerformance::OnStart() {
     if (helper) helper->onComplete.Add(this, [this](auto&) { helper->Play("idle"); });
 }
-void IPerformance::Feel(const std::string& animation) { helper->Play(animation, 1); }
+void IPerformance::PlayHelper(const std::string& animation) { helper->Play(animation, 1); }
 
 void IPerformance::Close() { object->SetActive(false); }
 

@@ -37,7 +37,7 @@ protected:
     void PlayAudio2(const std::string& name, const Shared<AudioClip>& clip);
     void Silence(const std::string& name);
 
-    void Feel(const std::string& animation);  // plays an animation of the helper once
+    void PlayHelper(const std::string& animation);  // plays an animation of the helper once
 
     Ref<KeyframePlayer> transition;  // the curtain
     Ref<SceneObject> stage;          // what shows once it opens

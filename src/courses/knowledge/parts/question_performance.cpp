@@ -124,7 +124,7 @@ void QuestionPerformance::OnFrame() {
     if (!pictures[1]->sprite) ShowPicture(1, Asked().answer2_image);
 }
 
-void QuestionPerformance::Hush() {
+void QuestionPerformance::StopAsking() {
     asking.Stop();
     hint.Stop();
     for (auto* voice : kVoices) Silence(voice);
@@ -134,7 +134,7 @@ void QuestionPerformance::Hush() {
 
 void QuestionPerformance::PlayAudioAnimation() {
     if (!m_canClick || audio_icon->IsInState("2")) return;
-    Hush();
+    StopAsking();
     asking = Start(Ask(false));
 }
 
@@ -142,12 +142,12 @@ void QuestionPerformance::PlayAudioAnimation() {
 
 void QuestionPerformance::OnClick(int selection) {
     if (!m_canClick) return;
-    Hush();
+    StopAsking();
     if (selection != m_currentRight) {
         PlayAudio(other_audio[2]);
         PlayAudio(other_audio[5]);
         choices[size_t(selection)]->Play("QuestionBar_border_wrong");
-        Feel("sad");
+        PlayHelper("sad");
         return;
     }
     m_canClick = false;
@@ -156,7 +156,7 @@ void QuestionPerformance::OnClick(int selection) {
     if (auto picture = files->Picture(Asked().correct_image)) pictures[size_t(selection)]->sprite = picture;
     choices[size_t(selection)]->Play("right");
     learning_fireworks->object->SetPosition(choices[size_t(selection)]->object->Position());
-    Feel("cheer");
+    PlayHelper("cheer");
     answered.Resolve();
 }
 

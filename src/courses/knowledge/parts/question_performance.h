@@ -31,7 +31,7 @@ private:
     Task<> Ask(bool waitsForVoice);
     Task<> ShowOption(const char* movement, std::string voice, std::string sound);
     Task<> PlayHint(float voice);  // `voice`: seconds until the current voice ends
-    void Hush();
+    void StopAsking();
     Task<> Shake(Ref<KeyframePlayer> choice);
     Task<> Celebrate();
 

@@ -67,7 +67,7 @@ Task<> SummaryPerformance::BringCard(int card) {
     co_await Played(rocket, "rocket_appear");
     rocket->object->Need<KeyframePlayer>("Character")->Play("5");
     summary_pool->Play("2");
-    Feel("talk");
+    PlayHelper("talk");
     co_await Say("audio_card", files->Voice(audio));
 }
 
@@ -88,7 +88,7 @@ Task<> SummaryPerformance::Launch(int card) {
     PlayAudio(other[1]);
     co_await Seconds(0.5);
     PlayAudio(other[2]);
-    Feel("cheer");
+    PlayHelper("cheer");
     co_await Played(rocket, "rocket_launch");
     co_await Seconds(0.4);
     character->Play("4");

@@ -50,7 +50,7 @@ template <int game> Result<PackNeeds> NeedsOf(int levelId) {
     needs.packs.push_back(levels.GetPack(levelId, kGames[game].pack));
     return needs;
 }
-template <int game> constexpr PreparationRow kRow{NeedsOf<game>, [] { LevelBGDownload::getInstance().StopDownload(); }, WaitsForNobody, false};
+template <int game> constexpr PreparationRow kRow{NeedsOf<game>, [] { LevelBGDownload::getInstance().StopDownload(); }, LatestTapOpens, false};
 constexpr const PreparationRow* kPreparations[] = {&kRow<0>, &kRow<1>, &kRow<2>, &kRow<3>};
 
 }  // namespace

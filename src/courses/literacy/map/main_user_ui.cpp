@@ -32,7 +32,7 @@ constexpr int kCharactersOfTest = 5;
 int Stored(const char* key) { return Preferences::GetInt(key); }
 
 // Dialogs of courses that are still in development don't exist yet.
-SceneObject* SpawnIfThere(const std::string& path, const char* canvas) {
+SceneObject* SpawnIfExists(const std::string& path, const char* canvas) {
     auto original = Load<Template>(path);
     return original ? original->Spawn(Find(canvas)) : nullptr;
 }
@@ -77,7 +77,7 @@ void MainUserUi::GetlearnTotalCount() {
 
     studyProgressCount = int(progress.GetListNoExam().size());
     if (studyProgressCount == 1 && Stored(UserDefaultKey::OneLevelOver) == 0 && Stored(UserDefaultKey::FirstShowLevel) != 1)
-        SpawnIfThere("Prefabs/Main/MainFirstWordOver", "CanvasMask");
+        SpawnIfExists("Prefabs/Main/MainFirstWordOver", "CanvasMask");
 }
 
 void MainUserUi::OnStart() {
@@ -97,7 +97,7 @@ void MainUserUi::ShowTodayBadge() {
 void MainUserUi::ShowExamHintDialog() {
     int learned = Stored(UserDefaultKey::LearnTotalTemp), fives = learned / kCharactersOfTest;
     auto* dialog = SceneExists("ExamGameScene") && learned >= kCharactersOfTest && Stored(UserDefaultKey::LearnExamTemp) < fives
-                       ? SpawnIfThere("Prefabs/MainFirstSkip/ExamHintDialog", "CanvasTop")
+                       ? SpawnIfExists("Prefabs/MainFirstSkip/ExamHintDialog", "CanvasTop")
                        : nullptr;
     if (!dialog) return ShowTrophy();
     Shake(imgTrain);
@@ -137,7 +137,7 @@ TaskHandle MainUserUi::Shake(Ref<SceneObject> picture) {
 
 void MainUserUi::OpenDialog(const std::string& name) {
     if (auto* guide = Find("MainFirstWordOver(Clone)")) Destroy(guide);  // the child has followed it
-    auto* dialog = SpawnIfThere("Prefabs/MainFirstSkip/" + name, "CanvasTop");
+    auto* dialog = SpawnIfExists("Prefabs/MainFirstSkip/" + name, "CanvasTop");
     if (!dialog) return OpenScene(name);  // which announces that it is coming soon
     ShrinkOnTablet(dialog, 0.8f);
 }

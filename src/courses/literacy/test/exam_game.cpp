@@ -75,8 +75,8 @@ void ExamGame::Init() {
     if (isChosen) TakeChosen();
     else TakeLatest();
     if (dataDict.empty()) return ToMain();
-    if (IsCoarse(TextOf(dataDict))) dataDict = MixFitly(dataDict, TextOf);
-    questionList = MixFitly(dataDict, [this](auto& firstRound) { return TextOf(firstRound) + TextOf(dataDict); });
+    if (IsRude(TextOf(dataDict))) dataDict = ShufflePolitely(dataDict, TextOf);
+    questionList = ShufflePolitely(dataDict, [this](auto& firstRound) { return TextOf(firstRound) + TextOf(dataDict); });
     questionList.insert(questionList.end(), dataDict.begin(), dataDict.end());
     vom->Play("常态", 0);
     playing = Start(LateStartGame());
@@ -104,7 +104,7 @@ Task<> ExamGame::LateStartGame() {
 
 void ExamGame::StartGame() {
     if (count >= QuestionCount()) return ToResult();
-    list = MixFitly(dataDict, TextOf);
+    list = ShufflePolitely(dataDict, TextOf);
     for (int i = 0; i < gameCard->ChildCount(); ++i) {
         bool isUsed = size_t(i) < list.size();
         gameCard->Child(i)->SetActive(isUsed);

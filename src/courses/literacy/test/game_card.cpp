@@ -78,13 +78,13 @@ void GameCard::ReadQuestions(const std::string& plan) {
     if (fields.size() < 3) return LogWarning("GameCard.txt has no questions: " + plan);
     ciStr = fields[1];
     const std::vector all{1, 2, 3, 4, 5};
-    auto order = MixFitly(all, [](auto& round) { return TextOf(round) + CharacterOf(round.front()); });
+    auto order = ShufflePolitely(all, [](auto& round) { return TextOf(round) + CharacterOf(round.front()); });
     for (auto& group : Split(fields[2], ",")) {
         auto parts = Split(group, "-");
         for (int i = std::min(NumberIn(parts[0]), kCards); i > 0; --i) {
             kpNums.push_back(order[kpNums.size() % kCards] - 1);
             isHides.push_back(parts.size() > 1 && NumberIn(parts[1]) == 1);
-            kpRandNums.push_back(MixFitly(all, TextOf));
+            kpRandNums.push_back(ShufflePolitely(all, TextOf));
         }
         groupEnds.push_back(int(kpNums.size()));
     }

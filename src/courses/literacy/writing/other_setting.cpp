@@ -32,10 +32,10 @@ void OtherSetting::OnStart() {
     ResetStatus = [this] { InitAnimator(); };
 }
 
-void OtherSetting::ChooseAnimator(bool byLot) {
+void OtherSetting::ChooseAnimator(bool atRandom) {
     if (animators.empty()) return;
-    animator = animators[size_t(byLot ? Random::Int(0, int(animators.size())) : 0)];
-    if (byLot) animator->object->SetActive(true);
+    animator = animators[size_t(atRandom ? Random::Int(0, int(animators.size())) : 0)];
+    if (atRandom) animator->object->SetActive(true);
 }
 
 // Also called for another round. It keeps the same figure, whose listeners are already in place.
@@ -43,7 +43,7 @@ void OtherSetting::InitAnimator() {
     isEnding = false;
     if (animators.empty()) return;
     bool hasRounds = HasRounds(animType), isNew = !animator;
-    if (isNew) ChooseAnimator(!hasRounds && StrokeReward::IsByLot(animType));
+    if (isNew) ChooseAnimator(!hasRounds && StrokeReward::PicksAtRandom(animType));
     if (!hasRounds) {
         if (isNew) StrokeReward::Listen(*this);
         return StrokeReward::Begin(*this);

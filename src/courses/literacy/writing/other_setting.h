@@ -47,7 +47,7 @@ public:
 private:
     SC_PRIVATE;
     void InitAnimator();
-    void ChooseAnimator(bool byLot);
+    void ChooseAnimator(bool atRandom);
     void PlayAgainAudio(Action callback);
     Task<> Fly(double seconds, Action action);
 
@@ -61,7 +61,7 @@ struct StrokeReward {
     static void Listen(OtherSetting&);
     static void Begin(OtherSetting&);
     static void Play(OtherSetting&, int step);
-    static bool IsByLot(AnimType);
+    static bool PicksAtRandom(AnimType);
 };
 struct RoundReward {
     static void SetUp(OtherSetting&);

@@ -14,7 +14,7 @@ struct Sound {
 };
 
 struct Row {
-    bool byLot;               // choose among all figures at random
+    bool atRandom;            // choose among all figures at random
     const char* state;        // played for each stroke; none: a numbered state
     int firstState;           // number of the first stroke's state
     int clip, lastClip;       // -1: the state has a sound of its own
@@ -99,7 +99,7 @@ std::string StateFor(OtherSetting& scene, const Row& row, int step) {
 
 }  // namespace
 
-bool StrokeReward::IsByLot(AnimType type) { return kRows[int(type)].byLot; }
+bool StrokeReward::PicksAtRandom(AnimType type) { return kRows[int(type)].atRandom; }
 
 static int StrokesNow() {
     auto* access = FindComponent<DBAccess>();

@@ -18,7 +18,7 @@ namespace CCWrite {
 namespace {
 
 constexpr float kWideBrush = 5;       // covers the full width of a stroke
-constexpr double kFixUpSeconds = 0.41;
+constexpr double kFillSeconds = 0.41;
 constexpr float kGlideEnd = 0.1f;
 constexpr float kAutoFind = 0.4f;     // the part of the stroke that has to be covered
 constexpr float kStill = 0.15f;       // a child's finger moves less than this during a tap
@@ -87,16 +87,16 @@ void WriteController::WarmUp() {
 }
 
 Task<> WriteController::Introduce() {
-    co_await TransitionBehaviour::Announced();
+    co_await TransitionBehaviour::WaitForVoice();
     Say(Hint(0));
     co_await Seconds(LengthOf(Hint(0).Get()) + 0.5);
     Say(Hint(2));
     co_await Seconds(LengthOf(Hint(2).Get()));
     if (gesture) gesture->InitPathMove(0);
-    LetTouch();
+    AllowTouch();
 }
 
-void WriteController::LetTouch() {
+void WriteController::AllowTouch() {
     if (!beforeStroke) {
         canTouch = true;
         return;
@@ -122,7 +122,7 @@ void WriteController::Pause() {
 }
 
 void WriteController::ResetGame() {
-    fixing.Stop();
+    filling.Stop();
     writeLast = {};  // a finger may still be down from the last stroke
     painter->ResetCanvas();
     written.Clear(*painter);
@@ -140,7 +140,7 @@ void WriteController::ResetGame() {
         isFinish = false;
         if (auto* circle = ob ? ob->Get<CircleCollider>() : nullptr) circle->SetEnabled(true);
         if (gesture) gesture->ResetStep();
-        LetTouch();
+        AllowTouch();
     });
 }
 
@@ -190,7 +190,7 @@ void WriteController::CutOffTweenNode(Vec3 point) {
     if (way.size() >= 2) way[0] = point;
 }
 
-void WriteController::TellWriting(bool isWriting) {
+void WriteController::NotifyWriting(bool isWriting) {
     if (writeEvent) writeEvent(isWriting);
 }
 
@@ -231,7 +231,7 @@ bool WriteController::TakesFirstTouch(Vec2 touch) {
     firstTouched = isTouched = isHeldDown = true;
     tapped = touch;
     proChecker->Drawing(OnScreen(ob->Position()));  // right away, since a quick finger may reach the end a moment later
-    TellWriting(true);
+    NotifyWriting(true);
     Say(audioCache->GetAudioClip(m_currentPath - 1));
     if (gesture) gesture->Drawing();
     return true;
@@ -254,14 +254,14 @@ void WriteController::HeldUp() {
     proChecker->EndDraw();
     way = whole;
     Log(std::string("抬起，但是cantouch是: ") + (canTouch ? "True" : "False"));
-    if (proChecker->GetProgress() <= 0 && !isFinish) TellWriting(false);
+    if (proChecker->GetProgress() <= 0 && !isFinish) NotifyWriting(false);
     PlacePen(whole.front());
     ResetTrail();
-    if (canTouch) StartAnew();
+    if (canTouch) FinishOrRestartStroke();
     isHeldDown = false;
 }
 
-void WriteController::StartAnew() {
+void WriteController::FinishOrRestartStroke() {
     isTouched = false;
     if (proChecker->GetProgress() > 0) return GlideToEnd();
     if (gesture) gesture->InitPathMove(0);
@@ -296,7 +296,7 @@ void WriteController::GlideToEnd() {
 // ---------- A stroke is done
 
 void WriteController::NextPath() {
-    TellWriting(false);
+    NotifyWriting(false);
     canTouch = false;
     listener = {};
     areaCache->GetPolygonCollider2D(m_currentPath - 1)->SetEnabled(false);
@@ -326,8 +326,8 @@ void WriteController::NextPath() {
 
 void WriteController::UpdateStatus() {
     isFinish = true;
-    TellWriting(false);
-    fixing = Start(FixUp());
+    NotifyWriting(false);
+    filling = Start(FillStroke());
     // If the stroke has items, the last one triggers the reward, and those that the pen missed are launched too.
     if (lineStep && lineStep->itemReplace && lineStep->itemReplace->GetCurrent()->ReleaseAll()) return;
     if (setting) setting->PlayAnim(threeTimesCount - 1);
@@ -335,7 +335,7 @@ void WriteController::UpdateStatus() {
 }
 
 // Colours the whole stroke, including the parts that the child left out.
-Task<> WriteController::FixUp() {
+Task<> WriteController::FillStroke() {
     auto nodes = whole;
     painter->EndDraw();
     float own = std::exchange(painter->brushScale, kWideBrush);
@@ -346,7 +346,7 @@ Task<> WriteController::FixUp() {
 
     Ref<SceneObject> collector = NewCollector("fixedObj", nodes.front());
     Tween::MoveAlong(collector.Get(), nodes, 0.04f);
-    co_await Seconds(kFixUpSeconds);
+    co_await Seconds(kFillSeconds);
     if (collector) Destroy(collector.Get());
     written.Take(*painter);
     NextTexture();
@@ -363,7 +363,7 @@ void WriteController::NextTexture() {
     if (auto* circle = ob->Get<CircleCollider>()) circle->SetEnabled(true);
     isFinish = false;
     if (gesture) gesture->NextPath();
-    LetTouch();
+    AllowTouch();
 }
 
 // Lets the pen finish the stroke by itself once enough of it is covered.

@@ -59,7 +59,7 @@ private:
     void FindParts();
     void WarmUp();
     Task<> Introduce();
-    void LetTouch();
+    void AllowTouch();
     void Say(Shared<AudioClip> clip);
     Shared<AudioClip> Hint(int index) const;
 
@@ -67,14 +67,14 @@ private:
     bool TakesFirstTouch(Vec2 touch);
     void PaintAt(Vec2 place);
     void HeldUp();
-    void StartAnew();
+    void FinishOrRestartStroke();
     void GlideToEnd();
     void NextPath();
     void UpdateStatus();
-    Task<> FixUp();
+    Task<> FillStroke();
     void NextTexture();
     void PlacePen(Vec2 place);
-    void TellWriting(bool isWriting);
+    void NotifyWriting(bool isWriting);
     Task<> FindWay();
 
     Ref<TrailView> m_trail;
@@ -85,7 +85,7 @@ private:
     std::vector<Vec3> whole;      // the whole stroke
     Action listener, toNextListener, fixedListener, writeLast, clickDraw;
     RunningFinger shown;
-    TaskHandle fixing;
+    TaskHandle filling;
     std::optional<Vec2> tapped;   // where the finger came down; empty once it has moved
     float ori_paint_size = 1, m_speed = 2;
     int m_index = 0, m_maxCount = 0, m_totalPath = 2, m_currentPath = 1, textureIndex = 1;

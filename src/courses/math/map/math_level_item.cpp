@@ -95,7 +95,7 @@ void MathLevelItem::OnFrame() {
 
 // Happens when the dialog is closed or shows another theme.
 void MathLevelItem::OnDestroy() {
-    if (levelQueue) levelQueue->LetGo();
+    if (levelQueue) levelQueue->Detach();
 }
 
 // ---------- A tap
