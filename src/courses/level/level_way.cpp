@@ -132,88 +132,91 @@ int SceneNumber(const std::string& sceneName) {
     return name.starts_with(kPrefix) && ParseNumber(std::string_view(name).substr(kPrefix.size()), number) ? int(number) : 0;
 }
 
-const LevelSceneHelper::Way& LevelSceneHelper::Way::Current() {
-    static const Way kLiteracy{
-        .transition = LoadingType::TransitionLevel,
-        .oneAtATime = true,
-        .namesTests = true,
-        .films = &FilmsOf<LevelResService>,
-        .open = [](auto& scene, LoadingType type) {
-            OpenPackScene<LevelHotPatchCtrl>(scene, FilesOf(LevelResService::getInstance(), scene), AppConst::LevelModuleName, type, false);
-        },
-        .begin = [] {
-            ResetValue();
-            LoadRecognizeScene();
-        },
-        .again = [] { LoadFirstScene(); },
-        .before = [] {
-            auto* lesson = OpenLesson();
-            StopAudio();
-            LoadingCtrl::getInstance().RemoveScene();
-            if (ActiveSceneName() == "VideoScene") LoadStudyScene();  // the film is a part of it
-            else if (lesson) lesson->before();
-        },
-        .next = [] {
-            auto* lesson = OpenLesson();
-            StopAudio();
-            if (auto* film = FindComponent<VideoBehaviour>()) return film->ClickSkin();
-            if (!lesson) return;
-            StatsService::Instance().ModuleSkin(LevelId, lesson->type);
-            lesson->next();
-        },
-        .cameFrom = &LiteracyCameFrom,
-        .complete = &CompleteTest,
-        .showOver = &ShowLiteracyOver,
-    };
-    static const Way kMath{
-        .transition = LoadingType::TransitionMath,
-        .countsScenes = true,
-        .films = &FilmsOf<MathLevelResService>,
-        .open = [](auto& scene, LoadingType) {
-            auto& levels = MathLevelResService::getInstance();
-            OpenPackScene<LevelHotPatchCtrl>(scene, FilesOf(levels, scene), levels.ModuleName(), LoadingType::TransitionMath, false);
-        },
-        .begin = &BeginMath,
-        .again = [] { LoadFirstScene(); },
-        .before = [] {
-            StopAudio();
-            MathBefore();
-        },
-        .next = [] {
-            StopAudio();
-            MathNext();
-        },
-        .cameFrom = [] { return std::string("MathMainScene"); },
-        .complete = [] {
-            auto& loading = LoadingCtrl::getInstance();
-            bool playsOn = loading.IsLeaving() && !loading.GetCurrent()->Type().Is(TypeOf<LoadBackSceneCtrl>());  // again, or a scene back
-            if (playsOn || std::exchange(isComplete, true)) return;
-            MathLevelOverBehaviour::Record();
-            CloseLevelTool();
-            Current().showOver();
-        },
-        .showOver = [] {
-            StopAudio();
-            if (LoadingCtrl::getInstance().IsLeaving()) return;  // the stage would cover the map
-            GameManager::Instance()->WaitAction(1, [] { Spawn("MathPrefabs/Level/MathLevelOver"); });
-        },
-    };
-    static const Way kEnglish{
-        .transition = LoadingType::TransitionEnglish,
-        .hasBackButton = true,
-        .skipsMissingFilms = true,
-        .films = &FilmsOf<EnglishLevelResService>,
-        .open = [](auto& scene, LoadingType) {
-            auto& levels = EnglishLevelResService::getInstance();
-            OpenPackScene<LoadHotPatchCtrl>(scene, FilesOf(levels, scene), levels.ModuleName(), LoadingType::TransitionEnglish, false, true);
-        },
-        .again = &LoadCardScene,
-        .cameFrom = [] { return std::string("EnglishMainSceneNew"); },
-        .complete = &ShowEnglishEnd,
-    };
-    // Pinyin has a flow of its own, and only its films come this way.
-    static const Way kPinyin{.transition = LoadingType::TransitionSpell, .films = &FilmsOf<LevelResService>};
+const LevelSceneHelper::Way LevelSceneHelper::Way::kLiteracy{
+    .transition = LoadingType::TransitionLevel,
+    .oneAtATime = true,
+    .namesTests = true,
+    .films = &FilmsOf<LevelResService>,
+    .open = [](auto& scene, LoadingType type) {
+        OpenPackScene<LevelHotPatchCtrl>(scene, FilesOf(LevelResService::getInstance(), scene), AppConst::LevelModuleName, type, false);
+    },
+    .begin = [] {
+        ResetValue();
+        LoadRecognizeScene();
+    },
+    .again = [] { LoadFirstScene(); },
+    .before = [] {
+        auto* lesson = OpenLesson();
+        StopAudio();
+        LoadingCtrl::getInstance().RemoveScene();
+        if (ActiveSceneName() == "VideoScene") LoadStudyScene();  // the film is a part of it
+        else if (lesson) lesson->before();
+    },
+    .next = [] {
+        auto* lesson = OpenLesson();
+        StopAudio();
+        if (auto* film = FindComponent<VideoBehaviour>()) return film->ClickSkin();
+        if (!lesson) return;
+        StatsService::Instance().ModuleSkin(LevelId, lesson->type);
+        lesson->next();
+    },
+    .cameFrom = &LiteracyCameFrom,
+    .complete = &CompleteTest,
+    .showOver = &ShowLiteracyOver,
+};
 
+const LevelSceneHelper::Way LevelSceneHelper::Way::kMath{
+    .transition = LoadingType::TransitionMath,
+    .countsScenes = true,
+    .films = &FilmsOf<MathLevelResService>,
+    .open = [](auto& scene, LoadingType) {
+        auto& levels = MathLevelResService::getInstance();
+        OpenPackScene<LevelHotPatchCtrl>(scene, FilesOf(levels, scene), levels.ModuleName(), LoadingType::TransitionMath, false);
+    },
+    .begin = &BeginMath,
+    .again = [] { LoadFirstScene(); },
+    .before = [] {
+        StopAudio();
+        MathBefore();
+    },
+    .next = [] {
+        StopAudio();
+        MathNext();
+    },
+    .cameFrom = [] { return std::string("MathMainScene"); },
+    .complete = [] {
+        auto& loading = LoadingCtrl::getInstance();
+        bool playsOn = loading.IsLeaving() && !loading.GetCurrent()->Type().Is(TypeOf<LoadBackSceneCtrl>());  // again, or a scene back
+        if (playsOn || std::exchange(isComplete, true)) return;
+        MathLevelOverBehaviour::Record();
+        CloseLevelTool();
+        Current().showOver();
+    },
+    .showOver = [] {
+        StopAudio();
+        if (LoadingCtrl::getInstance().IsLeaving()) return;  // the stage would cover the map
+        GameManager::Instance()->WaitAction(1, [] { Spawn("MathPrefabs/Level/MathLevelOver"); });
+    },
+};
+
+const LevelSceneHelper::Way LevelSceneHelper::Way::kEnglish{
+    .transition = LoadingType::TransitionEnglish,
+    .hasBackButton = true,
+    .skipsMissingFilms = true,
+    .films = &FilmsOf<EnglishLevelResService>,
+    .open = [](auto& scene, LoadingType) {
+        auto& levels = EnglishLevelResService::getInstance();
+        OpenPackScene<LoadHotPatchCtrl>(scene, FilesOf(levels, scene), levels.ModuleName(), LoadingType::TransitionEnglish, false, true);
+    },
+    .again = &LoadCardScene,
+    .cameFrom = [] { return std::string("EnglishMainSceneNew"); },
+    .complete = &ShowEnglishEnd,
+};
+
+// Pinyin has a flow of its own, and only its films come this way.
+const LevelSceneHelper::Way LevelSceneHelper::Way::kPinyin{.transition = LoadingType::TransitionSpell, .films = &FilmsOf<LevelResService>};
+
+const LevelSceneHelper::Way& LevelSceneHelper::Way::Current() {
     switch (currentAppType) {
         case AppType::Math: return kMath;
         case AppType::English: return kEnglish;

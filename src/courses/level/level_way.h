@@ -5,6 +5,7 @@
 // doesn't have is empty, and calls for it do nothing.
 struct LevelSceneHelper::Way {
     static const Way& Current();
+    static const Way kLiteracy, kMath, kEnglish, kPinyin;
 
     LoadingType transition;
     bool oneAtATime = false;        // requests are dropped while a scene is loading
