@@ -129,7 +129,11 @@ void DownloadHandler::OnEnd() {
 
 Async<bool> DownloadHandler::AcceptOrEmptyFile() {
     auto isWhole = std::make_shared<bool>();
-    InBackground([isWhole](Part& p) { return (*isWhole = p.IsWhole()) ? p.Finish() : p.CutTo(0); }, [this, isWhole] {
+    auto acceptOrEmpty = [isWhole](Part& p) {
+        *isWhole = p.IsWhole();
+        return *isWhole ? p.Finish() : p.CutTo(0);
+    };
+    InBackground(acceptOrEmpty, [this, isWhole] {
         if (*isWhole) return TellComplete();
         beginLength = downedLength = 0;
         reply = Reply::Unknown;

@@ -127,7 +127,10 @@ void ProfilePage::OnBabyAvatarBtn() {
     panel->photo = [english = screen->Course() == AppType::English] {
         CallHost("ShowPhotoWindow", {english ? "UIconctrollerCanvas" : "userInfoCtrl", "CustomerAvatarCallback"});
     };
-    if (screen->Course() != AppType::Chinese) return void(Start(OfferPortraits(panel)));
+    if (screen->Course() != AppType::Chinese) {
+        Start(OfferPortraits(panel));
+        return;
+    }
     panel->Fill({{"", "Sprites/Setting/avatar1"}, {"", "Sprites/Setting/avatar2"}}, screen->temp.Avatar.empty() ? screen->temp.NewAvatar : -1);
     panel->tapped = WhileHere([this](int builtIn) { TakePortrait("", builtIn); });
 }

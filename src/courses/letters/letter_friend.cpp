@@ -40,8 +40,8 @@ void PlayerController::Hide() {
 }
 
 void PlayerController::SetShown(bool isShown) {
-    bool isSmall = GameController::_instance->HasNewLayout();
-    object->SetLocalScale(isShown ? isSmall ? kSmallScale : Vec3(1, 1, 1) : Vec3());
+    Vec3 scale = GameController::_instance->HasNewLayout() ? kSmallScale : Vec3(1, 1, 1);
+    object->SetLocalScale(isShown ? scale : Vec3());
 }
 void PlayerController::Landed() { PlayOnce(Load<AudioClip>("Audios/Write/Down")); }
 
@@ -110,7 +110,8 @@ void PlayerController::SetDirection(Vec3 touchPos) {
     Vec2 way = touchPos - m_FirstPos;
     float more = std::abs(way.x) - std::abs(way.y);
     if (std::abs(more) <= kTurn) return;
-    m_Direction = more > 0 ? (way.x > 0 ? Direction::Right : Direction::Left) : (way.y > 0 ? Direction::Up : Direction::Down);
+    if (more > 0) m_Direction = way.x > 0 ? Direction::Right : Direction::Left;
+    else m_Direction = way.y > 0 ? Direction::Up : Direction::Down;
     const std::string* names[] = {&m_UpAnimationName, &m_DownAnimationName, &m_LeftAnimationName, &m_RightAnimationName};
     auto& name = *names[int(m_Direction)];
     if (armature->LastAnimation() != name) Play(name);

@@ -81,7 +81,8 @@ Task<> ListOfPickupThing::ShowThings() {
     Ref<PickupThing> last;
     for (auto& thing : Things()) {
         thing->ShowActionTarget = Scale;
-        thing->Show(std::exchange(last, thing).Get());
+        thing->Show(last.Get());
+        last = thing;
         co_await Seconds(kBetweenThings);
     }
     for (auto& thing : Things()) thing->IsTriggerEnabledForShow = true;

@@ -64,7 +64,8 @@ void GoOnAfter(const ModuleEnd& module) {
 // Ends a module once, however often its scene reports the end.
 void EndModule(LessonType lesson) {
     static int endedScene = -1;
-    if (std::exchange(endedScene, World::SceneNumber()) == World::SceneNumber()) return;
+    if (endedScene == World::SceneNumber()) return;
+    endedScene = World::SceneNumber();
     Helper::ForbidPauseScene = true;
     ScenePause::GoOn();
     Helper::RecordModule(lesson);

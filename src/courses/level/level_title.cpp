@@ -25,9 +25,10 @@ Task<> LevelTitle::ShowAndSay() {
 
 // If the pack lacks the picture or the voice, the character itself is shown and read aloud.
 Task<> LevelTitle::ShowPicture(std::string file, std::string word) {
-    if (FileExists(file))
-        if (auto picture = co_await ReadPicture(file)) co_return void(display->sprite = Make<Sprite>(picture));
-    if (!word.empty()) display->sprite = Load<Sprite>("Sprites/ChineseNew/1200/" + word);
+    Shared<Texture> picture;
+    if (FileExists(file)) picture = co_await ReadPicture(file);
+    if (picture) display->sprite = Make<Sprite>(picture);
+    else if (!word.empty()) display->sprite = Load<Sprite>("Sprites/ChineseNew/1200/" + word);
 }
 Task<> LevelTitle::Say(std::string file, std::string word) {
     bool wasHeard = false;

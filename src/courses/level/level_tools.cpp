@@ -125,9 +125,18 @@ void LevelSceneHelper::CloseLevelTool() {
 }
 bool LevelSceneHelper::IsShowToolPanel() { return levelToolScriptMath && levelToolScriptMath->IsShowToolPanel(); }
 
-void LevelSceneHelper::ShowBottomTips(float x) { (levelTips = NewTips("Bottom"))->Show(x, 0); }
-void LevelSceneHelper::ShowLeftTips(float y) { (levelTips = NewTips("Left"))->Show(0, y); }
-void LevelSceneHelper::ShowRightTips(float y) { (levelTips = NewTips("Right"))->Show(0, y); }
+void LevelSceneHelper::ShowBottomTips(float x) {
+    levelTips = NewTips("Bottom");
+    levelTips->Show(x, 0);
+}
+void LevelSceneHelper::ShowLeftTips(float y) {
+    levelTips = NewTips("Left");
+    levelTips->Show(0, y);
+}
+void LevelSceneHelper::ShowRightTips(float y) {
+    levelTips = NewTips("Right");
+    levelTips->Show(0, y);
+}
 void LevelSceneHelper::PlayTipsAudio(AudioSource* audioSource, const std::string& audioPath, Action actionPlayEnd) {
     if (levelTips) levelTips->PlayAudioPath(audioSource, audioPath, std::move(actionPlayEnd));
 }

@@ -27,7 +27,10 @@ void VideoBehaviour::BeginFilm() {
 void VideoBehaviour::FirstPicture() {
     if (!IsLesson() || LevelSceneHelper::playType != LevelPlayType::Normal) return;
     int index = LevelSceneHelper::ChineseIndex;
-    auto* tip = index == 1 ? &kBegin : LevelSceneHelper::LevelId != 1 ? nullptr : index == 2 ? &kSecond : index == 5 ? &kFifth : nullptr;
+    bool isFirstLevel = LevelSceneHelper::LevelId == 1;
+    const Tip* tip = index == 1 ? &kBegin : nullptr;
+    if (isFirstLevel && index == 2) tip = &kSecond;
+    if (isFirstLevel && index == 5) tip = &kFifth;
     if (!tip) return;
     PauseVideo();
     announcing = Start(ShowTips(*tip));

@@ -102,7 +102,8 @@ void LessonItem::SetItemValue(const std::string& listKind, int index) {
     imgLock->SetActive(isLock);
     if (isLock) button->color = Color::Hex(0xE4E0EE);
     textTitle->text = Title();
-    ShowResult(progress ? (*progress).*((lessons.*row.isSecond)(index) ? row.second : row.first) : 0, progress.get());
+    auto part = (lessons.*row.isSecond)(index) ? row.second : row.first;
+    ShowResult(progress ? (*progress).*part : 0, progress.get());
     auto letters = LettersOfLesson(kind, index);
     imgLetter->object->SetActive(!letters.empty());
     if (!letters.empty()) imgLetter->sprite = Load<Sprite>("letters/letter_" + letters);

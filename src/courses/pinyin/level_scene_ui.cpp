@@ -25,7 +25,10 @@ void LevelSceneUI::SetBinding(int levelId) {
     if (levelId == 0) return Close("关卡ID为空，无法获取关卡信息");
     auto info = LevelListService::getInstance().GetInfo(levelId);
     if (!info && isRequestLevelInfo) return Close("关卡信息为空");
-    if (!info) return void(Start(RequestLevels(levelId)));
+    if (!info) {
+        Start(RequestLevels(levelId));
+        return;
+    }
 
     auto& progress = ProgressService::getInstance();
     curLevelId = levelId;
@@ -114,7 +117,10 @@ void LevelSceneUI::Prepare(Visit visit, const std::string& sceneName) {
     auto& level = LevelManager::getInstance();
     auto game = packs.GetResInfo(curLevelId, PackKind::Game);
     if (!game && isRequestResInfo) return GameManagerSpell::Instance()->ShowMsg("未获取到场景资源信息");
-    if (!game) return void(Start(RequestPacks(sceneName)));
+    if (!game) {
+        Start(RequestPacks(sceneName));
+        return;
+    }
     level.VisitScene = visit;
     if (visit == Visit::ChoseScene) level.NextSceneName = sceneName;
     bool isBuiltIn = packs.NoCheckFileExist(curLevelId);

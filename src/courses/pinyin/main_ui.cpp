@@ -140,8 +140,8 @@ void MainUIPinYin::OnClickParentGuide() { CallHost("Fingerpost", {Preferences::G
 void MainUIPinYin::OnClickMap() {
     constexpr float kWay = 600, kSeconds = 0.35f;  // far enough to be out of sight
     if (Tween::RunningOn(categoryMenuObj).IsRunning()) return;  // otherwise the menu would stop in the wrong place
-    float way = std::exchange(isShow, !isShow) ? -kWay : kWay;
-    Tween::MoveAdd(categoryMenuObj, {way, 0, 0}, kSeconds);
+    Tween::MoveAdd(categoryMenuObj, {isShow ? -kWay : kWay, 0, 0}, kSeconds);
+    isShow = !isShow;
 }
 
 void MainUIPinYin::OnBackClick() { GameManagerSpell::Instance()->GoBack(false); }

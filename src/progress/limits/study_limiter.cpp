@@ -100,7 +100,8 @@ void StudyLimiter::Load() {
 // and in the Pinyin course all of it.
 void StudyLimiter::UpdateRestSetting() {
     int minutes = Preferences::GetInt(CourseOf(row.type).Key(UserDefaultKey::TimeLimit), row.minutes);
-    if (std::exchange(needRestTime, minutes) == minutes) return;
+    if (needRestTime == minutes) return;
+    needRestTime = minutes;
     SetTotalPlayTime(0);
     if (row.type == AppType::Spell) beginTime = Time::Wall();
 }
@@ -113,7 +114,10 @@ void StudyLimiter::BeginPlay() {
     if (inRest) return;
     beginTime = Time::Wall();
     bool isNewDay = lastPlayDay != DayOfYear();
-    if (isNewDay) Preferences::SetInt(Key(UserDefaultKey::LastPlayDay), lastPlayDay = DayOfYear());
+    if (isNewDay) {
+        lastPlayDay = DayOfYear();
+        Preferences::SetInt(Key(UserDefaultKey::LastPlayDay), lastPlayDay);
+    }
     if (isNewDay || (row.forgivesOverrun && totalPlayTime > needRestTime * 60.0)) SetTotalPlayTime(0);
 }
 

@@ -34,7 +34,10 @@ void GoldBehaviour::ShowGoldPig() {
     if (std::exchange(isShown, true)) return;
     ShowBalance(Earned);
     coins = Earned;
-    if (CanRewardGold && coins == 0) GoldService::getInstance().Earn(AddType, coins = CoinsFor(AddType), LevelId);
+    if (CanRewardGold && coins == 0) {
+        coins = CoinsFor(AddType);
+        GoldService::getInstance().Earn(AddType, coins, LevelId);
+    }
     Start(Show());
 }
 

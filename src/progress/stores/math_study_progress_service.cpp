@@ -77,8 +77,12 @@ void MathSceneProgressService::UpdateProgressForScene(int levelId, const std::st
     SceneProgressInfo news{.scene_id = levelId, .name = sceneName, .total_num = totalNum, .finish_num = finishNum};
     if (!IsGood(news)) return;
     auto own = GetProgress(levelId, sceneName);
-    if (!own) file.Add(own = std::make_shared<SceneProgressInfo>(news));
-    else if (own->total_num == totalNum && own->finish_num >= finishNum) return;
+    if (!own) {
+        own = std::make_shared<SceneProgressInfo>(news);
+        file.Add(own);
+    } else if (own->total_num == totalNum && own->finish_num >= finishNum) {
+        return;
+    }
     own->total_num = totalNum;
     own->finish_num = std::max(own->finish_num, finishNum);
     Save();

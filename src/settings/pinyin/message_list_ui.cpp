@@ -59,7 +59,8 @@ void MessageListUI::OnWake() {
 }
 
 void MessageListUI::OpenTab(int index) {
-    if (std::exchange(menuIndex, index) != index) {
+    if (menuIndex != index) {
+        menuIndex = index;
         messageList.clear();
         tableView->ReloadData();
     }

@@ -85,7 +85,9 @@ Task<> EnglishBookPro::ShowHint() {
 
 void EnglishBookPro::SetCurrentPaper(int paper) {
     paper = std::clamp(paper, 0, std::max(0, SheetCount() - 2));
-    if (std::exchange(currentPaper, paper) != paper) UpdatePages();
+    if (currentPaper == paper) return;
+    currentPaper = paper;
+    UpdatePages();
 }
 
 void EnglishBookPro::Show(SceneObject* page, const SceneObject& place) const {
@@ -175,14 +177,16 @@ void EnglishBookPro::ReleasePage() {
 }
 
 void EnglishBookPro::FallBack() {
-    if (std::exchange(turn, std::nullopt)->mode == FlipMode::RightToLeft) --currentPaper;
+    if (turn->mode == FlipMode::RightToLeft) --currentPaper;
+    turn.reset();
     ClippingPlane->SetActive(false);
     UpdatePages();
 }
 
 void EnglishBookPro::Flip() {
     if (!turn) return;
-    bool isForward = std::exchange(turn, std::nullopt)->mode == FlipMode::RightToLeft;
+    bool isForward = turn->mode == FlipMode::RightToLeft;
+    turn.reset();
     isAutoEnd = isForward;
     if (!isForward) --currentPaper;
     Messenger::Broadcast("currentPaper", std::to_string(currentPaper));

@@ -63,7 +63,8 @@ Task<bool> PicBookItemManager::WaitForPictures() {
         co_await NextFrame();
     }
     for (int shown = 0; !request->isOver && !(hasShelf && stalls()); co_await NextFrame()) {
-        if (std::exchange(shown, request->taskCount) != request->taskCount) lastNews = Time::Now();
+        if (shown != request->taskCount) lastNews = Time::Now();
+        shown = request->taskCount;
         ShowDownloads();
     }
     co_return true;

@@ -64,7 +64,10 @@ void PicBookPlayManager::OnClickLeft() {
 // Turning the last page leads to the end.
 void PicBookPlayManager::Turn(int direction) {
     clock = 0;
-    if (index + direction > count) return void(Start(End()));
+    if (index + direction > count) {
+        Start(End());
+        return;
+    }
     imgLoad->SetImgPage(index - 1, index + direction - 1);
     arrival = float(direction) * imgLoad->SecondPagePosition();
     index += direction;

@@ -7,7 +7,8 @@ SC_CLASS(EnglishMainNewBgController, Component, BGs, payTime, ShowBGbyIndex)
 void EnglishMainNewBgController::ShowBGbyIndex(int page) {
     if (BGs.empty()) return;
     size_t index = size_t(page) % BGs.size();
-    if (std::exchange(curIndex, index) == index) return;
+    if (curIndex == index) return;
+    curIndex = index;
     fading.Stop();
     fading = Start(FadeIn(index));
 }

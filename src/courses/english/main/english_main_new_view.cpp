@@ -94,7 +94,8 @@ void EnglishMainNewView::Turn(int pages) {
 void EnglishMainNewView::SetLessonProgress() {
     auto turn = NextEnglishTurn();
     itemViews[size_t(turn.lesson - 1)]->SetCurLesson(turn.part);
-    if (std::exchange(lastTurn, turn.lesson) != turn.lesson || EnglishAppConst::CurPageIndex < 0) EnglishAppConst::CurPageIndex = turn.lesson - 1;
+    if (lastTurn != turn.lesson || EnglishAppConst::CurPageIndex < 0) EnglishAppConst::CurPageIndex = turn.lesson - 1;
+    lastTurn = turn.lesson;
     scrollView->SetCurrentPage(EnglishAppConst::CurPageIndex);
     ShowPage(EnglishAppConst::CurPageIndex);
 

@@ -15,7 +15,10 @@ SC_CLASS(StudyProgressController, Component, isFromMainScene, Detail_Dialog, Tip
          Detail_Good_Num, Detail_Bad_Num, Game_Scene, Book_Scene, Test_Scene, OnClick, BtOnClick)
 
 void StudyProgressController::OnClick(const std::string& button) {
-    if (button.ends_with("_Click")) return void(Start(OpenDialog(button)));
+    if (button.ends_with("_Click")) {
+        Start(OpenDialog(button));
+        return;
+    }
     if (button == "Good_Button" || button == "Bad_Button") return ShowTab(button == "Good_Button");
     if (button == "Assessment_Button") {
         AssessmentSceneHelper::IsStudyForList = true;

@@ -209,7 +209,8 @@ void MicManager::OnDestroy() { Preferences::SetInt(kNetworkAlert, 0); }
 
 void SkipRecord::OnStart() {
     panel->SetActive(false);
-    SetLockLevel(lockLevel = Preferences::GetInt(EnglishUserDefaultKey::PassTeaching));
+    lockLevel = Preferences::GetInt(EnglishUserDefaultKey::PassTeaching);
+    SetLockLevel(lockLevel);
 }
 
 // 0: only a lesson that was finished before can be skipped; 1: none; 2: all.

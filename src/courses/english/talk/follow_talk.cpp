@@ -119,7 +119,8 @@ Task<> ClipManager::Read(bool thenRecords) {
     auto clip = clips[size_t(current)];
     if (clip) player->Play(clip);
     _animation->Play(std::to_string(animation_count), 0);
-    co_await Seconds(time = LengthOf(clip.Get()));
+    time = LengthOf(clip.Get());
+    co_await Seconds(time);
     if (thenRecords && current == 0) co_await SayWhatToDo();
     _animation->Play("1");
     GlobalManager::stop = false;

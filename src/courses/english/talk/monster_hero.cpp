@@ -130,7 +130,8 @@ Task<> EnergyManager::BringBoss() {
     co_await Warn();
     anim->object->SetActive(true);
     Build(anim, kBars + boss_datas.folder, boss_datas.name);
-    anim->Play(std::to_string(current = 1), 1);
+    current = 1;
+    anim->Play("1", 1);
     auto* boss = MonsterManager::_instance->boss->Need<BossMove>();
     Build(boss->anim, kFigures + boss_datas.folder.substr(0, boss_datas.folder.find(kBarMark)), boss_datas.name);
     boss->anim->Play("1", 0);

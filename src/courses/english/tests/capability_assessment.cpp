@@ -146,7 +146,9 @@ SceneObject* CapabilityAssessment::Answer(bool rightly) const {
     if (!taps->isWorking) return nullptr;
     if (!IsHeard()) return speech->HandIn();
     int right = Checkpoints->Answerlist[Place()] - 1;
-    return (hearingBox2->IsActive() ? hearingBox2 : hearingBox1)->Child(rightly ? right : right == 0 ? 1 : 0);
+    int wrong = right == 0 ? 1 : 0;
+    auto& box = hearingBox2->IsActive() ? hearingBox2 : hearingBox1;
+    return box->Child(rightly ? right : wrong);
 }
 
 // ---------- Voices

@@ -58,7 +58,9 @@ void CharacterScreen::Fill(std::vector<ChineseDictionaryData> list, bool hasMark
     for (size_t i = 0; i < list.size(); ++i) {
         shown.push_back(std::move(list[i]));
         bool endsRow = (i + 1) % kOfRow == 0 || i + 1 == list.size();
-        if (hasMarkers && endsRow) shown.push_back(ChineseDictionaryItem::RowMarker(number += kOfRow));
+        if (!hasMarkers || !endsRow) continue;
+        number += kOfRow;
+        shown.push_back(ChineseDictionaryItem::RowMarker(number));
     }
     if (icons.empty())
         for (auto icon : {CharacterIcon::New, CharacterIcon::ToRepeat, CharacterIcon::Learned, CharacterIcon::Skipped})

@@ -71,10 +71,12 @@ void RadicalBehaviour::OnStart() {
     xiabiao->SetActive(false);
     RunInBackground(Ignore(ChineseDictionaryService::getInstance().UpdateChineseDatas()));
     StatsService::Instance().ModuleClick(StatsService::ModuleType::Radical);
-    if ((isBack = std::exchange(LevelSceneHelper::ReturnFromStroke, false))) {
+    isBack = std::exchange(LevelSceneHelper::ReturnFromStroke, false);
+    if (isBack) {
         ShowTab(1);
         AudioHelper::PlayAudio(audioDub, "ChineseRadical/Strokes");
-        return void(Start(LoadStrokes(AppConst::ChineseitemId)));  // which also says the stroke's name
+        Start(LoadStrokes(AppConst::ChineseitemId));  // which also says the stroke's name
+        return;
     }
     AudioHelper::PlayAudio(audioDub, PlayerRadicalBehaviour::ReturnFromeen ? "ChineseRadical/Side" : "ChineseRadical/WelcomeToStudy");
     ShowTab(0);

@@ -47,11 +47,14 @@ void RadicalSceneHelper::ActionBack() { LoadBackSceneCtrl::Return("PlayerChinese
 // Both pay once per scene, however often the game calls them.
 void RadicalSceneHelper::Record() {
     static int wonScene = -1;
-    if (std::exchange(wonScene, World::SceneNumber()) != World::SceneNumber()) GoldService::getInstance().Earn(AddGoldType::Stroke, kCoinsOfGame, ItemId);
+    if (wonScene == World::SceneNumber()) return;
+    wonScene = World::SceneNumber();
+    GoldService::getInstance().Earn(AddGoldType::Stroke, kCoinsOfGame, ItemId);
 }
 void RadicalSceneHelper::Complete() {
     static int endedScene = -1;
-    if (std::exchange(endedScene, World::SceneNumber()) == World::SceneNumber()) return;
+    if (endedScene == World::SceneNumber()) return;
+    endedScene = World::SceneNumber();
     Record();
     ActionBack();
 }

@@ -45,7 +45,10 @@ Task<> ExamItem::ShowWord() {
     wordImg->sprite = picture;
     wordImg->object->SetActive(picture);
 }
-void ExamItem::OnSelect(bool isS) { select->SetActive(isSelect = isS); }
+void ExamItem::OnSelect(bool isS) {
+    isSelect = isS;
+    select->SetActive(isS);
+}
 void ExamItem::OnClickItem() {
     if (ItemAction) ItemAction(*this);
 }
@@ -97,7 +100,10 @@ bool ExamSelect::IsSelected(const std::string& word) const {
 }
 
 void ExamSelect::SelectItem(ExamItem& item) {
-    if (selectWords.size() == kCharacters) return (void)Start(ShowDialog());
+    if (selectWords.size() == kCharacters) {
+        Start(ShowDialog());
+        return;
+    }
     if (IsSelected(item.dictData.word)) return;
     *std::ranges::find(slots, false, [](auto& slot) { return slot.has_value(); }) = item.dictData;
     selectWords.push_back(item.dictData.wordId);

@@ -79,7 +79,8 @@ Vec2 FollowPiece(const std::vector<Vec3>& way, Vec2 touch, Vec2 pen, PenRule rul
     float slope = isSlanted ? width / height : 0;
 
     bool byWidth = rule == PenRule::ByWidth || (rule == PenRule::ByFinger && isSlanted && width > kWide);
-    if (byWidth) return touch.x < from.x ? pen : Vec2(touch.x, from.y + (isSlanted ? (touch.x - from.x) / slope : 0));
+    if (byWidth && touch.x < from.x) return pen;
+    if (byWidth) return {touch.x, isSlanted ? from.y + (touch.x - from.x) / slope : from.y};
     if (width == 0) return {from.x, touch.y};
     if (height == 0) return {touch.x, from.y};
     // Short pieces, and all that lead to the left. Following the finger's x or y alone, the pen would get stuck on a short

@@ -43,7 +43,10 @@ void WriteController::OnStart() {
     WarmUp();
     Messenger::AddListener(MsgConst::ShowingLevelOver, this, &WriteController::Pause);
 
-    if (!lineStep) return void(Start(Introduce()));
+    if (!lineStep) {
+        Start(Introduce());
+        return;
+    }
     lineStep->SetCallBack([this] {
         auto* goods = FindComponent<GoodsSelection>();
         setting->PlayAnim(goods && goods->threeTimes ? threeTimesCount - 1 : step);

@@ -123,7 +123,10 @@ Task<> MathLevelListUI::PointAtFirst() {
     scrollRect->horizontal = false;
     co_await Seconds(kUntilGuide);
     auto items = Items();
-    if (items.empty()) co_return void(scrollRect->horizontal = true);
+    if (items.empty()) {
+        scrollRect->horizontal = true;
+        co_return;
+    }
     Ref<SceneObject> mask = Spawn("MathPrefabs/MathMain/MathGuideMask", items.front()->object);
     Ref finger = mask->GetBelow<ArmatureView>();
     finger->Play("1", 1);

@@ -49,7 +49,8 @@ void RocketFlyControl::UpdateDirection(Vec2 pos) {
     vomRocket->object->SetPosition(place);
     sinceMoved = 0;
     bool isAtEnd = pos.x <= kStart || pos.x >= 1 - kStart;
-    auto heading = isAtEnd ? (pos.x < 0.5f ? Heading::Forward : Heading::Back) : pos.x > tempPos ? Heading::Forward : Heading::Back;
+    bool goesForward = isAtEnd ? pos.x < 0.5f : pos.x > tempPos;
+    auto heading = goesForward ? Heading::Forward : Heading::Back;
     bool turns = heading != direction, starts = !isFlying;
     direction = heading;
     if (isAtEnd) return Rest();

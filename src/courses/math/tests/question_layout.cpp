@@ -81,11 +81,13 @@ void Cards::Fill() {
     auto order = Mixed(count);
     bool isColumn = question.kind == QuestionKind::UpAndDown, isGrid = question.kind == QuestionKind::MultiSelect;
     Vec2 size = isColumn ? Vec2{560, 190} : isGrid ? Vec2{196, 186} : count == 2 ? Vec2{320, 320} : Vec2{272, 300};
+    bool hasTwoRows = isGrid && count > 4;
+    size_t columns = hasTwoRows ? (count + 1) / 2 : count;
     for (size_t i = 0; i < count; ++i) {
         size_t place = isColumn ? i : order[i];
-        size_t columns = isGrid && count > 4 ? (count + 1) / 2 : count;
-        Vec2 at = isColumn ? Vec2{0, -InRow(place, count, size.y + 20)}
-                           : Vec2{InRow(place % columns, columns, size.x + 24), isGrid && count > 4 ? (place < columns ? 103.f : -103.f) : 0};
+        Vec2 at{0, -InRow(place, count, size.y + 20)};
+        if (!isColumn) at = {InRow(place % columns, columns, size.x + 24), 0};
+        if (hasTwoRows) at.y = place < columns ? 103 : -103;
         auto* card = NewCard("object_" + std::to_string(i + 1), i, &SpriteField::things, at, size);
         auto* button = card->Add<Button>();
         button->hearsDoubleTapOnce = true;

@@ -19,7 +19,8 @@ void AudioManager::Play(const char* channel, const std::string& path) {
     loading = Start(PlayWhenLoaded(source, path));
 }
 Task<> AudioManager::PlayWhenLoaded(Ref<AudioSource> source, std::string path) {
-    if (source->clip = co_await LoadVoice(path); source->clip) source->Play();
+    source->clip = co_await LoadVoice(path);
+    if (source->clip) source->Play();
 }
 
 void AudioManager::StopAllAudio() {

@@ -96,8 +96,9 @@ void MistakeController::TurnTo(int questionIndex) {
 }
 Task<> MistakeController::TurnToMistake(int questionIndex) {
     m_NextButton->interactable = m_LastButton->interactable = false;
-    m_MistakeAnswerList[size_t(std::exchange(m_CurrentQuestionIndex, questionIndex))]->SetActive(false);
+    m_MistakeAnswerList[size_t(m_CurrentQuestionIndex)]->SetActive(false);
     m_MistakeAnswerList[size_t(questionIndex)]->SetActive(true);
+    m_CurrentQuestionIndex = questionIndex;
     m_CurrentIndexText->text = std::to_string(questionIndex + 1);
     co_await Seconds(0.2);
     m_NextButton->interactable = m_LastButton->interactable = true;
