@@ -16,12 +16,13 @@ constexpr int kLink = 1, kPicture = 2;
 constexpr char kFriend[] = "0", kMoments[] = "1";
 
 // Lets the rooms below share links.
-const bool linksCanBeShared = [] {
-    Sharing::showUrl = [](SceneObject* parent, const ShareLink& link) {
-        parent->GetOrAdd<Share>()->ShowShareUrlUI(parent, link.url, link.title, link.description, link.thumbImageUrl);
-    };
-    return true;
-}();
+struct Installation {
+    Installation() {
+        Sharing::showUrl = [](SceneObject* parent, const ShareLink& link) {
+            parent->GetOrAdd<Share>()->ShowShareUrlUI(parent, link.url, link.title, link.description, link.thumbImageUrl);
+        };
+    }
+} installation;
 
 }  // namespace
 

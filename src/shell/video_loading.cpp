@@ -4,12 +4,13 @@
 namespace {
 
 // Films show their waiting text in the host's loading panel.
-const bool isFilledIn = [] {
-    VideoLoading::show = [](const std::string& text) { GameManager::Instance()->ShowLoading(text); };
-    VideoLoading::hide = [] {
-        if (auto* host = FindComponent<GameManager>(true)) host->HideLoading();
-    };
-    return true;
-}();
+struct Installation {
+    Installation() {
+        VideoLoading::show = [](const std::string& text) { GameManager::Instance()->ShowLoading(text); };
+        VideoLoading::hide = [] {
+            if (auto* host = FindComponent<GameManager>(true)) host->HideLoading();
+        };
+    }
+} installation;
 
 }  // namespace

@@ -135,8 +135,9 @@ Task<> DrawTouchLine::ClearDrawLine() {
 void DrawSmallLine::OnWake() { TakeMaterial(*this, "SLine"); }
 void DrawSmallLine::StartDrawLine(TweenPath* path) {
     SPath = path;
-    Start([](Ref<DrawSmallLine> self) -> Task<> {
-        co_await GrowLine(self->Need<LineView>(), Curve(self->SPath->nodes).Sample(), SpeedFor(*self->SPath).model);
-        SmallLineController::_instance->DrawOverEvent();
-    }(this));
+    Start(Draw());
+}
+Task<> DrawSmallLine::Draw() {
+    co_await GrowLine(Need<LineView>(), Curve(SPath->nodes).Sample(), SpeedFor(*SPath).model);
+    SmallLineController::_instance->DrawOverEvent();
 }

@@ -68,4 +68,7 @@ public:
     void ClearLine() { Need<LineView>()->SetPointCount(0); }
 
     void OnWake() override;
+
+private:
+    Task<> Draw();
 };

@@ -12,7 +12,7 @@
 namespace {
 
 // Downloads a level like the map, which does so while the child plays the previous one.
-Task<> FetchLevel(int level, bool& isDone) {
+Task<> FetchLevel(int level, std::shared_ptr<bool> isDone) {
     (void)co_await CacheTimeService::Of(AppType::Chinese).RequestCacheTime();
     (void)co_await LevelResService::getInstance().RequestResList();
     (void)co_await GenericResService::getInstance().RequestResList();
@@ -20,7 +20,7 @@ Task<> FetchLevel(int level, bool& isDone) {
     auto& fetching = LevelBGDownload::getInstance();
     fetching.AddItem(level);
     while (fetching.IsDownloading) co_await NextFrame();
-    isDone = true;
+    *isDone = true;
 }
 
 // Leaves whatever course and level the story was in.
@@ -36,7 +36,7 @@ void ComeFromTheMap() {
 void Prepare(int level) {
     ComeFromTheMap();
     auto isDone = std::make_shared<bool>();
-    StartTask(*GameManager::Instance(), [](int level, std::shared_ptr<bool> isDone) -> Task<> { co_await FetchLevel(level, *isDone); }(level, isDone));
+    StartTask(*GameManager::Instance(), FetchLevel(level, isDone));
     StoryStep::PassUntil([&] { return *isDone; }, "level " + std::to_string(level) + " isn't downloaded");
     for (auto& pack : LevelBGDownload::getInstance().PacksOf(level))
         if (pack && !pack->IsReady()) throw StoryFailure("level " + std::to_string(level) + " has no " + pack->GetItemName());

@@ -1,5 +1,6 @@
 #include "courses/english/talk/follow_talk.h"
 
+#include "account/login_step.h"
 #include "anim/idle_life.h"
 #include "base/path_helper.h"
 #include "courses/english/talk/follow_record.h"
@@ -23,6 +24,13 @@ namespace {
 
 constexpr DailyCountsRow kCounts{AppType::English, "FollowTalk/", "v1/game/api-count", "v1/game/sync-api-count"};
 
+Task<> SendCounts(DailyCounts& counts, int lesson, Action then) {
+    auto sent = co_await counts.Send(lesson);
+    if (sent) Log("--------同步次数成功-----");
+    else Log("--------同步次数失败-----" + sent.Error().message);
+    if (then) then();
+}
+
 }  // namespace
 
 // ---------- The lesson's texts
@@ -34,7 +42,7 @@ void GlobalManager::OnWake() {
     auto own = id == 1 ? Failure{} : ReadFile(Folder() + "FileConfig.json");
     root = Read<Config::Root>(own ? *own : BuiltInText());
     use_chance = Make<DailyCounts>(kCounts);
-    StartTask(*use_chance, [](DailyCounts& counts) -> Task<> { co_await counts.Merge(); }(*use_chance));
+    StartTask(*use_chance, Ignore(use_chance->Merge()));
 }
 void GlobalManager::OnStart() {
     bool isEmpty = EntryIn(root.scene_info).level_info.empty();
@@ -56,12 +64,7 @@ std::vector<std::string> GlobalManager::Column(std::string Config::InfoChild::* 
 }
 
 void GlobalManager::UpdateToServer(Action sender) {
-    StartTask(*use_chance, [](DailyCounts& counts, int lesson, Action then) -> Task<> {
-        auto sent = co_await counts.Send(lesson);
-        if (sent) Log("--------同步次数成功-----");
-        else Log("--------同步次数失败-----" + sent.Error().message);
-        if (then) then();
-    }(*use_chance, id, std::move(sender)));
+    StartTask(*use_chance, SendCounts(*use_chance, id, std::move(sender)));
 }
 
 void GlobalManager::End() {

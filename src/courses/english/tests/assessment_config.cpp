@@ -1,5 +1,6 @@
 #include "courses/english/tests/assessment_config.h"
 
+#include "account/login_step.h"
 #include "base/english_tests.h"
 #include "courses/english/tests/assessment_scene_helper.h"
 #include "courses/english/tests/capability_assessment.h"
@@ -14,7 +15,7 @@ constexpr DailyCountsRow kCounts{AppType::English, "Assessment/", "v1/test/api-c
 
 void AssessmentConfig::OnStart() {
     counts = Make<DailyCounts>(kCounts);
-    StartTask(*counts, [](DailyCounts& counts) -> Task<> { co_await counts.Merge(); }(*counts));
+    StartTask(*counts, Ignore(counts->Merge()));
     Checkpoint = AssessmentSceneHelper::LevelId;
     ReadItems();
     object->Add<CapabilityAssessment>();
