@@ -51,7 +51,7 @@ void GameBackBehaviourSpell::OnGameState(bool isExit) {
 
 void GameBackBehaviourSpell::ShowPaused(bool isPaused) {
     playStateImage->sprite = isPaused ? playSprite : pauseSprite;
-    object->Need("Held")->SetActive(isPaused);
+    panelButtonBar->Need("Held")->SetActive(isPaused);
 }
 
 void GameBackBehaviourSpell::OnContinue() {
@@ -62,6 +62,7 @@ void GameBackBehaviourSpell::OnContinue() {
 void GameBackBehaviourSpell::OnExit() {
     panelBackTips->SetActive(false);
     Time::SetScale(1);
+    ShowPaused(false);
     if (NoAlertMsg) Leave();
     else if (!ActionReset) exit();
 }

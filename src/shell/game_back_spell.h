@@ -21,7 +21,7 @@ public:
 
 private:
     SC_PRIVATE;
-    void ShowPaused(bool isPaused);  // nothing in a paused game hears a touch
+    void ShowPaused(bool isPaused);  // a paused game hears no touches
     Ref<SceneObject> panelBackTips, panelButtonBar;
     Shared<Sprite> playSprite, pauseSprite;
     Ref<Image> playStateImage;

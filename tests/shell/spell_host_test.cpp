@@ -124,6 +124,10 @@ TEST_F(SpellHost, AGameIsHeldWhileTheChildDecides) {
     host->HideButtonBar();  // the game ended at the very moment of its pause
     EXPECT_EQ(Time::Scale(), 1);
     EXPECT_TRUE(WhereToTap(*thing));
+    back->ClickBtnBack();
+    back->OnExit();
+    host->ShowBtnBack();  // on the next screen
+    EXPECT_TRUE(WhereToTap(*thing));
 }
 
 TEST_F(SpellHost, TheWayOutLeadsToTheListThatTheLevelWasOpenedFrom) {
