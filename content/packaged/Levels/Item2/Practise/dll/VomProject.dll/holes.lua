@@ -10,7 +10,7 @@ local rounds = {  -- what the hamsters hold up, by hole
     { [1] = "口", [2] = "日", [4] = "人", [5] = "大" },
 }
 
-function Holes:OnWake() self:ChangePlaces(self:All("Holes")) end
+function Holes:OnWake() self.holes = List.Shuffle(self:All("Holes")) end
 
 function Holes:Tell()
     for number, signs in ipairs(rounds) do
@@ -31,7 +31,7 @@ function Holes:Tell()
 end
 
 function Holes:LookOut(hole, character)
-    local window = self:The("Hole" .. hole):Find("Window")
+    local window = self.holes[hole]:Find("Window")
     local hamster = window:Child(0)
     hamster.name = "Hamster" .. hole
     hamster:Find("Sign/Character"):GetComponent(Text).text = character
