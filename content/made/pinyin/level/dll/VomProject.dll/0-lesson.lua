@@ -39,17 +39,12 @@ function Game:OnWake()
 end
 function Game:HasBeenPlayed() return ProgressService.getInstance():CompleteGame(LevelManager.getInstance().LevelId) end
 
--- What is asked for, in any order. Each of the level's letters has its turn: where there are seven, in the first or in the last game.
+-- The letters that this game asks for, shuffled. Each of the level's letters has its turn: where there are seven, in the first
+-- or in the last game.
 function Game:Order()
-    local order, hasEcho = {}, nil
+    local order = {}
     for round = 1, math.min(self.stars, #self.items) do order[round] = self.items[(2 * self.number + round) % #self.items + 1] end
-    for _ = 1, 50 do
-        List.Shuffle(order)
-        hasEcho = false  -- y and yi are called the same
-        for i = 2, #order do hasEcho = hasEcho or self:SoundOf(order[i]) == self:SoundOf(order[i - 1]) end
-        if not hasEcho then break end
-    end
-    return order
+    return List.Shuffle(order)
 end
 function Game:SignOf(round) return self.order[(round - 1) % #self.order + 1] end
 function Game:SoundOf(item) return sounds[item] end
