@@ -320,8 +320,10 @@ TEST_F(LessonGames, WhatHasBecomeAnotherThingIsNoAnswer) {
         GoTo("pinyin 1 scene_3");
         right = WaitForHelp()[0];
         auto keys = Find("Keys")->Children();
-        other = keys[keys[0] == right], before = other->name;
-        Tap(*right), Tap(*other);
+        other = keys[keys[0] == right];
+        before = other->name;
+        Tap(*right);
+        Tap(*other);
         PlayFor(0.5);
         while (!right->IsActive()) Step();
         PlayFor(0.2);
@@ -424,17 +426,16 @@ TEST_F(LessonGames, NeitherPlaceNorColourNorOrderTellsWhatIsRight) {
 
 // After a wrong guest behind the boxes, the next one may be wrong again.
 TEST_F(LessonGames, RightAndWrongDontTakeTurns) {
+    auto character = Open("peek").text.at("character");
+    SceneObject* last = nullptr;
     int wrongOnes = 0;
-    for (int plays = 0; plays < 50 && wrongOnes < 2; ++plays) {
-        auto character = Open("peek").text.at("character");
-        wrongOnes = 0;
-        for (SceneObject *guest = nullptr, *last = nullptr; !guest || guest->name != character; Step(), last = guest)
-            for (auto* box : Find("Boxes")->Children())
-                if (auto* each = box->FindBelow("Animal")->Parent(); each->IsActive()) {
-                    guest = each;
-                    if (guest != last && guest->name != character) ++wrongOnes;
-                }
-    }
+    for (int guests = 0; guests < 100 && wrongOnes < 2; Step())
+        for (auto* box : Find("Boxes")->Children())
+            if (auto* guest = box->FindBelow("Animal")->Parent(); guest->IsActive() && guest != last) {
+                last = guest;
+                ++guests;
+                wrongOnes = guest->name == character ? 0 : wrongOnes + 1;
+            }
     EXPECT_EQ(wrongOnes, 2);
 }
 
