@@ -105,7 +105,7 @@ function Game:AwaitSign(question, things, sign)
     return self:Await({ question = question, things = things, fits = function(thing) return thing.name == sign end })
 end
 
--- Whether the next one is right, where things come one after another: by lot, and the third at the latest.
+-- Whether the next thing to appear is right: decided by chance, but always after two wrong ones.
 function Game:IsNextRight()
     self.wrongOnes = math.random(2) == 1 and 0 or ((self.wrongOnes or 0) + 1) % 3
     return self.wrongOnes == 0

@@ -90,9 +90,8 @@ Taught TaughtUpTo(int level) {
 class TestMaker {
 public:
     TestMaker(const Row& row, int number, const std::map<std::string, std::string>& pictures)
-        : row(row), pictures(pictures), taught(TaughtUpTo(LessonService::getInstance().GetLevelIdForExamIndex(number))) {
+        : row(row), pictures(pictures), taught(TaughtUpTo(LessonService::getInstance().GetLevelIdForExamIndex(number))), lots(unsigned(number)) {
         test.testIndex = number - 1;
-        lots.seed(unsigned(number));
         test.testName = row["name"];
         test.subQuestionAnimationPath = test.wordAnimationPath = "Prefabs/Test/Cards/";
         test.subQuestionAmratureName = "picture", test.wordAmratureName = "word";
@@ -236,8 +235,8 @@ private:
     const Row& row;
     const std::map<std::string, std::string>& pictures;  // by their characters
     const Taught taught;
-    TestInformation test;
     std::mt19937 lots;
+    TestInformation test;
     size_t speakers = 0;
 };
 

@@ -41,7 +41,7 @@ public:
 
 private:
     SC_PRIVATE;
-    void ShowPaused(bool paused);  // nothing in a paused level hears a touch
+    void ShowPaused(bool paused);  // a paused level hears no touches
     void SetPause();
     void SetPlay();
     void Leave();

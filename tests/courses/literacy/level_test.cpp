@@ -96,7 +96,8 @@ TEST_F(Level, NothingInAPausedOneHearsATouch) {
     auto* screen = NewObject("Canvas");
     screen->Add<Canvas>();
     auto* thing = screen->NewChild("Thing");
-    thing->Add<Button>(), thing->Add<TapArea>();
+    thing->Add<Button>();
+    thing->Add<TapArea>();
     Helper::AddToolbar();
     for (bool isPaused : {false, true, false}) {
         PlayFor(0.1);

@@ -45,15 +45,13 @@ void WriteDown() {
     progress.UpdateProgressForLevel(levelId, StudyType::Game, 1, worth.newStar);
 }
 
-// Those of scenes that the child has gone back for while the last answer was praised.
+// Pays for skipped scenes that the child went back to while the last answer was praised.
 void PayMoreCoins() {
     int levelId = LevelSceneHelper::LevelId;
     auto worth = *written.Find(levelId);
-    int more = LevelSceneHelper::Gold - worth.coins;
-    if (more <= 0) return;
-    GoldService::getInstance().Earn(AddGoldType::Game, more, levelId);
-    worth.coins += more;
+    int more = LevelSceneHelper::Gold - std::exchange(worth.coins, LevelSceneHelper::Gold);
     written.Keep(levelId, worth);
+    if (more > 0) GoldService::getInstance().Earn(AddGoldType::Game, more, levelId);
 }
 
 int Sum(const auto& counts) {

@@ -12,7 +12,7 @@ function Opening:OnWake()
     for word, picture in text:gmatch("([^\t\n]+)\t([^\n]+)") do
         words[#words + 1], pictures[word] = word, picture
     end
-    List.Shuffle(words)  -- who plays again can't know which one is next
+    List.Shuffle(words)  -- so that a child learns the words, not their order
     local game, step, light = text:match("^(%S+) (%d) (%S+)")
     TheLesson = { step = step, light = light }
     ResourcesUtil.Load(game, Template):Spawn(self.object)

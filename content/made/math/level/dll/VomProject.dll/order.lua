@@ -4,7 +4,8 @@
 Games.order = "order"
 
 local Order = class("Math.Order", Math.Game)
-local most, wide, rise, number = 5, 800, 22, 62
+local most, wide, rise = 5, 800, 22
+local number, drawn = 62, 0.83  -- half the height of a number; the share of a picture's height that is drawn on
 
 function Order:OnWake()
     Math.Game.OnWake(self)
@@ -45,14 +46,14 @@ function Order:Round(words)
     self:Vanish(shown)
 end
 
--- How high the middle of a thing is above its feet. Pictures end a little before their edges.
+-- How high the middle of a thing is above its feet.
 local function heightOf(thing)
-    local picture, most = thing:Find("Picture"), 0
+    local picture, height = thing:Find("Picture"), 0
     if not picture:IsActive() then return number end
     for _, part in ipairs(picture:Children()) do
-        if part:IsActive() then most = math.max(most, 0.83 * part:Size().y / 2 * part.localScale.y - part.localPosition.y) end
+        if part:IsActive() then height = math.max(height, drawn * part:Size().y / 2 * part.localScale.y - part.localPosition.y) end
     end
-    return most
+    return height
 end
 
 function Order:Climb(thing, stair)

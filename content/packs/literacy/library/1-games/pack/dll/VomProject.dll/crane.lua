@@ -36,7 +36,8 @@ function Crane:FetchNext()
     self.load:SetActive(false)
     self.place:Parent():Find("Card"):SetActive(true)  -- the word stays whole
     Motion.Go(self.hook, Vec3(-self.way * edge, self.hook.localPosition.y, 0), 0.4)
-    self.load.localPosition, self.isDown = self.hangs, false
+    self.load.localPosition = self.hangs
+    self.isDown = false
     self:Load()
     self.load:SetActive(true)
 end

@@ -47,7 +47,7 @@ function Photo:Tell()
         self:Develop(walker)
         self:WinStar(self.photo)
         self:Say(self.called .. "！")
-        while self:InFrame() == walker do wait() end  -- else who presses again at once would be right
+        while self:InFrame() == walker do wait() end  -- otherwise pressing again at once would be right
         self.photo:SetActive(false)
     end
 end

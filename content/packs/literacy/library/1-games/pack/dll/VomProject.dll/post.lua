@@ -14,7 +14,7 @@ end
 function Post:Tell()
     local signs = self:Mix(self:SignOf(1), #self.boxes)
     for i, box in ipairs(self.boxes) do self:Show(box, signs[i]) end
-    local letters = List.Copy(signs)  -- one for each box, and the others by lot
+    local letters = List.Copy(signs)  -- one for each box, the others by chance
     while #letters < self.stars do List.Add(letters, signs[math.random(#signs)]) end
     for round, sign in ipairs(List.Shuffle(letters)) do
         self.letter.localPosition = self.hand
