@@ -25,13 +25,13 @@ struct ModuleEnd {
     int Knows::*done;
     void (*next)();
 };
-constexpr ModuleEnd kEnds[] = {
+constexpr auto kEnds = std::to_array<ModuleEnd>({
     {LessonType::Recognize, &Knows::recognize, &Helper::LoadStudyScene},
     {LessonType::Study, &Knows::lesson, &Helper::LoadPractiseScene},
     {LessonType::Practise, &Knows::practise, &Helper::LoadWriteScene},
     {LessonType::Write, &Knows::write, &Helper::CompleteLevel},
-};
-const ModuleEnd& EndOf(LessonType lesson) { return kEnds[int(lesson) - 1]; }
+});
+const ModuleEnd& EndOf(LessonType lesson) { return kEnds.at(size_t(lesson) - 1); }
 
 void AddProgress(LessonType lesson) {
     auto known = ChineseDictionaryService::getInstance().GetChineseUserInfo(Helper::LevelId);
@@ -84,8 +84,9 @@ void LevelSceneHelper::CompleteModule(Action actionCompleteModule) {
 
 void LevelSceneHelper::RecordModule(LessonType lesson) {
     static int writtenScene = -1;
-    bool counts = playType == LevelPlayType::Dictionary || (playType != LevelPlayType::Normal && lesson == LessonType::Write);
-    if (!counts || std::exchange(writtenScene, World::SceneNumber()) == World::SceneNumber()) return;
+    bool isAlone = playType == LevelPlayType::Dictionary || (playType != LevelPlayType::Normal && lesson == LessonType::Write);
+    if (currentAppType != AppType::Chinese || !isAlone) return;  // `playType` stays the same when the child goes to another course
+    if (std::exchange(writtenScene, World::SceneNumber()) == World::SceneNumber()) return;
     if (playType == LevelPlayType::Stroke) GoldService::getInstance().Earn(AddGoldType::Stroke, kCoinsOfStroke, LevelId);
     else AddProgress(lesson);
 }

@@ -5,6 +5,7 @@
 
 #include "../with_packs.h"
 #include "courses/level/level_module_over.h"
+#include "courses/level/level_scene_helper.h"
 #include "courses/literacy/never_together.h"
 #include "courses/literacy/test/game_card.h"
 #include "courses/pinyin/level_manager.h"
@@ -382,6 +383,18 @@ TEST_F(LessonGames, ThoseFromTheDictionaryAreTickedWithTheirLastAnswer) {
             EXPECT_FALSE(FindComponent<LevelModuleOver>());
             for (int i = 0; i < 100 && !FindComponent<LevelModuleOver>(); ++i, PlayFor(0.1)) ASSERT_FALSE(IsAsking()) << "there is more to do";
         }
+}
+
+TEST_F(LessonGames, OfOtherCoursesTickNoCharacterAfterAVisitToTheDictionary) {
+    auto& dictionary = ChineseDictionaryService::getInstance();
+    ASSERT_TRUE(Get(dictionary.UpdateChineseDatas()));
+    Kept course(currentAppType);
+    Kept way(LevelSceneHelper::playType);
+    currentAppType = AppType::English;
+    LevelSceneHelper::playType = LevelPlayType::Dictionary;
+    LevelSceneHelper::LevelId = 1;
+    LevelSceneHelper::RecordModule(LessonType::Recognize);
+    EXPECT_EQ(dictionary.GetChineseUserInfo(1)->recognize, 0);
 }
 
 // Tapping in one lane only, or the letter on most of the clouds, mustn't replace listening.
