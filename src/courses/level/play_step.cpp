@@ -40,9 +40,9 @@ void TryOthers(Component& game, const SceneObject& right) {
 }
 
 Component* FindGame() {
-    auto* game = Find("Canvas/Game(Clone)");
-    for (auto* part : game ? game->Components() : std::vector<Component*>())
-        if (part->Type().HasMethod("Help")) return part;
+    for (auto* place : {"Canvas/Game(Clone)", "Canvas"})
+        for (auto* part : Find(place) ? Find(place)->Components() : std::vector<Component*>())
+            if (part->Type().HasMethod("Help")) return part;
     return nullptr;
 }
 

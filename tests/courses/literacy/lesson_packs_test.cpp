@@ -375,11 +375,7 @@ TEST_F(LessonGames, ThoseFromTheDictionaryAreTickedWithTheirLastAnswer) {
         for (int level : {1, 2, 3, 5, 7}) {
             SCOPED_TRACE(fmt::format("level {} {}", level, part));
             GoTo(fmt::format("level {} {}", level, part));
-            for (; (*dictionary.GetChineseUserInfo(level)).*tick == 0; PlayFor(0.1))
-                if (IsAsking()) {
-                    auto help = WaitForHelp();
-                    Drag(*help[0], {}, *help.back(), {});
-                }
+            while ((*dictionary.GetChineseUserInfo(level)).*tick == 0) Play("play 0.1 s");
             EXPECT_FALSE(FindComponent<LevelModuleOver>());
             for (int i = 0; i < 100 && !FindComponent<LevelModuleOver>(); ++i, PlayFor(0.1)) ASSERT_FALSE(IsAsking()) << "there is more to do";
         }

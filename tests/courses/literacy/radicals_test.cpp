@@ -23,13 +23,6 @@ protected:
         for (auto& award : GoldService::getInstance().GetList()) coins += award->num;
         return coins;
     }
-    // What the open game would point at.
-    static std::vector<Ref<SceneObject>> Help() {
-        Value help;
-        for (auto* part : Find("Canvas")->Components())
-            if (part->Type().HasMethod("Help")) part->CallByName("Help", {}, &help);
-        return Conversion<std::vector<Ref<SceneObject>>>::Get(help);
-    }
 };
 
 // The row of examples pushes down what stands below it, and leaves everything in its place when it closes.
@@ -108,10 +101,10 @@ TEST_F(Radicals, RewardAFilmOnceAndAGameOnce) {
     Play("wait GoldCollecter");
     EXPECT_EQ(Earned(), 3);
     Play("wait scene scene_1");
-    for (int i = 0; i < 600 && Earned() == 3; ++i, PlayFor(0.1))
-        if (auto help = Help(); !help.empty() && help[0]) Drag(*help[0], {}, *help.back(), {});
+    while (Earned() == 3) Play("play 0.1 s");
     EXPECT_FALSE(LoadingCtrl::getInstance().IsLeaving());
-    RadicalSceneHelper::Complete(), RadicalSceneHelper::Complete();
+    RadicalSceneHelper::Complete();
+    RadicalSceneHelper::Complete();
     Play("wait scene PlayerChineseRadical");
     EXPECT_EQ(Earned(), 5);
 }
