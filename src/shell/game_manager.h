@@ -52,5 +52,5 @@ private:
     static Ref<GameManager> _instance;
     static Ref<SceneObject> handedOn;  // the last host's transition, until the next host exists
     Ref<SceneObject> transition;
-    AppType counted = currentAppType;  // whose time was looked at last
+    AppType counted = currentAppType;  // the course whose play time was checked last
 };

@@ -26,7 +26,7 @@ TEST_F(FishTank, IsAskedForOnceMoreWhenTheServerDoesNotKnowIt) {
     EXPECT_FALSE(hasBegun);
 }
 
-// From the hub, where a new stretch of play begins each time.
+// The hub starts counting anew each time.
 TEST_F(FullFishTank, TwoVisitsAreAsMuchPlayAsOneLongOne) {
     Kept isThere(ApplicationUtil::isFishScene);
     Preferences::SetInt(UserDefaultKey::TimeLimit, 30);

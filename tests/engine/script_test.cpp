@@ -107,13 +107,15 @@ TEST_F(Script, ModulesUseTheProgramByItsNames) {
 }
 
 TEST_F(Script, DatesInSummerAndWinterHaveTheTimeOfThatSeason) {
-    setenv("TZ", "EST5EDT,M3.2.0,M11.1.0", 1), tzset();
+    setenv("TZ", "EST5EDT,M3.2.0,M11.1.0", 1);
+    tzset();
     EXPECT_EQ(Run(R"(for _, month in ipairs { 1, 7 } do
                          local seconds = Date.Seconds { year = 2024, month = month, day = 1 }
                          print(seconds, Date.Text(Date.Of(seconds)))
                      end)"),
               "1704085200\t2024-01-01 00:00:00;1719806400\t2024-07-01 00:00:00;");
-    unsetenv("TZ"), tzset();
+    unsetenv("TZ");
+    tzset();
 }
 
 TEST_F(Script, ListsMapsAndRecordsAreChangedInPlace) {

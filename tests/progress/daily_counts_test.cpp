@@ -68,7 +68,8 @@ TEST_F(ScoredToday, ADayBeginsAtNothingAndABrokenFileCountsAsNone) {
 }
 
 TEST_F(ScoredToday, ADayEndsAtMidnightInSummerToo) {
-    setenv("TZ", "EST5EDT,M3.2.0,M11.1.0", 1), tzset();
+    setenv("TZ", "EST5EDT,M3.2.0,M11.1.0", 1);
+    tzset();
     const double midnight = 20'650 * 86'400.0 + 4 * 3600;  // in July
     Time::SetWall(midnight - 2 * 3600);
     Open()->Raise(4, 1, 3);
@@ -76,7 +77,8 @@ TEST_F(ScoredToday, ADayEndsAtMidnightInSummerToo) {
     EXPECT_EQ(Open()->Of(4, 1), 1);
     Time::SetWall(midnight + 600);
     EXPECT_EQ(Open()->Of(4, 1), 0);
-    unsetenv("TZ"), tzset();
+    unsetenv("TZ");
+    tzset();
 }
 
 }  // namespace

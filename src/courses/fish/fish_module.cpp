@@ -132,6 +132,6 @@ void FishSceneHelper::ActionBack() {
 
 void FishSceneHelper::GoBack() {
     GameManager::Instance()->HideBtnBack();
-    StudyTime::Of(currentAppType).PausePlay();  // the hub begins a new stretch
+    StudyTime::Of(currentAppType).PausePlay();  // the hub starts counting anew
     PackageSceneHelper::LoadMainScene();
 }

@@ -81,8 +81,8 @@ public:
     static void CompletePractise();
     static void CompleteWrite();
     static void CompleteModule(Action actionCompleteModule);
-    // What a module gives that isn't played as a part of its level: a tick in the dictionary, or the coins for an example of a radical.
-    // Once for each scene: with the last answer, since a child may leave the cheers, or else with those.
+    // Records a module that is played on its own: ticks it in the dictionary, or gives the coins for an example of a radical. Called
+    // with the last answer, since a child may leave during the cheers, and again at the end. Counts once per scene.
     static void RecordModule(LessonType lesson);
     static void CompleteLevel();
     static void Complete();                                   // tests, maths and English levels

@@ -68,7 +68,7 @@ void CompleteTest() {
 }
 
 void ShowLiteracyOver() {
-    LevelOverBehaviour::Record();  // also when the writing was skipped
+    LevelOverBehaviour::Record();  // there was no last stroke if the child skipped the writing
     StatsService::Instance().LevelProgress(Helper::LevelId);
     ApplicationUtil::numCueTone = Helper::LevelId + 1;
     GameManager::Instance()->WaitAction(0.5f, [] { Spawn("Prefabs/Level/LevelOver")->name = "LevelOver"; });

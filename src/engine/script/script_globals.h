@@ -41,7 +41,7 @@ struct Globals {
     static double Now();   // game seconds since the start
     static float Delta();  // of this step
     static double Wall();  // seconds since 1970, UTC
-    static int ZoneOffset(const Value& moment);  // in seconds; without a moment, that of now
+    static int ZoneOffset(const Value& moment);  // seconds to add for local time at that moment, or now
     static float TimeScale();  // 0 while the game stands still, else 1
     static void SetTimeScale(float);
 };

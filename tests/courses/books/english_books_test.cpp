@@ -346,7 +346,7 @@ TEST_F(Recordings, ArentNeededFromAChildWhoCantBeHeard) {
     }
 }
 
-// The child may leave before it has heard itself.
+// A child may leave before it has heard itself.
 TEST_F(Recordings, CountWithTheLastPage) {
     Microphone::Hear(Make<AudioClip>(std::vector<float>(22050, 0.5f), 1, 44100));
     Say("read", {0, 1});

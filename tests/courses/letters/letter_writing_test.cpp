@@ -57,12 +57,12 @@ TEST_F(LetterWriting, AScriptedFingerWritesThemAll) {
             }
 }
 
-// The child may leave the fireworks.
+// A child may leave during the fireworks.
 TEST_F(LetterWriting, ALessonIsDoneWithItsLastStroke) {
     auto& progress = ProgressService::getInstance();
     progress.ResetList();
     LevelManager::getInstance().VisitScene = LevelManager::VisitSceneType::BeginScene;
-    for (int level : {1, 4}) {  // after this letter the first one has two more
+    for (int level : {1, 4}) {  // level 1 has two more letters after this one
         LevelManager::getInstance().LevelId = level;
         Open("a");
         PlayStoryStep("trace");

@@ -366,7 +366,7 @@ TEST_F(LessonGames, APinyinLevelIsDoneWithItsLastAnswer) {
     }
 }
 
-// The child may leave while it is praised, but not before.
+// A child may leave during the praise, but not before.
 TEST_F(LessonGames, ThoseFromTheDictionaryAreTickedWithTheirLastAnswer) {
     using Knows = ChineseDictionaryUserInfo;
     auto& dictionary = ChineseDictionaryService::getInstance();

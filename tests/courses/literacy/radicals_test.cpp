@@ -90,7 +90,7 @@ TEST_F(Radicals, ShowAsManyExamplesAsThereAre) {
     Play("tap 竖\npass 2 s\nexpect gone example1\ntap 撇\npass 2 s\nexpect example4");
 }
 
-// At once, since the child may leave while the coins fly or the last answer is praised.
+// The coins count at once, since a child may leave while they fly or during the praise.
 TEST_F(Radicals, RewardAFilmOnceAndAGameOnce) {
     Play("open ChineseRadical\nwait 口字旁\ntap 口字旁\nwait scene PlayerChineseRadical\npass 1 s");
     Play("tap cover\npass 1 s\ntap btnBack\npass 1 s\nexpect cover");

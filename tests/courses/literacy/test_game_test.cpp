@@ -125,7 +125,8 @@ TEST_F(TestLevel, GoesOnWithoutAVoiceAndEndsAfterItsLastQuestion) {
 // This also holds for a child who leaves before the result shows. It counts only once if the child waits for it.
 TEST_F(TestLevel, CountsWithItsLastAnswer) {
     Helper::KpCount = 9;
-    Helper::dicWrong = {{1, 1}, {2, 1}}, Helper::dicWrongSecond = {{1, 1}};
+    Helper::dicWrong = {{1, 1}, {2, 1}};
+    Helper::dicWrongSecond = {{1, 1}};
     auto& game = Begin("10||5-0,5-0");
     game.ShowKp(0);
     Tap(game, true);

@@ -145,7 +145,7 @@ Task<> FollowUpMain::Record() {
     state = State::Busy;
     org_beeker->Play("4", 1);
     auto saved = co_await RecordMic::SaveRecord(clip, BookRecordings::NameOf(currentIndex), Recordings().newFolder);
-    int coins = WriteDown() ? EarnCoins(AddGoldType::BookFollowRead, BookSceneHelper::LevelId) : 0;  // the child may leave before it hears itself
+    int coins = WriteDown() ? EarnCoins(AddGoldType::BookFollowRead, BookSceneHelper::LevelId) : 0;  // a child may leave before it has heard itself
     co_await Seconds(kPauseBeforeListening);
     mayGoOn = !saved || !*saved;
     if (saved && *saved) co_await PlayBack(org_beeker, "3", "1");

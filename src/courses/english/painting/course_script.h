@@ -18,8 +18,8 @@ public:
     void ResetPanel();
     void EndTalk();
 
-    int coins = 0;       // for the painting, which the child sees after the last tap
-    void ClickFinger();  // waits for it
+    void ClickFinger();  // waits for the last tap
+    int coins = 0;       // already earned with this painting, and shown after that tap
 
     void OnWake() override;
     void OnStart() override;

@@ -303,7 +303,7 @@ void CapabilityAssessment::clickType(int index) {
     retake.Resolve();
 }
 
-// Before the board comes: a child may leave at once.
+// Called before the board shows, since a child may leave at once.
 void CapabilityAssessment::WriteDown() {
     if (BoardFollows()) StartTask(*GameManager::Instance(), PostSaveresult());
 }

@@ -240,7 +240,7 @@ void ExamGame::ShowAnswers() {
     }
 }
 
-// With the last answer: a child may leave before the result shows.
+// Called with the last answer, since a child may leave before the result shows.
 void ExamGame::WriteDown() {
     using Knows = ChineseDictionaryUserInfo;
     int user = Membership::Instance().UserId();

@@ -11,8 +11,8 @@ public:
 
     // The maps hold the mistakes by question, 1 to 5. Questions without an entry were answered correctly.
     void SetResult(const std::map<int, int>& dicWrong, const std::map<int, int>& dicWrongSecond);
-    // Writes down that the test is done and what the child knows of the characters, once each time that it is played: with the last
-    // answer, since a child may leave the cheers before the panel, or else with that.
+    // Saves that the test is done and what the child knows of its characters, once each time it is played. Called with the last
+    // answer, since a child may leave during the cheers, and again when the result shows.
     static void Record(const std::map<int, int>& dicWrong, const std::map<int, int>& dicWrongSecond);
 
     void ClickReplay();
@@ -26,5 +26,5 @@ private:
     void ShowScore(int wrong);
     void ShowAnswer(int cell, const std::string& character, bool isRight);
 
-    static inline WrittenLevel<bool> written;  // true: it was new to the child
+    static inline WrittenLevel<bool> written;  // true: the test was new to the child
 };

@@ -307,7 +307,7 @@ Task<> Spell_Main::NextWord() {
     BeginWord();
 }
 
-// With the last tone: a child may leave while its word is read aloud.
+// Called with the last tone, since a child may leave while the word is read aloud.
 void Spell_Main::WriteDown() const {
     if (levelId < 1) ProgressService::getInstance().UpdateProgressForIndex(spellIndex, LevelResTypeSpell::Spell, 100);
     else ProgressService::getInstance().UpdateProgressForLevel(levelId, LevelResTypeSpell::Spell, 100, 0);
