@@ -28,14 +28,14 @@ namespace {
 
 constexpr const char* kUsage =
     "mokala [--size 1280x720] [--data DIR] [--scene NAME]\n"
-    "Without a window, on a clock of its own, and with a fresh data folder unless one is named:\n"
+    "Without a window, on a simulated clock, and in a new data folder unless --data names one:\n"
     "  --story FILE    play a story\n"
     "  --gallery DIR   write a picture of every scene and template\n"
     "  --shot FILE     play one second and write a picture (PNG)\n";
 
 struct Options {
     std::string size, data, scene, story, gallery, shot;
-    std::string fresh, resume;  // how a story starts the program anew: a data folder of its own, and where it goes on
+    std::string fresh, resume;  // set when a story restarts the program: its data folder, and where to go on
 
     bool NeedsWindow() const { return story.empty() && gallery.empty() && shot.empty(); }
 };
@@ -59,29 +59,29 @@ WindowOptions ToWindow(const Options& options) {
     WindowOptions window{.title = "莫卡拉", .visible = options.NeedsWindow(), .fitsDesktop = options.size.empty()};
     if (window.fitsDesktop) return window;
     if (std::sscanf(options.size.c_str(), "%dx%d", &window.width, &window.height) != 2 || window.width < 100 || window.height < 100)
-        throw std::invalid_argument("--size wants a width and a height, like 1024x768");
+        throw std::invalid_argument("--size needs a width and a height, like 1024x768");
     return window;
 }
 
-std::vector<std::string> nextStart;  // program and arguments; empty when this was the last one
+std::vector<std::string> nextStart;  // arguments for restarting the program; empty if it just ends
 std::string freshFolder;
 
 void ChooseDataFolder(const Options& options) {
     if (!options.data.empty()) Folders::SetPersistent(options.data);
     if (options.NeedsWindow() || !options.data.empty()) {
-        if (!Folders::LockPersistent()) throw std::runtime_error("mokala is open already: please look for its window.");
+        if (!Folders::LockPersistent()) throw std::runtime_error("mokala is already open. Please look for its window.");
         return;
     }
     freshFolder = options.fresh;
     if (freshFolder.empty()) {
         freshFolder = std::filesystem::temp_directory_path() / "mokala-XXXXXX";
-        if (!mkdtemp(freshFolder.data())) throw std::runtime_error("no room for a data folder: " + freshFolder);
+        if (!mkdtemp(freshFolder.data())) throw std::runtime_error("can't create a data folder: " + freshFolder);
     }
     Folders::SetPersistent(freshFolder);
 }
 
-// Runs when everything has been saved and closed.
-void DoLastThings() {
+// Called at exit, when everything has been saved: restarts the program or deletes its temporary data folder.
+void RestartOrCleanUp() {
     if (nextStart.empty()) {
         std::error_code none;
         if (!freshFolder.empty()) std::filesystem::remove_all(freshFolder, none);
@@ -112,7 +112,7 @@ bool Play(const Options& options) {
     return end != StoryEnd::Failed;
 }
 
-// Whoever started it from the menu of programs sees no terminal.
+// Also shows the sentence in a window, since a program started from the menu has no terminal.
 int Fail(const std::string& sentence) {
     std::fprintf(stderr, "%s\n", sentence.c_str());
     Window::Tell(sentence);
@@ -123,13 +123,13 @@ int Fail(const std::string& sentence) {
 
 int main(int argc, char** argv) {
     mallopt(M_TRIM_THRESHOLD, 256 << 20);  // drawing frees and asks for the same memory in every frame
-    mallopt(M_ARENA_MAX, 2);               // else each worker keeps pictures' worth of its own
-    std::atexit(DoLastThings);
+    mallopt(M_ARENA_MAX, 2);               // otherwise each worker holds on to memory for whole pictures
+    std::atexit(RestartOrCleanUp);
     try {
         auto options = Read(argc, argv);
-        if (!options.NeedsWindow()) setenv("TZ", "CST-8", 1);  // the same day everywhere
+        if (!options.NeedsWindow()) setenv("TZ", "CST-8", 1);  // so that stories see the same dates everywhere
         ChooseDataFolder(options);
-        BuildTypes();  // some of what they describe comes from the settings in there
+        BuildTypes();  // after the folder is known, since some types depend on the settings in it
         DesktopHost host;
         LoadAppConstants();
         PathHelper::MoveOldConfigs();
@@ -138,7 +138,7 @@ int main(int argc, char** argv) {
         DeleteTemporaryLeftovers();
         OnWorker(&DeleteOldVoices);
         Standin::Start();
-        std::atexit(&Standin::Stop);  // at a shutdown the display often ends first, and its library then ends the program at once
+        std::atexit(&Standin::Stop);  // when the computer shuts down, the display often closes first, and its library then exits
         if (Standin::LeadsOutside()) host.WatchNetwork(!Standin::IsRunning());
         Window::Open(ToWindow(options));
         bool isWell = Play(options);
@@ -150,7 +150,7 @@ int main(int argc, char** argv) {
         std::fprintf(stderr, "%s\n%s", wrong.what(), kUsage);
         return 2;
     } catch (const std::filesystem::filesystem_error& failure) {
-        return Fail("mokala has no place for what it keeps: " + failure.path1().string() + " (" + failure.code().message() + ")");
+        return Fail("mokala can't save its data: " + failure.path1().string() + " (" + failure.code().message() + ")");
     } catch (const std::exception& failure) {
         return Fail(failure.what());
     }

@@ -1,27 +1,18 @@
 #include "account/login_pipeline.h"
 #include "account/panels.h"
 #include "engine/net/http.h"
-#include "engine/scene/template.h"
 #include "family.h"
 
 namespace {
-
-// Stands in where the program has no real panel.
-struct PlainPanel : LoginPanel {};
-
-}  // namespace
-SC_CLASS(PlainPanel, LoginPanel)
-
-namespace {
-
-TemplateBuilder binding(kMobileBindingPanel, [](SceneObject& root) { root.Add<PlainPanel>(); });
 
 // The checks between a login's reply and the session.
 class Checks : public Family {
 protected:
     static UserInfo User(int id, bool isTooManyDevice = false) {
         UserInfo user;
-        user.UserId = id, user.UserToken = "token", user.IsTooManyDevice = isTooManyDevice;
+        user.UserId = id;
+        user.UserToken = "token";
+        user.IsTooManyDevice = isTooManyDevice;
         return user;
     }
     static LoginPanel* Panel() { return FindComponent<LoginPanel>(); }
