@@ -49,7 +49,10 @@ inline Rect DrawnPart(const Texture& picture) {
     auto pixels = picture.Pixels();
     for (int i = 0; i < width * picture.Height(); ++i) {
         if (pixels[size_t(i) * 4 + 3] < 128) continue;
-        left = std::min(left, i % width), right = std::max(right, i % width + 1), low = std::min(low, i / width), top = std::max(top, i / width + 1);
+        left = std::min(left, i % width);
+        right = std::max(right, i % width + 1);
+        low = std::min(low, i / width);
+        top = std::max(top, i / width + 1);
     }
     return {float(left), float(low), float(right - left), float(top - low)};
 }
@@ -104,7 +107,10 @@ inline void PlaceInRow(SceneObject* page, const std::vector<Thing>& things, floa
     constexpr float kTallest = 330, kGap = 34, kInTheAir = 120, kInTheSea = 34, kSeaDepth = 260;
     constexpr float kAlone = 0.46f, kTogether = 0.8f;  // shares of the page's width for things
     float tallest = 0, together = 0, most = width * (things.size() == 1 ? kAlone : kTogether);
-    for (auto& thing : things) tallest = std::max(tallest, thing.manner.height), together += thing.WidthAt(thing.manner.height);
+    for (auto& thing : things) {
+        tallest = std::max(tallest, thing.manner.height);
+        together += thing.WidthAt(thing.manner.height);
+    }
     float gaps = kGap * float(things.size() - 1), unit = std::min(kTallest / tallest, (most - gaps) / together);
     float x = -(together * unit + gaps) / 2;
     for (auto& thing : things) {
@@ -167,9 +173,14 @@ inline void PlaceThings(SceneObject* page, const std::vector<std::string>& names
 inline void Write(SceneObject* page, const std::string& sentence, bool isTitle, float width) {
     constexpr float kSides = 170, kPadding = 36;
     auto* strip = page->NewChild("Strip")->Add<RoundedBox>();
-    strip->color = kPaper, strip->radius = -1;
+    strip->color = kPaper;
+    strip->radius = -1;
     auto* text = strip->object->NewChild("Text")->Add<Text>();
-    text->text = sentence, text->bold = true, text->color = kInk, text->wraps = false, text->fontSize = isTitle ? 60 : 46;
+    text->text = sentence;
+    text->bold = true;
+    text->color = kInk;
+    text->wraps = false;
+    text->fontSize = isTitle ? 60 : 46;
     text->fontSize *= std::min(1.f, (width - 2 * (kSides + kPadding)) / text->PreferredWidth());
     strip->object->SetSize({text->PreferredWidth() + 2 * kPadding, text->fontSize * 1.6f});
     strip->object->SetAnchoredPosition({0, 58});

@@ -35,10 +35,16 @@ void Show(const Shared<SkeletonData>& data, const std::vector<std::string>& anim
 }  // namespace
 
 int main(int argc, char** argv) {
-    if (argc < 3) return std::fprintf(stderr, "figure_sheet SKELETON OUT.png [HEIGHT] [ANIMATION …]\n"), 2;
+    if (argc < 3) {
+        std::fprintf(stderr, "figure_sheet SKELETON OUT.png [HEIGHT] [ANIMATION …]\n");
+        return 2;
+    }
     BuildTypes();
     auto data = Load<SkeletonData>(argv[1]);
-    if (!data) return std::fprintf(stderr, "no skeleton %s\n", argv[1]), 1;
+    if (!data) {
+        std::fprintf(stderr, "no skeleton %s\n", argv[1]);
+        return 1;
+    }
     float cell = argc > 3 ? std::stof(argv[3]) : 160;
     std::vector<std::string> animations(argv + std::min(argc, 4), argv + argc);
     if (animations.empty())

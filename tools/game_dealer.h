@@ -44,8 +44,12 @@ public:
         for (auto& part : parts) {
             auto& game = Choose(part, chosen);
             dealt[part] = {game.name, game.played % kSteps + 1, game.lights[size_t(game.played / kSteps) % game.lights.size()]};
-            ++game.played, game.last = level;
-            for (auto* other : chosen) ++game.met[other], ++other->met[&game];
+            ++game.played;
+            game.last = level;
+            for (auto* other : chosen) {
+                ++game.met[other];
+                ++other->met[&game];
+            }
             chosen.push_back(&game);
         }
         return dealt;
@@ -70,7 +74,10 @@ private:
         if (rested[0]->played == 0 || rested.size() == 1) return *rested[0];
         auto sameness = [&](Game* game) {
             std::pair<int, int> same;
-            for (auto* other : chosen) same.first += (other->verb == game->verb) + (other->place == game->place), same.second += game->met[other];
+            for (auto* other : chosen) {
+                same.first += (other->verb == game->verb) + (other->place == game->place);
+                same.second += game->met[other];
+            }
             return same;
         };
         return sameness(rested[1]) < sameness(rested[0]) ? *rested[1] : *rested[0];

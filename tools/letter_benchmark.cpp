@@ -44,7 +44,10 @@ void MeasureWriting() {
     for (auto& path : std::vector(GameController::_instance->m_Paths)) {
         while (!FindComponent<PlayerController>()->Waits()) frame();
         auto nodes = path->nodes;
-        auto point = [&](InputEvent::What what, Vec2 place) { Input::Feed({.what = what, .position = CCWrite::OnScreen(place)}), frame(); };
+        auto point = [&](InputEvent::What what, Vec2 place) {
+            Input::Feed({.what = what, .position = CCWrite::OnScreen(place)});
+            frame();
+        };
         point(InputEvent::What::PointerDown, nodes[0]);
         for (size_t i = 1; i < nodes.size(); ++i)
             for (int k = 1; k <= 5; ++k) point(InputEvent::What::PointerMove, Lerp(nodes[i - 1], nodes[i], float(k) / 5));
@@ -66,7 +69,8 @@ void MeasureSaving() {
     std::vector<double> steps{Milliseconds(start)};
     while (!saved.IsDone()) {
         auto frame = Clock::now();
-        World::StepBeforeDrawing(kStepSeconds), World::StepAfterDrawing();
+        World::StepBeforeDrawing(kStepSeconds);
+        World::StepAfterDrawing();
         steps.push_back(Milliseconds(frame));
         usleep(1000);
     }

@@ -6,7 +6,8 @@ int main(int count, char** arguments) {
     std::string reads;
     if (count > 2 && std::string_view(arguments[1]) == "--reads") {
         reads = arguments[2];
-        count -= 2, arguments += 2;
+        count -= 2;
+        arguments += 2;
     }
     std::string_view word = count > 1 ? arguments[1] : "";
     for (auto* maker : Maker::All()) {

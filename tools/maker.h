@@ -11,7 +11,11 @@ struct Maker {
     using Arguments = std::vector<std::string>;
 
     Maker(const char* word, const char* about, Shelves make)
-        : Maker(word, about, [make](const Arguments& given) { return given.size() == 1 && (make(given[0]), true); }) {}
+        : Maker(word, about, [make](const Arguments& given) {
+              if (given.size() != 1) return false;
+              make(given[0]);
+              return true;
+          }) {}
     // For makers that can do more than fill the shelves of a folder. `run` returns false when the arguments make no sense.
     Maker(const char* word, const char* about, std::function<bool(const Arguments&)> run) : word(word), about(about), run(std::move(run)) {
         All().push_back(this);

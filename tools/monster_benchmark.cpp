@@ -29,7 +29,10 @@ int main() {
     BuildTypes();
     Window::Open({.visible = false});
     LoadScene("samples/Monsters");
-    for (int i = 0; i < 30; ++i) Settle(), MillisecondsOfFrame();
+    for (int i = 0; i < 30; ++i) {
+        Settle();
+        MillisecondsOfFrame();
+    }
     GatherAll();
     constexpr int kRuns = 20, kFrames = 30;
     double best = 1e9;  // other programs disturb the rest

@@ -136,7 +136,10 @@ void WriteFolder(const std::vector<ZippedFile>& files, const Options& options) {
 }
 
 int Run(const Options& options) {
-    if (auto kind = fs::path(options.target).extension(); kind == ".mp4" || kind == ".png") return MakeFilm(options.source, options.target), 0;
+    if (auto kind = fs::path(options.target).extension(); kind == ".mp4" || kind == ".png") {
+        MakeFilm(options.source, options.target);
+        return 0;
+    }
     Contents contents;
     Collect(options.source, options.source, contents);
     contents.Check();
@@ -158,7 +161,8 @@ std::optional<Options> Parse(std::vector<std::string> arguments) {
         else folders.push_back(arguments[i]);
     }
     if (folders.size() != 2) return std::nullopt;
-    options.source = folders[0], options.target = folders[1];
+    options.source = folders[0];
+    options.target = folders[1];
     return options;
 }
 

@@ -92,7 +92,9 @@ void MeasurePack() {
 void MeasureCatalogue() {
     std::vector<EnglishModuleResInfo> list(10000);
     for (int i = 0; i < 10000; ++i) {
-        list[i].LevelId = i, list[i].ResId = std::to_string(i), list[i].Version = "1.0";
+        list[i].LevelId = i;
+        list[i].ResId = std::to_string(i);
+        list[i].Version = "1.0";
         list[i].LevelFile = "https://packs.mokala.example/packs/english/songs/" + std::to_string(i) +
                             "/FjMQdAoSEc3RGJXuUvqcB7w4Tu5.zip";
     }

@@ -129,7 +129,10 @@ inline void WriteShelf(const std::filesystem::path& folder, const std::vector<Ma
         }
         written.insert(file);
         std::string names, values;
-        for (auto& [name, value] : pack.about) names += name + "\t", values += value + "\t";
+        for (auto& [name, value] : pack.about) {
+            names += name + "\t";
+            values += value + "\t";
+        }
         if (table.empty()) table = names + "file\n";
         table += values + file + "\n";
     }
@@ -161,7 +164,8 @@ inline std::vector<ZippedFile> Packed(const std::filesystem::path& folder, const
     std::vector<ZippedFile> files;
     for (auto& entry : fs::recursive_directory_iterator(packed))
         if (entry.is_regular_file()) files.push_back({fs::relative(entry.path(), packed).generic_string(), ReadMade(entry.path())});
-    fs::remove_all(stage), fs::remove_all(packed);
+    fs::remove_all(stage);
+    fs::remove_all(packed);
     return files;
 }
 

@@ -55,7 +55,10 @@ int main() {
     MeasureOpening("paper test", "SpellExamScene");
     MeasureDragging();
     PlayStoryStep("paper " + std::to_string(kTest));
-    for (int page = 0; page < 7; ++page) PlayStoryStep("solve right"), StoryStep::Pass(1);
+    for (int page = 0; page < 7; ++page) {
+        PlayStoryStep("solve right");
+        StoryStep::Pass(1);
+    }
     PlayStoryStep("tap btnConfirm");
     PlayStoryStep("wait scene GradeScene");
     MeasureOpening("result of a paper test", "GradeScene");

@@ -38,7 +38,8 @@ int main() {
     constexpr int kFrames = 12;
     for (int i = 0; i < kFrames; ++i) {
         double now = MillisecondsOfFrame();
-        most = std::max(most, now), sum += now;
+        most = std::max(most, now);
+        sum += now;
     }
     std::printf("a page on its way, each frame             %6.2f ms, %.2f at most\n", sum / kFrames, most);
 }

@@ -23,8 +23,10 @@ void WritePicture(const Texture& picture) {
 
 int main(int argc, char** argv) {
     int width = 0, height = 0;
-    if (argc != 5 || std::sscanf(argv[3], "%dx%d", &width, &height) != 2)
-        return std::fprintf(stderr, "record_scene SCENE SECONDS WIDTHxHEIGHT SOUNDFILE > PICTURES\n"), 2;
+    if (argc != 5 || std::sscanf(argv[3], "%dx%d", &width, &height) != 2) {
+        std::fprintf(stderr, "record_scene SCENE SECONDS WIDTHxHEIGHT SOUNDFILE > PICTURES\n");
+        return 2;
+    }
     BuildTypes();
     Window::Open({.width = width, .height = height, .visible = false});
     std::ofstream sound(argv[4], std::ios::binary);

@@ -48,7 +48,10 @@ int main() {
     auto url = CourseOf(AppType::Math).ApiHost() + "v1/stats/user-startup";
     double asking = Milliseconds([&] {
         for (int i = 0; i < kQuestions; ++i)
-            StartTask(*keeper, Make<MathNetworkService>()->CallAPI(url, [&](bool ok, const std::string&) { ++answers, good += ok; }));
+            StartTask(*keeper, Make<MathNetworkService>()->CallAPI(url, [&](bool ok, const std::string&) {
+                ++answers;
+                good += ok;
+            }));
     });
     double hearing = 0, longest = 0;
     while (answers < kQuestions) {

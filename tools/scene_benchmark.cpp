@@ -51,7 +51,10 @@ int main() {
     BuildTypes();
     auto text = SceneOf300Objects();
     SceneList::Add({"Big", "big.xml", [&] { return text; }, LoadAsset});
-    Measure("load 300 objects", [] { LoadScene("Big"), World::StepAfterDrawing(); });
+    Measure("load 300 objects", [] {
+        LoadScene("Big");
+        World::StepAfterDrawing();
+    });
     Measure("copy 300 objects", [] { Clone(Find("Canvas")); });
     World::UnloadScene();
     for (int i = 0; i < 5000; ++i) NewObject("One")->Add<Busybody>();

@@ -29,8 +29,12 @@ Task<> LogIn(bool& isDone) {
 
 void Measure(const char* screen) {
     auto asked = Clock::now();
-    if (std::string(screen).ends_with("Scene")) LoadScene(screen), ShowStep();
-    else Spawn(screen, Find("CanvasPopup"));
+    if (std::string(screen).ends_with("Scene")) {
+        LoadScene(screen);
+        ShowStep();
+    } else {
+        Spawn(screen, Find("CanvasPopup"));
+    }
     std::printf("%-22s %4.0f ms", screen, UntilWhole(asked));
     auto* frame = FindComponent<SettingsFrame>();
     for (auto* page : frame->object->FindBelow("Pages")->Children()) {

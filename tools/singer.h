@@ -33,7 +33,10 @@ public:
         bool hasVowel = false;
         for (size_t i = 0; i < sounds.size(); ++i) {
             bool beginsNext = hasVowel && (IsVowel(sounds[i]) || (i + 1 < sounds.size() && IsVowel(sounds[i + 1])));
-            if (beginsNext) syllables.emplace_back(), hasVowel = false;
+            if (beginsNext) {
+                syllables.emplace_back();
+                hasVowel = false;
+            }
             syllables.back() += sounds[i];
             hasVowel |= IsVowel(sounds[i]);
         }
@@ -110,7 +113,11 @@ private:
         size_t shortest = size_t(rate) / 420, longest = size_t(rate) / 130;
         auto likeness = [&](size_t a, size_t b) {
             double both = 0, one = 1e-6, other = 1e-6;
-            for (size_t i = 0; i < longest; ++i) both += said[a + i] * said[b + i], one += said[a + i] * said[a + i], other += said[b + i] * said[b + i];
+            for (size_t i = 0; i < longest; ++i) {
+                both += said[a + i] * said[b + i];
+                one += said[a + i] * said[a + i];
+                other += said[b + i] * said[b + i];
+            }
             return one < 0.02 ? 0 : both / std::sqrt(one * other);
         };
         std::vector<size_t> marks, best;
@@ -118,13 +125,18 @@ private:
             size_t next = 0;
             double most = 0.8;
             for (size_t period = shortest; period <= longest; ++period)
-                if (double like = likeness(at, at + period) * (1 - 0.0005 * double(period)); like > most) most = like, next = at + period;
+                if (double like = likeness(at, at + period) * (1 - 0.0005 * double(period)); like > most) {
+                    most = like;
+                    next = at + period;
+                }
             if (!next) {
                 if (marks.size() > best.size()) best = marks;
-                marks.clear(), at += shortest / 2;
+                marks.clear();
+                at += shortest / 2;
                 continue;
             }
-            marks.push_back(at), at = next;
+            marks.push_back(at);
+            at = next;
         }
         return marks.size() > best.size() ? marks : best;
     }

@@ -22,11 +22,16 @@ void FillDevice() {
     std::vector<LevelListInfo> levels;
     std::vector<LevelResInfo> packs;
     for (int id = 1; id <= LevelListInfoService::kLevels; ++id) {
-        levels.emplace_back().LevelId = id, levels.back().name = "字";
+        auto& level = levels.emplace_back();
+        level.LevelId = id;
+        level.name = "字";
         if (LevelListInfoService::IsExam(id)) continue;
         for (auto kind : kKinds) {
             auto& pack = packs.emplace_back();
-            pack.LevelId = id, pack.ResType = kind, pack.Version = "1.0", pack.ResId = std::to_string(packs.size());
+            pack.LevelId = id;
+            pack.ResType = kind;
+            pack.Version = "1.0";
+            pack.ResId = std::to_string(packs.size());
             pack.LevelFile = "https://packs.mokala.example/packs/literacy/levels/" + pack.ResId + "/FjMQdAoSEc3RGJXuUvqcB7w4Tu5.zip";
         }
     }
@@ -37,7 +42,8 @@ void FillDevice() {
         auto folder = catalogue.GetKindPath(pack->LevelId, pack->ResType);
         std::filesystem::create_directories(folder + "resource_android");
         for (auto* file : {"dll", "resource_android/scene", "resource_android/picture.svg"}) std::ofstream(folder + file) << std::string(2000, '.');
-        pack->DownloadStatus = DownloadStatus::DownloadComplete, pack->IsUnZiped = true;
+        pack->DownloadStatus = DownloadStatus::DownloadComplete;
+        pack->IsUnZiped = true;
     }
     catalogue.SaveConfig();
 }

@@ -40,7 +40,10 @@ std::pair<double, double> OpenCharacter(const std::string& character) {
     double loading = Milliseconds(start);
     start = Clock::now();
     LoadScene("writescene_1");
-    for (int i = 0; i < 3; ++i) World::StepBeforeDrawing(kStepSeconds), World::StepAfterDrawing();
+    for (int i = 0; i < 3; ++i) {
+        World::StepBeforeDrawing(kStepSeconds);
+        World::StepAfterDrawing();
+    }
     double building = Milliseconds(start);
     Settle();
     return {loading, building};

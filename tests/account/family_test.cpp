@@ -79,7 +79,8 @@ TEST_F(Courses, OfThePinyinEditionForgetTheNumberWithItsAccount) {
 
 TEST_F(Courses, CustomerServiceLearnsWhoAsks) {
     UserInfo user;
-    user.UserId = 7, user.NickName = "小 明&";
+    user.UserId = 7;
+    user.NickName = "小 明&";
     MathMembership::Instance().SetUserInfo(user);
     currentAppType = AppType::Math;
     CommonMergeManager::ShowWebService();

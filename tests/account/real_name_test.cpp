@@ -169,7 +169,8 @@ TEST_F(RealNames, ForChildrenCanBeChosen) {
         }));
         PlayFor(0.5);
     };
-    ask("1", boys), ask("2", girls);
+    ask("1", boys);
+    ask("2", girls);
     ASSERT_FALSE(boys.empty() || girls.empty());
     EXPECT_NE(boys[0].Name, girls[0].Name);
 }

@@ -51,7 +51,10 @@ TEST_F(ClipEvents, SeriesPlayTheirFirstAnimationOrAllInALoop) {
 
 TEST_F(ClipEvents, IdleFiguresActOnlyOnTheirPage) {
     auto* idle = object->Add<DbAutoPlay>();
-    idle->page = 2, idle->isloop = true, idle->pnum = "10", idle->snum = "1";
+    idle->page = 2;
+    idle->isloop = true;
+    idle->pnum = "10";
+    idle->snum = "1";
     Preferences::SetInt("maincurrpage", 1);
     PlayFor(25);
     EXPECT_EQ(figure->LastAnimation(), "1");
@@ -67,7 +70,9 @@ TEST_F(ClipEvents, WalksStayOnAPageThatIsTurned) {
     auto *page = NewObject("page"), *door = page->NewChild("door"), *pond = page->NewChild("pond"), *snail = page->NewChild("snail");
     pond->SetLocalPosition({10, 0, 0});
     auto* walk = snail->Add<DbAutoPlayMove>();
-    walk->timeed = 4, walk->startP = door, walk->endP = pond;
+    walk->timeed = 4;
+    walk->startP = door;
+    walk->endP = pond;
     for (int i = 0; i < 21 * 4 && !walk->isplay; ++i) PlayFor(0.25);
     page->SetLocalPosition({-100, 0, 0});
     PlayFor(2);

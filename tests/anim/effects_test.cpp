@@ -51,7 +51,12 @@ TEST_F(Effects, FadeEventsPlayTheirStepsOnceAndGo) {
     fades->fadevalue = FadeEvent::FadeValue::zero;
     std::string heard;
     fades->events.resize(2);
-    fades->events[0].Add([&] { fades->FadeObject(0), fades->FadeObject(1), fades->PlayClip(0), heard += "1"; });
+    fades->events[0].Add([&] {
+        fades->FadeObject(0);
+        fades->FadeObject(1);
+        fades->PlayClip(0);
+        heard += "1";
+    });
     fades->events[1].Add([&] { heard += "2"; });
     Destroy(fades->objs[1]);
     EXPECT_THROW(FadeEventManager::Run("nobody"), std::runtime_error);

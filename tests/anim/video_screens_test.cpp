@@ -18,7 +18,8 @@ protected:
     }
     void TearDown() override {
         World::Shutdown();
-        VideoLoading::show = show, VideoLoading::hide = hide;
+        VideoLoading::show = show;
+        VideoLoading::hide = hide;
         Preferences::Delete(UserDefaultKey::OpenVideo);
     }
     template <class T> T* Open(const char* path) {

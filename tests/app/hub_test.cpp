@@ -186,7 +186,9 @@ TEST_F(Hub, ACourseThatDoesNotLetTheChildInLeavesTheHubAsItWas) {
 TEST_F(Hub, TheMathsEditionLeadsToTheAppOfTheOtherCourses) {
     OpenHub(AppType::Math);
     UserInfo parent;
-    parent.UserId = 5, parent.UserToken = "token", parent.Mobile = "13800000000";
+    parent.UserId = 5;
+    parent.UserToken = "token";
+    parent.Mobile = "13800000000";
     MathMembership::Instance().SetUserInfo(parent);
     FindComponent<MainNewSceneController>()->OnClickBtn("zsk");
     PlayFor(1);

@@ -30,7 +30,8 @@ TEST_F(Catalogues, APackThatIsHereStaysInUseUntilTheServerHasANewerOne) {
         auto& levels = LevelResService::getInstance();
         ASSERT_TRUE(levels.UpdateList({Study(7, local)}));
         auto pack = levels.GetResInfo(7, LevelResType::Study);
-        pack->SetBuiltIn(), pack->LocalVersion = local;
+        pack->SetBuiltIn();
+        pack->LocalVersion = local;
         ASSERT_TRUE(levels.UpdateList({Study(7, server, "http://packs/b.zip")}));
         Restart();
         pack = LevelResService::getInstance().GetResInfo(7, LevelResType::Study);

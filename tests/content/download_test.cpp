@@ -43,7 +43,10 @@ struct Downloads : FreshDevice {
 
     Pack Song(int id, const std::string& url, const std::string& version = "1.0") {
         EnglishModuleResInfo song;
-        song.ResId = std::to_string(id), song.LevelId = id, song.LevelFile = url, song.Version = version;
+        song.ResId = std::to_string(id);
+        song.LevelId = id;
+        song.LevelFile = url;
+        song.Version = version;
         SongResService::getInstance().UpdateList({song});
         return SongResService::getInstance().GetPack(id);
     }
@@ -185,7 +188,9 @@ TEST_F(Downloads, MapsWaitAsLongAsSomethingComes) {
     };
     server.stalls = 100;
     EXPECT_EQ(fetch(1), "网络不好，请联系家长。");
-    server.stalls = 0, server.pauseAfter = 250, server.requests = 0;
+    server.stalls = 0;
+    server.pauseAfter = 250;
+    server.requests = 0;
     EXPECT_EQ(fetch(2), "complete");
     EXPECT_GT(server.requests, 11);
 }

@@ -29,8 +29,10 @@ Pack NextVersion(const std::vector<std::string>& urls) {
     double version = 1;
     if (known) ParseNumber(known->LocalVersion, version);
     EnglishModuleResInfo song;
-    song.ResId = "1", song.LevelId = 1;
-    song.Version = std::to_string(int(version) + 1), song.LevelFile = urls[size_t(version) % urls.size()];
+    song.ResId = "1";
+    song.LevelId = 1;
+    song.Version = std::to_string(int(version) + 1);
+    song.LevelFile = urls[size_t(version) % urls.size()];
     songs.UpdateList({song});
     return songs.GetPack(1);
 }

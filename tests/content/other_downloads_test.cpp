@@ -28,7 +28,9 @@ struct OtherDownloads : FreshDevice {
 TEST_F(OtherDownloads, AListFetchesWhatIsTapped) {
     std::vector<EnglishModuleResInfo> list(8);
     for (int i = 0; i < 8; ++i) {
-        list[i].ResId = std::to_string(i + 1), list[i].LevelId = i + 1, list[i].Version = "1";
+        list[i].ResId = std::to_string(i + 1);
+        list[i].LevelId = i + 1;
+        list[i].Version = "1";
         list[i].LevelFile = i == 2 ? "http://127.0.0.1:1/none.zip" : NewPack(i);
     }
     auto& songs = SongResService::getInstance();
@@ -37,7 +39,10 @@ TEST_F(OtherDownloads, AListFetchesWhatIsTapped) {
     std::string told;
     downloader.CompleteCallback = [&](auto&, int id) { told += std::to_string(id); };
     downloader.ErrorCallback = [&](auto&, int id, auto&) { told += "!" + std::to_string(id); };
-    for (int i = 1; i <= 8; ++i) downloader.Add(songs.GetPack(i)), downloader.Add(songs.GetPack(i));
+    for (int i = 1; i <= 8; ++i) {
+        downloader.Add(songs.GetPack(i));
+        downloader.Add(songs.GetPack(i));
+    }
     downloader.StartDownload();
     downloader.Stop(songs.GetResInfo(1));
     PlayFor(1);
@@ -54,14 +59,20 @@ TEST_F(OtherDownloads, TheNextLevelIsReadyBeforeItIsTapped) {
         for (auto kind : {LevelResType::Study, LevelResType::Write}) {
             if (level == 11 && kind == LevelResType::Study) continue;
             LevelResInfo pack;
-            pack.LevelId = level, pack.ResType = kind, pack.Version = "1", pack.GenericId = 4;
+            pack.LevelId = level;
+            pack.ResType = kind;
+            pack.Version = "1";
+            pack.GenericId = 4;
             pack.ResId = std::to_string(level * 10 + int(kind));
             pack.LevelFile = level == 8 ? server.Add({{"a", ""}}, "lk-wrong.zip").url : NewPack(level * 10 + int(kind));
             list.push_back(pack);
         }
     LevelResService::getInstance().UpdateList(list);
     GenericResInfo library;
-    library.GenericId = library.LevelId = 4, library.ResId = "4", library.Version = "1", library.LevelFile = NewPack(4);
+    library.GenericId = library.LevelId = 4;
+    library.ResId = "4";
+    library.Version = "1";
+    library.LevelFile = NewPack(4);
     GenericResService::getInstance().UpdateList({library});
     auto isReady = [](int level) {
         return LevelResService::getInstance().GetResInfo(level, LevelResType::Write)->IsReady();
@@ -86,7 +97,9 @@ TEST_F(OtherDownloads, ALevelMayLackOneOfItsModules) {
         for (auto kind : {LevelResType::Recognize, LevelResType::Study, LevelResType::Practise, LevelResType::Write}) {
             if (kind == lacks) continue;
             auto& pack = list.emplace_back();
-            pack.LevelId = level, pack.ResType = kind, pack.ResId = std::to_string(level * 10 + int(kind));
+            pack.LevelId = level;
+            pack.ResType = kind;
+            pack.ResId = std::to_string(level * 10 + int(kind));
         }
         LevelResService::getInstance().UpdateList(list);
         EXPECT_EQ(LevelBGDownload::getInstance().PacksOf(level++).size(), 3u) << int(lacks);
@@ -96,7 +109,9 @@ TEST_F(OtherDownloads, ALevelMayLackOneOfItsModules) {
 TEST_F(OtherDownloads, AFullDiskEndsWhatIsFetchedInTheBackground) {
     std::vector<MathLevelResInfo> list(2);
     for (int i : {0, 1}) {
-        list[i].LevelId = i + 2, list[i].ResId = std::to_string(i), list[i].Version = "1";
+        list[i].LevelId = i + 2;
+        list[i].ResId = std::to_string(i);
+        list[i].Version = "1";
         list[i].LevelFile = NewPack(i);
     }
     auto& levels = MathLevelResService::getInstance();
@@ -112,7 +127,9 @@ TEST_F(OtherDownloads, AFullDiskEndsWhatIsFetchedInTheBackground) {
 TEST_F(OtherDownloads, ATapStopsWhatIsFetchedInTheBackground) {
     std::vector<MathLevelResInfo> list(2);
     for (int i : {0, 1}) {
-        list[i].LevelId = i + 2, list[i].ResId = std::to_string(i), list[i].Version = "1";
+        list[i].LevelId = i + 2;
+        list[i].ResId = std::to_string(i);
+        list[i].Version = "1";
         list[i].LevelFile = server.Add({{"film", std::string(8'000'000, char('a' + i))}}).url;
     }
     MathLevelResService::getInstance().UpdateList(list);
@@ -141,7 +158,9 @@ TEST_F(OtherDownloads, PinyinLooksAfterTheLevelsAroundTheChild) {
         std::vector<LocalLevelResInfo> list;
         for (int level : {1, 2, 10, 15, 16}) {
             LocalLevelResInfo pack;
-            pack.LevelId = level, pack.ResId = std::to_string(level), pack.Version = "1.0",
+            pack.LevelId = level;
+            pack.ResId = std::to_string(level);
+            pack.Version = "1.0";
             pack.LevelFile = NewPack(level);
             list.push_back(pack);
         }
@@ -165,9 +184,11 @@ TEST_F(OtherDownloads, EveryCategoryHasATheme) {
     Device::Get().appVersion = "2.5";
     std::vector<ThemeResInfo> list(3);
     const char* since[] = {"2.5", "2.6", ""};
-    for (int i = 0; i < 3; ++i)
-        list[i].ResId = std::to_string(i), list[i].LevelId = list[i].CategoryId = i + 4,
+    for (int i = 0; i < 3; ++i) {
+        list[i].ResId = std::to_string(i);
+        list[i].LevelId = list[i].CategoryId = i + 4;
         list[i].BundleVersion = since[i];
+    }
     auto& themes = ThemeResService::getInstance();
     themes.UpdateList(list);
     themes.GetResInfo(6)->SetBuiltIn();

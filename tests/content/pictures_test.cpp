@@ -16,7 +16,8 @@ struct Pictures : FreshDevice {
     void SetUp() override {
         FreshDevice::SetUp();
         server.Get("/.*", [this](const httplib::Request& request, httplib::Response& response) {
-            ++requests, response.set_content(answer, "image/png");
+            ++requests;
+            response.set_content(answer, "image/png");
             if (request.path == "/slow.png") SleepOnGivenClock(0.1);
         });
         thread = std::thread([this] { server.listen_after_bind(); });
@@ -71,7 +72,9 @@ TEST_F(Pictures, AreKeptUnderTheNameThatTheCallerChose) {
         ToolsCache::LoadFileUtile::DownLoad(Url() + "?size=2", id,
                                             [&told, id](Shared<Texture> t) { told += t ? id : "-"; });
     };
-    ask("Tom"), ask("Ann"), ask("../Tom");
+    ask("Tom");
+    ask("Ann");
+    ask("../Tom");
     PlayFor(0.2);
     std::sort(told.begin(), told.end());
     EXPECT_EQ(told, "-ATmnno");
@@ -81,7 +84,8 @@ TEST_F(Pictures, AreKeptUnderTheNameThatTheCallerChose) {
     EXPECT_EQ(told, "sprite");
     answer = "an error page";
     told.clear();
-    ask("Tom"), ask("Sue");
+    ask("Tom");
+    ask("Sue");
     PlayFor(0.2);
     EXPECT_EQ(told, "Tom-");
     EXPECT_FALSE(ToolsCache::LoadFileUtile::isDownLoad(Url(), "Sue"));

@@ -30,7 +30,10 @@ struct Preparations : FreshDevice {
         std::vector<EnglishModuleResInfo> songs;
         for (int id = 1; id <= 4; ++id) {
             EnglishModuleResInfo song;
-            song.ResId = std::to_string(id), song.LevelId = id, song.Version = "1.0", song.SizeByte = 5'000'000;
+            song.ResId = std::to_string(id);
+            song.LevelId = id;
+            song.Version = "1.0";
+            song.SizeByte = 5'000'000;
             song.LevelFile = server.Add({{id == 4 ? "nothing" : "song.mp4", std::string(3'000'000, char('a' + id))}}).url;
             songs.push_back(song);
         }
@@ -57,20 +60,23 @@ TEST_F(Preparations, WhatIsHereOpensAtOnceWhateverElseComesDown) {
 }
 
 TEST_F(Preparations, TheLastOneToArriveOpensExceptForLessons) {
-    Tap(1), Tap(2);
+    Tap(1);
+    Tap(2);
     auto end = After(1);
     EXPECT_TRUE(end == "stays1 opens2 " || end == "stays2 opens1 ") << end;
     EXPECT_TRUE(cards[1]->IsReady() && cards[2]->IsReady());
     Restart();
     ASSERT_TRUE(DeleteTree(Songs().GetModulePath()));
     SetUp();
-    Tap(1), Tap(2, kLessons);
+    Tap(1);
+    Tap(2, kLessons);
     end = After(1);
     EXPECT_NE(end.find("opens2"), end.npos) << end;
 }
 
 TEST_F(Preparations, NothingWaitsForWhatNobodyWantsAnyMore) {
-    Tap(1), Tap(2);
+    Tap(1);
+    Tap(2);
     cards[1]->Detach();
     EXPECT_EQ(After(1), "opens2 ");
     EXPECT_TRUE(cards[1]->IsReady());

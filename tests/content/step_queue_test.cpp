@@ -43,10 +43,10 @@ TEST(StepQueue, RunsStepsInOrderUntilOneFailsThatMayNotBeSkipped) {
         std::string atOnce, later;
     };
     for (auto& [fill, atOnce, later] : std::initializer_list<Case>{
-             {[](Queue& q) { q.Add('a'), q.Add('b'); }, "ab complete", "ab complete"},
-             {[](Queue& q) { q.Add('a'), q.Add('b', 1), q.Add('c'); }, "a", "abc complete"},
+             {[](Queue& q) { q.Add('a'); q.Add('b'); }, "ab complete", "ab complete"},
+             {[](Queue& q) { q.Add('a'); q.Add('b', 1); q.Add('c'); }, "a", "abc complete"},
              {[](Queue& q) { q.Add('a', 0, "full", true); }, "a complete", "a complete"},
-             {[](Queue& q) { q.Add('a', 0, "full"), q.Add('b'); }, "a quit:full", "a quit:full"},
+             {[](Queue& q) { q.Add('a', 0, "full"); q.Add('b'); }, "a quit:full", "a quit:full"},
              {[](Queue& q) { q.Add('a', 0, "throws"); }, "a quit:出错了，请再试一次。", "a quit:出错了，请再试一次。"},
              {[](Queue&) {}, "", ""}}) {
         auto queue = Make<Queue>();

@@ -25,7 +25,10 @@ protected:
     template <class Packs, class Pack> static void Unpacked(int id) {
         auto& packs = Packs::getInstance();
         Pack pack;
-        pack.LevelId = id, pack.ResId = std::to_string(id), pack.LevelFile = "http://packs/" + pack.ResId + ".zip", pack.Version = "1.0";
+        pack.LevelId = id;
+        pack.ResId = std::to_string(id);
+        pack.LevelFile = "http://packs/" + pack.ResId + ".zip";
+        pack.Version = "1.0";
         packs.UpdateList({pack});
         auto record = packs.GetResInfo(id);
         record->DownloadStatus = DownloadStatus::DownloadComplete;
@@ -71,7 +74,8 @@ TEST_F(TestLists, OpenEnglishTestsOfPlayedLessonsAndLeadBackToWhereTheyWereOpene
     EXPECT_EQ(AssessmentSceneHelper::LevelId, 2) << "listed twice, it opens both times";
 
     for (auto& [isNewMainScene, isStudy, scene] : {std::tuple(true, true, "EnglishMainSceneNew"), {false, true, "StudyProgressScene"}, {false, false, "EnglishAssessmentListScene"}}) {
-        AssessmentSceneHelper::IsNewMainScene = isNewMainScene, AssessmentSceneHelper::IsStudy = isStudy;
+        AssessmentSceneHelper::IsNewMainScene = isNewMainScene;
+        AssessmentSceneHelper::IsStudy = isStudy;
         AssessmentSceneHelper::ActionBack();
         auto way = LoadingCtrl::getInstance().GetCurrent();
         EXPECT_EQ(dynamic_cast<LoadBackSceneCtrl&>(*way).BackSceneName, scene);
@@ -82,9 +86,14 @@ TEST_F(TestLists, OpenEnglishTestsOfPlayedLessonsAndLeadBackToWhereTheyWereOpene
 TEST_F(TestLists, OfMathsLeaveOutWhatHasNoPlaceForItsScore) {
     Enter(AppType::Math);
     MathExamListInfo first, second, twice;
-    first.LevelId = 5, first.Name = "lost", first.SceneId = "five";
-    second.LevelId = 7, second.Name = "shapes", second.SceneId = "9";
-    twice.LevelId = 7, twice.SceneId = "nine";
+    first.LevelId = 5;
+    first.Name = "lost";
+    first.SceneId = "five";
+    second.LevelId = 7;
+    second.Name = "shapes";
+    second.SceneId = "9";
+    twice.LevelId = 7;
+    twice.SceneId = "nine";
     MathExamListService::getInstance().SetList({first, twice, second, twice});
     MathStudyProgressService::getInstance().UpdateProgressForLevel(7, StudyType::Game, 1);
     MathStudyProgressService::getInstance().UpdateProgressForLevel(9, StudyType::Exam, 83);

@@ -145,7 +145,10 @@ TEST_F(Audio, LongMusicIsDecodedInTheBackgroundAndReadWhole) {
     uint32_t bytes = 8000 * 60 * 2, whole = bytes + 36;
     wav.replace(4, 4, reinterpret_cast<char*>(&whole), 4);
     wav.append(reinterpret_cast<char*>(&bytes), 4);
-    for (uint32_t i = 0; i < bytes / 2; ++i) wav += char(i & 255), wav += char(i >> 8 & 63);
+    for (uint32_t i = 0; i < bytes / 2; ++i) {
+        wav += char(i & 255);
+        wav += char(i >> 8 & 63);
+    }
     auto clip = AudioClip::Decode(wav);
     ASSERT_TRUE(clip);
     EXPECT_EQ((*clip)->Length(), 60);

@@ -50,7 +50,10 @@ public:
     void Bare() { Tell(id + ":bare"); }
     int Sum(int a, int b) { return a + b; }
     float Sum(float a) { return a; }
-    void SetMood(std::string m) { mood = m, Tell("mood"); }
+    void SetMood(std::string m) {
+        mood = m;
+        Tell("mood");
+    }
     std::string GetMood() const { return mood; }
     void OnScore(int points) { Tell(id + ":score" + std::to_string(points)); }
 
@@ -338,7 +341,10 @@ TEST_F(Core, ListenersMayDoAnythingWhileTheyAreCalled) {
     event.Add(a, &Actor::OnScore);
     event.Add(a, &Actor::OnScore);
     event.Remove(a, &Actor::OnScore);
-    event.Add([&](int) { event.RemoveAll(), DestroyNow(b->object); });
+    event.Add([&](int) {
+        event.RemoveAll();
+        DestroyNow(b->object);
+    });
     event.Add([](int) { throw std::runtime_error("boom"); });
     event.Add([](int n) { Tell("last" + std::to_string(n)); });
     event(3);
@@ -351,7 +357,9 @@ TEST_F(Core, ACopyPointsIntoItself) {
     auto* a = New("A");
     auto* b = New("B", a->object);
     b->object->SetRect({.anchorMin = {0, 0}, .anchorMax = {1, 1}});
-    a->other = b, a->place = b->object, a->choices = {{"yes", 1}};
+    a->other = b;
+    a->place = b->object;
+    a->choices = {{"yes", 1}};
     b->other = a;
     a->onScore.bindings.push_back({b, "OnScore", {}, true});
     auto* copy = Clone(a->object);

@@ -80,10 +80,12 @@ TEST_F(Drawing, OrderIsLayerThenOrderThenDepthThenScene) {
     auto *red = Square(kRed, {}), *blue = Square(kBlue, {});
     for (auto& c : cases) {
         auto place = [](SpriteView* view, SortKey key) {
-            view->sortingLayer = key.layer, view->sortingOrder = key.order;
+            view->sortingLayer = key.layer;
+            view->sortingOrder = key.order;
             view->object->SetLocalPosition({0, 0, key.z});
         };
-        place(red, c.red), place(blue, c.blue);
+        place(red, c.red);
+        place(blue, c.blue);
         EXPECT_TRUE(IsLike(At({0, 0}), c.top)) << c.what;
     }
 }
@@ -118,20 +120,25 @@ TEST_F(Drawing, CamerasDrawInOrderOfDepthWhatTheirLayersShow) {
     camera->background = kBlue;
     camera->layers = 1 << 1;
     auto* second = NewObject("Second")->Add<Camera>();
-    second->layers = 1 << 2, second->depth = 1, second->clearsColor = false;
+    second->layers = 1 << 2;
+    second->depth = 1;
+    second->clearsColor = false;
     EXPECT_TRUE(IsLike(At({-1, 0}), kRed));
     EXPECT_TRUE(IsLike(At({1, 0}), kGreen));
     EXPECT_TRUE(IsLike(At({0, 2}), kBlue));
     camera->SetEnabled(false);
     EXPECT_TRUE(IsLike(At({-1, 0}), kBlack)) << "a frame begins cleared, though the only camera doesn't clear";
-    second->clearsColor = true, second->background = kRed, second->viewport = {0, 0, 0.5f, 1};
+    second->clearsColor = true;
+    second->background = kRed;
+    second->viewport = {0, 0, 0.5f, 1};
     EXPECT_TRUE(IsLike(At({-3, 0}), kRed));
     EXPECT_TRUE(IsLike(At({3, 0}), kBlack));
 }
 
 TEST_F(Drawing, AnOverlayLiesOnTopInPixelsAndACameraCanvasShowsOnlyThroughItsCamera) {
     auto* world = Square(kRed, {});
-    world->sortingOrder = 100, world->object->SetLayer(1);
+    world->sortingOrder = 100;
+    world->object->SetLayer(1);
     auto* overlay = NewObject("Overlay")->Add<Canvas>();
     auto* onOverlay = Square(kGreen, {}, overlay->object);
     onOverlay->object->SetPosition({640, 360});
@@ -143,10 +150,12 @@ TEST_F(Drawing, AnOverlayLiesOnTopInPixelsAndACameraCanvasShowsOnlyThroughItsCam
 
     auto* posterCamera = NewObject("Poster camera")->Add<Camera>();
     posterCamera->target = Make<RenderTarget>(200, 100);
-    posterCamera->background = kBlue, posterCamera->layers = 1;
+    posterCamera->background = kBlue;
+    posterCamera->layers = 1;
     posterCamera->SetEnabled(false);
     auto* poster = NewObject("Poster")->Add<Canvas>();
-    poster->kind = CanvasKind::Camera, poster->camera = posterCamera;
+    poster->kind = CanvasKind::Camera;
+    poster->camera = posterCamera;
     Square(kWhite, {}, poster->object)->object->SetLocalScale(50);
     EXPECT_TRUE(IsLike(At({0, 0}), kRed));
     posterCamera->Render();
@@ -190,19 +199,22 @@ TEST_F(Drawing, APictureInWhichSomethingChangesIsTheSameAsOneDrawnAnew) {
     auto* over = Square(kWhite.WithAlpha(0.5f), {0.3f, 0.3f});
     const std::pair<const char*, std::function<void()>> changes[] = {
         {"moved", [&] { glass->object->SetLocalPosition({1, 0.5f}); }},
-        {"far from each other", [&] { inUpright->object->SetLocalPosition({0.5f, 0.2f}), inTurned->object->SetLocalPosition({0.5f, 0.2f}); }},
-        {"beside a turned area", [&] { inTurned->object->SetLocalScale(4), over->object->SetLocalPosition({3, 2}); }},
-        {"an area moved", [&] { turned->SetLocalPosition({2, 1}), upright->SetLocalPosition({-2, 1.503f}); }},
+        {"far from each other", [&] { inUpright->object->SetLocalPosition({0.5f, 0.2f}); inTurned->object->SetLocalPosition({0.5f, 0.2f}); }},
+        {"beside a turned area", [&] { inTurned->object->SetLocalScale(4); over->object->SetLocalPosition({3, 2}); }},
+        {"an area moved", [&] { turned->SetLocalPosition({2, 1}); upright->SetLocalPosition({-2, 1.503f}); }},
         {"one went", [&] { glass->object->SetActive(false); }},
         {"one came below the others", [&] { Square(kRed, {0.5f, 0.5f, 1})->sortingOrder = -1; }},
-        {"another order", [&] { glass->object->SetActive(true), glass->sortingOrder = 5; }},
+        {"another order", [&] { glass->object->SetActive(true); glass->sortingOrder = 5; }},
         {"another picture", [&] { over->sprite->texture->Fill(kGreen); }},
     };
     auto* restless = Square(kRed.WithAlpha(0.3f), {});
     restless->sortingOrder = 9;
     auto window = Make<RenderTarget>(Screen::Width(), Screen::Height());  // gets only what has changed
     auto show = [&] {
-        for (auto& area : std::exchange(Screen::Picture().unseen, {})) window->Bind(), Screen::Picture().CopyTo(*window, area);
+        for (auto& area : std::exchange(Screen::Picture().unseen, {})) {
+            window->Bind();
+            Screen::Picture().CopyTo(*window, area);
+        }
     };
     for (auto& [what, change] : changes) {
         for (int i = 0; i < 50; ++i) {  // meanwhile, everything that stands still behind it is merged into one picture
@@ -226,7 +238,10 @@ TEST_F(Drawing, WhatMovesByLessThanHalfAPixelStaysOnACalmScreen) {
     float pixel = 2 * Camera::Main()->halfHeight / float(Screen::Height());
     auto* square = Square(kRed, {});
     auto* other = Square(kBlue, {2, 0});
-    auto moves = [&](float pixels) { return square->object->SetLocalPosition({pixels * pixel, 0}), DrawScene(); };
+    auto moves = [&](float pixels) {
+        square->object->SetLocalPosition({pixels * pixel, 0});
+        return DrawScene();
+    };
     auto& tolerance = Screen::Picture().stillParts.tolerance;
     DrawScene();
     EXPECT_TRUE(moves(0.2f));
@@ -253,7 +268,7 @@ TEST_F(Drawing, WhatComesOrGoesLeavesTheRestOfThePictureAlone) {
         return pixels / (100 * 100);  // whole squares
     };
     EXPECT_EQ(changed([&] { squares[0]->object->SetActive(false); }), 1);
-    EXPECT_EQ(changed([&] { squares[0]->object->SetActive(true), squares[3]->object->SetActive(false); }), 2) << "and nothing between them";
+    EXPECT_EQ(changed([&] { squares[0]->object->SetActive(true); squares[3]->object->SetActive(false); }), 2) << "and nothing between them";
     std::vector<SpriteView*> crowd;
     for (size_t i = 0; i <= kMostPartsAtOnce; ++i) crowd.push_back(Square(kBlue, {}));
     Square(kRed, {0, 2});
@@ -261,7 +276,7 @@ TEST_F(Drawing, WhatComesOrGoesLeavesTheRestOfThePictureAlone) {
     Kept calm(Screen::Picture().stillParts.tolerance);
     calm.shared = 0.5f;
     auto breathe = [&] { for (auto* square : squares) square->object->SetLocalPosition(square->object->LocalPosition() + Vec3{0.003f, 0, 0}); };
-    EXPECT_EQ(changed([&] { squares[1]->object->SetActive(false), breathe(); }), 1) << "nor what has hardly moved";
+    EXPECT_EQ(changed([&] { squares[1]->object->SetActive(false); breathe(); }), 1) << "nor what has hardly moved";
 }
 
 TEST_F(Drawing, PicturesThatAreOnlyShownLeaveTheMemory) {
@@ -281,7 +296,8 @@ TEST_F(Drawing, PicturesThatAreOnlyShownLeaveTheMemory) {
 TEST_F(Drawing, ChangingOnesOwnMaterialChangesNobodyElse) {
     auto shared = Make<Material>();
     auto *a = Square(kWhite, {-2, 0}), *b = Square(kWhite, {2, 0});
-    a->SetMaterial(shared), b->SetMaterial(shared);
+    a->SetMaterial(shared);
+    b->SetMaterial(shared);
     a->SetMaterialColor(kRed);
     auto* copy = Clone(a->object)->Get<SpriteView>();
     copy->object->SetLocalPosition({0, 0});
@@ -311,7 +327,9 @@ TEST_F(Drawing, LitSpritesShowOnlyInTheSpotUntilAllAreBackToTheDefaultShader) {
 TEST_F(Drawing, ATrailFollowsItsObjectAndSparksFlyOnAfterTheStop) {
     auto* pen = NewObject("Pen");
     auto* trail = pen->Add<TrailView>();
-    trail->color = kRed, trail->width = 1, trail->time = 0.5f;
+    trail->color = kRed;
+    trail->width = 1;
+    trail->time = 0.5f;
     for (int i = 0; i <= 10; ++i) {
         pen->SetPosition({float(i) * 0.2f, 0});
         PlayStep(kStepSeconds);
@@ -321,7 +339,9 @@ TEST_F(Drawing, ATrailFollowsItsObjectAndSparksFlyOnAfterTheStop) {
     EXPECT_TRUE(IsLike(At({1, 0.2f}), kBlack));
 
     auto* sparks = NewObject("Sparks")->Add<Particles>();
-    sparks->burst = 10, sparks->rate = 0, sparks->lifetime = 1;
+    sparks->burst = 10;
+    sparks->rate = 0;
+    sparks->lifetime = 1;
     PlayStep(kStepSeconds);
     sparks->Play();
     PlayStep(kStepSeconds);
@@ -334,7 +354,8 @@ TEST_F(Drawing, ATrailFollowsItsObjectAndSparksFlyOnAfterTheStop) {
 
 TEST_F(Drawing, ALineGoesThroughItsPointsAndAMeshShowsItsTexture) {
     auto* line = NewObject("Line")->Add<LineView>();
-    line->width = 0.4f, line->color = kRed;
+    line->width = 0.4f;
+    line->color = kRed;
     for (Vec3 p : {Vec3(-2, 0), Vec3(0, 0), Vec3(0, 2)}) line->AddPoint(p);
     EXPECT_TRUE(IsLike(At({-1, 0.18f}), kRed));
     EXPECT_TRUE(IsLike(At({0.15f, 1}), kRed));
@@ -359,7 +380,8 @@ TEST_F(Drawing, ALineGoesThroughItsPointsAndAMeshShowsItsTexture) {
 
 TEST_F(Drawing, ALineMayHaveThousandsOfSharpBends) {
     auto* line = NewObject("Line")->Add<LineView>();
-    line->width = 0.1f, line->color = kRed;
+    line->width = 0.1f;
+    line->color = kRed;
     for (int i = 0; i < 4000; ++i) line->AddPoint({-3 + 6 * float(i) / 4000, i % 2 ? 1.f : 1.3f});
     EXPECT_TRUE(IsLike(At({2.9f, 1.15f}), kRed));
     EXPECT_TRUE(IsLike(At({0, 0.5f}), kBlack));
@@ -384,7 +406,8 @@ protected:
     }
     static Shared<Material> Brush(float source, float destination, Color color, const char* shader = "Paint/Brush") {
         auto material = Make<Material>(shader);
-        material->SetFloat("_BlendSrc", source), material->SetFloat("_BlendDst", destination);
+        material->SetFloat("_BlendSrc", source);
+        material->SetFloat("_BlendDst", destination);
         material->color = color;
         return material;
     }
@@ -413,7 +436,8 @@ TEST_F(Painting, LinesKeepTheirAlphaWhereTheSoftEdgeOfThePenGoesOverThem) {
     target->DrawTexture(Plain(kWhite), {0, 0, 64, 32}, *pen);
     target->DrawTexture(Plain({1, 1, 1, 0.5f}), {0, 0, 64, 32}, *pen);
     EXPECT_TRUE(IsLike(target->Read()->Pixel(5, 5), kRed));
-    pen->SetFloat("_BlendSrc", 0), pen->SetFloat("_FactorA", 0);
+    pen->SetFloat("_BlendSrc", 0);
+    pen->SetFloat("_FactorA", 0);
     target->DrawTexture(Plain(kWhite), {0, 0, 64, 32}, *pen);
     EXPECT_TRUE(IsLike(target->Read()->Pixel(5, 5), kClear)) << "erased";
 }

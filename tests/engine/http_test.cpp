@@ -218,8 +218,10 @@ TEST(HttpPieces, NoneComeAfterTheReceiverHasHadEnough) {
     auto refusing = Make<Pieces>(), aborted = Make<Pieces>();
     refusing->stopAt = 1;
     auto first = Make<HttpRequest>(server.Url("/pack")), second = Make<HttpRequest>(server.Url("/pack"));
-    first->receiver = refusing, second->receiver = aborted;
-    first->Send(), second->Send();
+    first->receiver = refusing;
+    second->receiver = aborted;
+    first->Send();
+    second->Send();
     second->Abort();
     PlayFor(0.1);
     EXPECT_EQ(refusing->told, "length 9000000");

@@ -179,7 +179,10 @@ TEST_F(Pointer, TheSecondHalfOfADoubleTapIsNotForWhatTheFirstHasLaidOpenOrBrough
     film->hearsDoubleTapOnce = true;
     auto* skip = NewButton("skip ", {700, 100})->object;
     auto* seek = Element("Seek", {400, 100}, {300, 50})->Add<Slider>();
-    film->onClick.Add([&] { skip->SetActive(true), seek->object->SetActive(true); });
+    film->onClick.Add([&] {
+        skip->SetActive(true);
+        seek->object->SetActive(true);
+    });
     for (Vec2 place : {skip->Position(), seek->object->Position()}) {
         for (auto* shown : {skip, seek->object}) shown->SetActive(false);
         TapAnew(place);
@@ -196,7 +199,10 @@ TEST_F(Pointer, AnyElementTellsItsEventsAndTheyRise) {
     events->onDown.Add([&](const PointerEvent& e) { told += "down on " + e.target->name + " "; });
     events->onEnter.Add([&](auto&) { told += "enter "; });
     events->onExit.Add([&](auto&) { told += "exit "; });
-    events->onClick.Add([&](auto&) { Destroy(inner), told += "click "; });
+    events->onClick.Add([&](auto&) {
+        Destroy(inner);
+        told += "click ";
+    });
     events->onUp.Add([&](auto&) { told += "up "; });
     Tap({300, 300});
     Do(What::PointerMove, {600, 600});

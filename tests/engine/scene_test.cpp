@@ -74,7 +74,10 @@ Shared<Template> Read(const std::string& text) {
 
 class SceneFiles : public testing::Test {
 protected:
-    void SetUp() override { told.clear(), ForgetRecentLog(); }
+    void SetUp() override {
+        told.clear();
+        ForgetRecentLog();
+    }
     void TearDown() override {
         SceneList::RemoveAllOf(this);
         World::Shutdown();

@@ -155,7 +155,9 @@ TEST_F(Armatures, AReplacedPictureStaysAndGoesOnMoving) {
 
 TEST_F(Armatures, HiddenOnesCanBeAskedAndTold) {
     auto* hidden = static_cast<ArmatureView*>(World::AddSleeping(*World::NewSleeping("Hidden", nullptr), TypeOf<ArmatureView>()));
-    hidden->data = crane->data, hidden->atlas = crane->atlas, hidden->animation = "2";
+    hidden->data = crane->data;
+    hidden->atlas = crane->atlas;
+    hidden->animation = "2";
     hidden->object->SetActive(false);
     World::Wake(*hidden->object);
     EXPECT_EQ(hidden->Duration("1"), crane->Duration("1"));

@@ -77,7 +77,10 @@ TEST_F(Story, WaitsUntilASceneHasStarted) {
 TEST_F(Story, ADragLeadsFromOneThingToAnother) {
     Vec2 from, to;
     auto* events = card->Add<PointerEvents>();
-    events->onEndDrag.Add([&](const PointerEvent& e) { from = e.pressPosition, to = e.position; });
+    events->onEndDrag.Add([&](const PointerEvent& e) {
+        from = e.pressPosition;
+        to = e.position;
+    });
     PlayStoryStep("drag card 500,100 box");
     EXPECT_EQ(from, Vec2(440, 360));
     EXPECT_EQ(to, Vec2(840, 360));

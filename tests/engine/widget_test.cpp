@@ -16,7 +16,10 @@
 class Screen20 : public Component, public TableDataSource, public TableDelegate {
 public:
     int asked = 0, selected = -1;
-    int NumberOfRowsInTableView(TableView&) override { return ++asked, 20; }
+    int NumberOfRowsInTableView(TableView&) override {
+        ++asked;
+        return 20;
+    }
     float SizeForRowInTableView(TableView&, int) override { return 50; }
     TableCell* CellForRowInTableView(TableView& table, int) override { return table.ReusableCell("row"); }
     void TableViewDidSelectCellForRow(TableView&, int row) override { selected = row; }
@@ -29,7 +32,8 @@ using Widgets = OnCanvas;
 
 TEST_F(Widgets, ChangesFromCodeAreToldOnceUnlessQuiet) {
     auto* slider = Element("Slider", {300, 300}, {200, 40})->Add<Slider>();
-    slider->max = 10, slider->wholeSteps = true;
+    slider->max = 10;
+    slider->wholeSteps = true;
     slider->onChange.Add([&](float v) { told += NumberText(v) + " "; });
     slider->SetValue(3.4f);
     slider->SetValue(3.1f);
@@ -53,7 +57,8 @@ TEST_F(Widgets, ASwipeOverASliderScrollsItsList) {
     auto* scroll = list->Add<ScrollView>();
     scroll->content = content;
     auto* slider = Element("Slider", {300, 300}, {200, 40}, content)->Add<Slider>();
-    slider->max = 10, slider->wholeSteps = true;
+    slider->max = 10;
+    slider->wholeSteps = true;
     struct {
         const char* what;
         Vec2 from, to;
@@ -92,7 +97,8 @@ TEST_F(Widgets, AFieldTakesWhatItAllowsWhileItHasTheKeyboard) {
     auto* field = box->Add<InputField>();
     field->label = NewObject("Text", box)->Add<Text>();
     field->label->object->Stretch();
-    field->label->wraps = false, field->label->align = TextAlign::MiddleLeft;
+    field->label->wraps = false;
+    field->label->align = TextAlign::MiddleLeft;
     field->characterLimit = 5;
     field->onChange.Add([&](auto& text) { told += text + " "; });
     field->onEndEdit.Add([&](auto& text) { told += "end:" + text; });
@@ -103,7 +109,8 @@ TEST_F(Widgets, AFieldTakesWhatItAllowsWhileItHasTheKeyboard) {
     Type("们");
     Press(Key::Backspace);
     EXPECT_EQ(Told(), "你好 你们好 你好 ");
-    Tap({300, 300}), Tap({300, 300});
+    Tap({300, 300});
+    Tap({300, 300});
     Type("1234567");
     EXPECT_EQ(Told(), "12345 ") << "the second tap chooses all";
     Tap({900, 600});
@@ -120,7 +127,8 @@ TEST_F(Widgets, AFieldTakesWhatItAllowsWhileItHasTheKeyboard) {
     Tap({300, 300});
     Type("6");
     EXPECT_EQ(field->GetText(), "12345") << "who has just typed it only moves the caret";
-    field->digitsOnly = true, field->isPassword = true;
+    field->digitsOnly = true;
+    field->isPassword = true;
     field->SetText("a7b8");
     EXPECT_EQ(field->GetText(), "78");
     EXPECT_EQ(field->label->text, "●●");
@@ -138,12 +146,20 @@ TEST_F(Widgets, KeysLeadThroughAForm) {
     auto* close = button(500, "closed");
     close->back = true;
 
-    Press(Key::Tab), Type("a"), Press(Key::Tab), Type("1"), Press(Key::Tab), Type("b"), Press(Key::Enter), Type("2");
+    Press(Key::Tab);
+    Type("a");
+    Press(Key::Tab);
+    Type("1");
+    Press(Key::Tab);
+    Type("b");
+    Press(Key::Enter);
+    Type("2");
     EXPECT_EQ(name->GetText() + number->GetText(), "b2") << "typing replaces what is there";
     EXPECT_EQ(Told(), "");
     Press(Key::Enter);
     EXPECT_EQ(Told(), "sent") << "the last field is filled in";
-    Tap({300, 500}), Press(Key::Back);
+    Tap({300, 500});
+    Press(Key::Back);
     EXPECT_EQ(Told(), "") << "only the typing ends";
     Press(Key::Back);
     EXPECT_EQ(Told(), "closed");
@@ -151,20 +167,25 @@ TEST_F(Widgets, KeysLeadThroughAForm) {
     close->object->Get<Button>()->interactable = false;
     Tap({300, 500});
     Element("Cover", {300, 400}, {400, 400});
-    Type("c"), Press(Key::Enter);
+    Type("c");
+    Press(Key::Enter);
     EXPECT_EQ(name->GetText() + Told(), "b") << "a finger couldn't reach them either";
 }
 
 TEST_F(Widgets, TheTabKeyReachesTheButtonsOfAFormToo) {
     auto* code = Element("Code", {300, 300}, {100, 60});
     code->Add<Button>()->onClick.Add([this] { told += "code "; });
-    Press(Key::Tab), Press(Key::Enter);
+    Press(Key::Tab);
+    Press(Key::Enter);
     EXPECT_EQ(Told(), "") << "no form, no keys";
     Element("Number", {300, 400}, {300, 60})->Add<InputField>();
-    Press(Key::Tab), Press(Key::Enter), Press(Key::Space);
+    Press(Key::Tab);
+    Press(Key::Enter);
+    Press(Key::Space);
     EXPECT_EQ(Told(), "code code ");
     EXPECT_GT(code->LocalScale().x, 1) << "it stands out";
-    Press(Key::Tab), Press(Key::Space);
+    Press(Key::Tab);
+    Press(Key::Space);
     EXPECT_EQ(Told(), "");
     EXPECT_EQ(code->LocalScale().x, 1);
 }
@@ -190,7 +211,9 @@ TEST_F(Widgets, ADropDownOffersItsOptions) {
 TEST_F(Widgets, LayoutsActOnceAfterAChange) {
     auto* box = Element("Grid", {300, 300}, {220, 400});
     auto* grid = box->Add<GridLayout>();
-    grid->cellSize = {100, 50}, grid->spacing = {20, 10}, grid->fitsHeight = true;
+    grid->cellSize = {100, 50};
+    grid->spacing = {20, 10};
+    grid->fitsHeight = true;
     std::vector<SceneObject*> cells;
     for (int i = 0; i < 3; ++i) cells.push_back(box->NewChild("Cell"));
     Step();
@@ -216,7 +239,8 @@ TEST_F(Widgets, TablesShowOnlyTheRowsOnView) {
     auto* view = box->Add<ScrollView>();
     auto* table = box->Add<TableView>();
     auto* screen = canvas->object->Add<Screen20>();
-    table->SetDataSource(screen), table->SetDelegate(screen);
+    table->SetDataSource(screen);
+    table->SetDelegate(screen);
     table->RegisterTemplate(Load<Template>("tests/Row"), "row");
     Step(3);
     EXPECT_EQ(screen->asked, 1);
@@ -238,7 +262,8 @@ protected:
         auto* content = Element("Content", at, contentSize, box);
         content->SetRect({.anchorMin = {0, 1}, .anchorMax = {0, 1}, .pivot = {0, 1}, .size = contentSize});
         auto* view = box->Add<ScrollView>();
-        view->vertical = contentSize.y > size.y, view->horizontal = contentSize.x > size.x;
+        view->vertical = contentSize.y > size.y;
+        view->horizontal = contentSize.x > size.x;
         return view;
     }
 };

@@ -23,7 +23,11 @@ void Push(uint32_t type, auto fill) {
     SDL_PushEvent(&event);
 }
 void Touch(uint32_t type, SDL_FingerID finger, float x, float y) {
-    Push(type, [=](SDL_Event& e) { e.tfinger.fingerId = finger, e.tfinger.x = x, e.tfinger.y = y; });
+    Push(type, [=](SDL_Event& e) {
+        e.tfinger.fingerId = finger;
+        e.tfinger.x = x;
+        e.tfinger.y = y;
+    });
 }
 void Step() {
     TakeWindowEvents();
@@ -34,7 +38,11 @@ void Step() {
 TEST(WindowEvents, MouseAndFirstFingerAreOnePointerCountedFromTheLowerLeft) {
     SDL_InitSubSystem(SDL_INIT_EVENTS);
     float width = float(Screen::Width()), height = float(Screen::Height());
-    Push(SDL_MOUSEBUTTONDOWN, [](SDL_Event& e) { e.button.button = SDL_BUTTON_LEFT, e.button.x = 30, e.button.y = 40; });
+    Push(SDL_MOUSEBUTTONDOWN, [](SDL_Event& e) {
+        e.button.button = SDL_BUTTON_LEFT;
+        e.button.x = 30;
+        e.button.y = 40;
+    });
     Step();
     EXPECT_TRUE(Input::PointerWentDown());
     EXPECT_EQ(Input::PointerPosition(), Vec2(30, height - 40));
@@ -98,7 +106,10 @@ TEST(WindowEvents, AHandThatHoldsATabletLeavesThePointerToTheNextFinger) {
 
 TEST(WindowEvents, WhatIsHeldIsLetGoOfBeforeSomethingElsePresses) {
     auto mouse = [](uint32_t type, int x, uint8_t button = SDL_BUTTON_LEFT) {
-        Push(type, [=](SDL_Event& e) { e.button.button = button, e.button.x = x; });
+        Push(type, [=](SDL_Event& e) {
+            e.button.button = button;
+            e.button.x = x;
+        });
     };
     float middle = float(Screen::Width()) / 2;
     mouse(SDL_MOUSEBUTTONDOWN, 30);

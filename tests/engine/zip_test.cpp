@@ -47,7 +47,7 @@ TEST_F(Zip, UnpacksFoldersAndChineseNames) {
     int64_t last = 0, all = 0;
     std::string large(300'000, 'x');
     ASSERT_TRUE(Unpack({{"第一课/图/1.png", "picture"}, {"read.txt", large}},
-                       {.progress = [&](int64_t d, int64_t a) { last = d, all = a; }}));
+                       {.progress = [&](int64_t d, int64_t a) { last = d; all = a; }}));
     EXPECT_EQ(*ReadFile(folder + "/out/第一课/图/1.png"), "picture");
     EXPECT_EQ(last, 300'007);
     EXPECT_EQ(all, last);
@@ -85,10 +85,12 @@ TEST_F(Zip, TooManyFilesAreRefusedAtOnce) {
 TEST_F(Zip, TheSameFilesAreTheSameArchiveInEveryTimeZone) {
     std::set<std::string> archives;
     for (auto* zone : {"UTC0", "CST-8", "EST5"}) {
-        setenv("TZ", zone, 1), tzset();
+        setenv("TZ", zone, 1);
+        tzset();
         archives.insert(*MakeZip({{"scene", "one"}}));
     }
-    unsetenv("TZ"), tzset();
+    unsetenv("TZ");
+    tzset();
     EXPECT_EQ(archives.size(), 1);
 }
 

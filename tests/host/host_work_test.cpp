@@ -151,7 +151,9 @@ TEST_F(HostAtWork, SharesToTheFamilysFolderAndTheClipboard) {
         PlayFor(0.1);
     };
     ASSERT_TRUE(DeleteTree(folder));
-    share("one"), share("two"), share("one");
+    share("one");
+    share("two");
+    share("one");
     std::multiset<std::string> kept;
     for (auto& name : ListFiles(folder)) kept.insert(ReadFile(folder + "/" + name).ValueOr(""));
     EXPECT_EQ(kept, (std::multiset<std::string>{"one", "two"}));

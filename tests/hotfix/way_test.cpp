@@ -96,10 +96,13 @@ TEST_F(WayToAPack, WhateverIsDamagedIsFetchedAnew) {
     auto& levels = LevelResService::getInstance();
     auto& songs = SongResService::getInstance();
     LevelResInfo study;
-    study.ResId = "1", study.LevelId = 7, study.ResType = LevelResType::Study;
+    study.ResId = "1";
+    study.LevelId = 7;
+    study.ResType = LevelResType::Study;
     levels.UpdateList({study});
     EnglishModuleResInfo song;
-    song.ResId = "1", song.LevelId = 3;
+    song.ResId = "1";
+    song.LevelId = 3;
     songs.UpdateList({song});
     auto module = levels.GetDllFilePath(7, LevelResType::Study), bundle = songs.GetAssetBundleFilePath(3, "scene_1");
     for (auto& file : {module, bundle}) {  // as after a power cut before they were written to the disk

@@ -20,7 +20,11 @@ struct Answer {
     bool ok = false;
     std::string text;
     ApiClient::Callback Take() {
-        return [this](bool ok, const std::string& text) { ++calls, this->ok = ok, this->text = text; };
+        return [this](bool ok, const std::string& text) {
+            ++calls;
+            this->ok = ok;
+            this->text = text;
+        };
     }
 };
 
@@ -52,7 +56,8 @@ std::string Names(const httplib::Headers& headers) {
 
 TEST_F(Client, EachCourseAsksInItsOwnWay) {
     PlayedSession math(AppType::Math), knowledge(AppType::Knowledge), pinyin(AppType::Spell);
-    math.id = "7", math.token = "a+b=";
+    math.id = "7";
+    math.token = "a+b=";
     knowledge.token = "k";  // stored, but nobody is logged in
     pinyin.token = "p";
     currentAppType = AppType::Math;
@@ -67,7 +72,8 @@ TEST_F(Client, EachCourseAsksInItsOwnWay) {
         {Make<NetworkServiceSpell>(), "?abc=1&channel_id=3&platform=android" + device,
          "channel-id device-id encrypt from-app merge package-name sign timestamp user-token"},
     };
-    host.channel = "Kestrin", host.advertisingId = "id";
+    host.channel = "Kestrin";
+    host.advertisingId = "id";
     for (auto& c : cases) {
         Play(c.client->CallAPI("https://host/v1/list", answer.Take()));
         EXPECT_EQ(servers.Last().target, "/v1/list" + c.query) << c.client->ServiceName;
@@ -107,7 +113,8 @@ TEST_F(Client, OnlyOneChannelSendsTheAdvertisingIdAndOnlyOnce) {
     struct { const char *channel, *id, *path; int count; } cases[] = {
         {"Yulo", "id", "", 0}, {"Kestrin", "id", "", 1}, {"Kestrin", "id", "?type=1&oaid=id", 1}, {"Kestrin", "00000000-0000-0000-0000-000000000000", "", 0}};
     for (auto& c : cases) {
-        host.channel = c.channel, host.advertisingId = c.id;
+        host.channel = c.channel;
+        host.advertisingId = c.id;
         host.calls.clear();
         Play(Make<MathNetworkService>()->CallAPI(std::string("https://host/event") + c.path, answer.Take()));
         EXPECT_EQ(Split(servers.Last().target, "oaid=").size() - 1, size_t(c.count)) << c.channel << c.path;

@@ -48,10 +48,16 @@ TEST_F(StudyLimits, SendAChildToRestWhereItInterruptsNothing) {
         if (moment.event == IsAway) World::TellFocus(false);
         if (moment.event == Opens && moment.minutes > 0) World::SceneName() = moment.opened;
         Time::SetWall(Time::Wall() + moment.minutes * 60);
-        if (moment.event == IsAway) PlayFor(1.1), World::TellFocus(true);
+        if (moment.event == IsAway) {
+            PlayFor(1.1);
+            World::TellFocus(true);
+        }
         if (moment.event == MayPlay) Preferences::SetInt(UserDefaultKey::TimeLimit, int(moment.minutes));
         if (moment.event == IsCutOff) StudyLimiter::Of(AppType::Chinese).Forget();
-        if (moment.event == Restarts) RestartProgram(), GameManager::Instance();
+        if (moment.event == Restarts) {
+            RestartProgram();
+            GameManager::Instance();
+        }
         if (moment.event == Opens && moment.minutes == 0) Open(moment.opened);
         for (int i = 0; i < 8 && ActiveSceneName() != moment.scene; ++i) PlayFor(1);
         PlayFor(1.1);
@@ -113,8 +119,12 @@ TEST_F(StudyLimits, ReachWhoPlaysTheSameAgainAndAgain) {
         Preferences::SetInt(CourseOf(game.course).Key(UserDefaultKey::TimeLimit), 30);
         GameManager::Instance();
         LevelSceneHelper::LevelId = 1;
-        if (game.end.empty()) Open(game.scene);
-        else World::SceneName() = game.scene, Spawn(game.end);
+        if (game.end.empty()) {
+            Open(game.scene);
+        } else {
+            World::SceneName() = game.scene;
+            Spawn(game.end);
+        }
         PlayFor(1);
         Time::SetWall(Time::Wall() + 31 * 60);
         PlayFor(4);

@@ -297,7 +297,8 @@ TEST_F(Profile, ParentsReadWhatAPinyinLessonTeaches) {
         std::set<std::string> initials, syllables;
         for (auto& word : ItemsOfLesson("spell", lesson)) {
             auto syllable = word.substr(strlen("爸"));
-            initials.insert(SpelledWord("", syllable).chooseSpells[0].spell), syllables.insert(syllable);
+            initials.insert(SpelledWord("", syllable).chooseSpells[0].spell);
+            syllables.insert(syllable);
         }
         for (auto& played : Split(levels.at(size_t(level - 1))["items"].get<std::string>(), " ")) EXPECT_TRUE(syllables.contains(played)) << level << ": " << played;
         auto title = Find("Lesson/Title")->Need<Text>()->text;

@@ -27,8 +27,11 @@ void LearnOf(const std::vector<int>& levels) {
     for (int level : levels)
         for (auto kind : kKinds) {
             auto& pack = packs.emplace_back();
-            pack.LevelId = level, pack.ResType = kind, pack.Version = "1.0";
-            pack.ResId = std::to_string(level * 10 + int(kind)), pack.LevelFile = "https://packs/" + pack.ResId + ".zip";
+            pack.LevelId = level;
+            pack.ResType = kind;
+            pack.Version = "1.0";
+            pack.ResId = std::to_string(level * 10 + int(kind));
+            pack.LevelFile = "https://packs/" + pack.ResId + ".zip";
         }
     Levels().UpdateList(packs);
 }
@@ -40,7 +43,9 @@ void Have(int level) {
         (void)MakeFolders(folder);
         for (auto* file : {"a", "b", "c"}) std::ofstream(folder + file) << "film";
         auto pack = Levels().GetResInfo(level, kind);
-        pack->DownloadStatus = DownloadStatus::DownloadComplete, pack->IsUnZiped = true, pack->LocalVersion = "1.0";
+        pack->DownloadStatus = DownloadStatus::DownloadComplete;
+        pack->IsUnZiped = true;
+        pack->LocalVersion = "1.0";
     }
 }
 
@@ -81,7 +86,8 @@ protected:
 
 TEST_F(Storage, DeletesAllOfALessonAndNothingOfTheOthers) {
     LearnOf({1, 7, 8});
-    Have(7), Have(8);
+    Have(7);
+    Have(8);
     auto zip = Levels().GetPack(7, LevelResType::Study).zip;
     for (auto* half : {"", ".temp"}) ASSERT_TRUE(WriteFile(zip + half, "zip"));
     EXPECT_TRUE(Get(Levels().Delete(7)));
@@ -211,7 +217,11 @@ TEST_F(Storage, EveryTabDeletesWhatIsThere) {
 
 TEST_F(Storage, RowsBelongToTheirItemsWhateverTheListsSay) {
     std::vector<LevelListInfo> levels;
-    for (int id : {1, 9, 7, 7, 0, -3, 12, 13}) levels.emplace_back().LevelId = id, levels.back().name = "字";
+    for (int id : {1, 9, 7, 7, 0, -3, 12, 13}) {
+        auto& level = levels.emplace_back();
+        level.LevelId = id;
+        level.name = "字";
+    }
     LevelListInfoService::getInstance().SetList(levels);
     std::vector<EnglishBookInfo> books;
     for (int i = 0; i < 302; ++i) books.push_back({"Bus", "", i + 50});

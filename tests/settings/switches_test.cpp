@@ -130,7 +130,9 @@ public:
     bool FetchesAheadOverMobileData() {
         Network::SetReachability(Reach::Mobile);
         auto pack = std::make_shared<LocalLevelResInfo>();
-        pack->LevelId = 9, pack->ResType = LevelResTypeSpell::Game, pack->LevelFile = Deployment("host.packs") + "9";
+        pack->LevelId = 9;
+        pack->ResType = LevelResTypeSpell::Game;
+        pack->LevelFile = Deployment("host.packs") + "9";
         auto& ahead = DownloadLevelServiceSpell::getInstance();
         ahead.AddItem(pack);
         ahead.StartDownload();

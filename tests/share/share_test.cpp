@@ -36,7 +36,8 @@ TEST_F(Shares, ThePanelSendsWhatItWasOpenedForLast) {
     auto* share = screen->Add<Share>();
     share->ShowShareUrlUI(screen, "https://a.example/?b=1", "title", "words", "https://a.example/c.png");
     Ref<SceneObject> panel = share->shareUI;
-    Tap(*share, "wxpy"), Tap(*share, "qq");
+    Tap(*share, "wxpy");
+    Tap(*share, "qq");
     EXPECT_EQ(SharesSoFar(), (Calls{"weChatShare(1, https://a.example/?b=1, title, words, https://a.example/c.png, 0)",
                                     "qqShare(1, https://a.example/?b=1, title, words, https://a.example/c.png)"}));
     Tap(*share, "choose");
@@ -103,7 +104,8 @@ TEST_F(Shares, ActivitiesOpenWebPagesOnly) {
                  {"web", "https://a.example/b?c=d", "ShowX5Webview(https://a.example/b?c=d)"},
                  {"invite", "", "ShowX5Webview(https://a.example/invite?a=1&user_id=42&platform=android&framework_ver=1.0.0)"}};
     for (auto& [type, url, opened] : cases) {
-        ApplicationUtil::linkType = type, ApplicationUtil::webviewUrl = url;
+        ApplicationUtil::linkType = type;
+        ApplicationUtil::webviewUrl = url;
         calls.clear();
         Open("GiftScene");
         std::string page;
@@ -146,7 +148,8 @@ TEST_F(Shares, AWatermarkLiesInItsCornerAndLetsTheGroundThroughWhereItIsPale) {
     } cases[] = {{WaterMarkConrner::uperLeft, 2, 5}, {WaterMarkConrner::uperRight, 6, 5}, {WaterMarkConrner::lowerLeft, 2, 3}, {WaterMarkConrner::lowerRight, 6, 3}};
     for (auto& [corner, x, y] : cases) {
         auto ground = Make<Texture>(10, 10), stamp = Make<Texture>(2, 2);
-        ground->Fill(kRed), stamp->Fill(kBlue);
+        ground->Fill(kRed);
+        stamp->Fill(kBlue);
         stamp->SetPixel(1, 1, {0, 0, 1, 0});
         stamp->SetPixel(1, 0, {0, 0, 1, 0.4f});
         TextureOverlay(ground, stamp, corner, 2.9f, 3);

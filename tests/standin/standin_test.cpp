@@ -101,7 +101,8 @@ TEST_F(Servers, ANewDayBeginsAtMidnightWhereTheFamilyLives) {
     const std::map<const char*, const char*> families{
         {"CST-8", "13800000000"}, {"EST5", "13900000000"}, {"EST5EDT,M3.2.0,M11.1.0", "13700000000"}};
     for (auto& [zone, mobile] : families) {
-        setenv("TZ", zone, 1), tzset();
+        setenv("TZ", zone, 1);
+        tzset();
         Time::SetWall(20'156 * 86'400.0);  // the day on which clocks go forward in the last zone, at two
         double midnight = Time::Wall() - Time::ZoneOffset();
         Time::SetWall(midnight - 600);
@@ -112,7 +113,8 @@ TEST_F(Servers, ANewDayBeginsAtMidnightWhereTheFamilyLives) {
             Time::SetWall(midnight + 3 * 3600);
         }
     }
-    unsetenv("TZ"), tzset();
+    unsetenv("TZ");
+    tzset();
 }
 
 TEST_F(Servers, AGuestGoesOnWhenTheFamilyTakesItsFolderToANewComputer) {
@@ -177,8 +179,11 @@ TEST_F(Servers, AnswerThisProgramOnly) {
     for (std::string path : {"v1/user/login-by-other-app", "admin-api/v1/server/upload", "v1/server/setting"}) {
         std::string answer = "none";
         bool isAnswered = true;
-        StartTask(*keeper, Make<ApiClient>(ApiProfileOf(chinese))->PostAPI(chinese.ApiHost() + path, Form({{"mobile", "13800000000"}}),
-                                                                           [&](bool ok, auto& text) { isAnswered = ok, answer = text; }));
+        auto whenAnswered = [&](bool ok, auto& text) {
+            isAnswered = ok;
+            answer = text;
+        };
+        StartTask(*keeper, Make<ApiClient>(ApiProfileOf(chinese))->PostAPI(chinese.ApiHost() + path, Form({{"mobile", "13800000000"}}), whenAnswered));
         PlayFor(0.1);
         EXPECT_FALSE(isAnswered) << answer;
     }
@@ -292,7 +297,8 @@ TEST_F(Servers, AChatAccountStaysWithTheFamilyThatBindsIt) {
         auto first = logIn();
         EXPECT_FALSE(first["guest"].To<bool>());
         EXPECT_EQ(logIn()["user_id"].To<int>(), first["user_id"].To<int>());
-        session.id = std::to_string(first["user_id"].To<int>()), session.token = first["user_token"].To<std::string>();
+        session.id = std::to_string(first["user_id"].To<int>());
+        session.token = first["user_token"].To<std::string>();
         Ask("v1/progress/progress-new", {{"user_id", session.id}, {"scene_id", "3"}, {"game", "1"}});
         Ask("v1/credit/batch", {{"user_id", session.id}, {"data", R"([{"num":7}])"}});
 
@@ -301,7 +307,8 @@ TEST_F(Servers, AChatAccountStaysWithTheFamilyThatBindsIt) {
         EXPECT_EQ(family["user_id"].To<int>(), isNew ? first["user_id"].To<int>() : number);
         EXPECT_EQ(logIn()["user_id"].To<int>(), family["user_id"].To<int>());
         EXPECT_EQ(family["credit"].To<int>(), 7);
-        session.id = std::to_string(family["user_id"].To<int>()), session.token = family["user_token"].To<std::string>();
+        session.id = std::to_string(family["user_id"].To<int>());
+        session.token = family["user_token"].To<std::string>();
         auto progress = Ask("v1/progress/user-progress-new?" + MyId());
         ASSERT_EQ(progress["data"].Count(), 1u);
         EXPECT_EQ(progress["data"][0]["user_id"].To<int>(), family["user_id"].To<int>());

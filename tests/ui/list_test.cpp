@@ -181,7 +181,10 @@ TEST_F(Lists, FetchABrokenPictureAgain) {
     auto showsRed = [&] {
         image->sprite = nullptr;
         list->SetImage(url, image);
-        for (int i = 0; i < 10 && !image->sprite; ++i) Settle(), Step();
+        for (int i = 0; i < 10 && !image->sprite; ++i) {
+            Settle();
+            Step();
+        }
         return image->sprite && image->sprite->texture->Pixel(0, 0) == Color(1, 0, 0, 1);
     };
     EXPECT_TRUE(showsRed());
@@ -191,7 +194,10 @@ TEST_F(Lists, FetchABrokenPictureAgain) {
     list->InitList(100, {}, Write());
     list->SetItemThumb({"", url}, {});
     auto* item = list->ItemOf(1);
-    for (int i = 0; i < 10 && !item->Get<Image>()->sprite; ++i) Settle(), Step();
+    for (int i = 0; i < 10 && !item->Get<Image>()->sprite; ++i) {
+        Settle();
+        Step();
+    }
     EXPECT_TRUE(item->Get<Image>()->sprite);
     ScrollTo(list, 3000);
     EXPECT_NE(item->name, "1");

@@ -278,7 +278,8 @@ TEST_F(Pages, ACarouselGoesWhereTheFingerWent) {
         content->NewChild("Cell")->SetRect({{0, 1}, {0, 1}, {0.5f, 0.5f}, {100 + 300.f * float(i), -100}, {200, 200}});
     auto* scroll = view->Add<ScrollView>();
     scroll->content = content;
-    scroll->horizontal = true, scroll->vertical = false;
+    scroll->horizontal = true;
+    scroll->vertical = false;
     scroll->edge = ScrollEdge::Free;
     auto* carousel = view->Add<Layout::AutoCenterLayout>();
     carousel->offset = -200;

@@ -48,7 +48,8 @@ std::vector<ZippedFile> Pictures(const std::vector<Json>& pages, const Shape& sh
     for (auto& row : pages) {
         auto page = PageOf(row);
         page.sentence = row["sentence"];
-        page.isTitle = packed.empty(), page.isTold = shape.isFilm;
+        page.isTitle = packed.empty();
+        page.isTold = shape.isFilm;
         auto picture = InRow(row, [&] { return DrawBookPage(page, shape.width, shape.height); });
         packed.push_back(std::async(std::launch::async, [picture] { return picture->EncodePng(); }));
     }
@@ -135,7 +136,8 @@ void MakeFilms(const fs::path& folder) {
             lines += pages[i]["sentence"].get<std::string>() + "\n";
             shown += FilmPage(int(i) + 1, pages[i]);
         }
-        names.push_back(name), orders.push_back(Pictures(pages, kFilm));
+        names.push_back(name);
+        orders.push_back(Pictures(pages, kFilm));
         orders.back().push_back({"lesson.txt", lines});
         orders.back().push_back({"pages.xml", "<Object name=\"Pages\">" + shown + "</Object>"});
         auto cover = PageOf(pages[0]);

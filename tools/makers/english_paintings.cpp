@@ -38,7 +38,10 @@ public:
         auto isColoured = [&](int i) { return flat->Pixels()[size_t(i) * 4 + 3] > 127; };
         int all = 0;
         for (int i = 0; i < kSide * kSide; ++i)
-            if (isColoured(i)) ++counts[at(i)], ++all;
+            if (isColoured(i)) {
+                ++counts[at(i)];
+                ++all;
+            }
         for (auto& [colour, count] : counts)
             if (count >= kLeastPart * all) steps.push_back({colour, std::vector<bool>(size_t(kSide * kSide)), double(count) / all});
         std::ranges::sort(steps, std::greater(), &Step::part);

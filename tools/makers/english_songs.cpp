@@ -53,7 +53,10 @@ public:
             }
         double sung = 1e-6, played = 0;  // the energy of both while somebody sings
         for (size_t i = 0; i < mix.size(); ++i)
-            if (singing[i] != 0) sung += double(singing[i]) * singing[i], played += double(mix[i]) * mix[i];
+            if (singing[i] != 0) {
+                sung += double(singing[i]) * singing[i];
+                played += double(mix[i]) * mix[i];
+            }
         auto gain = kAboveMusic * float(std::sqrt(played / sung));
         for (size_t i = 0; i < mix.size(); ++i) mix[i] += gain * singing[i];
         float loudest = std::abs(std::ranges::max(mix, {}, [](float s) { return std::abs(s); }));
@@ -81,7 +84,10 @@ private:
         phrase = song.end;
         for (auto note : Split(notes, " ")) {
             char hand = note[0];
-            if (hand == '<' || hand == '>') song.taps[hand].push_back(song.end), note.erase(0, 1);
+            if (hand == '<' || hand == '>') {
+                song.taps[hand].push_back(song.end);
+                note.erase(0, 1);
+            }
             bool isLow = note.size() > 1 && note[1] == ',';
             auto length = note.substr(isLow ? 2 : 1);
             double seconds = step * (length.empty() ? 1 : std::stod(length));

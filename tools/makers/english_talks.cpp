@@ -25,7 +25,10 @@ std::vector<Lesson::Word> WordsOf(const std::vector<Lesson>& lessons, size_t les
 
 ZippedFile Monsters(const std::vector<Lesson::Word>& words) {
     std::vector<std::string> pictures, voices;
-    for (auto& word : words) pictures.push_back("pictures/" + word.picture), voices.push_back("Words/" + word.text);
+    for (auto& word : words) {
+        pictures.push_back("pictures/" + word.picture);
+        voices.push_back("Words/" + word.text);
+    }
     return {"resource_android/scene_3.xml", fmt::format(R"(<Scene>
   <Use template="EnglishPrefabs/Talk/MonsterGame"><Object name="Words">
     <NatureTalk.TextureManager sprites="{}"/>

@@ -22,7 +22,10 @@ std::vector<ZippedFile> Lesson(const Json& item) {
     if (fits.size() != 4 || others.size() != 4) throw std::runtime_error("a question needs four pictures that fit and four others");
     if (place.size() != 2) throw std::runtime_error("this is no place with its light, like Meadow noon: " + TextOf(item, "place"));
     for (auto* pictures : {&fits, &others})
-        for (auto& picture : *pictures) CheckPicture(picture), NameOf(picture);  // the servers need its name
+        for (auto& picture : *pictures) {
+            CheckPicture(picture);
+            NameOf(picture);  // the servers need its name
+        }
     std::string text = "question\t" + TextOf(item, "name") + "\nplace\t" + place.at(0) + "\ntint\t" + place.at(1) + "\nmanner\t" +
                        TextOf(item, "manner") + "\nodd\t" + others.at(0) + "\njoke\t" + TextOf(item, "joke") + "\n";
     for (size_t i = 0; i < fits.size(); ++i) text += "picture" + std::to_string(i + 1) + "\t" + fits[i] + "\n";
@@ -33,7 +36,11 @@ std::vector<ZippedFile> Lesson(const Json& item) {
 void MakeFilms(const std::filesystem::path& shelves) {
     auto items = ReadNumbered("knowledge/items", {"item_id", "album_id", "name", "fits", "others", "place", "manner", "joke", "fact1", "fact2", "fact3"});
     std::vector<std::vector<ZippedFile>> lessons;
-    for (auto& item : items) InRow(item, [&] { CheckListed(item, "album_id", "knowledge/albums"), lessons.push_back(Lesson(item)); });
+    for (auto& item : items)
+        InRow(item, [&] {
+            CheckListed(item, "album_id", "knowledge/albums");
+            lessons.push_back(Lesson(item));
+        });
     auto films = FilmStudio(standin::ContentFolder() + "made/knowledge/film").Make(lessons, items);
     std::filesystem::remove_all(shelves / "films");
     for (size_t i = 0; i < films.size(); ++i) WriteMade(shelves / "films" / (std::to_string(items[i]["item_id"].get<int>()) + ".mp4"), films[i]);

@@ -155,7 +155,10 @@ private:
         for (int ago : kOthers) {
             if (size_t(ago) > place) break;
             auto& other = characters[place - size_t(ago)];
-            if (other.pinyin != character.pinyin && Fits(other.text, mixed)) others.push_back(other.text), mixed.push_back(other.text);
+            if (other.pinyin != character.pinyin && Fits(other.text, mixed)) {
+                others.push_back(other.text);
+                mixed.push_back(other.text);
+            }
             auto isStrange = [&](const Word& word) {
                 bool isOther = word.text.find(character.text) == word.text.npos && Fits(word.text, words) && Fits(word.text, strangers);
                 bool isNew = !std::ranges::count(strangers, word.text);  // characters that were learned together share words: 蝴蝶
@@ -165,7 +168,10 @@ private:
         }
         for (auto& other : AlikeTo(place)) {
             if (alike.size() == kAlike) break;
-            if (Fits(other, mixed)) alike.push_back(other), mixed.push_back(other);
+            if (Fits(other, mixed)) {
+                alike.push_back(other);
+                mixed.push_back(other);
+            }
         }
         return "game\t" + game.name + "\nstep\t" + std::to_string(game.step) + "\nlight\t" + game.light + "\ncharacter\t" + character.text + "\npinyin\t" +
                character.pinyin + "\nwords\t" + Join(words, " ") + "\nothers\t" + Join(others, " ") + "\nalike\t" + Join(alike, " ") + "\nstrangers\t" +
@@ -181,7 +187,10 @@ private:
         for (size_t i = place; i-- > 0 && all.size() <= kMost;) {
             auto& other = characters[i];
             auto isLike = [&](auto* one) { return one->pinyin == other.pinyin || ShareBlock(one->shape, other.shape); };
-            if (Fits(other.text, texts) && std::ranges::none_of(all, isLike)) all.push_back(&other), texts.push_back(other.text);
+            if (Fits(other.text, texts) && std::ranges::none_of(all, isLike)) {
+                all.push_back(&other);
+                texts.push_back(other.text);
+            }
         }
         return {texts.begin() + 1, texts.end()};
     }

@@ -56,7 +56,10 @@ void CheckTask(const std::string& task) {
     for (auto& part : Split(Join({words.begin() + 1, words.end()}, " "), ";")) {
         auto round = WordsOf(part);
         if (round.empty()) continue;
-        if (round[0][0] & 0x80) question = "Q ", round.erase(round.begin());
+        if (round[0][0] & 0x80) {
+            question = "Q ";
+            round.erase(round.begin());
+        }
         if (!std::regex_match(question + Join(round, " "), kGames.at(words[0]))) throw std::runtime_error("the game " + words[0] + " can't read \"" + std::string(Trim(part)) + "\"");
     }
 }
@@ -141,11 +144,19 @@ void WriteLevels(const fs::path& shelf) {
         auto tasks = TasksOf(levels[i]);
         std::string lesson;
         std::vector<std::string> scenes;
-        for (auto& [scene, task] : tasks) lesson += scene + "\t" + task + "\n", scenes.push_back(scene);
+        for (auto& [scene, task] : tasks) {
+            lesson += scene + "\t" + task + "\n";
+            scenes.push_back(scene);
+        }
         auto game = shared.With(lesson, scenes);
         std::vector<ZippedFile> video{{"lesson.mp4", films[i]}};
-        if (id == 1) WriteBuiltIn("Game", game), WriteBuiltIn("Video", video);
-        else packs.push_back({About(id, "game", 0), game}), packs.push_back({About(id, "video", 1), video});
+        if (id == 1) {
+            WriteBuiltIn("Game", game);
+            WriteBuiltIn("Video", video);
+        } else {
+            packs.push_back({About(id, "game", 0), game});
+            packs.push_back({About(id, "video", 1), video});
+        }
         auto film = shelf / "films" / (std::to_string(id) + ".mp4");
         WriteMade(film, films[i]);
         WriteMade(fs::path(film).replace_extension(".jpg"), CoverOf(id));

@@ -30,7 +30,10 @@ Json QuestionFrom(const std::string& line) {
     if (cells.size() < 4) throw std::runtime_error("too few options");
     Json question{{"kind", cells[0]}, {"text", cells[1]}, {"options", Json::array()}};
     size_t first = 2;
-    if (cells[0] == "drag") question["left"] = ThingsFrom(cells[first++]), question["right"] = ThingsFrom(cells[first++]);
+    if (cells[0] == "drag") {
+        question["left"] = ThingsFrom(cells[first++]);
+        question["right"] = ThingsFrom(cells[first++]);
+    }
     for (size_t i = first; i < cells.size(); ++i) {
         auto pair = cells[i].find(" = ");
         auto option = ThingsFrom(cells[i].substr(0, pair));

@@ -165,7 +165,10 @@ void MakeAll(const fs::path& shelf) {
     for (auto& level : levels)
         InRow(level, [&] {
             CheckPicture(level["friend"]);
-            for (auto& game : GamesOf(level)) CheckGame(Made("level"), game), games.insert(game);
+            for (auto& game : GamesOf(level)) {
+                CheckGame(Made("level"), game);
+                games.insert(game);
+            }
         });
     SharedLevel shared(Made("level"), kScenes, BorrowedGames(Made("level"), games));
     std::vector<MadePack> packs;

@@ -94,7 +94,8 @@ public:
         test.testIndex = number - 1;
         test.testName = row["name"];
         test.subQuestionAnimationPath = test.wordAnimationPath = "Prefabs/Test/Cards/";
-        test.subQuestionAmratureName = "picture", test.wordAmratureName = "word";
+        test.subQuestionAmratureName = "picture";
+        test.wordAmratureName = "word";
         test.testAudioPath = "Audios/DictionaryAudios/";
     }
 
@@ -114,8 +115,10 @@ private:
     QuestionInformation& Add(QuestionType type, int points, const std::string& title) {
         auto& question = test.questionList.emplace_back();
         question.questionIndex = int(test.questionList.size());
-        question.questionType = type, question.gradeNum = points;
-        question.questionName = title, question.audioPath = "Audios/Test/" + title;
+        question.questionType = type;
+        question.gradeNum = points;
+        question.questionName = title;
+        question.audioPath = "Audios/Test/" + title;
         question.questionNamePath = "Sprites/Test/Title/" + std::string(kEnumItems<QuestionType>[size_t(type)].name);
         return question;
     }
@@ -180,14 +183,16 @@ private:
         auto& both = Add(QuestionType::DoubleChoice, 10, HasWords() ? "选出它的声母和韵母。" : "点一点小动物，选出它说的字母和声调。");
         auto item = Items("pair")[0];
         auto syllable = SyllableOf(item);
-        AddPicture(both, item), AddPicture(both, item);
+        AddPicture(both, item);
+        AddPicture(both, item);
         auto tone = ToneOf(syllable);
         Names beginnings{HasWords() ? InitialOf(syllable) : Plain(syllable)}, ends;
         for (auto& other : HasWords() ? taught.initials : taught.finals)
             if (other != beginnings[0] && beginnings.size() < 3) beginnings.push_back(other);
         for (size_t other : {tone, (tone + 1) % 4, (tone + 2) % 4})
             ends.push_back(HasWords() ? WithTone(FinalOf(syllable), other) : Encode(kTones[other]));
-        AddOptions(both, 0, beginnings), AddOptions(both, 1, ends);
+        AddOptions(both, 0, beginnings);
+        AddOptions(both, 1, ends);
 
         auto& choice = Add(QuestionType::Choice, 5, HasWords() ? "看图，选出对的拼音。" : "点一点小动物，选出它说的字母。");
         for (auto& word : Items("choice")) AddOptions(choice, AddPicture(choice, word), WithOthers(SyllableOf(word)));
@@ -213,7 +218,8 @@ private:
             std::ranges::copy_if(taught.finals, std::back_inserter(vowels), [](auto& letters) { return CharacterCount(letters) == 1; });
             for (size_t i = 0; i < kCards; ++i) AddCard(classify, int(i % 4), kSmall, WithTone(vowels[i % vowels.size()], i % 4));
         } else {
-            addBox("b p m", "b p m"), addBox("a o e", "a o e");
+            addBox("b p m", "b p m");
+            addBox("a o e", "a o e");
             auto initials = std::max(std::min(kCards / 2, taught.initials.size()), kCards - std::min(kCards, taught.finals.size()));
             for (size_t i = 0; i < initials; ++i) AddCard(classify, 0, kSmall, taught.initials.at(i));
             for (size_t i = 0; i < kCards - initials; ++i) AddCard(classify, 1, kSmall, taught.finals.at(i));

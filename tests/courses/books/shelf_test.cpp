@@ -109,12 +109,14 @@ TEST_F(PicBooks, TurnOneWayAtATimeAndByThemselves) {
     book.OnClickRight();
     EXPECT_EQ(book.index, 1) << "the title isn't read yet";
     PlayFor(0.7);
-    book.OnClickRight(), book.OnClickRight();
+    book.OnClickRight();
+    book.OnClickRight();
     EXPECT_EQ(book.index, 2) << "a page on its way";
     PlayFor(0.4);
     book.OnClickRight();
     EXPECT_EQ(book.index, 2) << "too soon after the last tap";
-    book.OnClickLeft(), book.OnClickLeft();
+    book.OnClickLeft();
+    book.OnClickLeft();
     EXPECT_EQ(book.index, 1);
     PlayFor(1.5);
     EXPECT_EQ(book.index, 1);

@@ -35,7 +35,11 @@ protected:
     }
 
     Value Call(HostTarget target, std::string_view method, const std::vector<std::string>& arguments) override {
-        if (method == "NewStartRecordNative") sentence = arguments[0], receiver = arguments[1], ++recordings;
+        if (method == "NewStartRecordNative") {
+            sentence = arguments[0];
+            receiver = arguments[1];
+            ++recordings;
+        }
         if (method == "NewStopRecordNative" && FindComponent<SpokenAnswer>()) Answer();
         return Family::Call(target, method, arguments);
     }
@@ -136,7 +140,10 @@ TEST_F(Assessment, WhatIsAskedAgainReplacesAPictureAndNeverTakesAwayAGoodText) {
         PlayFor(0.5);
         EXPECT_FALSE(IsThere("bj2"));
         EXPECT_FALSE(picture && IsThere("queding")) << "the tap on the board has chosen nothing behind it";
-        if (picture) Tap(picture), Tap("queding");
+        if (picture) {
+            Tap(picture);
+            Tap("queding");
+        }
         GoToBoard();
     };
     again("1", "Hearings2");
@@ -154,15 +161,20 @@ TEST_F(Assessment, WithoutANetworkTheParentIsToldOnceAndTheBoardComes) {
     Network::SetReachability(Reach::None);
     int alerts = 0;
     for (int i = 0; i < 100 && !IsThere("bj2"); ++i, PlayFor(1)) {
-        if (auto* alert = Find("NetworkAlert")) ++alerts, Destroy(alert);
-        else GoOn();
+        if (auto* alert = Find("NetworkAlert")) {
+            ++alerts;
+            Destroy(alert);
+        } else {
+            GoOn();
+        }
     }
     EXPECT_EQ(alerts, 1);
     EXPECT_EQ(test.MyChoice2, std::vector<int>(7));
 }
 
 TEST_F(Assessment, ALessonWithoutATestIsToldAndLeadsBack) {
-    AssessmentSceneHelper::LevelId = 21, AssessmentSceneHelper::IsNewMainScene = true;
+    AssessmentSceneHelper::LevelId = 21;
+    AssessmentSceneHelper::IsNewMainScene = true;
     Open("EnglishAssessmentScene");
     EXPECT_TRUE(Shows("题目暂未上传"));
     Tap("btnCancel");

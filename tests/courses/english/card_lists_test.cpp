@@ -24,7 +24,10 @@ protected:
     }
     static EnglishModuleResInfo PackThatIsHere(int id) {
         EnglishModuleResInfo pack;
-        pack.LevelId = id, pack.ResId = std::to_string(id), pack.LevelFile = "http://packs/" + pack.ResId + ".zip", pack.Version = "1.0";
+        pack.LevelId = id;
+        pack.ResId = std::to_string(id);
+        pack.LevelFile = "http://packs/" + pack.ResId + ".zip";
+        pack.Version = "1.0";
         return pack;
     }
     template <class Packs> static void Unpacked(int id, const std::string& file) {

@@ -63,7 +63,8 @@ TEST_F(Sentences, StandBesideTheirPageAsFarAsTheSceneSays) {
     PlayFor(1);  // until the page has come
     auto* words = FindComponent<UIFollowed>();
     Vec2 place = words->UI->AnchoredPosition();
-    words->offset = {0.5f, 0}, words->pixel = 40;
+    words->offset = {0.5f, 0};
+    words->pixel = 40;
     Step();
     EXPECT_NEAR(words->UI->AnchoredPosition().x, place.x - 20, 0.1f);
 }

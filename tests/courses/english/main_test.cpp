@@ -92,7 +92,8 @@ TEST_F(EnglishMain, ALessonWithoutFilmsBeginsWithItsCards) {
 }
 
 TEST_F(EnglishMain, TheEndOfALessonPaysAndCountsForToday) {
-    LevelSceneHelper::LevelId = 1, LevelSceneHelper::Gold = 12;
+    LevelSceneHelper::LevelId = 1;
+    LevelSceneHelper::Gold = 12;
     int before = Membership::Instance().Gold();
     LevelSceneHelper::Complete();
     EXPECT_TRUE(EnglishStudyProgressService::getInstance().CompleteGame(1)) << "the child may leave the film that comes now";

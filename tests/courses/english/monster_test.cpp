@@ -121,7 +121,10 @@ TEST_F(MonsterGame, CountsForAChildThatLeavesAtOnce) {
         level.shared = panels + 1;
         Open({1280, 720}, 1);
         Child child(1);
-        for (int i = 0; i < 60 * 400 && !(isWon() && EndPanels() == panels); ++i) Step(), child.Play();
+        for (int i = 0; i < 60 * 400 && !(isWon() && EndPanels() == panels); ++i) {
+            Step();
+            child.Play();
+        }
         LoadScene("ComingSoonScene");
         Step(2);
         EXPECT_EQ(Membership::Instance().Gold(), before + GoldBehaviour::CoinsFor(AddGoldType::Spell)) << panels;
@@ -133,7 +136,10 @@ TEST_F(MonsterGame, CountsForAChildThatLeavesAtOnce) {
 TEST_F(MonsterGame, WhoStillTapsAtTheEndStaysThere) {
     Open({1280, 720}, 1);
     Child child(1);
-    for (int i = 0; i < 60 * 400 && EndPanels() == 0; ++i) Step(), child.Play();
+    for (int i = 0; i < 60 * 400 && EndPanels() == 0; ++i) {
+        Step();
+        child.Play();
+    }
     ASSERT_EQ(EndPanels(), 1);
     StepFor(0.8);
     EXPECT_FALSE(WhereToTap(*Find("replay")));

@@ -26,7 +26,8 @@ protected:
         Preferences::SetInt("UserDefaultKey_FirstSong", 1);
         SongListService::getInstance().SetList({{7, "A song"}});
         EnglishModuleResInfo pack;
-        pack.LevelId = 7, pack.ResId = "7";
+        pack.LevelId = 7;
+        pack.ResId = "7";
         SongResService::getInstance().UpdateList({pack});
         auto folder = SongResService::getInstance().GetItemPath(7);
         ASSERT_TRUE(MakeFolders(folder) && WriteFile(folder + "config.txt", config));

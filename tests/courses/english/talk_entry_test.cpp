@@ -13,7 +13,8 @@ class Talks : public Family {
 protected:
     void SetUp() override {
         Family::SetUp();
-        Helper::LevelId = 0, Helper::IsNewMainScene = false;
+        Helper::LevelId = 0;
+        Helper::IsNewMainScene = false;
         Enter(AppType::English);
     }
     static std::string WayBack() {
@@ -27,10 +28,16 @@ protected:
 TEST_F(Talks, OpenFromTheMainScreenEvenWithoutTheFilmsOfTheirLesson) {
     PackServer server;
     EnglishModuleResInfo talk;
-    talk.ResId = "2", talk.LevelId = 2, talk.Version = "1.0", talk.LevelFile = server.Add({{"resource_android/scene_1", "x"}}).url;
+    talk.ResId = "2";
+    talk.LevelId = 2;
+    talk.Version = "1.0";
+    talk.LevelFile = server.Add({{"resource_android/scene_1", "x"}}).url;
     ASSERT_TRUE(EnglishNatureTalkResService::getInstance().UpdateList({talk}));
     EnglishLevelResInfo films;
-    films.ResId = "21", films.LevelId = 2, films.ResType = EnglishLevelResType::Video, films.Version = "1.0";
+    films.ResId = "21";
+    films.LevelId = 2;
+    films.ResType = EnglishLevelResType::Video;
+    films.Version = "1.0";
     films.LevelFile = "http://127.0.0.1:1/gone.zip";
     ASSERT_TRUE(EnglishLevelResService::getInstance().UpdateList({films}));
 

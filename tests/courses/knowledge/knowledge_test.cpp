@@ -58,9 +58,18 @@ protected:
 
     // Does what a child would do next, on any screen. True at the end of an item.
     static bool Play(std::mt19937& dice) {
-        if (auto* alert = FindComponent<NetworkAlertBehaviour>()) return alert->OnClickConfirm(), false;
-        if (IsShown("Complete/panel/ItemEnd/Ways")) return FindComponent<CompletePanel>()->OnClickHome(), true;
-        if (IsShown("Complete/panel/PartEnd")) return FindComponent<CompletePanel>()->OnClickNext(), false;
+        if (auto* alert = FindComponent<NetworkAlertBehaviour>()) {
+            alert->OnClickConfirm();
+            return false;
+        }
+        if (IsShown("Complete/panel/ItemEnd/Ways")) {
+            FindComponent<CompletePanel>()->OnClickHome();
+            return true;
+        }
+        if (IsShown("Complete/panel/PartEnd")) {
+            FindComponent<CompletePanel>()->OnClickNext();
+            return false;
+        }
         if (auto* questions = FindComponent<QuestionPerformance>(); questions && questions->IsAsking()) questions->OnClick(int(dice() % 2));
         if (auto* rockets = FindComponent<SummaryPerformance>()) rockets->OnClick();
         if (auto* film = FindComponent<MediaPlayer>(); film && film->IsPlaying() && film->CurrentTime() < 1000) film->Seek(film->Duration() - 500);
@@ -312,9 +321,15 @@ TEST_F(Knowledge, AHintIsForWhoDoesNothing) {
         for (int i = 0; i < 300 && !Find("audio_subject_2"); ++i) PlayFor(0.1);
         ASSERT_TRUE(Find("audio_subject_2"));
         for (auto what : {InputEvent::What::PointerDown, InputEvent::What::PointerUp})
-            if (touches) Input::Feed({what, {640, 700}}), Step();
+            if (touches) {
+                Input::Feed({what, {640, 700}});
+                Step();
+            }
         bool isHeard = false;
-        for (int i = 0; i < 80; ++i) PlayFor(0.1), isHeard |= bool(Find("temp_audio"));
+        for (int i = 0; i < 80; ++i) {
+            PlayFor(0.1);
+            isHeard |= bool(Find("temp_audio"));
+        }
         EXPECT_EQ(isHeard, !touches);
         OpenCourse();
     }

@@ -138,7 +138,8 @@ TEST(LessonPacks, NoGameComesBackWithinAWeek) {
     int place = 0, last = 0;
     for (auto& [level, part, text] : Lessons()) {
         if (part == "write") continue;
-        place += level != last, last = level;
+        place += level != last;
+        last = level;
         auto& game = text.at("game");
         if (played.contains(game)) EXPECT_GE(place - played[game], kWeek) << game << " in level " << level;
         played[game] = place;
@@ -176,7 +177,10 @@ protected:
         Value answer;
         for (auto* place : {"Canvas/Game(Clone)", "Canvas"})
             for (auto* part : Find(place) ? Find(place)->Components() : std::vector<Component*>())
-                if (part->Type().HasMethod(method)) return part->CallByName(method, {}, &answer), answer;
+                if (part->Type().HasMethod(method)) {
+                    part->CallByName(method, {}, &answer);
+                    return answer;
+                }
         return answer;
     }
     static bool IsAsking() { return ToBool(Ask("IsListening")); }
@@ -563,7 +567,10 @@ TEST_F(LessonGames, ADoubleTapIsOneAnswer) {
 TEST_F(LessonGames, WhoKnocksOnAndOnHangsUpTheSign) {
     Open("knock");
     Ref right = WaitForHelp()[1];
-    for (int knocks = 0; knocks < 30 && IsAsking(); ++knocks) Tap(*right), PlayFor(0.1);
+    for (int knocks = 0; knocks < 30 && IsAsking(); ++knocks) {
+        Tap(*right);
+        PlayFor(0.1);
+    }
     EXPECT_FALSE(IsAsking());
 }
 
@@ -632,7 +639,8 @@ TEST_F(LessonGames, ATestShowsTheRightCardOnlyWhileItIsAskedFor) {
             if (std::ranges::any_of(game->kpObjs, [](auto& card) { return card->LocalScale().x > 1.01f; })) return true;
         return false;
     };
-    tap(false, 0), tap(false, 1);
+    tap(false, 0);
+    tap(false, 1);
     EXPECT_TRUE(swells());
     tap(true, 0);
     for (int i = 0; i < 200 && !game->IsAsking(); ++i) PlayFor(0.1);

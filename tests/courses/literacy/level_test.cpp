@@ -27,7 +27,9 @@ protected:
         Helper::playType = LevelPlayType::Normal;
         Helper::isComplete = Helper::ForbidPauseScene = false;
         Helper::Gold = 0;
-        Helper::dicGold.clear(), Helper::dicWrong.clear(), Helper::dicWrongSecond.clear();
+        Helper::dicGold.clear();
+        Helper::dicWrong.clear();
+        Helper::dicWrongSecond.clear();
     }
     void TearDown() override {
         currentAppType = AppType::Chinese;
@@ -73,8 +75,8 @@ TEST_F(Level, CoinsThatComeWhileOthersFlyFindThePurseInItsPlace) {
 // The last task is solved at the very moment when pause is tapped: what comes next would stand still above the panel.
 TEST_F(Level, WhatEndsInTheMomentOfItsPauseGoesOn) {
     struct { AppType course; void (*pause)(), (*end)(); } cases[] = {
-        {AppType::Chinese, [] { Helper::AddToolbar(), Helper::toolbarScript->ClickPause(); }, &Helper::CompleteRecognize},
-        {AppType::Math, [] { Helper::AddLevelTool(), FindComponent<MathLevelTool>()->ClickPause(); },
+        {AppType::Chinese, [] { Helper::AddToolbar(); Helper::toolbarScript->ClickPause(); }, &Helper::CompleteRecognize},
+        {AppType::Math, [] { Helper::AddLevelTool(); FindComponent<MathLevelTool>()->ClickPause(); },
          [] { Helper::ShowGoldCollector(20, 0, {}, false); }}};
     for (auto& c : cases) {
         SCOPED_TRACE(CourseOf(c.course).name);
@@ -110,10 +112,10 @@ TEST_F(Level, NothingInAPausedOneHearsATouch) {
 // The parental gate and the panel of downloads speak in the middle of levels, too.
 TEST_F(Level, WhateverStopsItsVoicesTheHostAndTheNextSceneSpeak) {
     struct { AppType course; void (*stop)();
-    } cases[] = {{AppType::Chinese, [] { Helper::AddToolbar(), Helper::toolbarScript->ClickNext(); }},
-                 {AppType::Chinese, [] { Helper::AddToolbar(), Helper::toolbarScript->ClickPause(), DestroyNow(Helper::toolbarScript->object); }},
-                 {AppType::Math, [] { Helper::AddLevelTool(), FindComponent<MathLevelTool>()->ClickNext(); }},
-                 {AppType::Math, [] { Helper::AddLevelTool(), FindComponent<MathLevelTool>()->ClickPause(), FindComponent<MathLevelTool>()->ClickReturn(); }}};
+    } cases[] = {{AppType::Chinese, [] { Helper::AddToolbar(); Helper::toolbarScript->ClickNext(); }},
+                 {AppType::Chinese, [] { Helper::AddToolbar(); Helper::toolbarScript->ClickPause(); DestroyNow(Helper::toolbarScript->object); }},
+                 {AppType::Math, [] { Helper::AddLevelTool(); FindComponent<MathLevelTool>()->ClickNext(); }},
+                 {AppType::Math, [] { Helper::AddLevelTool(); FindComponent<MathLevelTool>()->ClickPause(); FindComponent<MathLevelTool>()->ClickReturn(); }}};
     for (auto& c : cases) {
         SCOPED_TRACE(&c - cases);
         auto voices = Enter(c.course)->object->GetAllBelow<AudioSource>();
@@ -131,12 +133,14 @@ TEST_F(Level, AFilmWaitsUntilVomHasSpokenAndVomIsSilentOnceItIsSkipped) {
     auto isTold = [] { return FindComponent<LessonTips>() != nullptr; };
     for (bool isSkipped : {false, true}) {
         SCOPED_TRACE(isSkipped);
-        Helper::LevelId = 4, Helper::ChineseIndex = 1;
+        Helper::LevelId = 4;
+        Helper::ChineseIndex = 1;
         Helper::LoadVideo("lesson.mp4", true);
         for (int i = 0; i < 100 && !isTold(); ++i) PlayFor(0.1);
         ASSERT_TRUE(isTold());
         Ref<MediaPlayer> film = Ref(FindComponent<VideoBehaviour>())->videoPlayer;
-        Helper::toolbarScript->ClickPause(), Helper::toolbarScript->ClickPause();
+        Helper::toolbarScript->ClickPause();
+        Helper::toolbarScript->ClickPause();
         EXPECT_FALSE(film->IsPlaying());
         if (isSkipped) Helper::toolbarScript->ClickNext();
         else for (int i = 0; i < 100 && isTold(); ++i) PlayFor(0.1);
@@ -174,7 +178,9 @@ TEST_F(Level, KeepsTheBestCoinsOfASceneAndCountsMistakesByWord) {
     for (int coins : {20, 30, 5}) Helper::ShowGoldCollector(coins, 0, [&] { ++heard; }, true);
     EXPECT_EQ(heard, 3);
     EXPECT_EQ(Helper::dicGold[ActiveSceneName()], 30);
-    Helper::SetWrong(0, 5), Helper::SetWrong(0, 6), Helper::SetWrong(0, 6);
+    Helper::SetWrong(0, 5);
+    Helper::SetWrong(0, 6);
+    Helper::SetWrong(0, 6);
     EXPECT_EQ(Helper::dicWrong, (std::map<int, int>{{1, 1}}));
     EXPECT_EQ(Helper::dicWrongSecond, (std::map<int, int>{{1, 2}}));
 }

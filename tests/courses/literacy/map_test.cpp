@@ -141,7 +141,10 @@ TEST_F(Map, ShowsWhatIsGoodOfABrokenList) {
         if (level->LevelId != 4) broken.push_back(*level);
     ASSERT_GT(broken.size(), 1000u);
     broken.push_back(broken[2]);
-    for (int id : {0, -3, 1440, 2000000000}) broken.push_back(broken[0]), broken.back().LevelId = id;
+    for (int id : {0, -3, 1440, 2000000000}) {
+        broken.push_back(broken[0]);
+        broken.back().LevelId = id;
+    }
     LevelListInfoService::getInstance().SetList(broken);
     ForgetRecentLog();
     OpenMap();

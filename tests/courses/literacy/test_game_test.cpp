@@ -33,7 +33,8 @@ protected:
         ASSERT_TRUE(Get(Dictionary().UpdateChineseDatas()));
         Helper::LevelId = 6;
         Helper::KpCount = 0;
-        Helper::dicWrong.clear(), Helper::dicWrongSecond.clear();
+        Helper::dicWrong.clear();
+        Helper::dicWrongSecond.clear();
         LevelPlay::Begin();
     }
     void TearDown() override {
@@ -92,7 +93,8 @@ TEST_F(TestLevel, CountsMistakesForTheirRoundAndClosesAQuestionAfterTooMany) {
     game.ActionFalseDown = [&](int question) { heard.push_back("down" + std::to_string(question)); };
     game.ShowKp(2);
     tapped.clear();
-    Tap(game, false), Tap(game, false);
+    Tap(game, false);
+    Tap(game, false);
     PlayFor(8);
     EXPECT_FALSE(game.IsAsking());  // until the module goes on
     game.DownKp(true);
@@ -100,7 +102,8 @@ TEST_F(TestLevel, CountsMistakesForTheirRoundAndClosesAQuestionAfterTooMany) {
     EXPECT_EQ(Helper::KpCount, 5);  // the rest of the round is left out
     game.ShowKp(2);
     tapped.clear();
-    Tap(game, false), Tap(game, true);
+    Tap(game, false);
+    Tap(game, true);
     PlayFor(2);
     EXPECT_EQ(heard, (std::vector<std::string>{"wrong0", "wrong0", "down5", "wrong5", "next6"}));
     int first = game.kpNums[0] + 1;

@@ -48,7 +48,8 @@ TEST_F(Brush, PaintsAndWipesMoves) {
         painter->EndDraw();
 
         painter->SetErase(true);
-        Move({-0.1f, 0}), Move({0.1f, 0});
+        Move({-0.1f, 0});
+        Move({0.1f, 0});
         EXPECT_EQ(At({0, 0}).a, 0) << isShape;
         EXPECT_EQ(At({0.25f, 0}).a, 1) << isShape;
         painter->SetErase(false);
@@ -63,7 +64,8 @@ TEST_F(Brush, EndsWithoutStepsAndWithoutColours) {
     painter->useVectorGraphic = false;
     painter->drawLerpDamp = 0;
     painter->Init();
-    Move({-0.3f, 0}), Move({0.3f, 0});
+    Move({-0.3f, 0});
+    Move({0.3f, 0});
     EXPECT_EQ(At({-0.3f, 0}), Color(0, 1, 0, 1));  // one stamp
     EXPECT_EQ(At({0.2f, 0}).a, 0);
     painter->brushScale = 0;
@@ -75,12 +77,14 @@ TEST_F(Brush, ANewMoveOfALayerLeavesEarlierOnes) {
     painter->canvasMat2 = Make<Material>("Paint/Reveal");
     painter->canvasMat2->SetFloat("_Cutoff", 0.02f);
     auto red = Make<Texture>(100, 100), green = Make<Texture>(100, 100);
-    red->Fill({1, 0, 0, 1}), green->Fill({0, 1, 0, 1});
+    red->Fill({1, 0, 0, 1});
+    green->Fill({0, 1, 0, 1});
     painter->Init();
     auto* layer = painter->renderTexture2.Get();
     for (auto& [picture, height] : {std::pair(red, 0.2f), std::pair(green, -0.2f)}) {
         painter->SetSourceTex(picture);
-        Move({-0.3f, height}, layer), Move({0.3f, height}, layer);
+        Move({-0.3f, height}, layer);
+        Move({0.3f, height}, layer);
         painter->DrawRT2OtherRT(layer, painter->renderTexture.Get(), painter->canvasMat2.Get());
         painter->ClearCanvas(layer);
         painter->EndDraw();

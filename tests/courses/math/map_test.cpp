@@ -146,7 +146,10 @@ TEST_F(MathMap, ShowsWhatServersSendInsteadOfLevels) {
     ASSERT_EQ(broken.size(), 30u);
     broken[4].scene_status = "test";
     broken[5].categoryId = 0;
-    for (int id : {31, 35, 2000000000, -4}) broken.push_back(broken[0]), broken.back().LevelId = id;
+    for (int id : {31, 35, 2000000000, -4}) {
+        broken.push_back(broken[0]);
+        broken.back().LevelId = id;
+    }
     MathLevelListInfoService::getInstance().SetList(broken);
     OpenMap();
     EXPECT_FALSE(Opens(5));
@@ -205,7 +208,8 @@ TEST_F(MathMap, ItsReportCountsAllGamesOfALevel) {
 TEST_F(MathMap, ALevelIsWorthItsStarsOnce) {
     auto finish = [](int level, int stars, int coins) {
         LevelSceneHelper::LevelId = level;
-        LevelSceneHelper::Star = stars, LevelSceneHelper::Gold = coins;
+        LevelSceneHelper::Star = stars;
+        LevelSceneHelper::Gold = coins;
         Ref<MathLevelOverBehaviour> over = Spawn("MathPrefabs/Level/MathLevelOver")->Get<MathLevelOverBehaviour>();
         PlayFor(4);
         auto rest = over->armatureAnim->LastAnimation();
@@ -297,11 +301,15 @@ TEST_F(MathMap, ThingsThatAreComparedHaveOneSize) {
 TEST_F(MathMap, AFilmIsPaidOnceAndLeadsOn) {
     auto play = [](const std::string& film) {
         LevelSceneHelper::LevelId = 1;
-        LevelSceneHelper::dicGold.clear(), LevelSceneHelper::isComplete = false;
+        LevelSceneHelper::dicGold.clear();
+        LevelSceneHelper::isComplete = false;
         LevelSceneHelper::LoadVideo(film, true);
         for (int i = 0; i < 50 && ActiveSceneName() != "MathVideoScene"; ++i) PlayFor(0.1);
         PlayFor(1);
-        if (Ref<MathVideoBehaviour> films = FindComponent<MathVideoBehaviour>()) films->ClickSkin(), films->ClickSkin();
+        if (Ref<MathVideoBehaviour> films = FindComponent<MathVideoBehaviour>()) {
+            films->ClickSkin();
+            films->ClickSkin();
+        }
         auto isUnderWay = [] { return ActiveSceneName() == "MathVideoScene" || ActiveSceneName() == "TransitionScene"; };
         for (int i = 0; i < 200 && isUnderWay(); ++i) PlayFor(0.1);
         int coins = 0;

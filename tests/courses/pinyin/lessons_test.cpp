@@ -36,8 +36,14 @@ TEST(SpellingLesson, TakesSyllablesApart) {
         auto word = SpelledWord("字", syllable);
         std::vector<std::string> picked, heard, changed;
         size_t letters = 0;
-        for (auto& piece : word.chooseSpells) picked.push_back(piece.spell), letters += size_t(piece.spell_count);
-        for (auto& letter : word.spells) heard.push_back(letter.spell_audio), changed.push_back(letter.ischange);
+        for (auto& piece : word.chooseSpells) {
+            picked.push_back(piece.spell);
+            letters += size_t(piece.spell_count);
+        }
+        for (auto& letter : word.spells) {
+            heard.push_back(letter.spell_audio);
+            changed.push_back(letter.ischange);
+        }
         EXPECT_EQ(Join(picked, " "), pieces) << syllable;
         EXPECT_EQ(Join(heard, " "), sounds) << syllable;
         EXPECT_EQ(Join(changed, ","), changes) << syllable;
@@ -91,7 +97,10 @@ TEST(VoiceRecorder, KeepsTheOldRecordingUntilThereIsAWholeNewOne) {
     auto folder = Folders::Persistent() + "/recorded/";
     auto save = [&](std::vector<float> samples) {
         auto saved = RecordMicSpell::SaveRecord(Sound(std::move(samples)), "b", folder);
-        for (int i = 0; i < 5'000 && !saved.IsDone(); ++i) usleep(1000), Step();
+        for (int i = 0; i < 5'000 && !saved.IsDone(); ++i) {
+            usleep(1000);
+            Step();
+        }
         EXPECT_TRUE(saved.IsDone());
         return saved.await_resume().ValueOr(nullptr);
     };

@@ -56,7 +56,10 @@ TEST_F(LetterGames, AChildThatWaitsHearsTheWordAgainButNotForEver) {
 
 TEST_F(LetterGames, ALessonIsReadWhenAllOfItWasRightOnce) {
     Read_Main::readIndex = 1;
-    for (auto* letter : {"a", "o", "e"}) Preferences::Delete(std::string("Read_Result") + letter), (void)DeleteTree(RecordMicSpell::PathOf(letter));
+    for (auto* letter : {"a", "o", "e"}) {
+        Preferences::Delete(std::string("Read_Result") + letter);
+        (void)DeleteTree(RecordMicSpell::PathOf(letter));
+    }
     auto play = [](std::initializer_list<const char*> steps) {
         for (auto* step : steps) PlayStoryStep(step);
     };

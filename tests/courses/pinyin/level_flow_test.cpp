@@ -39,7 +39,10 @@ protected:
     }
     static LocalLevelResInfo PackOf(int id, PackKind kind = PackKind::Game, const std::string& version = "1.0") {
         LocalLevelResInfo pack;
-        pack.LevelId = id, pack.ResType = kind, pack.ResId = std::to_string(id * 10 + int(kind)), pack.Version = version;
+        pack.LevelId = id;
+        pack.ResType = kind;
+        pack.ResId = std::to_string(id * 10 + int(kind));
+        pack.Version = version;
         return pack;
     }
     static void Put(const std::string& path) {
@@ -192,7 +195,10 @@ TEST_F(PinyinLevel, LiesOnPagesWhoseMenuComesBackToItsPlace) {
     Open("SpellMainScene");
     auto* home = FindComponent<MainUIPinYin>();
     auto place = home->categoryMenuObj->Position();
-    for (double pause : {0.1, 1.0, 1.0}) home->OnClickMap(), PlayFor(pause);  // a double tap, then another
+    for (double pause : {0.1, 1.0, 1.0}) {  // a double tap, then another
+        home->OnClickMap();
+        PlayFor(pause);
+    }
     EXPECT_NEAR(home->categoryMenuObj->Position().x, place.x, 1);
 }
 

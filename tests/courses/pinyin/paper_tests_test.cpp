@@ -108,7 +108,10 @@ protected:
     }
     static void TapTwice(Vec2 pixel) {
         for (int i = 0; i < 2; ++i)
-            for (auto what : {InputEvent::What::PointerDown, InputEvent::What::PointerUp}) Input::Feed({what, pixel}), Step();
+            for (auto what : {InputEvent::What::PointerDown, InputEvent::What::PointerUp}) {
+                Input::Feed({what, pixel});
+                Step();
+            }
     }
     static QuestionController* OpenAt(QuestionType page, int test) {
         Play({"paper " + std::to_string(test)});
