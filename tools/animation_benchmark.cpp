@@ -54,7 +54,7 @@ void MeasureSpotlight() {
     double dark = Best(Step);
     ShadowBake::_instance->ReBake();
     double bright = Best(Step);
-    std::printf("light of a guide               %6.2f ms a frame, beside %.2f\n", dark - bright, bright);
+    std::printf("light of a guide               %6.2f ms a frame, %.2f without it\n", dark - bright, bright);
 }
 
 void AddLiteAnimator() {

@@ -74,7 +74,7 @@ struct Thing {
 inline Thing MakeFriend(SceneObject* page, const std::string& name, const std::string& movement) {
     constexpr float kTellingMoment = 0.4f;
     auto skeleton = Load<SkeletonData>("figures/" + name);
-    if (!skeleton) throw std::runtime_error("no friend is called " + name);
+    if (!skeleton) throw std::runtime_error("there is no figure " + name);
     auto* figure = page->NewChild(name)->Add<ArmatureView>();
     figure->Build(skeleton);
     if (!figure->HasAnimation(movement)) throw std::runtime_error(name + " has no movement \"" + movement + "\"");
@@ -88,7 +88,7 @@ inline Thing MakeThing(SceneObject* page, const std::string& what) {
     if (auto colon = what.find(':'); colon != what.npos) return MakeFriend(page, what.substr(0, colon), what.substr(colon + 1));
     auto* image = page->NewChild(what)->Add<Image>();
     image->sprite = Load<Sprite>("pictures/" + what);
-    if (!image->sprite) throw std::runtime_error("no picture is called " + what);
+    if (!image->sprite) throw std::runtime_error("there is no picture " + what);
     image->SetNativeSize();
     auto part = DrawnPart(*image->sprite->texture);
     return {image->object, MannerOf(what), {part.x - image->object->Size().x / 2, part.y - image->object->Size().y / 2, part.width, part.height}};

@@ -42,7 +42,7 @@ int main(int argc, char** argv) {
     BuildTypes();
     auto data = Load<SkeletonData>(argv[1]);
     if (!data) {
-        std::fprintf(stderr, "no skeleton %s\n", argv[1]);
+        std::fprintf(stderr, "figure_sheet: there is no skeleton %s\n", argv[1]);
         return 1;
     }
     float cell = argc > 3 ? std::stof(argv[3]) : 160;

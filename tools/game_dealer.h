@@ -24,7 +24,7 @@ public:
             games.push_back({row["game"], row["part"], row["verb"], row["place"], Split(row["lights"].get<std::string>(), " ")});
             InRow(row, [&] {
                 for (auto& light : games.back().lights)
-                    if (!kLights.contains(light)) throw std::runtime_error("there is no light " + light);
+                    if (!kLights.contains(light)) throw std::runtime_error("there is no light " + light + ", only " + Join({kLights.begin(), kLights.end()}, ", "));
             });
         }
     }
@@ -69,7 +69,7 @@ private:
         std::vector<Game*> rested;
         for (auto& game : games)
             if (game.part == part) rested.push_back(&game);
-        if (rested.empty()) throw std::runtime_error("no game is for " + part);
+        if (rested.empty()) throw std::runtime_error("games.tsv has no game for the part " + part);
         std::ranges::stable_sort(rested, {}, &Game::last);
         if (rested[0]->played == 0 || rested.size() == 1) return *rested[0];
         auto sameness = [&](Game* game) {

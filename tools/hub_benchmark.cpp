@@ -17,7 +17,7 @@ long Megabytes() {
 }
 
 // The processor time of all threads for each second that the hub is idle, with as many pictures as people see.
-double Standing() {
+double IdleLoad() {
     constexpr int kSeconds = 12;
     auto start = std::clock();
     for (int step = 0; step < kSeconds * 60; ++step) {
@@ -44,7 +44,7 @@ int main() {
     }
     std::printf("hub again                      %6.0f ms at worst; %ld MB after 5 visits, %ld after 20\n", slowest, early, Megabytes());
     for (int step = 0; step < 5 * 60; ++step) PlayStep(kStepSeconds, false);
-    std::printf("standing there                 %6.2f of a core\n", Standing());
+    std::printf("untouched for 5 s              %6.2f of a core\n", IdleLoad());
     for (int step = 0; step < 10 * 60; ++step) PlayStep(kStepSeconds, false);
-    std::printf("untouched for 20 s             %6.2f of a core\n", Standing());
+    std::printf("untouched for 20 s             %6.2f of a core\n", IdleLoad());
 }

@@ -92,7 +92,7 @@ inline void AddBar(Sound& sound, double start, char chord, const Backing& backin
 }
 
 // The samples of the whole sound, or of one loop.
-inline std::vector<float> Played(const Sound& sound) {
+inline std::vector<float> SamplesOf(const Sound& sound) {
     double end = sound.loopSeconds;
     if (end <= 0) {
         for (auto& note : sound.notes) end = std::max(end, note.start + note.seconds);

@@ -26,7 +26,7 @@ int main(int count, char** arguments) {
         }
         return 1;
     }
-    std::fputs("make_packs [--reads FILE] MAKER FOLDER\n\nWith --reads, FILE tells ninja which files of the program were read.\nMakers:", stderr);
+    std::fputs("make_packs [--reads FILE] MAKER FOLDER\n\nWith --reads, FILE lists the files of the program that were read, for ninja.\nMakers:", stderr);
     for (auto* maker : Maker::All()) std::fprintf(stderr, " %s", maker->word.data());
     std::fputs("\n", stderr);
     return 2;

@@ -90,7 +90,7 @@ Sound Arranged(const Tune& tune) {
         auto& part = tune.parts[size_t(number - '0')];
         std::string melody(part.melody);
         std::erase(melody, ' ');
-        if (melody.size() != part.chords.size() * size_t(bar)) throw std::runtime_error(sound.name + ": bars and chords differ");
+        if (melody.size() != part.chords.size() * size_t(bar)) throw std::runtime_error(sound.name + ": a part needs one chord for each bar of its melody");
         for (size_t i = 0; i < melody.size(); ++i) {
             if (melody[i] == '.') continue;
             size_t next = std::min(melody.find_first_not_of('.', i + 1), melody.size());
@@ -109,7 +109,7 @@ Sound Arranged(const Tune& tune) {
 }
 
 void Write(const Sound& sound) {
-    auto samples = Played(sound);
+    auto samples = SamplesOf(sound);
     std::string path = "assets/sounds/" + sound.name + ".ogg";
     SF_INFO info{.samplerate = kRate, .channels = 1, .format = SF_FORMAT_OGG | SF_FORMAT_VORBIS};
     auto* file = sf_open(path.c_str(), SFM_WRITE, &info);

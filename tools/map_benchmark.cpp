@@ -17,7 +17,7 @@
 
 namespace {
 
-void FlyPast(Ref<ScrollView> view) {
+void ScrollThrough(Ref<ScrollView> view) {
     constexpr int kFrames = 600;
     double all = 0, slowest = 0;
     for (int i = 0; i < kFrames; ++i) {
@@ -27,7 +27,7 @@ void FlyPast(Ref<ScrollView> view) {
         all += frame;
         slowest = std::max(slowest, frame);
     }
-    std::printf("frame while it flies past      %6.2f ms, %.1f at worst\n", all / kFrames, slowest);
+    std::printf("frame while it scrolls         %6.2f ms, %.1f at worst\n", all / kFrames, slowest);
 }
 
 Task<> FetchLists() {
@@ -38,7 +38,7 @@ Task<> FetchLists() {
 }
 
 // Marks characters as learned and skipped, as for a child who is far ahead in the course.
-void LearnMuch() {
+void LearnManyCharacters() {
     constexpr int kLearned = 1000, kSkipped = 500;
     std::vector<ChineseDictionaryUserInfo> learned;
     std::vector<std::string> skipped;
@@ -56,8 +56,8 @@ double Megabytes() {
     return double(resident - ofFiles) * double(sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
-void SeeAllCharacters() {
-    LearnMuch();
+void MeasureDictionary() {
+    LearnManyCharacters();
     std::printf("dictionary                     %6.0f ms\n", MillisecondsToOpen("ChineseDictionaryScene"));
     MillisecondsToOpen("ComingSoonScene");
     std::printf("dictionary again               %6.0f ms\n", MillisecondsToOpen("ChineseDictionaryScene"));
@@ -67,13 +67,13 @@ void SeeAllCharacters() {
     Ref<ScrollView> grid = Find("Grid/Panel")->Get<ScrollView>();
     for (auto* tab : tabs->Children()) {
         tab->Get<Button>()->Click();
-        FlyPast(grid);
+        ScrollThrough(grid);
     }
     std::printf("all characters seen            %+6.1f MB\n", Megabytes() - before);
 }
 
 // Counts from when the old scene is covered.
-void OpenModule() {
+void MeasureModule() {
     LevelSceneHelper::LevelId = 1;
     LevelSceneHelper::LoadRecognizeScene();
     auto waitFor = [](const char* scene) {
@@ -87,7 +87,7 @@ void OpenModule() {
 }
 
 // Asks the store what the map and each cell of the dictionary ask.
-void AskStore() {
+void MeasureStore() {
     std::vector<StudyProgressInfo> all;
     for (int level = 1; level <= LiteracyProgressRow::levels; ++level) all.push_back({.LevelId = level, .Game = level < 1200});
     StudyProgressService::getInstance().SetList(all);
@@ -104,18 +104,18 @@ void AskStore() {
     std::printf("next level, 100 times          %6.2f ms\n", Milliseconds(start));
 }
 
-void SeePlanets() {
+void MeasureMathMap() {
     currentAppType = AppType::Math;
     MillisecondsToOpen("MathMainScene");
     for (int i = 0; i < 120; ++i) PlayStep(kStepSeconds);  // meanwhile its lists arrive
     MillisecondsToOpen("ComingSoonScene");
     std::printf("maths map                      %6.0f ms\n", MillisecondsToOpen("MathMainScene"));
     for (int i = 0; i < 120; ++i) PlayStep(kStepSeconds);
-    FlyPast(Find("CanvasLevel/Scroll View")->Get<ScrollView>());
+    ScrollThrough(Find("CanvasLevel/Scroll View")->Get<ScrollView>());
 }
 
 // Opens the Pinyin course's main screen, through the scene that clears up before it.
-void SeeGarden() {
+void MeasurePinyinMap() {
     currentAppType = AppType::Spell;
     for (auto* text : {"Pinyin                         %6.0f ms\n", "Pinyin again                   %6.0f ms\n"}) {
         MillisecondsToOpen("ComingSoonScene");
@@ -139,11 +139,11 @@ int main() {
     MillisecondsToOpen("ComingSoonScene");
     std::printf("map again                      %6.0f ms\n", MillisecondsToOpen("MainScene"));
     for (int i = 0; i < 60; ++i) PlayStep(kStepSeconds);
-    FlyPast(Find("Scroll View")->Get<ScrollView>());
-    SeePlanets();
-    SeeGarden();
+    ScrollThrough(Find("Scroll View")->Get<ScrollView>());
+    MeasureMathMap();
+    MeasurePinyinMap();
     currentAppType = AppType::Chinese;
-    SeeAllCharacters();
-    AskStore();
-    OpenModule();
+    MeasureDictionary();
+    MeasureStore();
+    MeasureModule();
 }

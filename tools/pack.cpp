@@ -19,16 +19,16 @@ namespace fs = std::filesystem;
 constexpr const char* kUsage =
     R"(pack [--unpacked] [--password WORD] [--reads FILE] SOURCE TARGET
 
-Makes a pack of the folder SOURCE: a zip file in the folder TARGET, named by the hash that the object store gives it.
-With --unpacked, TARGET becomes what the pack unpacks to. Some things are put together, all else is taken as it is:
+Makes a pack of the folder SOURCE: a zip file in the folder TARGET, whose name is the hash that the object store gives it.
+With --unpacked, writes the files of the pack to TARGET instead. These folders and scenes are converted, all else is copied:
   resource_android/NAME/      becomes the bundle NAME: pictures, sounds, texts, templates, scenes, by their path in there
   resource_android/NAME.xml   becomes the bundle NAME with this scene alone
   thumbnail_android/…         the same
   dll/NAME/                   becomes the code module NAME: all its .lua texts, in natural order
   …/NAME.mp4/                 becomes the film NAME.mp4: its scene film.xml is played and filmed
-When SOURCE is the folder of a film, TARGET is the film itself, or its last picture (.png).
-With --reads, FILE tells ninja which files of the program were read.
-Scenes, templates and modules are checked. If anything is wrong, it is told and no pack is made.
+If SOURCE is the folder of a film, TARGET is the film itself (.mp4), or its last picture (.png).
+With --reads, FILE lists the files of the program that were read, for ninja.
+Scenes, templates and modules are checked. If one has mistakes, they are printed, and no pack is made.
 )";
 
 struct Options {

@@ -47,7 +47,7 @@ void MakePack() {
     auto tool = fs::read_symlink("/proc/self/exe").parent_path() / "pack";
     fs::create_directories(shelf);
     if (std::system(("'" + tool.string() + "' '" + (folder / "source").string() + "' '" + shelf.string() + "' >/dev/null").c_str()) != 0)
-        throw std::runtime_error("no pack was made");
+        throw std::runtime_error("can't make the pack");
     std::ofstream(shelf / "about.tsv") << "package_id\t1\nitem_id\t1\nver\t1.0\n";
     std::ofstream(folder / "deployment.conf") << "packs = " << (folder / "packs").string() << "\n";
 }
@@ -62,7 +62,7 @@ void PlayWhile(const std::function<bool()>& goesOn) {
 
 Task<> FillCatalogue(bool* done) {
     auto filled = co_await SongResService::getInstance().RequestResList();
-    if (!filled) std::printf("no catalogue: %s\n", filled.Error().details.c_str());
+    if (!filled) std::printf("can't fetch the catalogue: %s\n", filled.Error().details.c_str());
     *done = true;
 }
 
@@ -73,7 +73,10 @@ void MeasurePack() {
     PlayWhile([&] { return !isFilled; });
 
     auto pack = SongResService::getInstance().GetPack(1);
-    if (!pack) return void(std::printf("the servers have no such pack\n"));
+    if (!pack) {
+        std::printf("the catalogue lacks the new pack\n");
+        return;
+    }
     auto queue = Make<BatchDownloadQueue>();
     queue->AddItem(Make<BatchDownloadItem>(pack, false));
     queue->AddItem(Make<BatchUnZipItem>(pack, false));

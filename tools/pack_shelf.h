@@ -51,7 +51,7 @@ auto At(const std::string& place, Make make) {
     try {
         return make();
     } catch (const standin::Json::type_error&) {
-        throw std::runtime_error(place + ": a text stands where a number belongs, or the other way round");
+        throw std::runtime_error(place + ": there is a text instead of a number, or a number instead of a text");
     } catch (const std::exception& e) {
         throw std::runtime_error(place + ": " + e.what());
     }
@@ -62,7 +62,7 @@ auto InRow(const standin::Json& row, Make make) { return At(row.at(standin::kRow
 // Throws unless all of these columns are filled in.
 inline void CheckFields(const standin::Json& row, const std::vector<std::string>& columns) {
     for (auto& column : columns)
-        if (!row.contains(column) || row[column] == "") throw std::runtime_error("nothing stands in " + column + ": is a tab missing, or the column's name misspelt?");
+        if (!row.contains(column) || row[column] == "") throw std::runtime_error("the column " + column + " is empty: is a tab missing, or the column's name misspelt?");
 }
 
 // Reads a table in which these columns are filled in, and the first of them holds a different number in each row.
@@ -73,8 +73,8 @@ inline standin::Json ReadNumbered(const std::string& table, const std::vector<st
         InRow(row, [&] {
             CheckFields(row, columns);
             auto& number = row[columns[0]];
-            if (!number.is_number()) throw std::runtime_error(columns[0] + " is no number: " + number.dump());
-            if (!numbers.insert(number).second) throw std::runtime_error(columns[0] + " " + number.dump() + " is there already");
+            if (!number.is_number()) throw std::runtime_error(columns[0] + " isn't a number: " + number.dump());
+            if (!numbers.insert(number).second) throw std::runtime_error("an earlier row has the same " + columns[0] + ", " + number.dump());
         });
     return rows;
 }
@@ -150,7 +150,7 @@ inline std::set<std::string> RunPack(const std::string& options, const std::file
     auto reads = target.string() + ".d";
     auto command = "nice" + quoted(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "pack") + " --reads" + quoted(reads) + options +
                    quoted(source) + quoted(target);
-    if (std::system(command.c_str()) != 0) throw std::runtime_error("this failed: " + command);
+    if (std::system(command.c_str()) != 0) throw std::runtime_error("this command failed: " + command);
     return TakeDepfile(reads);
 }
 
@@ -221,15 +221,15 @@ public:
         for (size_t i = most; i < orders.size(); ++i) orders[i] = orders[i % most];
         std::vector<std::string> films(orders.size());
         std::atomic<size_t> next = 0;
-        std::vector<std::future<void>> hands;
+        std::vector<std::future<void>> workers;
         for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
-            hands.push_back(std::async(std::launch::async, [&] {
+            workers.push_back(std::async(std::launch::async, [&] {
                 for (size_t order; (order = next++) < orders.size();) {
                     auto make = [&] { return Film(orders[order]); };
                     films[order] = rows.empty() ? make() : InRow(rows[order], make);
                 }
             }));
-        for (auto& hand : hands) hand.get();
+        for (auto& worker : workers) worker.get();
         return films;
     }
 

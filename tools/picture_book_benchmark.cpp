@@ -41,5 +41,5 @@ int main() {
         most = std::max(most, now);
         sum += now;
     }
-    std::printf("a page on its way, each frame             %6.2f ms, %.2f at most\n", sum / kFrames, most);
+    std::printf("a frame while a page turns                %6.2f ms, %.2f at most\n", sum / kFrames, most);
 }

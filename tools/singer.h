@@ -15,7 +15,7 @@ public:
     };
 
     Singer() : rate(espeak_Initialize(AUDIO_OUTPUT_SYNCHRONOUS, 0, nullptr, espeakINITIALIZE_DONT_EXIT)) {
-        if (rate <= 0 || espeak_SetVoiceByName("en-us+belinda") != EE_OK) throw std::runtime_error("the synthesiser has no voice");
+        if (rate <= 0 || espeak_SetVoiceByName("en-us+belinda") != EE_OK) throw std::runtime_error("can't load the voice en-us+belinda of espeak-ng");
         espeak_SetSynthCallback(&Collect);
         espeak_SetParameter(espeakRATE, 150, 0);
         espeak_SetParameter(espeakPITCH, 80, 0);
@@ -40,7 +40,8 @@ public:
             syllables.back() += sounds[i];
             hasVowel |= IsVowel(sounds[i]);
         }
-        if (syllables.size() != Split(word, "-").size()) throw std::runtime_error(word + " has other syllables: " + Join(syllables, " "));
+        if (syllables.size() != Split(word, "-").size())
+            throw std::runtime_error("put a hyphen between all syllables of " + word + ", which sounds like " + Join(syllables, "-"));
         return syllables;
     }
 

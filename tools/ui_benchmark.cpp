@@ -35,7 +35,7 @@ void MeasureList() {
         all += frame;
         worst = std::max(worst, frame);
     }
-    std::printf("frame of a flying list         %6.3f ms, %.3f at worst; %d objects for 10,000 rows\n", all / kFrames,
+    std::printf("frame of a scrolling list      %6.3f ms, %.3f at worst; %d objects for 10,000 rows\n", all / kFrames,
                 worst, list->itemParent->ChildCount());
 }
 
@@ -46,7 +46,7 @@ void MeasureMessages() {
     double time = Milliseconds([] {
         for (int i = 0; i < 100000; ++i) Messenger::Broadcast("bench", "Levels/12/scene", i);
     });
-    std::printf("100,000 messages to 10         %6.1f ms\n", time);
+    std::printf("100,000 messages, 10 listeners %6.1f ms\n", time);
 }
 
 }  // namespace

@@ -86,7 +86,7 @@ int GiveSalt(unsigned char* bytes, int count) {
 }
 
 // Puts the files into an archive with a password. Both names that the app knows for it are in use.
-std::vector<ZippedFile> Closed(const std::vector<ZippedFile>& files, int book) {
+std::vector<ZippedFile> Encrypted(const std::vector<ZippedFile>& files, int book) {
     static const RAND_METHOD salt{.bytes = &GiveSalt};
     RAND_set_rand_method(&salt);
     Random::SetSeed(uint64_t(book));
@@ -106,7 +106,7 @@ void MakeBooks(const fs::path& shelves) {
             auto files = Pictures(pages, shape);
             for (auto& voice : Voices(pages)) files.push_back(voice);
             files.push_back({"video.mp4", films[packs.size()]});
-            if (book["form"] == "archive") files = Closed(files, number);
+            if (book["form"] == "archive") files = Encrypted(files, number);
             files.push_back(LicenceOfPictures(""));
             for (auto& file : files) file.name = shape.folder + file.name;
             auto id = std::to_string(number);

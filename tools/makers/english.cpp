@@ -13,7 +13,7 @@ using standin::Json;
 
 constexpr const char* kUsage =
     R"(Makes the packs of all English lessons from content/data/english/lessons.tsv: a film and a game with the words of its letter,
-and cards and sentences from its test. The shelf FOLDER/levels gets them.)";
+and cards and sentences from its test. Writes them to FOLDER/levels.)";
 
 // ---------- Packs of a lesson
 
@@ -49,7 +49,7 @@ std::vector<ZippedFile> Sentences(const Lesson& lesson) {
 void CheckBuiltIn(const char* name, const std::vector<EnglishTestItem>& items, const char* column) {
     auto texts = Json::parse(ReadMade(fs::path(Folders::Assets()) / "Json" / name))["scene_info"][0]["level_info"];
     bool isSame = std::ranges::equal(texts, items, {}, [&](auto& text) { return text[column].template get<std::string>(); }, &EnglishTestItem::text);
-    if (!isSame) throw std::runtime_error(std::string("assets/Json/") + name + " has other texts than assets/english/tests.tsv");
+    if (!isSame) throw std::runtime_error(std::string("assets/Json/") + name + " needs the same texts as lesson 1 in assets/english/tests.tsv");
 }
 
 MadePack About(const Lesson& lesson, int part, const char* type, std::vector<ZippedFile> files) {

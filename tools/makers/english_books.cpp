@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 constexpr const char* kUsage =
     R"(Makes the packs of all English picture books from content/data/english/books.tsv and book_pages.tsv: pictures, voices, the pages of the
-open book, and a strip of them for children who read aloud. The shelf FOLDER/books gets them.)";
+open book, and a strip of them for children who read aloud. Writes them to FOLDER/books.)";
 
 constexpr int kPictureWidth = 800, kPictureHeight = 600;  // pixels
 constexpr int kSheetWidth = 960;
@@ -25,7 +25,7 @@ struct Page {
 };
 
 // Escapes a text for a scene file.
-std::string InFile(std::string text) {
+std::string EscapeXml(std::string text) {
     for (auto [plain, written] : {std::pair{"&", "&amp;"}, {"<", "&lt;"}, {"\"", "&quot;"}}) text = Replace(text, plain, written);
     return text;
 }
@@ -35,15 +35,15 @@ class Book {
 public:
     Book(int number, const std::string& title, const std::string& poster) : name("book" + std::to_string(number)) {
         Add("Prefabs/sharehb000" + std::to_string(number) + ".png", poster);
-        AddTemplate("shareBg", fmt::format(R"(<Use template="Cover">{}<Object name="Title"><Text text="{}"/></Object></Use>)", Picture(1), InFile(title)));
+        AddTemplate("shareBg", fmt::format(R"(<Use template="Cover">{}<Object name="Title"><Text text="{}"/></Object></Use>)", Picture(1), EscapeXml(title)));
     }
 
     void AddPage(const Page& page) {
         int number = ++pages;
         Add(fmt::format("picture{}.png", number), DrawBookPage(page.picture, kPictureWidth, kPictureHeight)->EncodePng());
         Add(fmt::format("Audios/{}.mp3", number - 1), Speak(page.sentence, SpokenLanguage::English)->EncodeMp3());
-        auto shown = Picture(number) + fmt::format(R"(<Object name="Sentence"><Text text="{}"/></Object>)", InFile(page.sentence));
-        open += fmt::format(R"(  <Use template="Page" name="Page{}">{}<Object name="Meaning"><Text text="{}"/></Object></Use>)", number, shown, InFile(page.meaning)) + "\n";
+        auto shown = Picture(number) + fmt::format(R"(<Object name="Sentence"><Text text="{}"/></Object>)", EscapeXml(page.sentence));
+        open += fmt::format(R"(  <Use template="Page" name="Page{}">{}<Object name="Meaning"><Text text="{}"/></Object></Use>)", number, shown, EscapeXml(page.meaning)) + "\n";
         strip += fmt::format(R"(  <Use template="Sheet" name="Sheet{}" anchor="0 0.5" at="{} 0"><Object name="Paper">{}</Object></Use>)", number,
                              kSheetWidth * (number - 1) + kSheetWidth / 2, shown) + "\n";
     }

@@ -15,8 +15,8 @@ constexpr const char* kUsage =
     R"(make_packs english_paintings --steps PICTURE…
 
 Makes the packs of all pictures to colour in content/data/english/paintings.tsv from those in assets/pictures: a step for each colour
-with its own shape, and the lines that lie on top. The shelf FOLDER/paintings gets them. With --steps it says how many steps pictures
-have, and which part of them each step is.)";
+with its own shape, and the lines that lie on top. Writes them to FOLDER/paintings.
+With --steps, only prints the steps of these pictures: each colour, and its share of the coloured area.)";
 
 constexpr int kSide = 720, kMaskStep = 5;
 constexpr double kLeastPart = 0.04;  // of the coloured area; smaller areas join the most similar colour
@@ -45,7 +45,7 @@ public:
         for (auto& [colour, count] : counts)
             if (count >= kLeastPart * all) steps.push_back({colour, std::vector<bool>(size_t(kSide * kSide)), double(count) / all});
         std::ranges::sort(steps, std::greater(), &Step::part);
-        if (steps.empty()) throw std::runtime_error(name + " has no colours");
+        if (steps.empty()) throw std::runtime_error(name + " has no areas to colour");
         for (int i = 0; i < kSide * kSide; ++i)
             if (isColoured(i)) std::ranges::min_element(steps, {}, [&](auto& step) { return step.colour.DistanceTo(at(i)); })->area[size_t(i)] = true;
     }

@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 constexpr const char* kUsage =
     R"(Makes the packs of all songs in content/data/english/songs.tsv, each from one text: song.mp4 and config.txt, which says when to tap.
-The shelf FOLDER/songs gets them. content/made/english/song is the film that all of them share.)";
+Writes them to FOLDER/songs. The scene of their films is content/made/english/song.)";
 
 constexpr double kBeforeMusic = 0.5, kAfterMusic = 2;
 
@@ -42,7 +42,7 @@ public:
 
     const Song& Get() const { return song; }
     std::vector<float> Mixed() const {
-        auto mix = Played(song.music);
+        auto mix = SamplesOf(song.music);
         std::vector<float> singing(mix.size());
         for (auto& [start, sung] : voices)
             for (size_t i = 0; i < size_t(double(sung.samples.size()) * kRate / singer.Rate()); ++i) {
@@ -92,7 +92,7 @@ private:
             auto length = note.substr(isLow ? 2 : 1);
             double seconds = step * (length.empty() ? 1 : std::stod(length));
             if (auto white = kWhiteKeys.find(note[0]); white != kWhiteKeys.npos) tones.push_back({song.end, seconds, Pitch(int(white), key) / (isLow ? 2 : 1)});
-            else if (note[0] != '.') throw std::runtime_error("no note: " + note);
+            else if (note[0] != '.') throw std::runtime_error("there is no note " + note);
             song.end += seconds;
         }
         for (auto& tone : tones) song.music.notes.push_back({tone.start, std::max(0.7, tone.seconds * 1.2), tone.pitch * 2, 0.13, kBar});
@@ -100,7 +100,7 @@ private:
 
     void TakeChords(const std::string& chords) {
         double bar = step * double(chord.size());
-        if (std::abs(bar * double(chords.size()) - (song.end - phrase)) > 0.001) throw std::runtime_error("the chords " + chords + " don't fit the notes");
+        if (std::abs(bar * double(chords.size()) - (song.end - phrase)) > 0.001) throw std::runtime_error("the chords " + chords + " aren't as long as the notes above them");
         for (size_t i = 0; i < chords.size(); ++i) AddBar(song.music, phrase + bar * double(i), chords[i], {step, key, chord, beat});
         for (size_t i = 0; i < beat.size() * chords.size(); ++i)
             if (beat[i % beat.size()] != '.') song.film += "beat\t" + Number(phrase + step * double(i)) + "\n";
@@ -132,7 +132,7 @@ private:
 };
 
 // A WAV file, which always has the same bytes for the same song, so that its film is made only once.
-std::string AsFile(const std::vector<float>& samples) {
+std::string WavFile(const std::vector<float>& samples) {
     auto path = (fs::temp_directory_path() / ("song-" + std::to_string(getpid()) + ".wav")).string();
     SF_INFO info{.samplerate = kRate, .channels = 1, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
     auto* file = sf_open(path.c_str(), SFM_WRITE, &info);
@@ -164,11 +164,11 @@ void MakeSongs(const fs::path& shelves) {
     for (auto& row : table) {
         InRow(row, [&] { CheckPicture(row["image"]); });
         auto texts = ListFiles((made / "songs").string(), std::to_string(row["song_id"].get<int>()) + "-*.txt");
-        if (texts.size() != 1) throw std::runtime_error(row["name"].get<std::string>() + " has no text, or several");
+        if (texts.size() != 1) throw std::runtime_error(row["name"].get<std::string>() + " has " + std::to_string(texts.size()) + " texts in made/english/songs instead of one");
         auto arranger = At(texts[0], [&] { return Arranger(ReadMade(made / "songs" / texts[0]), singer); });
         songs.push_back(arranger.Get());
         songs.back().film += "title\t" + row["name"].get<std::string>() + "\npicture\t" + row["image"].get<std::string>() + "\n";
-        orders.push_back({{"song.txt", songs.back().film}, {"tune.wav", AsFile(arranger.Mixed())}});
+        orders.push_back({{"song.txt", songs.back().film}, {"tune.wav", WavFile(arranger.Mixed())}});
     }
     auto films = FilmStudio(made / "song").Make(orders, table);
     std::vector<MadePack> packs;

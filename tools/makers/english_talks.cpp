@@ -9,8 +9,8 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr const char* kUsage =
-    R"(Makes the talk packs of all English lessons from content/data/english/lessons.tsv: a film, the large and the small letter to be
-written, and monsters that carry words. The shelf FOLDER/talks gets them.)";
+    R"(Makes the talk packs of all English lessons from content/data/english/lessons.tsv: a film, the large and the small letter to
+write, and monsters that carry words. Writes them to FOLDER/talks.)";
 
 constexpr size_t kEarlierWords = 5;
 

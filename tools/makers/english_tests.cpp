@@ -21,14 +21,14 @@ std::string DrawCard(const std::vector<std::string>& signs, int width, int heigh
 const std::vector<std::string>& ShownFor(const std::vector<Item>& test, const std::string& text) {
     for (auto& item : test)
         if (item.text == text) return item.shows;
-    throw std::runtime_error("nothing shows " + text);
+    throw std::runtime_error("the lesson has no picture for \"" + text + "\"");
 }
 
 // Each question has one right picture.
 void Check(const std::vector<Item>& test, const Item& item) {
     std::set<std::vector<std::string>> different;
     for (auto& picture : item.pictures) different.insert(ShownFor(test, picture.text));
-    if (different.size() < item.pictures.size()) throw std::runtime_error("two pictures are alike: " + item.text);
+    if (different.size() < item.pictures.size()) throw std::runtime_error("two of the pictures for \"" + item.text + "\" are the same");
 }
 
 MadePack PackOf(const std::vector<Item>& test) {

@@ -20,7 +20,7 @@ std::string NameOf(const std::string& picture) {
 std::vector<ZippedFile> Lesson(const Json& item) {
     auto place = Split(TextOf(item, "place"), " "), fits = Split(TextOf(item, "fits"), " "), others = Split(TextOf(item, "others"), " ");
     if (fits.size() != 4 || others.size() != 4) throw std::runtime_error("a question needs four pictures that fit and four others");
-    if (place.size() != 2) throw std::runtime_error("this is no place with its light, like Meadow noon: " + TextOf(item, "place"));
+    if (place.size() != 2) throw std::runtime_error("write a place and its light, like Meadow noon, instead of \"" + TextOf(item, "place") + "\"");
     for (auto* pictures : {&fits, &others})
         for (auto& picture : *pictures) {
             CheckPicture(picture);

@@ -17,10 +17,11 @@ using standin::Json;
 constexpr const char* kUsage =
     R"(make_packs literacy_levels --test LEVEL FOLDER
 
-Makes the packs of all levels that nobody has made by hand, from the tables in content/data: the shelf "levels" gets a zip file
-for each, and "packs.tsv" with what the catalogue says of them. A pack holds what its game asks for, "lesson.tsv" with a line
-"name<tab>value" for each; the game itself comes from a library pack. The shelf "tests" gets the same for the tests, whose packs hold the
-cards of their characters. With --test, the FOLDER gets what that one test brings of its own.)";
+Makes packs of the character course from the tables in content/data: in FOLDER/levels those of all levels without a pack in
+content/packs, in FOLDER/tests those of the tests. Both folders get a zip file for each pack, and packs.tsv, their catalogue.
+A level's pack holds what its game asks for, in lesson.tsv with a line "name<tab>value" for each; the game itself comes from a
+library pack. A test's pack holds the cards of its characters.
+With --test, only writes the files of the test at LEVEL to FOLDER, without packing them.)";
 
 // A pack, with its entry in the catalogue.
 struct LevelPack {
@@ -44,7 +45,7 @@ void CheckGames() {
     for (auto& row : standin::ReadRows("literacy/games"))
         InRow(row, [&] {
             std::string game = row["game"], part = row["part"];
-            if (!kTemplates.contains(part) || !fs::exists(pack / kTemplates.at(part) / (game + ".xml"))) throw std::runtime_error(part + " has no game " + game);
+            if (!kTemplates.contains(part) || !fs::exists(pack / kTemplates.at(part) / (game + ".xml"))) throw std::runtime_error("there is no game " + game + " for the part " + part);
         });
 }
 
@@ -57,7 +58,7 @@ Strokes ReadStrokes(const std::string& middles) {
         for (auto& point : Split(stroke, " ")) {
             double x = 0, y = 0;
             auto parts = Split(point, ",");
-            if (parts.size() != 2 || !ParseNumber(parts[0], x) || !ParseNumber(parts[1], y)) throw std::runtime_error("no point of a stroke: " + point);
+            if (parts.size() != 2 || !ParseNumber(parts[0], x) || !ParseNumber(parts[1], y)) throw std::runtime_error("this isn't a point like 12,34: " + point);
             strokes.back().emplace_back(float(x), float(y));
         }
     }
@@ -255,10 +256,10 @@ private:
                 auto folder = standin::ContentFolder() + shelf + name;
                 auto about = standin::ReadRecordFile(folder + "/about.tsv");
                 CheckFields(about, {"package_id", "res_id", "scene_id", "type"});
-                if (!numbers.insert(about["res_id"]).second) throw std::runtime_error("another pack has this res_id");
+                if (!numbers.insert(about["res_id"]).second) throw std::runtime_error("another pack has the same res_id, " + about["res_id"].dump());
                 auto scene = SceneOf(about["scene_id"], about["type"]);
                 bool isElsewhere = about.value("library_id", Json(0)) != 0 || scene.empty();
-                if (!isElsewhere && !FileExists(folder + "/pack/resource_android/" + scene + ".xml")) throw std::runtime_error("its pack has no scene " + scene + ".xml");
+                if (!isElsewhere && !FileExists(folder + "/pack/resource_android/" + scene + ".xml")) throw std::runtime_error("the pack has no scene " + scene + ".xml");
                 made.emplace(about["scene_id"], about["type"]);
             });
         return made;
@@ -269,7 +270,7 @@ private:
         if (part == "learn") return "studyscene_" + std::to_string(level <= 11 ? level : 1);
         if (part == "practise") return "practisescene_1";
         if (part == "write") return "";
-        throw std::runtime_error("no part of a level is called " + part);
+        throw std::runtime_error("there is no type " + part + ", only know, learn, practise and write");
     }
 
     const std::vector<Character> characters = ReadCharacters();
@@ -287,7 +288,7 @@ std::vector<ZippedFile> FilesOfTest(int level) {
     std::vector<std::string> asked;
     for (auto& row : characters)
         if (int ago = level - row["scene_id"].get<int>(); ago >= 1 && ago <= kCharactersOfTest) asked.push_back(row["word"]);
-    if (asked.size() != kCharactersOfTest) throw std::runtime_error("no test is at level " + std::to_string(level));
+    if (asked.size() != kCharactersOfTest) throw std::runtime_error("there is no test at level " + std::to_string(level));
     return TestPackFiles(asked, level == kFirstTest);
 }
 

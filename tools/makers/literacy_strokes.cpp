@@ -96,7 +96,7 @@ std::vector<Example> ExamplesOf(const Json& row) {
     for (auto& text : Split(row["examples"].get<std::string>(), " ")) {
         auto digit = text.find_first_of("0123456789");
         examples.push_back({text.substr(0, digit), std::stoul(text.substr(digit)) - 1});
-        if (examples.back().stroke >= StrokeOutlines(examples.back().character).size()) throw std::runtime_error("no such stroke: " + text);
+        if (examples.back().stroke >= StrokeOutlines(examples.back().character).size()) throw std::runtime_error("the character has fewer strokes than " + text);
     }
     return examples;
 }

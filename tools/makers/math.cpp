@@ -51,7 +51,7 @@ std::vector<std::string> WordsOf(const std::string& text) {
 void CheckTask(const std::string& task) {
     auto words = WordsOf(task);
     if (words.size() > 1 && !kGames.contains(words[0])) words.erase(words.begin());  // the sentence that introduces the game
-    if (words.size() < 2 || !kGames.contains(words[0])) throw std::runtime_error("no game with its rounds follows the first sentence, which has no blanks: " + task);
+    if (words.size() < 2 || !kGames.contains(words[0])) throw std::runtime_error("can't find a game and its rounds (only one sentence, without blanks, may come first): " + task);
     std::string question;  // also holds for the rounds after it
     for (auto& part : Split(Join({words.begin() + 1, words.end()}, " "), ";")) {
         auto round = WordsOf(part);

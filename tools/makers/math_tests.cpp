@@ -19,7 +19,7 @@ struct Test {
 Json ThingsFrom(const std::string& text) {
     auto words = Split(std::string(Trim(text)), " ");
     int64_t count = 0;
-    if (words.size() < 2 || !ParseNumber(words[1], count)) throw std::runtime_error("how many? " + text);
+    if (words.size() < 2 || !ParseNumber(words[1], count)) throw std::runtime_error("write a picture and how many of it, like duck 2, instead of \"" + text + "\"");
     auto picture = words[0].substr(words[0].find('=') + 1);
     CheckPicture(picture);
     return {{"picture", picture}, {"count", count}};
@@ -27,7 +27,7 @@ Json ThingsFrom(const std::string& text) {
 
 Json QuestionFrom(const std::string& line) {
     auto cells = Split(line, "\t");
-    if (cells.size() < 4) throw std::runtime_error("too few options");
+    if (cells.size() < 4) throw std::runtime_error("a question needs its kind, its text and at least two options");
     Json question{{"kind", cells[0]}, {"text", cells[1]}, {"options", Json::array()}};
     size_t first = 2;
     if (cells[0] == "drag") {
@@ -42,8 +42,8 @@ Json QuestionFrom(const std::string& line) {
         question["options"].push_back(option);
     }
     auto asked = MathTest::ReadQuestions(Json{{"questions", Json::array({question})}}.dump());
-    if (asked.empty()) throw std::runtime_error("nobody can answer this");
-    if (asked[0].kind == MathTest::QuestionKind::Choice && cells[0] != "choice") throw std::runtime_error("there is no kind " + cells[0]);
+    if (asked.empty()) throw std::runtime_error("these options don't fit the kind of question " + cells[0]);
+    if (asked[0].kind == MathTest::QuestionKind::Choice && cells[0] != "choice") throw std::runtime_error("there is no kind of question " + cells[0]);
     return question;
 }
 

@@ -34,7 +34,7 @@ MadePack Pack(int level, int number, const char* type, std::vector<ZippedFile> f
 std::vector<std::string> ItemsOf(const Json& level) { return Split(level["items"].get<std::string>(), " "); }
 std::vector<std::string> GamesOf(const Json& level) {
     auto games = Split(level["games"].get<std::string>(), " ");
-    if (games.size() != std::size(kScenes)) throw std::runtime_error("a level plays three games");
+    if (games.size() != std::size(kScenes)) throw std::runtime_error("a level needs three games, not " + std::to_string(games.size()));
     return games;
 }
 

@@ -90,7 +90,7 @@ Taught TaughtUpTo(int level) {
 class TestMaker {
 public:
     TestMaker(const Row& row, int number, const std::map<std::string, std::string>& pictures)
-        : row(row), pictures(pictures), taught(TaughtUpTo(LessonService::getInstance().GetLevelIdForExamIndex(number))), lots(unsigned(number)) {
+        : row(row), pictures(pictures), taught(TaughtUpTo(LessonService::getInstance().GetLevelIdForExamIndex(number))), random(unsigned(number)) {
         test.testIndex = number - 1;
         test.testName = row["name"];
         test.subQuestionAnimationPath = test.wordAnimationPath = "Prefabs/Test/Cards/";
@@ -106,7 +106,7 @@ public:
         AddBoxes();
         AddGaps();
         auto problems = TakeOutWhatCantBeAsked(test);
-        if (int marks = FullMarks(test); marks != 100) problems.push_back("full marks are " + std::to_string(marks));
+        if (int marks = FullMarks(test); marks != 100) problems.push_back("full marks are " + std::to_string(marks) + " instead of 100");
         if (!problems.empty()) throw std::runtime_error(test.testName + ": " + Join(problems, ", "));
         return test;
     }
@@ -130,7 +130,7 @@ private:
     // Adds the options in random order, which is the same in each build.
     void AddOptions(QuestionInformation& question, int part, Names options) {
         auto right = options[0];
-        std::ranges::shuffle(options, lots);
+        std::ranges::shuffle(options, random);
         for (auto& option : options) AddCard(question, part, kOwnSize, option, option != right);
     }
 
@@ -140,7 +140,7 @@ private:
     const std::string& SyllableOf(const std::string& item) const {
         if (!HasWords()) return item;
         auto word = taught.syllables.find(item);
-        return word != taught.syllables.end() ? word->second : throw std::runtime_error(test.testName + ": nobody has taught " + item);
+        return word != taught.syllables.end() ? word->second : throw std::runtime_error(test.testName + ": no level before the test teaches " + item);
     }
     int AddPicture(QuestionInformation& question, const std::string& item) {
         static const auto kSpeakers = Split("cat dog duck pig cow sheep frog monkey lion bird mouse", " ");
@@ -174,7 +174,8 @@ private:
         auto likeness = [&](auto& other) {
             return 2 * (Plain(FinalOf(other)) == Plain(FinalOf(right))) + (InitialOf(other) == InitialOf(right)) + (ToneOf(other) == ToneOf(right));
         };
-        if (pool.empty() || WidthOf(right) > kOneOfTwo) throw std::runtime_error(test.testName + ": there is no room for " + right);
+        if (WidthOf(right) > kOneOfTwo) throw std::runtime_error(test.testName + ": " + right + " is too wide for a card");
+        if (pool.empty()) throw std::runtime_error(test.testName + ": there is no wrong answer to show beside " + right);
         Names options{right, *std::ranges::max_element(pool, {}, likeness)};
         if (WidthOf(right) <= kOneOfThree) options.push_back(WithTone(right, (ToneOf(right) + 1) % 4));
         return options;
@@ -241,7 +242,7 @@ private:
     const Row& row;
     const std::map<std::string, std::string>& pictures;  // by their characters
     const Taught taught;
-    std::mt19937 lots;
+    std::mt19937 random;
     TestInformation test;
     size_t speakers = 0;
 };
