@@ -96,7 +96,7 @@ TEST_F(UserCalls, TellPlaceAndPushTokensOnlyWhenKnown) {
     EXPECT_EQ(Form(), "");
 }
 
-TEST_F(UserCalls, KnowWhoIsInAndWhatIsStillWanted) {
+TEST_F(UserCalls, ReadWhoLoggedInAndWhatIsStillMissing) {
     struct {
         const char* answer;
         int code;
@@ -122,7 +122,7 @@ TEST_F(UserCalls, KnowWhoIsInAndWhatIsStillWanted) {
     }
 }
 
-TEST_F(UserCalls, AGuestWhoBecomesSomebodySeesTheGuidesAgain) {
+TEST_F(UserCalls, AGuestWhoLogsInSeesTheGuidesAgain) {
     Preferences::SetInt(UserDefaultKey::Guest, 1);
     Preferences::SetInt(UserDefaultKey::IsShowGuide, 1);
     Ask(Make<UserDal>()->MobileLoginByOther("138"));

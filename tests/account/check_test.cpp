@@ -52,7 +52,7 @@ TEST_F(Checks, ABoundNumberMayStillNeedARealName) {
     EXPECT_EQ(Preferences::GetInt(UserDefaultKey::LoginType), int(LoginType::QQ));
 }
 
-TEST_F(Checks, ClosingAPanelEndsTheLoginWithoutAWord) {
+TEST_F(Checks, ClosingAPanelEndsTheLoginSilently) {
     Membership::Instance().SetUserInfo(User(7));
     CheckLogin::Start({.NeedRealName = true});
     PlayFor(0.1);

@@ -49,7 +49,7 @@ TEST_F(ParentalGates, AskWhatOnlyGrownUpsKnow) {
     }
 }
 
-TEST_F(ParentalGates, LetThroughWhoKnowsTheAnswer) {
+TEST_F(ParentalGates, OpenForTheRightAnswerOnly) {
     for (auto course : {AppType::Chinese, AppType::Math, AppType::English}) {
         auto* host = Enter(course);
         int closings = 0;
@@ -80,7 +80,7 @@ TEST_F(ParentalGates, TakeWhatIsTypedOnAKeyboard) {
     EXPECT_EQ(told, "passed;");
 }
 
-TEST_F(ParentalGates, DontPassAnAnswerOnToTheNextWhoAsks) {
+TEST_F(ParentalGates, DontUseAnAnswerForTheNextQuestion) {
     auto* host = Enter(AppType::Chinese);
     Show(host);
     for (char digit : std::to_string(Gate()->Answer())) Gate()->OnClickAnswer(digit - '0');
@@ -121,7 +121,7 @@ protected:
     SceneObject* canvas = nullptr;
 };
 
-TEST_F(Agreements, OfALoginScreenAreNotedAtOnceAndToldAfterwards) {
+TEST_F(Agreements, OfALoginScreenAreSavedAtOnceAndReportedAfterwards) {
     for (bool agrees : {true, false}) {
         Preferences::SetInt(UserDefaultKey::ProtocolIndex, !agrees);
         auto* dialog = Spawn("Prefabs/Login/LoginPrivacyDialog", canvas)->Get<LoginPrivacyDialog>();

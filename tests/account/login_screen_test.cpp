@@ -221,7 +221,7 @@ TEST_F(MathTitle, OffersAnotherAccountInPlaceOfOneOnTooManyDevices) {
     EXPECT_FALSE(MathMembership::Instance().IsLogin());
 }
 
-TEST_F(MathTitle, LetsNobodyInByTheCarrierBeforeANameIsKnown) {
+TEST_F(MathTitle, ALoginThroughTheCarrierWaitsForTheRealName) {
     Open("MathLoginScene");
     MathMembership::Instance().Loginout();
     Standin::Misbehave("v1/user/login-by-quick-mobile", "say need_real_verify 1");
@@ -286,7 +286,7 @@ TEST_F(GuestsPhone, IsBoundToTheSameChildWhenAnAnswerWasLost) {
 }
 
 // The outside account was made on another tablet. On this one, all other courses have known only a guest.
-TEST_F(GuestsPhone, BringsTogetherWhatWasLearnedWithAnOutsideAccountAndBesideIt) {
+TEST_F(GuestsPhone, MergesTheProgressOfAnOutsideAccountAndOfAGuest) {
     Get(Make<UserDal>()->QQLogin("openid=1002"));
     auto device = std::exchange(Device::Get().id, "another tablet");
     MathMembership::Instance().SetUserInfo(Get(Make<MathUserDal>()->GuestLogin()).Data);

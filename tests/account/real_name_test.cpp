@@ -80,7 +80,7 @@ TEST_F(RealNames, EndALiteracyLoginThatAsksForThem) {
     EXPECT_EQ(Membership::Instance().Mobile(), "13800000002");
 }
 
-TEST_F(RealNames, EndALoginThatHasNoPhoneNumberInItsOwnWay) {
+TEST_F(RealNames, CompleteALoginWithoutAPhoneNumberToo) {
     struct {
         const char* path;
         CheckLoginData login;
@@ -132,7 +132,7 @@ TEST_F(RealNames, OfThePinyinCourseNeedTheAgreementFirst) {
 
 // ---------- Who is shown
 
-TEST_F(RealNames, AndHowSomebodyLoggedInAreRemembered) {
+TEST_F(RealNames, TheWayOfLoggingInIsRemembered) {
     struct {
         LoginType type;
         const char* icon;
@@ -149,7 +149,7 @@ TEST_F(RealNames, AndHowSomebodyLoggedInAreRemembered) {
     EXPECT_EQ(UserServicePinYin::Instance().GetLoginTypeImage(), "");
 }
 
-TEST_F(RealNames, AndPortraitsStayWhenThereIsNoOther) {
+TEST_F(RealNames, APortraitStaysWhenThereIsNoOther) {
     auto* image = canvas->NewChild("Portrait")->Add<Image>();
     auto& service = UserService::Instance();
     service.DisplayPortrait(true, "3", image);

@@ -88,7 +88,7 @@ TEST_F(Road, ANetworkThatLeadsNowhereKeepsNobodyWaiting) {
     EXPECT_TRUE(IsInHub());
 }
 
-TEST_F(Road, ThePinyinCourseOpensForWhoeverWasInLast) {
+TEST_F(Road, ThePinyinCourseOpensForTheLastUserWithoutANetwork) {
     auto& session = MembershipPinYin::Instance();
     auto logIn = [&](const std::string& mobile) {
         session = {};  // the program has just started
@@ -113,7 +113,7 @@ TEST_F(Road, ThePinyinCourseOpensForWhoeverWasInLast) {
     EXPECT_FALSE(session.IsLogin);
 }
 
-TEST_F(Road, TheDoorOfTheKnowledgeCourseTellsWhoeverKnocked) {
+TEST_F(Road, TheKnowledgeCourseReportsWhetherItsLoginWorked) {
     TapStart();
     std::string told;
     auto knock = [&] {

@@ -60,7 +60,7 @@ TEST_F(LiteAnimators, PlayWhatTheEndOfAnotherStateAsksFor) {
     EXPECT_EQ(heard, "2( 5( )5 2( ");
 }
 
-TEST_F(LiteAnimators, LeaveAtOnceForAParameterWithoutAnEnd) {
+TEST_F(LiteAnimators, LeaveAtOnceForAParameterWithoutExitTime) {
     Begin({{"10", "", false, {To("2", {{"open", Mode::If}})}}, {"2"}});
     animator->SetBool("open", true);
     PlayFor(0.05);
@@ -155,11 +155,11 @@ protected:
         animator->AddListener(name, true, [this, name] { heard += ")" + name + " "; });
         return state;
     }
-    ConditionLabel* Way(StateLabel* from, const std::string& to, bool atEnd = true) {
-        auto* way = from->object->NewChild("way")->Add<ConditionLabel>();
-        way->next_tag = to;
-        way->HasExitTime = atEnd;
-        return way;
+    ConditionLabel* AddTransition(StateLabel* from, const std::string& to, bool atEnd = true) {
+        auto* transition = from->object->NewChild("way")->Add<ConditionLabel>();
+        transition->next_tag = to;
+        transition->HasExitTime = atEnd;
+        return transition;
     }
     void Begin(double seconds) {
         animator->onAnimationStart.Add([this](const std::string& state, const Action&) { heard += state + "( "; });
@@ -172,7 +172,7 @@ protected:
 };
 
 TEST_F(MiniAnimators, TellTheEndOfAStateOnceAfterItsFirstRoundAndOnceOnLeaving) {
-    Way(State("wash", 2), "idle");
+    AddTransition(State("wash", 2), "idle");
     State("idle", 5)->loop = true;
     Begin(2);
     EXPECT_EQ(heard, "wash( )wash )wash idle( )idle ");
@@ -183,7 +183,7 @@ TEST_F(MiniAnimators, TellTheEndOfAStateOnceAfterItsFirstRoundAndOnceOnLeaving) 
 
 TEST_F(MiniAnimators, PlayWhatTheEndOfAnotherStateAsksFor) {
     State("wash", 2);
-    Way(State("cheer", 5), "idle");
+    AddTransition(State("cheer", 5), "idle");
     State("idle", 10);
     animator->AddListener("wash", true, [this] { animator->ChangeState("cheer"); });
     Begin(0.5);
@@ -193,8 +193,8 @@ TEST_F(MiniAnimators, PlayWhatTheEndOfAnotherStateAsksFor) {
 }
 
 TEST_F(MiniAnimators, LookAtParametersOnlyAfterARound) {
-    auto* way = Way(State("idle", 5), "wash");
-    way->_fields = {{0, AnimatorMiniModelClass::Comparison::Greater, false, 0, 2}, {1, {}, true}};
+    auto* transition = AddTransition(State("idle", 5), "wash");
+    transition->_fields = {{0, AnimatorMiniModelClass::Comparison::Greater, false, 0, 2}, {1, {}, true}};
     State("wash", 10);
     Begin(0.1);
     animator->SetInteger(0, 3);
@@ -208,8 +208,8 @@ TEST_F(MiniAnimators, LookAtParametersOnlyAfterARound) {
 }
 
 TEST_F(MiniAnimators, PassThroughStatesThatLeadOnAtOnce) {
-    Way(State("door", 2), "room", false);
-    Way(State("room", 5), "None");
+    AddTransition(State("door", 2), "room", false);
+    AddTransition(State("room", 5), "None");
     Begin(0.1);
     EXPECT_EQ(animator->current_state, "room");
     EXPECT_EQ(animator->anim->LastAnimation(), "5");
@@ -217,8 +217,8 @@ TEST_F(MiniAnimators, PassThroughStatesThatLeadOnAtOnce) {
 }
 
 TEST_F(MiniAnimators, SayWhenStatesLeadInACircle) {
-    Way(State("a", 2), "b", false);
-    Way(State("b", 2), "a", false);
+    AddTransition(State("a", 2), "b", false);
+    AddTransition(State("b", 2), "a", false);
     ForgetRecentLog();
     Begin(0.1);
     auto log = RecentLog();

@@ -22,7 +22,7 @@ struct FamilyApps : Family {
     }
 };
 
-TEST_F(FamilyApps, HaveTheButtonsThatTheyCanServe) {
+TEST_F(FamilyApps, HaveOnlyButtonsThatLeadSomewhere) {
     auto* list = OpenList();
     ASSERT_EQ(list->appListInfos.size(), 4u);
     EXPECT_EQ(list->AppContent->Size(), Vec2(464 * 4 + 74, 720));
@@ -86,7 +86,7 @@ TEST_F(FamilyApps, AreDownloadedFromTheStoreAndCounted) {
     EXPECT_NE(Join(Standin::AskedPaths(), "; ").find("v1/stats/app-click"), std::string::npos);
 }
 
-TEST_F(FamilyApps, AreMissedKindlyWithoutANetwork) {
+TEST_F(FamilyApps, ShowAHintAndAWayBackWithoutANetwork) {
     Standin::Misbehave("v1/app-family/list", "error");
     auto* list = OpenList();
     EXPECT_TRUE(list->hint->IsActive());

@@ -77,7 +77,7 @@ TEST_F(Hub, ASecondTapDoesNotEnterASecondCourse) {
     EXPECT_EQ(currentAppType, AppType::Math);
 }
 
-TEST_F(Hub, ArrowsTurnOnePageForEachWalkOfVom) {
+TEST_F(Hub, AnArrowWaitsUntilVomHasWalkedToTheNextPage) {
     OpenHub();
     PlayFor(2);
     Tap("btnRight");
@@ -136,7 +136,7 @@ TEST_F(Hub, AFingerShowsWhereToTapWhenNobodyDoes) {
     EXPECT_FALSE(IsShown("Finger"));
 }
 
-TEST_F(Hub, NobodyPointsWhileAParentTypes) {
+TEST_F(Hub, NoFingerPointsWhileAParentTypes) {
     OpenHub();
     PlayFor(1);
     Tap("btnUser");
@@ -231,7 +231,7 @@ TEST_F(Hub, ShopsHearOfStartsInTheFirstWeekOnly) {
     }
 }
 
-TEST_F(Hub, WhatServersSayAboutNewsIsToldAsItIs) {
+TEST_F(Hub, TheNewsArrivesAsTheServersSendIt) {
     LogIn();
     EXPECT_EQ(Get(MainDal::GetAnnouncement()).Data.count, 0);
     EXPECT_EQ(Get(MainDal::SaveAnnouncementCount(3)).Code, 0);

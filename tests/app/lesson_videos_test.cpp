@@ -29,7 +29,7 @@ protected:
         std::filesystem::remove_all(File(""));
     }
     std::string File(const std::string& name) const { return LevelResListServiceSpell::getInstance().GetVideoPath(level, name); }
-    void Bring(std::vector<std::string> names) {
+    void SetVideos(std::vector<std::string> names) {
         videos = std::move(names);
         for (auto& name : videos)
             if (name != "nothing.mp4") ASSERT_TRUE(CopyTree(Folders::Packaged() + "/video/vom_hops.mp4", File(name)));
@@ -53,7 +53,7 @@ TEST_F(LessonVideos, PlayOneAfterAnotherWithTheChaptersOfTheLesson) {
     ASSERT_TRUE(WriteFile(File("slice/a.png"), Make<Texture>(9, 5)->EncodePng()));
     ASSERT_TRUE(WriteFile(File("video.txt"), R"({"lessonframeCount": 96, "lessonslice": [
         {"frame": 0, "image": "a.png"}, {"frame": 72, "image": "a.png"}, {"frame": 24, "image": "gone.png"}, {"frame": 1, "image": "../x.png"}]})"));
-    Bring({"nothing.mp4", "scene_1.mp4", "lesson_1.mp4"});
+    SetVideos({"nothing.mp4", "scene_1.mp4", "lesson_1.mp4"});
     Open("SpellVideoScene");
     auto* screen = FindComponent<VideoPlayBehaviour>();
     ASSERT_TRUE(screen);
@@ -76,7 +76,7 @@ TEST_F(LessonVideos, PlayOneAfterAnotherWithTheChaptersOfTheLesson) {
 }
 
 TEST_F(LessonVideos, TheBarLeavesALessonThatFollowsAnotherFilm) {
-    Bring({"open.mp4", "lesson_1.mp4"});
+    SetVideos({"open.mp4", "lesson_1.mp4"});
     Open("SpellVideoScene");
     auto* screen = FindComponent<VideoPlayBehaviour>();
     PlayFor(5);
@@ -87,7 +87,7 @@ TEST_F(LessonVideos, TheBarLeavesALessonThatFollowsAnotherFilm) {
 }
 
 TEST_F(LessonVideos, AFilmWaitsWhileTheChildIsAskedWhetherToLeave) {
-    Bring({"open.mp4"});
+    SetVideos({"open.mp4"});
     Open("SpellVideoScene");
     PlayFor(1);
     PlayStoryStep("key Back");  // shows the bar

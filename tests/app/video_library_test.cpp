@@ -84,7 +84,7 @@ TEST_F(VideoLibrary, ARestInterruptsNoFilmAndBeginsBeforeTheNext) {
     EXPECT_EQ(ActiveSceneName(), "RestScene");
 }
 
-TEST_F(VideoLibrary, HearsWhoTapsTwiceInTheFullScreenOnce) {
+TEST_F(VideoLibrary, ADoubleTapInFullScreenCountsOnce) {
     auto* library = OpenLibrary();
     library->SettingScreen();
     TapTwice(*Find("btnPlay"));

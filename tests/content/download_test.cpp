@@ -108,7 +108,7 @@ TEST_F(Downloads, GoOnWhereTheyWereCutOff) {
     EXPECT_EQ(server.sent, int64_t(served.bytes.size()));
 }
 
-TEST_F(Downloads, UseOnlyWhatFitsWhatIsThere) {
+TEST_F(Downloads, ContinueAPartialFileOnlyIfItFits) {
     auto served = server.Add({{"config.txt", std::string(500'000, 'x')}});
     auto temp = Song(1, served.url).zip + ".temp";
     struct Case {
@@ -135,7 +135,7 @@ TEST_F(Downloads, UseOnlyWhatFitsWhatIsThere) {
     }
 }
 
-TEST_F(Downloads, OneWithoutAnEndDoesNotFillTheDisk) {
+TEST_F(Downloads, AnEndlessOneDoesNotFillTheDisk) {
     auto from = std::to_string(OutsideLimits::kDownloadBytes - 5);
     RudeServer endless("HTTP/1.1 206 Partial Content\r\nContent-Range: bytes " + from + "-\r\nContent-Length: 100\r\n\r\n" + std::string(100, 'x'));
     auto pack = Song(1, endless.url + "endless.zip");
@@ -172,7 +172,7 @@ TEST_F(Downloads, BeginAnewTwiceWhenNothingArrives) {
     PlayFor(10);
 }
 
-TEST_F(Downloads, MapsWaitAsLongAsSomethingComes) {
+TEST_F(Downloads, MapsWaitAsLongAsDataArrives) {
     auto fetch = [this](int song) {
         end.clear();
         auto queue = Make<BatchDownloadQueue>();

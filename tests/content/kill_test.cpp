@@ -63,7 +63,7 @@ struct Kills : FreshDevice {
     std::vector<std::string> urls{server.Add(Version('a')).url, server.Add(Version('b')).url};
 
     // The version that is in place: "a", "b", "" for none, or "broken".
-    std::string WhatIsThere() const {
+    std::string StateOfPack() const {
         auto pack = folder + "/english/Song/Item1/";
         if (!FolderExists(pack)) return "";
         std::string letter;
@@ -90,7 +90,7 @@ TEST_F(Kills, LeaveEveryPackWholeAbsentOrResumable) {
             for (int i = 0; kills % 5 && i < 10'000 && server.requests == requests; ++i) Sleep(1000);
             Sleep(random() % (kills > 0 ? 50'000 : 500'000));
         }
-        auto there = WhatIsThere();
+        auto there = StateOfPack();
         ASSERT_NE(there, "broken");
         auto pack = SongResService::getInstance().GetResInfo(1);
         if (pack && pack->IsUnZiped) EXPECT_NE(there, "");
@@ -102,7 +102,7 @@ TEST_F(Kills, LeaveEveryPackWholeAbsentOrResumable) {
     HostScreen::Install(&quiet);
     EXPECT_TRUE(Prepare(urls));
     HostScreen::Install(nullptr);
-    EXPECT_NE(WhatIsThere(), "");
+    EXPECT_NE(StateOfPack(), "");
     EXPECT_EQ(ListFiles(folder + "/english/Song"), std::vector<std::string>());
     for (int i = 0; i < 1000 && !ListFolders(folder + "/unpacking").empty(); ++i) Sleep(10'000);  // it tidies up meanwhile
     EXPECT_EQ(ListFolders(folder + "/unpacking"), std::vector<std::string>());

@@ -50,7 +50,7 @@ struct Preparations : FreshDevice {
     }
 };
 
-TEST_F(Preparations, WhatIsHereOpensAtOnceWhateverElseComesDown) {
+TEST_F(Preparations, AReadyPackOpensAtOnceDuringOtherDownloads) {
     Tap(1);
     EXPECT_EQ(After(1), "opens1 ");
     Tap(2);
@@ -74,7 +74,7 @@ TEST_F(Preparations, TheLastOneToArriveOpensExceptForLessons) {
     EXPECT_NE(end.find("opens2"), end.npos) << end;
 }
 
-TEST_F(Preparations, NothingWaitsForWhatNobodyWantsAnyMore) {
+TEST_F(Preparations, APackThatNobodyWantsAnyMoreHoldsUpNothing) {
     Tap(1);
     Tap(2);
     cards[1]->Detach();
@@ -82,7 +82,7 @@ TEST_F(Preparations, NothingWaitsForWhatNobodyWantsAnyMore) {
     EXPECT_TRUE(cards[1]->IsReady());
 }
 
-TEST_F(Preparations, NothingOpensOnTheWayElsewhereOrAfterIt) {
+TEST_F(Preparations, NothingOpensDuringOrAfterAChangeOfScene) {
     Tap(1);
     PackageSceneHelper::LoadScene("Islands");
     while (cards[1]->IsRunning()) World::StepBeforeDrawing(0);

@@ -60,7 +60,7 @@ TEST(StepQueue, RunsStepsInOrderUntilOneFailsThatMayNotBeSkipped) {
     }
 }
 
-TEST(StepQueue, WhatAStoppedRunFinishesCountsForNothing) {
+TEST(StepQueue, StepsThatFinishAfterAStopDontCount) {
     auto queue = Make<Queue>();
     queue->Add('a', 1);
     queue->Add('b');

@@ -22,7 +22,7 @@ protected:
         EnglishStudyProgressService::DestoryInstance();
         MathStudyProgressService::DestoryInstance();
     }
-    template <class Packs, class Pack> static void Unpacked(int id) {
+    template <class Packs, class Pack> static void PutOnDevice(int id) {
         auto& packs = Packs::getInstance();
         Pack pack;
         pack.LevelId = id;
@@ -59,7 +59,7 @@ TEST_F(TestLists, OpenEnglishTestsOfPlayedLessonsAndLeadBackToWhereTheyWereOpene
     Preferences::SetInt("EN_UserDefaultKey_FirstAssessmentList", 1);
     EnglishAssessmentListService::getInstance().SetList({ATest(1), ATest(2), ATest(3), ATest(2), ATest(77)});
     EnglishStudyProgressService::getInstance().UpdateProgressForLevel(2, EnglishStudyType::Game, 1);
-    Unpacked<EnglishAssessmentResService, EnglishModuleResInfo>(2);
+    PutOnDevice<EnglishAssessmentResService, EnglishModuleResInfo>(2);
     OpenList("EnglishAssessmentListScene");
     Click("Item2");
     EXPECT_TRUE(Shows("需要完成第三关，才能解锁这个评测"));
@@ -97,7 +97,7 @@ TEST_F(TestLists, OfMathsLeaveOutWhatHasNoPlaceForItsScore) {
     MathExamListService::getInstance().SetList({first, twice, second, twice});
     MathStudyProgressService::getInstance().UpdateProgressForLevel(7, StudyType::Game, 1);
     MathStudyProgressService::getInstance().UpdateProgressForLevel(9, StudyType::Exam, 83);
-    Unpacked<ExamListResService, MathModuleResInfo>(7);
+    PutOnDevice<ExamListResService, MathModuleResInfo>(7);
     OpenList("MathExamListScene");
     EXPECT_FALSE(Shows("lost"));
     EXPECT_TRUE(Shows("83"));

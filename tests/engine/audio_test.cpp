@@ -68,7 +68,7 @@ TEST_F(Audio, PitchZeroFreezesASoundAndOneLetsItGoOn) {
     EXPECT_FALSE(source->IsPlaying());
 }
 
-TEST_F(Audio, HidingSilencesAndShowingStartsWhatPlaysByItself) {
+TEST_F(Audio, HidingStopsASoundAndShowingStartsOnlyThoseThatPlayOnWake) {
     source->clip = Tone(0.5);
     source->loop = true;
     source->Play();
@@ -98,7 +98,7 @@ TEST_F(Audio, AOneShotIsFoundByNameAndSilencedByDestroyingIt) {
     EXPECT_FALSE(Find("Missing"));
 }
 
-TEST_F(Audio, OneSpeaksAtATimeAndMusicStepsBackMeanwhile) {
+TEST_F(Audio, OnlyOneVoiceSpeaksAtATimeAndMusicIsQuieterMeanwhile) {
     auto spoken = [] {
         auto clip = Make<AudioClip>(std::vector<float>(44100, 0.f), 1, 44100);
         clip->isSpoken = true;

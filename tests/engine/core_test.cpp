@@ -183,7 +183,7 @@ TEST_F(Core, HooksRunInTheOrderOfALife) {
     EXPECT_EQ(b->ticks, 6) << "60 a second, however long a step is";
 }
 
-TEST_F(Core, WhatIsDestroyedIsGoneAtOnceAndTellsItsEndLater) {
+TEST_F(Core, DestroyedObjectsAreGoneAtOnceAndRunTheirHooksLater) {
     auto* a = New("A");
     auto* b = New("B", a->object);
     Ref<Actor> ref = b;
@@ -228,7 +228,7 @@ TEST_F(Core, NothingOfASceneReachesTheNext) {
     EXPECT_TRUE(Find("Host"));
 }
 
-TEST_F(Core, FocusIsToldInPairs) {
+TEST_F(Core, ARepeatedFocusIsReportedOnce) {
     New("A");
     World::TellFocus(true);
     World::TellFocus(false);
@@ -277,7 +277,7 @@ TEST_F(Core, ATaskThatEndsAtOnceLeavesItsObjectToTheCallThatStartedIt) {
     EXPECT_EQ(Told(), "~courier");
 }
 
-TEST_F(Core, AnObjectMayStopTheTaskThatAloneHoldsIt) {
+TEST_F(Core, AnObjectMayStopTheOnlyTaskThatKeepsItAlive) {
     auto* courier = new Courier;
     courier->CallOff(StartTask(*New("A"), WaitFor(courier)));
     EXPECT_EQ(Told(), "called off");

@@ -255,7 +255,7 @@ TEST_F(Drawing, WhatMovesByLessThanHalfAPixelStaysOnACalmScreen) {
     tolerance = 0;
 }
 
-TEST_F(Drawing, WhatComesOrGoesLeavesTheRestOfThePictureAlone) {
+TEST_F(Drawing, OnlyThePlaceOfWhatAppearsOrDisappearsIsRedrawn) {
     std::vector<SpriteView*> squares;
     for (float x : {-4.f, -2.f, 2.f, 4.f}) squares.push_back(Square(kRed, {x, 0}));
     auto changed = [&](auto change) {

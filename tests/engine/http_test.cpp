@@ -84,7 +84,7 @@ TEST(Http, AFormWithAFileGoesInParts) {
     EXPECT_EQ(got.get_file_value("file").content_type, "audio/wave");
 }
 
-TEST(Http, WhatCanGoWrongIsToldApart) {
+TEST(Http, EachKindOfErrorIsRecognised) {
     Server server;
     server.server.Get("/broken", [](auto&, httplib::Response& response) { response.status = 500; });
     RudeServer silent(""), garbage("\x01\x02 no http"), cut("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf");
@@ -211,7 +211,7 @@ TEST(HttpPieces, ArriveInOrderAfterTheLength) {
     EXPECT_LE(pieces->largest, 204800u);
 }
 
-TEST(HttpPieces, NoneComeAfterTheReceiverHasHadEnough) {
+TEST(HttpPieces, StopWhenTheReceiverRefusesThem) {
     Server server;
     server.server.Get(
         "/pack", [&](auto&, httplib::Response& response) { response.set_content(std::string(9'000'000, 'x'), "a/b"); });

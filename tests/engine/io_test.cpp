@@ -64,7 +64,7 @@ TEST_F(Files, AFolderInTheWayGoesAside) {
     }
 }
 
-TEST_F(Files, WhatWasLeftHalfWrittenGoes) {
+TEST_F(Files, UnfinishedFilesOfADeadProgramAreDeleted) {
     auto half = folder + "/a/Res.txt.4194305-7.new", own = folder + "/b." + std::to_string(getpid()) + "-1.new";
     for (auto& path : {half, own, folder + "/a/brand.new"}) {
         ASSERT_TRUE(MakeFolders(path.substr(0, path.rfind('/'))));
@@ -75,7 +75,7 @@ TEST_F(Files, WhatWasLeftHalfWrittenGoes) {
     EXPECT_TRUE(FileExists(own) && FileExists(folder + "/a/brand.new"));
 }
 
-TEST_F(Files, AFullDiskIsToldApart) {
+TEST_F(Files, AFullDiskIsAnErrorOfItsOwn) {
     auto file = AppendedFile::Open("/dev/full");
     ASSERT_TRUE(file);
     auto written = file->Write("x");
@@ -84,7 +84,7 @@ TEST_F(Files, AFullDiskIsToldApart) {
     EXPECT_NE(written.Error().details.find("Disk full"), std::string::npos);
 }
 
-TEST_F(Files, AnInterruptedFileGrowsOn) {
+TEST_F(Files, AnInterruptedFileIsContinued) {
     std::string path = folder + "/pack.temp";
     ASSERT_TRUE(AppendedFile::Open(path)->Write("1234"));
     auto file = AppendedFile::Open(path);
@@ -245,7 +245,7 @@ Task<> ReadInAMoment(std::string path, std::vector<std::string>& read) {
 
 using Fence = InFolder;
 
-TEST_F(Fence, HoldsForWhatBeganBehindItAndGoesOnLater) {
+TEST_F(Fence, HoldsForWorkThatBeganBehindItAndForNoOther) {
     std::string path = folder + "/secret";
     ASSERT_TRUE(WriteFile(path, "open"));
     auto before = Folders::Persistent();

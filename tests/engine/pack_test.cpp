@@ -128,7 +128,7 @@ int64_t MemoryInUse() {
 }
 
 // Sounds of 42 bytes that announce two and a half hours each.
-TEST(PackContents, SoundsTakeTheRoomOfWhatTheyHoldAndHaveABoundTogether) {
+TEST(PackContents, SoundsTakeNoMoreMemoryThanTheyHoldAndHaveACommonLimit) {
     constexpr int64_t kSamples = 72'000'000;
     auto silence = ReadFile("tests/data/broken/sounds/silent.flac").ValueOr("");
     std::vector<std::string> names;

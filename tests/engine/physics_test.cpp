@@ -138,7 +138,7 @@ TEST_F(Contacts, BeginAndEndOnceForBothSidesExitsFirst) {
     EXPECT_EQ(Told(), "-ab@5 -ba@10 +ac@10 +ca@10 ");
 }
 
-TEST_F(Contacts, EndWithWhatIsHiddenOrDestroyedInTheSameFrame) {
+TEST_F(Contacts, EndInTheFrameInWhichOneSideIsHiddenOrDestroyed) {
     auto* a = Card("a", 0);
     a->object->Add<Body>();
     auto *hidden = Card("h", 0.1f), *destroyed = Card("d", 0.2f), *atOnce = Card("n", 0.3f);

@@ -138,7 +138,7 @@ TEST_F(Pointer, ASmallFingerMaySlipWhileItTaps) {
     }
 }
 
-TEST_F(Pointer, TheSecondHalfOfADoubleTapIsNotForWhatTheFirstHasLaidOpenOrBroughtUp) {
+TEST_F(Pointer, TheSecondTapOfADoubleTapIgnoresWhatTheFirstOneRevealed) {
     NewButton("below ", {300, 300});
     auto* box = NewButton("box ", {300, 300});
     box->onClick.Add([&] { Destroy(box->object); });
@@ -192,7 +192,7 @@ TEST_F(Pointer, TheSecondHalfOfADoubleTapIsNotForWhatTheFirstHasLaidOpenOrBrough
     }
 }
 
-TEST_F(Pointer, AnyElementTellsItsEventsAndTheyRise) {
+TEST_F(Pointer, EventsOfAnElementAlsoReachItsParents) {
     auto* card = Element("Card", {300, 300}, {200, 200});
     auto* inner = Element("Inner", {300, 300}, {50, 50}, card);
     auto* events = card->Add<PointerEvents>();

@@ -181,7 +181,7 @@ TEST_F(SceneFiles, UseTemplatesAndChangeWhatTheyBring) {
     EXPECT_TRUE(std::count(all.begin(), all.end(), "tests/button"));
 }
 
-TEST_F(SceneFiles, TellWhatIsWrongWithLineAndReason) {
+TEST_F(SceneFiles, ReportMistakesWithTheirLineAndReason) {
     struct { const char* content; const char* problem; } cases[] = {
         {"<Gadget\n colour='red'/>", "box.xml:2: Gadget.colour: no such field; has number share"},
         {"\n<Gadgit/>", "box.xml:2: no such component: Gadgit"},
@@ -259,7 +259,7 @@ TEST_F(SceneFiles, OfTheProgramItselfHaveNoMistakes) {
     }
 }
 
-TEST_F(SceneFiles, ThatOnceBrokeTheProgramAreLoggedAndLivedWith) {
+TEST_F(SceneFiles, ThatOnceBrokeTheProgramNowOnlyLogErrors) {
     for (auto& name : ListFiles("tests/data/broken/scenes")) {
         ForgetRecentLog();
         AddScene(name, ReadFile("tests/data/broken/scenes/" + name).ValueOr(""));

@@ -42,7 +42,7 @@ protected:
     std::string heard;
 };
 
-TEST_F(Armatures, PlayAsOftenAsAskedAndTellOfEachRound) {
+TEST_F(Armatures, PlayAsOftenAsAskedAndReportEachRound) {
     crane->Play("1");
     EXPECT_EQ(crane->TotalDuration(), 2) << "the data's own count";
     EXPECT_EQ(crane->Duration("2"), 0.5f) << "another name of an animation";
@@ -153,7 +153,7 @@ TEST_F(Armatures, AReplacedPictureStaysAndGoesOnMoving) {
     EXPECT_EQ(copy->Slot("flag")->Texture(), star->texture);
 }
 
-TEST_F(Armatures, HiddenOnesCanBeAskedAndTold) {
+TEST_F(Armatures, CanBeUsedWhileHidden) {
     auto* hidden = static_cast<ArmatureView*>(World::AddSleeping(*World::NewSleeping("Hidden", nullptr), TypeOf<ArmatureView>()));
     hidden->data = crane->data;
     hidden->atlas = crane->atlas;
@@ -211,7 +211,7 @@ TEST(SkeletonFiles, SayWhatIsWrongWithThem) {
     }
 }
 
-TEST(Figures, ArePaintedAsFarAsTheyShow) {
+TEST(Figures, ArePaintedOnlyWhereTheyShow) {
     auto atlas = Atlas::FromSvg(R"---(<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200">
         <clipPath id="window"><rect width="100" height="50"/></clipPath>
         <g id="train" clip-path="url(#window)"><rect width="6000" height="50"/></g></svg>)---");

@@ -27,7 +27,7 @@ protected:
     TweenListener* listener = box->Add<TweenListener>();
 };
 
-TEST_F(Tweens, ReachTheExactValueInTimeAndThenTell) {
+TEST_F(Tweens, ReachTheExactValueOnTimeAndThenReportIt) {
     box->SetLocalPosition({1, 1});
     Tween::MoveTo(box, {4, 5}, 0.5f).Ease(Ease::Linear).Then(box, "TweenOncomplete", "moved");
     Tween::RotateTo(box, {0, 0, 350}, 0.5f).Ease(Ease::Linear);

@@ -121,7 +121,7 @@ TEST_F(Video, TheFramePlayerCountsFramesAndLoops) {
     EXPECT_EQ(player->GetTime(), 0);
 }
 
-TEST_F(Video, WhatBreaksOffIsNotTakenForSeenAndGoesOnFromTheNetwork) {
+TEST_F(Video, ACutFileIsAnErrorAndACutDownloadGoesOn) {
     auto film = ReadFile(Folders::Packaged() + "/" + kClip).ValueOr("");
     auto cut = testing::TempDir() + "cut.mp4";
     ASSERT_TRUE(WriteFile(cut, film.substr(0, film.size() / 2)));

@@ -291,7 +291,7 @@ TEST_F(Scrolling, ADragCancelsThePressGlidesOnAndComesToRestInside) {
     EXPECT_NEAR(view->VerticalPosition(), 1, 1e-3);
 }
 
-TEST_F(Scrolling, EveryMovementIsToldOnceAFrame) {
+TEST_F(Scrolling, MovementsAreReportedOnceAFrame) {
     auto* view = NewView("View", {300, 300}, {200, 200}, {200, 1000});
     Step(2);
     int count = 0;

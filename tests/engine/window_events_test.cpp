@@ -104,7 +104,7 @@ TEST(WindowEvents, AHandThatHoldsATabletLeavesThePointerToTheNextFinger) {
     }
 }
 
-TEST(WindowEvents, WhatIsHeldIsLetGoOfBeforeSomethingElsePresses) {
+TEST(WindowEvents, AHeldPointerIsReleasedBeforeAnotherPresses) {
     auto mouse = [](uint32_t type, int x, uint8_t button = SDL_BUTTON_LEFT) {
         Push(type, [=](SDL_Event& e) {
             e.button.button = button;

@@ -7,7 +7,7 @@
 namespace {
 
 // For example a film that was about to open: it still reports to the main thread when it is released.
-TEST(Workers, LetGoOfWhatNeverBegan) {
+TEST(Workers, ReleaseTasksThatNeverBegan) {
     using namespace engine;
     constexpr int kMoreThanThereAre = 40;
     bool isGone = false;
@@ -20,7 +20,7 @@ TEST(Workers, LetGoOfWhatNeverBegan) {
     EXPECT_TRUE(isGone);
 }
 
-TEST(Workers, StillKeepAPaintingThatWaitsWhenTheProgramEnds) {
+TEST(Workers, StillSaveAPaintingWhenTheProgramEnds) {
     using namespace engine;
     std::atomic<bool> isKept = false;
     for (int i = 0; i < 8; ++i) OnWorker([] { std::this_thread::sleep_for(std::chrono::milliseconds(50)); });

@@ -57,7 +57,7 @@ TEST_F(Zip, UnpacksFoldersAndChineseNames) {
     EXPECT_TRUE(FileExists(folder + "/out/more.txt"));
 }
 
-TEST_F(Zip, WhatLeadsOutOfTheFolderOrIsTooMuchIsRefused) {
+TEST_F(Zip, FilesOutsideTheFolderAndZipBombsAreRefused) {
     struct Case {
         const char* why;
         Packed file;

@@ -44,7 +44,7 @@ TEST_F(Host, AnswersAsAPhoneWithoutOtherAppsAndAsTheSettingsSay) {
     EXPECT_EQ(HomeCourse().type, AppType::Chinese);
 }
 
-TEST_F(Host, RefusesWhatItHasNotGot) {
+TEST_F(Host, RefusesUnknownCalls) {
     EXPECT_THROW(CallHost("noSuchCall"), std::invalid_argument);
     EXPECT_THROW(CallHost("JumpBrowser"), std::invalid_argument);
     EXPECT_THROW(CallHost("isOpenUse"), std::invalid_argument) << "only the Pinyin bridge has it";

@@ -26,7 +26,7 @@ TEST_F(HostVideos, TellTheirBeginningAndTheirEndOnce) {
     EXPECT_EQ(heard, "FinishPlayCallback ");
 }
 
-TEST_F(HostVideos, HearWhoTapsTwiceOnce) {
+TEST_F(HostVideos, ADoubleTapCountsOnce) {
     auto* film = Show("video/vom_hops.mp4")->object;
     auto* controls = film->Find("Controls");
     PlayFor(3.5);

@@ -30,7 +30,7 @@ TEST_F(BundleCaches, AModuleReadsFromTheBundleThatWasLoadedOrAskedForLast) {
     EXPECT_EQ(TextOf("GameCard.txt"), "none");
 }
 
-TEST_F(BundleCaches, OfOneFileNameOnlyTheLatestStays) {
+TEST_F(BundleCaches, KeepOnlyTheLatestBundleOfAFileName) {
     auto seven = WriteBundle("7/levelresources", "a.txt", "seven");
     auto eight = WriteBundle("8/levelresources", "a.txt", "eight");
     Play(resources.loadResourcesBundle(seven));

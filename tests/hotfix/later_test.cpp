@@ -69,7 +69,7 @@ TEST_F(Later, TheCameraKeepsCallsUntilTheyHaveBeenMade) {
     EXPECT_THROW(AsyncEvent::reference()->Create(Say("x"), 1, true), EmptyReference);
 }
 
-TEST_F(Later, AllWaitWhileTheGameStandsStill) {
+TEST_F(Later, AllWaitWhileTheGameIsPaused) {
     AsyncEvent::reference()->Create(Say("camera"), 1, true);
     ActionEvent::Factory().Run(Say("object"), 1);
     RoutineEvent::Factory().Run("key", Say("key"), 1);

@@ -13,8 +13,8 @@ protected:
 
     void SetUp() override {
         WithHost::SetUp();
-        for (auto* key : {MsgConst::LoadAssetBundleComplete, MsgConst::LoadSceneBundleComplete}) Note(key, "+");
-        for (auto* key : {MsgConst::LoadAssetBundleFail, MsgConst::LoadSceneBundleFail}) Note(key, "-");
+        for (auto* key : {MsgConst::LoadAssetBundleComplete, MsgConst::LoadSceneBundleComplete}) RecordMessages(key, "+");
+        for (auto* key : {MsgConst::LoadAssetBundleFail, MsgConst::LoadSceneBundleFail}) RecordMessages(key, "-");
     }
     void TearDown() override {
         AssetBundleManagerSpell::getInstance().Remove();
@@ -40,7 +40,7 @@ protected:
     std::string Told() { return std::exchange(told, {}); }
 
 private:
-    void Note(const char* key, const char* sign) {
+    void RecordMessages(const char* key, const char* sign) {
         listeners.emplace_back(key, Messenger::AddListener(key, [this, sign](const std::string& path) {
                                    told += sign + path.substr(std::min(path.size(), folder.size()));
                                }));

@@ -55,7 +55,7 @@ TEST_F(Skeletons, ABrokenOneIsTriedAgainTheNextTime) {
     }
 }
 
-TEST_F(Skeletons, OfAPinyinLevelComeOneAFrameAndABrokenOneHoldsNobodyUp) {
+TEST_F(Skeletons, OfAPinyinLevelAreLoadedOneAFrameDespiteABrokenOne) {
     Kept level(SkeletonCacheSpell::openedLevel);
     SkeletonCacheSpell::openedLevel = [] { return SkeletonCacheSpell::Level{3, LevelResTypeSpell::Game, "Level3"}; };
     auto pack = LevelResListServiceSpell::getInstance().GetResourceDir(3, LevelResTypeSpell::Game);

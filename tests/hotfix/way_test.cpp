@@ -61,7 +61,7 @@ TEST_F(WayToAPack, BringsItsCodeResourcesAndScenes) {
     EXPECT_FALSE(SceneExists("scene_1") || SceneExists("scene_2"));
 }
 
-TEST_F(WayToAPack, OpensItsOwnScenesAndLeavesTheWaysToTheProgram) {
+TEST_F(WayToAPack, ASceneOfThePackDoesntReplaceTheProgramsOwn) {
     Go(NewWay("LoadingScene"));
     EXPECT_TRUE(Find("Shining"));
     auto back = Make<LoadBackSceneCtrl>();

@@ -131,7 +131,7 @@ TEST_F(Client, EnglishKnowsTabletsByTheirScreenAlone) {
     }
 }
 
-TEST_F(Client, TellsTheLogOfFailedCallsWhatItMay) {
+TEST_F(Client, ReportsFailedCallsWithWhatEachServiceAllows) {
     servers.status = 500;
     Preferences::SetText(UserDefaultKey::DoMainApi, Deployment("domain"));
     HttpForm form;

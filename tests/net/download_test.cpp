@@ -32,7 +32,7 @@ public:
     }
 };
 
-TEST_F(Download, FilesAreToldOneAFrame) {
+TEST_F(Download, AnnouncesOneFileAFrame) {
     servers.answer = "cover";
     int first = Get("a.png"), second = Get("b.png");
     EXPECT_EQ(second, first + 1);
@@ -49,7 +49,7 @@ TEST_F(Download, FilesAreToldOneAFrame) {
     EXPECT_FALSE(WebDownloadUtil::GetRequest(first));
 }
 
-TEST_F(Download, GoesOnAfterItsScreenWithPausesAndAnEnd) {
+TEST_F(Download, RetriesAfterItsScreenHasClosedAndGivesUpInTheEnd) {
     servers.status = 404;
     int id = Get("a.png");
     PlayFor(0.5);
@@ -62,7 +62,7 @@ TEST_F(Download, GoesOnAfterItsScreenWithPausesAndAnEnd) {
     EXPECT_FALSE(WebDownloadUtil::GetRequest(id));
 }
 
-TEST_F(Download, ThatPeopleWaitForTellsThemWhenItFails) {
+TEST_F(Download, AlertsPeopleWhoWaitForItWhenItFails) {
     PlayedHost phone;
     servers.status = 404;
     WebDownloadClass::DownLoadTexture("https://host/cover.png", [](auto) { FAIL(); });
@@ -126,7 +126,7 @@ TEST(UploadTokens, KeepTheOrderOfTheirFields) {
     EXPECT_EQ(JsonDataHelper::GetModel<EnglishUploadAudioTokenInfo>(true, reply(R"("policy":"p")")).Code, -1);
 }
 
-TEST(Texts, InTheNotationsOfOlderServices) {
+TEST(Texts, AreConvertedForOlderServices) {
     EXPECT_EQ(StringEncryptUtil::StringToUnicode("日a"), "\\u65E5\\u0061");
     for (auto* text : {"日a", "😀"}) EXPECT_EQ(StringEncryptUtil::UnicodeToString(StringEncryptUtil::StringToUnicode(text)), text);
     EXPECT_EQ(StringEncryptUtil::UnicodeToString("\\u65E"), "");

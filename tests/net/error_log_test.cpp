@@ -52,7 +52,7 @@ public:
     }
 };
 
-TEST_F(ErrorLog, KeepsWhatDidNotArriveUntilItDoes) {
+TEST_F(ErrorLog, KeepsReportsUntilTheyArrive) {
     servers.answer = "no table today";
     Report("https://host/v1/a");
     Report("https://host/v1/b");  // within the same second
@@ -76,7 +76,7 @@ TEST_F(ErrorLog, KeepsWhatDidNotArriveUntilItDoes) {
     EXPECT_TRUE(log->GetList().empty());
 }
 
-TEST_F(ErrorLog, IsToldOnlyWhatIsWorthIt) {
+TEST_F(ErrorLog, GetsOnlyErrorsThatMatter) {
     auto reply = Make<HttpRequest>("https://host/");
     reply->Send();
     Network::MapHost("host.invalid", "http://host.invalid");
@@ -131,7 +131,7 @@ public:
     SpellCourse* pinyin = &SpellCourse::Instance();
 };
 
-TEST_F(Crashes, AreToldOncePerTextWithThePlaceWhereTheyHappened) {
+TEST_F(Crashes, AreReportedOncePerTextWithTheirPlace) {
     World::SceneName() = "writescene12";
     NewHost<ExceptionBehaviour>();
     for (int i = 0; i < 3; ++i) LogError("broken");
@@ -151,7 +151,7 @@ TEST_F(Crashes, AreToldOncePerTextWithThePlaceWhereTheyHappened) {
     EXPECT_EQ(Sent("module") + " " + Sent("scene"), "Write 12");
 }
 
-TEST_F(Crashes, OfPinyinNameTheLevelInTheirText) {
+TEST_F(Crashes, InPinyinAreReportedWithTheirLevel) {
     World::SceneName() = "SpellScene";
     struct : SpellCourse {
         int LevelId() const override { return 7; }
@@ -165,7 +165,7 @@ TEST_F(Crashes, OfPinyinNameTheLevelInTheirText) {
     EXPECT_NE(FormDecode(servers.Last().body).find("&device=mobile "), std::string::npos) << "a screen of 16:9";
 }
 
-TEST_F(Crashes, OfANewHostAreToldAfterTheOldOneDied) {
+TEST_F(Crashes, AreStillReportedWhenAnOldHostHasGone) {
     auto* old = NewHost<ExceptionBehaviour>();
     NewHost<ExceptionBehaviour>();
     DestroyNow(old);

@@ -67,7 +67,7 @@ protected:
     }
 };
 
-TEST_F(Characters, WhatWasLearnedWithoutANetworkIsSentLaterAndHoldsOverTheServer) {
+TEST_F(Characters, LearnedWithoutANetworkAreSentLaterAndOverruleTheServer) {
     OtherDeviceTells(kFire, Status::Met);
     Standin::Misbehave("*", "refuse");
     Learn(kFire);
@@ -91,7 +91,7 @@ TEST_F(Characters, WhatAChildKnewInTheOldDictionaryIsCarriedOver) {
     EXPECT_EQ(Known(kFire).status, Status::Met);
 }
 
-TEST_F(Characters, WhatTheDiskHasNoRoomForIsSentOnceAndStillShows) {
+TEST_F(Characters, LearnedOnAFullDiskAreSentOnceAndStillShow) {
     auto full = [](const char* change) {
         auto trigger = "CREATE TEMP TRIGGER full BEFORE " + std::string(change) + " BEGIN SELECT RAISE(ABORT, 'database or disk is full'); END";
         DBManager::Instance().GetConnection().Run(trigger.c_str());
@@ -129,7 +129,7 @@ TEST_F(Characters, OneChildsUploadDoesntHoldUpTheNext) {
 }
 
 // Its rows only say that the child has met the characters.
-TEST_F(Characters, AnOlderServiceTakesNothingBack) {
+TEST_F(Characters, AnOlderServiceNeverUndoesProgress) {
     auto words = Get(Api(Literacy()).Get("v1/word/all")).List<ChineseDictionaryInfo>().Data;
     ASSERT_GT(words.size(), 2u);
     HttpForm form;
@@ -237,7 +237,7 @@ TEST_F(Characters, SkippedOnesStayUntilAServerHasSaidOtherwise) {
     EXPECT_EQ(Skipped().GetListForInt(), (std::vector{7}));
 }
 
-TEST_F(Characters, OfACourseThatBeganAnewComeBackFromNowhere) {
+TEST_F(Characters, DontComeBackAfterTheCourseWasReset) {
     for (auto* trouble : {"refuse", "delay 3"}) {
         Standin::Misbehave("v1/skip-word/save", trouble);
         Skipped().SaveSkipWordList("12,45");
@@ -254,7 +254,7 @@ TEST_F(Characters, OfACourseThatBeganAnewComeBackFromNowhere) {
 }
 
 // A parent has given up waiting, and another child is playing when the servers answer.
-TEST_F(Characters, OfTheNextChildStayWhatTheyAre) {
+TEST_F(Characters, OfTheNextChildArentChangedByLateAnswers) {
     Learn(kFire);
     LogIn("13800000002");
     Standin::Misbehave("v1/progress/save-word-new", "delay 2");
@@ -348,7 +348,7 @@ TEST(Killed, AProgramLeavesTheOldOrTheNewStateOfTheDictionary) {
     std::filesystem::remove_all(folder);
 }
 
-TEST_F(Characters, OfLearnedLevelsThatHaveNoRecordGetOne) {
+TEST_F(Characters, OfLearnedLevelsGetTheirMissingRecords) {
     for (int level : {1, 2}) StudyProgressService::getInstance().UpdateProgressForLevel(level, StudyType::Game, 1);
     EXPECT_EQ(Known(1).status, Status::New);
     StartTask(Dictionary(), Dictionary().CheckChineseDataIsRight());

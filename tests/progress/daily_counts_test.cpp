@@ -20,17 +20,17 @@ protected:
         CourseMembership::Of(AppType::English).SetUserInfo(login.Data);
     }
     static Shared<DailyCounts> Open() { return Make<DailyCounts>(kSentences); }
-    static void ForgetThisDevice() { std::filesystem::remove_all(std::filesystem::path(Open()->Path()).parent_path()); }
+    static void DeleteLocalCounts() { std::filesystem::remove_all(std::filesystem::path(Open()->Path()).parent_path()); }
 };
 
-TEST_F(ScoredToday, TheHigherCountHoldsAndReachesTheServersAtTheNextStart) {
+TEST_F(ScoredToday, TheHigherCountWinsAndIsSentAtTheNextStart) {
     auto counts = Open();
     counts->Raise(1, 0, 3);
     counts->Raise(1, 2, 3);
     EXPECT_EQ(Open()->Of(1, 2), 1) << "kept at once";
     ASSERT_TRUE(Get(Open()->Merge()));  // it was never sent: the program ended before
 
-    ForgetThisDevice();  // another device, on which the first page was read more often
+    DeleteLocalCounts();  // another device, on which the first page was read more often
     auto other = Open();
     EXPECT_EQ(other->Of(1, 0), 0);
     other->Raise(1, 0, 3);
@@ -38,7 +38,7 @@ TEST_F(ScoredToday, TheHigherCountHoldsAndReachesTheServersAtTheNextStart) {
     ASSERT_TRUE(Get(other->Merge()));
     EXPECT_EQ(std::vector({other->Of(1, 0), other->Of(1, 1), other->Of(1, 2)}), (std::vector{2, 0, 1}));
 
-    ForgetThisDevice();
+    DeleteLocalCounts();
     auto third = Open();
     ASSERT_TRUE(Get(third->Merge()));
     EXPECT_EQ(std::vector({third->Of(1, 0), third->Of(1, 1), third->Of(1, 2)}), (std::vector{2, 0, 1}));
@@ -52,7 +52,7 @@ TEST_F(ScoredToday, PagesAreInTheServersOrderWhateverTheirNumbers) {
     EXPECT_EQ(std::vector({counts->Of(1, 0), counts->Of(1, 1), counts->Of(2, 0)}), (std::vector{2, 1, 1}));
 }
 
-TEST_F(ScoredToday, ADayBeginsAtNothingAndABrokenFileCountsAsNone) {
+TEST_F(ScoredToday, EachDayStartsAtZeroAndABrokenFileCountsAsEmpty) {
     auto today = Open();
     today->Raise(4, 1, 3);
     auto path = today->Path();

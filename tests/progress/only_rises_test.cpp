@@ -20,7 +20,7 @@ class OnlyRises : public Family {
 protected:
     void SetUp() override {
         Family::SetUp();
-        Go(0);
+        SwitchToDevice(0);
     }
     void TearDown() override {
         Standin::BehaveWell();
@@ -31,7 +31,7 @@ protected:
     int Number(int below) { return std::uniform_int_distribution<int>(0, below - 1)(random); }
 
     // Goes to a device, or restarts the program on this one as if it had been killed.
-    void Go(int other) {
+    void SwitchToDevice(int other) {
         World::Shutdown();
         device = other;
         Folders::SetPersistent(folder + "/device" + std::to_string(device) + "/");
@@ -65,8 +65,8 @@ protected:
             case 2: if (child >= 0) GoldService::getInstance().Earn(AddGoldType::Game, 5, 1); break;
             case 3: if (child >= 0) GameManager::Instance()->Start(Ignore(CourseProgress::Of(AppType::Chinese).Merge())); break;
             case 4: Login(Number(2)); break;
-            case 5: Go(device); break;
-            case 6: Go(1 - device); break;
+            case 5: SwitchToDevice(device); break;
+            case 6: SwitchToDevice(1 - device); break;
             case 7: Standin::Misbehave("*", kFaults[Number(int(std::size(kFaults)))]); break;
             case 8: Standin::BehaveWell(); break;
         }
@@ -114,7 +114,7 @@ TEST_F(OnlyRises, WhateverHappens) {
         for (int round : {0, 1})  // the second device hears from the first one, and then the other way round
             for (int other : {0, 1})
                 for (int child : {0, 1}) {
-                    Go(other);
+                    SwitchToDevice(other);
                     ASSERT_TRUE(Login(child));
                     ASSERT_TRUE(Get(CourseProgress::Of(AppType::Chinese).Merge()));
                     PlayFor(0.5);

@@ -21,7 +21,7 @@ protected:
     static std::vector<RankListInfo> List(Type type, const std::string& keyword = {}) { return Get(RankDal::GetRankList(type, keyword)).Data; }
 };
 
-TEST_F(Ranks, ListWhoComesFirstAndWhomAChildFollows) {
+TEST_F(Ranks, ListTheBestChildrenAndThoseThatAChildFollows) {
     auto quick = Login("13800000031", 3), slow = Login("13800000032", 1), own = Login("13800000033", 2);
     auto country = List(Type::Country);
     ASSERT_EQ(country.size(), 3u);

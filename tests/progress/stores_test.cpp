@@ -22,9 +22,9 @@ protected:
     }
     static UserInfo LogIn() { return Get(Make<UserDal>()->MobileLoginByOther("13800000001")).Data; }
 
-    // After `LoseWhatIsHere`, `Merge` brings what another tablet of the same family would get.
+    // After `DeleteLocalProgress`, `Merge` brings what another tablet of the same family would get.
     static void Merge(AppType course) { (void)Get(CourseProgress::Of(course).Merge()); }
-    void LoseWhatIsHere() {
+    void DeleteLocalProgress() {
         World::Shutdown();
         for (auto* place : {"/Config", "/english/Config", "/math/Config", "/PinYin/Config"}) (void)DeleteTree(folder + place);
         Open("ComingSoonScene");
@@ -42,7 +42,7 @@ TEST_F(Stores, EveryCourseIsThereAgainOnAnotherTablet) {
     ProgressService::getInstance().UpdateProgressForIndex(6, LevelResTypeSpell::Write, 100);  // the second one of level 7
     ProgressService::getInstance().UpdateProgressForLevel(1, LevelResTypeSpell::Exam, 60);
     PlayFor(1);
-    LoseWhatIsHere();
+    DeleteLocalProgress();
     EXPECT_FALSE(StudyProgressService::getInstance().CompleteGame(7));
 
     for (auto course : {AppType::Chinese, AppType::English, AppType::Math, AppType::Spell}) Merge(course);
@@ -115,9 +115,9 @@ TEST_F(Stores, WhatWasLearnedOnAFullDiskIsKeptOnceThereIsRoom) {
     EXPECT_TRUE(ProgressService::getInstance().CompleteGame(2));
 }
 
-TEST_F(Stores, ALevelOfTheOldFormatIsSixAndComesOnlyOnce) {
+TEST_F(Stores, ALevelOfTheOldFormatBecomesSixAndIsImportedOnce) {
     auto old = folder + "/Config/LessonProgress_" + std::to_string(Membership::Instance().UserId()) + ".txt";
-    LoseWhatIsHere();
+    DeleteLocalProgress();
     ASSERT_TRUE(MakeFolders(folder + "/Config"));
     ASSERT_TRUE(WriteFile(old, R"([{"UserId":0,"LevelId":2,"Game":1,"Exam":0,"Star":3},{"UserId":0,"LevelId":0,"Game":1,"Exam":0,"Star":0}])"));
     Merge(AppType::Chinese);
@@ -147,7 +147,7 @@ TEST_F(Stores, NonsenseChangesNothing) {
     EXPECT_EQ(store.GetProgress(4)->Star, 3);
 }
 
-TEST_F(Stores, AHigherScoreFromElsewhereBringsItsDay) {
+TEST_F(Stores, AHigherScoreFromAnotherDeviceBringsItsDate) {
     auto& store = ProgressService::getInstance();
     store.UpdateProgressForIndex(1, LevelResTypeSpell::Exam, 60);
     auto today = store.GetProgress(1)->ExamDate;

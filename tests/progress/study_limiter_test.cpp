@@ -84,7 +84,7 @@ TEST_F(StudyLimits, DontCountTitlesAndHubs) {
     }
 }
 
-TEST_F(StudyLimits, WaitUntilAChildHasTakenWhatItHasEarnedAndParentsHaveTyped) {
+TEST_F(StudyLimits, WaitForRewardsAndForParentsWhoType) {
     for (auto* panel : {"Prefabs/Trophy/Trophy", "Prefabs/MainFirstSkip/ExamHintDialog", "Prefabs/Gold/LevelGold", "Prefabs/Vip/BindngPhone"}) {
         SCOPED_TRACE(panel);
         BuyPhone();
@@ -102,7 +102,7 @@ TEST_F(StudyLimits, WaitUntilAChildHasTakenWhatItHasEarnedAndParentsHaveTyped) {
 }
 
 // There is always another round.
-TEST_F(StudyLimits, ReachWhoPlaysTheSameAgainAndAgain) {
+TEST_F(StudyLimits, AlsoApplyWhenAGameIsPlayedAgainAndAgain) {
     struct {
         AppType course;
         std::string scene, end, again;
@@ -135,7 +135,7 @@ TEST_F(StudyLimits, ReachWhoPlaysTheSameAgainAndAgain) {
     }
 }
 
-TEST_F(StudyLimits, ReachWhoBeginsALessonAnewBeforeItsEnd) {
+TEST_F(StudyLimits, AlsoApplyWhenALessonIsRestartedBeforeItsEnd) {
     BuyPhone();
     Enter(AppType::English);
     Preferences::SetInt(EnglishUserDefaultKey::TimeLimit, 30);

@@ -28,7 +28,7 @@ protected:
         PlayFor(15);
         return FindComponent<TrophyAnimationController>() ? "a medal for ever" : "a medal" + shown;
     }
-    static std::vector<int> Had() {
+    static std::vector<int> MedalsGiven() {
         std::vector<int> had;
         for (int id = 1; id <= Trophies::kCount; ++id)
             if (Trophies::GetCache(id)) had.push_back(id);
@@ -43,12 +43,12 @@ TEST_F(Medals, EachIsGivenOnceWhenItsCountIsReached) {
     EXPECT_EQ(Open(2), "nothing");
     EXPECT_EQ(Open(7), "a medal and where it hangs") << "for five";
     EXPECT_EQ(Open(12), "a medal");
-    EXPECT_EQ(Had(), (std::vector{1, 2, 3}));
+    EXPECT_EQ(MedalsGiven(), (std::vector{1, 2, 3}));
 }
 
 TEST_F(Medals, WhatWasReachedBeforeIsNotedInSilence) {
     EXPECT_EQ(Open(60), "nothing");
-    EXPECT_EQ(Had(), (std::vector{1, 2, 3, 4, 5}));
+    EXPECT_EQ(MedalsGiven(), (std::vector{1, 2, 3, 4, 5}));
 }
 
 TEST_F(Medals, FollowTheirChildToTheNextDeviceAndNobodyElse) {
@@ -58,21 +58,21 @@ TEST_F(Medals, FollowTheirChildToTheNextDeviceAndNobodyElse) {
     CharacterKnowledge::fetchMedals();
     GameManager::DestoryInstance();  // the hub makes a host of its own while the servers still answer
     PlayFor(1);
-    EXPECT_EQ(Had(), std::vector{2});
+    EXPECT_EQ(MedalsGiven(), std::vector{2});
 
     Trophies::DeleteAllKey();
     auto asked = Trophies::IRequestServer();  // the answer comes when another child plays
     GameManager::Instance()->Start(std::move(asked));
     Login("13800000002");
     PlayFor(1);
-    EXPECT_EQ(Had(), std::vector<int>{});
+    EXPECT_EQ(MedalsGiven(), std::vector<int>{});
 
     Login("13800000001");
     Open(5);
     Trophies::DeleteCache();
     PlayFor(1);
     Get([]() -> Task<int> { co_await Trophies::IRequestServer(); co_return 0; }());
-    EXPECT_EQ(Had(), std::vector<int>{}) << "the course began anew";
+    EXPECT_EQ(MedalsGiven(), std::vector<int>{}) << "the course began anew";
 }
 
 }  // namespace

@@ -48,7 +48,7 @@ protected:
         PlayFor(0.5);
     }
 
-    static bool AsksOrTells() { return !Shown({"btnCancel", "btnCancel2"}).empty(); }
+    static bool ShowsMessageBox() { return !Shown({"btnCancel", "btnCancel2"}).empty(); }
     // Steps of a story; "yes" and "no" answer the box that shows.
     static void Play(std::initializer_list<std::string> steps) {
         for (auto& step : steps) {

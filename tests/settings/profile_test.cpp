@@ -77,7 +77,7 @@ TEST_F(Profile, EnglishNameIsOnlyForEnglish) {
     EXPECT_EQ(Kept(L).NickName, "");
 }
 
-TEST_F(Profile, EnglishNamesGoOnWhereTheBuiltInOnesEnd) {
+TEST_F(Profile, EnglishNamesFromServersFollowTheBuiltInOnes) {
     OpenSettings(E);
     Play({"tap Menu/userInfoCtrl"});
     PlayedServers servers;
@@ -204,7 +204,7 @@ TEST_F(Profile, PinyinBeginsAnewThreeTimesAtMost) {
 
 // ---------- Nonsense from the servers
 
-TEST_F(Profile, NonsenseIsToldOnceAtMostAndTheWayBackIsOpen) {
+TEST_F(Profile, NonsenseFromServersShowsOneMessageAtMostAndAWayBack) {
     for (auto* answer : {"<html>", R"({"err_code":0,"data":[{},null,7,{"name":null,"avatar_url":5}]})",
                          R"({"err_code":0,"data":{"nickname":{},"age":"old"}})"}) {
         PlayedServers servers;
@@ -215,11 +215,11 @@ TEST_F(Profile, NonsenseIsToldOnceAtMostAndTheWayBackIsOpen) {
             auto* menu = Find("Frame/Column/Menu");
             for (auto* item : menu->Children()) {
                 if (!item->IsActive() || item->name == "exit" || item->name == "report") continue;
-                if (AsksOrTells()) Play({"no"});
-                EXPECT_FALSE(AsksOrTells());
+                if (ShowsMessageBox()) Play({"no"});
+                EXPECT_FALSE(ShowsMessageBox());
                 Play({"tap Menu/" + item->name, "pass 1 s"});
             }
-            if (AsksOrTells()) Play({"no"});
+            if (ShowsMessageBox()) Play({"no"});
             Play({"tap Frame/btnBack", "pass 1 s"});
             EXPECT_FALSE(Find("Frame/btnBack"));
         }

@@ -22,7 +22,7 @@ constexpr LevelResType kKinds[] = {LevelResType::Recognize, LevelResType::Study,
 
 LevelResService& Levels() { return LevelResService::getInstance(); }
 
-void LearnOf(const std::vector<int>& levels) {
+void AddToCatalogue(const std::vector<int>& levels) {
     std::vector<LevelResInfo> packs;
     for (int level : levels)
         for (auto kind : kKinds) {
@@ -37,7 +37,7 @@ void LearnOf(const std::vector<int>& levels) {
 }
 
 // Puts the level's packs on the device as if they had been downloaded and unpacked.
-void Have(int level) {
+void PutOnDevice(int level) {
     for (auto kind : kKinds) {
         auto folder = Levels().GetKindPath(level, kind);
         (void)MakeFolders(folder);
@@ -85,9 +85,9 @@ protected:
 };
 
 TEST_F(Storage, DeletesAllOfALessonAndNothingOfTheOthers) {
-    LearnOf({1, 7, 8});
-    Have(7);
-    Have(8);
+    AddToCatalogue({1, 7, 8});
+    PutOnDevice(7);
+    PutOnDevice(8);
     auto zip = Levels().GetPack(7, LevelResType::Study).zip;
     for (auto* half : {"", ".temp"}) ASSERT_TRUE(WriteFile(zip + half, "zip"));
     EXPECT_TRUE(Get(Levels().Delete(7)));
@@ -107,7 +107,7 @@ TEST_F(Storage, WhatIsBeingFetchedDoesNotComeBack) {
     for (double moment : {0.0, 0.02, 0.05, 0.1, 0.3}) {
         SCOPED_TRACE(moment);
         BuyPhone();
-        LearnOf({7});
+        AddToCatalogue({7});
         auto pack = Levels().GetPack(7, LevelResType::Study);
         std::vector<PackServer::File> files;
         for (int i = 0; i < 200; ++i) files.push_back({std::to_string(i), std::string(20'000, char('a' + i % 20))});
@@ -125,9 +125,9 @@ TEST_F(Storage, WhatIsBeingFetchedDoesNotComeBack) {
     }
 }
 
-TEST_F(Storage, WhatCannotGoStaysWholeAndParentsReadSo) {
-    LearnOf({7});
-    Have(7);
+TEST_F(Storage, ALessonThatCannotBeDeletedStaysWholeAndParentsAreTold) {
+    AddToCatalogue({7});
+    PutOnDevice(7);
     std::filesystem::remove_all(folder + "/unpacking");
     ASSERT_TRUE(WriteFile(folder + "/unpacking", "no room for folders"));
     auto& screen = OpenScreen(L);
@@ -147,8 +147,8 @@ TEST_F(Storage, WhatCannotGoStaysWholeAndParentsReadSo) {
 
 // The disk is so full that not even the new list can be saved.
 TEST_F(Storage, AFullDiskHasRoomAgain) {
-    LearnOf({7});
-    Have(7);
+    AddToCatalogue({7});
+    PutOnDevice(7);
     Levels().SaveConfig();
     {
         FullDisk full;
@@ -160,15 +160,15 @@ TEST_F(Storage, AFullDiskHasRoomAgain) {
 }
 
 TEST_F(Storage, ALessonWithoutItsFilesComesDownAgain) {
-    LearnOf({7});
-    Have(7);
+    AddToCatalogue({7});
+    PutOnDevice(7);
     std::filesystem::remove_all(Levels().GetItemPath(7));
     EXPECT_EQ(StateOf(7), "gone");
 }
 
-TEST_F(Storage, AllAtOnceTakesLevelsAndTankButNoTestsNorWhatIsLearned) {
-    LearnOf({7});
-    Have(7);
+TEST_F(Storage, DeletingAllTakesLevelsAndTheTankButNeitherTestsNorProgress) {
+    AddToCatalogue({7});
+    PutOnDevice(7);
     StudyProgressService::getInstance().UpdateProgressForLevel(7, StudyType::Game, 1);
     const std::vector<std::string> goes{"Levels/Item7", "NewGenericRes/Item2", "SingleModule/Item1", "Fish", "Decorate", "Tank", "Config/TankRes.txt"},
         stays{"Levels/Config/Res.txt", "Exam/Item4"};
@@ -226,8 +226,8 @@ TEST_F(Storage, RowsBelongToTheirItemsWhateverTheListsSay) {
     std::vector<EnglishBookInfo> books;
     for (int i = 0; i < 302; ++i) books.push_back({"Bus", "", i + 50});
     EnglishBookListService::getInstance().SetList(books);
-    LearnOf({8});
-    Have(8);
+    AddToCatalogue({8});
+    PutOnDevice(8);
 
     auto rowsOf = [](AppType course, const std::string& name) {
         for (auto* tab : StorageTab::Of(course)) if (tab->name == name) return tab->Rows();
@@ -260,8 +260,8 @@ TEST_F(Storage, KilledMeanwhileItLeavesEveryLessonWholeOrGone) {
     std::set<std::string> seen;
     for (int kill = 0; kill < 8; ++kill) {
         BuyPhone();
-        LearnOf(levels);
-        for (int level : levels) Have(level);
+        AddToCatalogue(levels);
+        for (int level : levels) PutOnDevice(level);
         Levels().SaveConfig();
         World::Shutdown();
         {

@@ -145,7 +145,7 @@ public:
     bool PlaysSounds() { return ApplicationUtil::EnablePlayEffectAudio(); }
 };
 
-TEST_F(Switches, HoldAtOnceAndTheNextDay) {
+TEST_F(Switches, TakeEffectAtOnceAndTheNextDay) {
     struct Case {
         AppType course;
         const char* key;
@@ -214,7 +214,7 @@ TEST_F(Switches, HoldAtOnceAndTheNextDay) {
     for (auto& setting : LearningSetting::All()) EXPECT_TRUE(setting.special.isHidden || tried.contains({setting.course, setting.key})) << setting.key << " was never tried";
 }
 
-TEST_F(Switches, OfThePinyinCourseShowWhatHoldsAndChangeNothingUntilAParentTapsThem) {
+TEST_F(Switches, OfThePinyinCourseShowTheirStateAndChangeOnlyWhenTapped) {
     LogIn();
     OpenSettings(P);
     PlayStoryStep("tap Menu/system");

@@ -80,7 +80,7 @@ TEST_F(Shares, ThePanelOpensWithAWholePosterOrNotAtAll) {
 
 // ---------- Activities
 
-TEST_F(Shares, AnActivityThatLeadsNowhereCostsOnlyItself) {
+TEST_F(Shares, AnActivityThatLeadsNowhereDoesntHideTheOthers) {
     auto reply = R"({"err_code": 0, "data": [
         {"activity_id": "a", "show_rule": "always", "link_type": "web", "link_data": {"link_url": "https://a.example"}},
         {"activity_id": "b", "show_rule": "default", "link_type": "web", "link_data": {"link_url": "https://b.example"}},
@@ -140,7 +140,7 @@ TEST_F(Shares, AnInvitationHasTheCodeOfTheFamilyAndThePageAlwaysHears) {
     EXPECT_TRUE(without[0].starts_with("WebShowLoadError("));
 }
 
-TEST_F(Shares, AWatermarkLiesInItsCornerAndLetsTheGroundThroughWhereItIsPale) {
+TEST_F(Shares, AWatermarkLiesInItsCornerAndIsTransparentWhereItIsPale) {
     constexpr Color kRed{1, 0, 0, 1}, kBlue{0, 0, 1, 1};
     struct {
         WaterMarkConrner corner;

@@ -12,7 +12,7 @@ namespace {
 
 constexpr AppType kCourses[] = {AppType::Chinese, AppType::Spell, AppType::English, AppType::Math, AppType::Knowledge};
 
-TEST_F(WithHost, TellsAndAsksInEveryCourse) {
+TEST_F(WithHost, ShowsMessagesAndQuestionsInEveryCourse) {
     for (auto course : kCourses) {
         SCOPED_TRACE(CourseOf(course).name);
         auto* host = Enter(course);

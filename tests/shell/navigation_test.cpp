@@ -47,7 +47,7 @@ TEST_F(WithHost, EveryTransitionCoversTheChangeAndLeavesWhenTheSceneIsReady) {
 }
 
 // Games wait for this voice before their own begins, so it must also end.
-TEST_F(WithHost, WhatATransitionAnnouncesIsHeardToItsEnd) {
+TEST_F(WithHost, TheVoiceOfATransitionIsHeardToItsEnd) {
     Kept lesson(LevelSession::lessonType);
     lesson.shared = LessonType::Recognize;
     Go(LoadingType::TransitionLevel);
@@ -75,7 +75,7 @@ TEST_F(WithHost, ATransitionThatIsHiddenBeforeItBeginsJustGoes) {
     }
 }
 
-TEST_F(WithHost, ASecondWayBeginsAtOnceUnderAScreenThatIsUp) {
+TEST_F(WithHost, ASecondSceneLoadsAtOnceUnderAnOpenTransition) {
     Go(LoadingType::TransitionLevel);
     PlayFor(4);
     Go(LoadingType::TransitionLevel, {}, "ComingSoonScene");
@@ -102,7 +102,7 @@ TEST_F(WithHost, ATransitionGoesOnCoveringWhenTheHostChanges) {
     }
 }
 
-TEST_F(WithHost, AWayThatBeginsInTheMomentOfAPauseIsNotHeldByIt) {
+TEST_F(WithHost, APauseDoesntHoldUpAChangeOfScene) {
     for (auto screen : {LoadingType::Loading2, LoadingType::TransitionLevel, LoadingType::TransitionMath}) {
         SCOPED_TRACE(NameOf(screen));
         Open("ComingSoonScene");
@@ -125,7 +125,7 @@ TEST_F(WithHost, LoadingSceneBeginsAfterASecond) {
     EXPECT_EQ(ActiveSceneName(), "Islands");
 }
 
-TEST_F(WithHost, WhatTakesLongOffersAWayBack) {
+TEST_F(WithHost, SlowLoadingOffersAWayBack) {
     for (auto screen : {LoadingType::Loading2, LoadingType::TransitionLevel, LoadingType::TransitionMath}) {
         SCOPED_TRACE(NameOf(screen));
         bool hasLeft = false;
@@ -168,7 +168,7 @@ TEST_F(WithHost, AWayBackTappedTwiceLeadsBack) {
         }
 }
 
-TEST_F(WithHost, WhoLeavesALoadingScreenIsNotPulledIntoItsSceneLater) {
+TEST_F(WithHost, ASceneThatWasLeftWhileItLoadedDoesntOpenLater) {
     for (double moment : {0.1, 1.0, 1.02}) {
         Open("ComingSoonScene");
         Go(LoadingType::Loading2, [] { LoadScene("ComingSoonScene"); });

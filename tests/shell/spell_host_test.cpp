@@ -54,7 +54,7 @@ TEST_F(SpellHost, StaysTheOnlyOneWhenItsSceneOpensAgain) {
     EXPECT_FALSE(GameManagerSpell::Instance());
 }
 
-TEST_F(SpellHost, EnterClosesWhatItTells) {
+TEST_F(SpellHost, TheEnterKeyClosesAMessage) {
     host->ShowMsg("没有网络");
     PlayFor(0.1);
     PressedByKey::Press(Key::Enter);

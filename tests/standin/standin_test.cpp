@@ -231,7 +231,7 @@ TEST_F(Servers, APortraitThatWasSentCanBeSeen) {
     EXPECT_EQ(portrait->Text(), picture);
 }
 
-TEST_F(Servers, WhoAsksWronglyIsToldSo) {
+TEST_F(Servers, WrongRequestsGetAnExplanation) {
     LogIn("13800000000");
     struct Case {
         std::string path;
@@ -427,7 +427,7 @@ TEST_F(Servers, APinyinLevelWithOtherLettersHasAnotherPicture) {
 }
 
 // Otherwise a data folder copied from a computer with newer packs would look for those packs for ever.
-TEST_F(Servers, AListWhoseTimeGoesBackHasChangedToo) {
+TEST_F(Servers, AListWithAnOlderTimeCountsAsChangedToo) {
     auto shelf = folder + "/packs/literacy/levels/7-game";
     fs::create_directories(shelf);
     std::ofstream(folder + "/deployment.conf") << "packs = " << folder << "/packs\n";

@@ -24,7 +24,7 @@ protected:
     }
 };
 
-TEST_F(Boxes, SayAndAskInTheWayOfTheirHost) {
+TEST_F(Boxes, HaveTheTitlesAndButtonsOfTheirCourse) {
     struct {
         const char *name, *plain, *named, *plainAgain, *question, *namedQuestion, *questionAgain;
     } cases[] = {
@@ -64,7 +64,7 @@ TEST_F(Boxes, SayAndAskInTheWayOfTheirHost) {
     }
 }
 
-TEST_F(Boxes, RunOnlyTheActionOfWhatTheyShow) {
+TEST_F(Boxes, RunOnlyTheActionOfTheShownMessage) {
     auto* box = Open("SpellPanelMessage");
     box->ShowConfirmBox("q", [&] { told += "confirmed;"; }, [&] { told += "refused;"; });
     box->ShowMsgBox("m", [&] {

@@ -36,7 +36,7 @@ protected:
     }
 };
 
-TEST_F(WorldButtons, OfAnyThingWaitBetweenClicks) {
+TEST_F(WorldButtons, IgnoreAClickTooSoonAfterTheLast) {
     auto* thing = Thing("Answer", {1, 1}, Dimension::Solid);
     TriggerButton button("Answer");
     button.AddClickListener(Tell("old;"));
@@ -70,7 +70,7 @@ TEST_F(WorldButtons, OfAnyThingWaitBetweenClicks) {
     EXPECT_EQ(Told(), "") << "its collider is of the other kind";
 }
 
-TEST_F(WorldButtons, OfCodeMayGoFromTheirOwnListener) {
+TEST_F(WorldButtons, MadeByCodeMayBeDisposedOfByTheirOwnListener) {
     auto* first = NSButton::Create("first");
     auto* second = NSButton::Create("second");
     first->Update();  // not linked yet
@@ -131,7 +131,7 @@ TEST_F(WorldButtons, ShakeTheirHeadsAtWrongAnswers) {
     EXPECT_EQ(Told(), "no;");
 }
 
-TEST_F(WorldButtons, ThatWereFoundByRayRestAfterAPress) {
+TEST_F(WorldButtons, FoundByARayRestAfterAPress) {
     auto* button = Thing("Card", {0, 1})->Add<RayerButton>();
     button->delay_Invoke = 1;
     button->addOnClickEventListener(Tell("press;"));

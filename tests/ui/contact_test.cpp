@@ -36,7 +36,7 @@ protected:
     }
 };
 
-TEST_F(ContactEvents, AreToldToWhoeverSubscribed) {
+TEST_F(ContactEvents, ReachEverySubscriber) {
     struct {
         bool isTrigger;
         Dimension dimension;

@@ -46,7 +46,7 @@ TEST_F(Tools, StatesChangeInOrder) {
     EXPECT_THROW(machine.UnSafeReference<Other>(), std::bad_cast);
 }
 
-TEST_F(Tools, TheEndOfASceneIsTold) {
+TEST_F(Tools, TheEndOfASceneIsAnnounced) {
     DestroyDelegate::CreateDelegate([this] { told += "1"; });
     DestroyDelegate::CreateDelegate([this] { told += "2"; });
     World::UnloadScene();
@@ -57,7 +57,7 @@ TEST_F(Tools, TheEndOfASceneIsTold) {
     EXPECT_EQ(Told(), "");
 }
 
-TEST_F(Tools, NumbersAreShuffledWithNoneInItsPlace) {
+TEST_F(Tools, ShufflingMovesEveryNumber) {
     EXPECT_EQ(DataHelper::GetRandomArray(0), std::vector<int>());
     EXPECT_EQ(DataHelper::GetRandomArray(1), std::vector{1});
     for (int round = 0; round < 50; ++round) {
@@ -79,7 +79,7 @@ TEST_F(Tools, AMissingClipLeavesTheSoundAsItIs) {
     EXPECT_FALSE(MusicManager::current);
 }
 
-TEST_F(Tools, AHintGoesByItself) {
+TEST_F(Tools, AHintDisappearsByItself) {
     auto* tip = Element("Tip", {0, 0}, {10, 10})->Add<DialogSkipTip>();
     tip->actionClose = [this] { told += "closed;"; };
     Step(115);

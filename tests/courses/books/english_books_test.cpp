@@ -121,7 +121,7 @@ TEST_F(OpenBook, TellsItsPagesOfEachTurn) {
                     "Page2viewDidDisappear=Page2 refresh");
 }
 
-TEST_F(OpenBook, EndsOnceAndOnlyForWhoHasTurnedForward) {
+TEST_F(OpenBook, EndsOnceAndOnlyAfterTurningForward) {
     Read(7);
     Turn(FlipMode::RightToLeft);
     Turn(FlipMode::LeftToRight);
@@ -167,7 +167,7 @@ TEST_F(OpenBook, WithoutPagesItLeadsBack) {
 }
 
 // Without a microphone, the child may leave each page at once.
-TEST_F(OpenBook, ToReadAloudTurnsOnePageForWhoTapsTwice) {
+TEST_F(OpenBook, ADoubleTapTurnsOnePageWhenReadingAloud) {
     Read(3, "EnglishToReadScene", "recordContent");
     for (int page : {1, 2, 3}) {
         PlayFor(1);
@@ -260,7 +260,7 @@ TEST_F(Recordings, AreKeptBeforeAChildRestsThatWantsToReadAgain) {
     EXPECT_EQ(Kept(), "second second second ");
 }
 
-TEST_F(Recordings, WhoHasDeclinedOneReadsAnew) {
+TEST_F(Recordings, ADeclinedReadingStartsOver) {
     Say("first", {0, 1, 2});
     Result();
     Say("second", {0, 1, 2});
@@ -270,7 +270,7 @@ TEST_F(Recordings, WhoHasDeclinedOneReadsAnew) {
     EXPECT_EQ(recordings.CountNew(kPages), 0);
 }
 
-TEST_F(Recordings, WhoseBookWasClearedFindsNoneOfItsReadings) {
+TEST_F(Recordings, AreGoneOnceTheirBookWasCleared) {
     Say("first", {0, 1, 2});
     Result();
     Say("declined", {0, 1, 2});
@@ -324,7 +324,7 @@ TEST_F(Recordings, AreSharedOnlyWhole) {
     }
 }
 
-TEST_F(Recordings, ArentNeededFromAChildWhoCantBeHeard) {
+TEST_F(Recordings, ArentRequiredWhenTheMicrophoneHearsNothing) {
     auto muted = Make<AudioClip>(44100, 1, 44100), voice = Make<AudioClip>(std::vector<float>(22050, 0.5f), 1, 44100);
     const std::array<Shared<AudioClip>, kPages> heard[] = {{muted, muted, muted}, {voice, muted, voice}, {muted, voice, muted}, {voice, nullptr, nullptr}};
     for (auto& sounds : heard) {
@@ -364,7 +364,7 @@ TEST_F(Recordings, CountWithTheLastPage) {
     EXPECT_EQ(Membership::Instance().Gold(), coins);
 }
 
-TEST_F(Recordings, WhoGoesOnFromTheLastPageStaysThere) {
+TEST_F(Recordings, TheLastPageStaysWhenAChildSwipesOn) {
     Read(kPages, "EnglishToReadScene", "recordContent");
     Say("read", {0, 1, 2});
     auto* pages = FindComponent<EnglishPageView>();

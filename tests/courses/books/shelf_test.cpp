@@ -129,7 +129,7 @@ TEST_F(PicBooks, TurnOneWayAtATimeAndByThemselves) {
     EXPECT_EQ(FindComponent<PicBookPlayManager>()->index, 1) << "the switch is remembered";
 }
 
-TEST_F(PicBooks, ReadTheLastPageToWhoTapsTwiceToo) {
+TEST_F(PicBooks, ReadTheLastPageAfterADoubleTapToo) {
     PutOnDevice(Book());
     Play("open BookPlayScene\npass 0.7 s\ntap btnAuto");
     auto& book = *FindComponent<PicBookPlayManager>();
@@ -159,7 +159,7 @@ TEST_F(PicBooks, StandOnTheOldShelfUntilTheNewOneIsWhole) {
     }
 }
 
-TEST_F(PicBooks, TellThatThereAreNoneUntilTheyCome) {
+TEST_F(PicBooks, SayThatThereAreNoneUntilTheyArrive) {
     Standin::Misbehave("v1/huiben/category", "error");
     Play("open BookList\nwait text 当前无可用本地资源，请检查网络是否离线");
     Standin::BehaveWell();

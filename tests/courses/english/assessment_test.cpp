@@ -128,7 +128,7 @@ TEST_F(Assessment, ReachesTheBoardWithoutAMicrophoneToo) {
     }
 }
 
-TEST_F(Assessment, WhatIsAskedAgainReplacesAPictureAndNeverTakesAwayAGoodText) {
+TEST_F(Assessment, AskingAgainReplacesAPictureButNeverAGoodReading) {
     scorer = {"30+@", "40.5+@", "40+@"};  // the second one comes first
     auto& test = Begin(1);
     GoToBoard();

@@ -22,7 +22,7 @@ protected:
         EnglishPaintResService::DestoryInstance();
         SongListService::getInstance().SetList({});
     }
-    static EnglishModuleResInfo PackThatIsHere(int id) {
+    static EnglishModuleResInfo NewPack(int id) {
         EnglishModuleResInfo pack;
         pack.LevelId = id;
         pack.ResId = std::to_string(id);
@@ -30,9 +30,9 @@ protected:
         pack.Version = "1.0";
         return pack;
     }
-    template <class Packs> static void Unpacked(int id, const std::string& file) {
+    template <class Packs> static void PutOnDevice(int id, const std::string& file) {
         auto& packs = Packs::getInstance();
-        packs.UpdateList({PackThatIsHere(id)});
+        packs.UpdateList({NewPack(id)});
         auto record = packs.GetResInfo(id);
         record->DownloadStatus = DownloadStatus::DownloadComplete;
         record->IsUnZiped = true;
@@ -50,7 +50,7 @@ protected:
 
 TEST_F(CardLists, TheFirstSongAnswersOnTheFirstVisitWhateverItsNumber) {
     SongListService::getInstance().SetList({{7, "Seven"}, {1, "One"}, {7, "Seven again"}});
-    Unpacked<SongResService>(7, "song.mp4");
+    PutOnDevice<SongResService>(7, "song.mp4");
     OpenList("SongListScene");
     EXPECT_EQ(Card("Item0").GetState(), PackCard::State::Ready);
     EXPECT_EQ(Card("Item1").GetState(), PackCard::State::Waiting);
@@ -68,7 +68,7 @@ TEST_F(CardLists, TheFirstSongAnswersOnTheFirstVisitWhateverItsNumber) {
 TEST_F(CardLists, BooksHaveNoFingerOnceAChildHasSeenIt) {
     Preferences::SetInt("isTalkBook", 2);
     EnglishBookListService::getInstance().SetList({{"One", "", 1}});
-    Unpacked<EnglishBookResService>(1, "resource_android/levelresources");
+    PutOnDevice<EnglishBookResService>(1, "resource_android/levelresources");
     OpenList("EnglishBookListScene");
     PlayFor(0.2);
     EXPECT_FALSE(Find("Guidefinger(Clone)"));
@@ -78,7 +78,7 @@ TEST_F(CardLists, BooksHaveNoFingerOnceAChildHasSeenIt) {
 TEST_F(CardLists, BooksPointAtOneThingAtATime) {
     Preferences::SetInt("finishWord1", 1);
     EnglishBookListService::getInstance().SetList({{"One", "", 1}});
-    Unpacked<EnglishBookResService>(1, "resource_android/levelresources");
+    PutOnDevice<EnglishBookResService>(1, "resource_android/levelresources");
     for (int visited : {0, 2}) {
         Preferences::SetInt("isTalkBook", visited);
         OpenList("EnglishBookListScene");
@@ -96,7 +96,7 @@ TEST_F(CardLists, TellWhatTheyLackAndLeadBack) {
 
     Preferences::SetInt("UserDefaultKey_FirstSongList", 1);
     SongListService::getInstance().SetList({{7, "Seven"}, {8, "No pack"}});
-    Unpacked<SongResService>(7, "song.mp4");
+    PutOnDevice<SongResService>(7, "song.mp4");
     OpenList("SongListScene");
     Card("Item1").ClickItem();
     EXPECT_TRUE(Shows("未获取到资源信息"));
@@ -117,7 +117,7 @@ TEST_F(CardLists, PicturesStandByTheirGroupAndTheLastRowCanBeReached) {
     std::vector<EnglishPaintInfo> paintings{{"apple", 4, "", 50}, {"nowhere", 12, "", 51}};
     for (int i = 1; i <= 7; ++i) paintings.push_back({"animal", 3, "", i});
     PaintListService::getInstance().SetList(paintings);
-    Unpacked<EnglishPaintResService>(2, "resource_android/levelresources");
+    PutOnDevice<EnglishPaintResService>(2, "resource_android/levelresources");
     OpenList("EnglishPaintListScene");
     auto* last = Find("Item6");
     ASSERT_TRUE(last && !Find("Item7"));

@@ -28,12 +28,12 @@ protected:
     }
 
     // Waits for the child's next turn; false when none comes.
-    static bool ComesTurn() {
+    static bool WaitForTurn() {
         for (int i = 0; i < 600 && !GlobalManager::record; ++i) PlayFor(0.1);
         return GlobalManager::record;
     }
     void Speak() {
-        ASSERT_TRUE(ComesTurn());
+        ASSERT_TRUE(WaitForTurn());
         PlayFor(0.5);
         MicManager::_instance->Touch();
     }
@@ -59,7 +59,7 @@ protected:
     static int Page() { return GlobalManager::step; }
 };
 
-TEST_F(Sentences, StandBesideTheirPageAsFarAsTheSceneSays) {
+TEST_F(Sentences, KeepTheDistanceFromTheirPageThatTheSceneSets) {
     PlayFor(1);  // until the page has come
     auto* words = FindComponent<UIFollowed>();
     Vec2 place = words->UI->AnchoredPosition();
@@ -71,13 +71,13 @@ TEST_F(Sentences, StandBesideTheirPageAsFarAsTheSceneSays) {
 
 TEST_F(Sentences, PayThreeCoinsTwoOrOneAndThenComesTheGame) {
     SpeakAndHear("41+file:///a.wav");
-    ASSERT_TRUE(ComesTurn());
+    ASSERT_TRUE(WaitForTurn());
     EXPECT_EQ(Page(), 1);
     EXPECT_EQ(LevelSceneHelper::Gold, 3);
 
     SpeakAndHear("40+file:///a.wav");
     SpeakAndHear("90+file:///a.wav");
-    ASSERT_TRUE(ComesTurn());
+    ASSERT_TRUE(WaitForTurn());
     EXPECT_EQ(Page(), 2);
     EXPECT_EQ(LevelSceneHelper::Gold, 3 + 2);
 
@@ -97,7 +97,7 @@ TEST_F(Sentences, PayThreeCoinsTwoOrOneAndThenComesTheGame) {
     SpeakAndHear("90+file:///a.wav");
     Speak();
     EXPECT_EQ(Page(), 1);
-    ASSERT_TRUE(ComesTurn());
+    ASSERT_TRUE(WaitForTurn());
     EXPECT_EQ(Page(), 2);
     EXPECT_EQ(LevelSceneHelper::Gold, 3) << "no coins without a score";
 }
@@ -105,13 +105,13 @@ TEST_F(Sentences, PayThreeCoinsTwoOrOneAndThenComesTheGame) {
 TEST_F(Sentences, GoOnWithoutAMicrophone) {
     for (int page = 0; page < 2; ++page) {
         SpeakAndHear("0+");
-        ASSERT_TRUE(ComesTurn());
+        ASSERT_TRUE(WaitForTurn());
         EXPECT_EQ(Page(), page + 1) << "whom nobody hears isn't asked again";
     }
     EXPECT_EQ(LevelSceneHelper::Gold, 0);
     Begin();
     SpeakAndHear("90+file:///a.wav");
-    ASSERT_TRUE(ComesTurn());
+    ASSERT_TRUE(WaitForTurn());
     EXPECT_EQ(LevelSceneHelper::Gold, 3) << "nothing was scored before";
 }
 
@@ -119,7 +119,7 @@ TEST_F(Sentences, AScorerThatIsLateOrSpeaksTwiceMarksNoOtherPage) {
     Speak();
     PlayFor(10.5);
     Answer("90+late");
-    ASSERT_TRUE(ComesTurn());
+    ASSERT_TRUE(WaitForTurn());
     EXPECT_EQ(Page(), 1);
     EXPECT_EQ(LevelSceneHelper::Gold, 0);
 
@@ -129,7 +129,7 @@ TEST_F(Sentences, AScorerThatIsLateOrSpeaksTwiceMarksNoOtherPage) {
     EXPECT_EQ(LevelSceneHelper::Gold, 0) << "this was for the first page";
     Answer("90+now");
     Answer("90+again");
-    ASSERT_TRUE(ComesTurn());
+    ASSERT_TRUE(WaitForTurn());
     EXPECT_EQ(Page(), 2);
     EXPECT_EQ(LevelSceneHelper::Gold, 3);
 }
@@ -162,18 +162,18 @@ TEST_F(Sentences, WithoutANetworkTheParentIsToldOnceAndTheChildGoesOn) {
     for (int attempt = 0; attempt < 2; ++attempt) Speak();
     PlayFor(0.5);
     EXPECT_FALSE(Find("NetworkAlert"));
-    ASSERT_TRUE(ComesTurn());
+    ASSERT_TRUE(WaitForTurn());
     EXPECT_EQ(Page(), 1);
     EXPECT_EQ(LevelSceneHelper::Gold, 1);
 }
 
-TEST_F(Sentences, SkippingIsForWhoHasDoneTheLessonAndHappensOnce) {
+TEST_F(Sentences, CanBeSkippedOnceTheLessonHasBeenDone) {
     auto& skip = *SkipRecord::_instance;
     EXPECT_FALSE(skip.button->IsActive());
     skip.ShowSkip();
     skip.Touch();
     EXPECT_FALSE(skip.panel->IsActive()) << "the sentence is still being read";
-    ASSERT_TRUE(ComesTurn());
+    ASSERT_TRUE(WaitForTurn());
     skip.Touch();
     EXPECT_TRUE(skip.panel->IsActive());
     skip.Confirm();

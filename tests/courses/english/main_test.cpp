@@ -27,9 +27,9 @@ protected:
         Family::SetUp();
         Enter(AppType::English);
     }
-    static void Do(int lesson, EnglishStudyType part) { EnglishStudyProgressService::getInstance().UpdateProgressForLevel(lesson, part, 1); }
-    static void DoWhole(int lesson) {
-        for (auto part : {EnglishStudyType::Game, EnglishStudyType::Book, EnglishStudyType::Assessment, EnglishStudyType::Spell}) Do(lesson, part);
+    static void Finish(int lesson, EnglishStudyType part) { EnglishStudyProgressService::getInstance().UpdateProgressForLevel(lesson, part, 1); }
+    static void FinishLesson(int lesson) {
+        for (auto part : {EnglishStudyType::Game, EnglishStudyType::Book, EnglishStudyType::Assessment, EnglishStudyType::Spell}) Finish(lesson, part);
     }
     static std::pair<int, int> Next() {
         auto turn = NextEnglishTurn();
@@ -46,15 +46,15 @@ protected:
 
 TEST_F(EnglishMain, TheNextThingToDoIsTheFirstThatLacks) {
     EXPECT_EQ(Next(), std::pair(1, 0));
-    Do(1, EnglishStudyType::Game);
+    Finish(1, EnglishStudyType::Game);
     EXPECT_EQ(Next(), std::pair(1, 2));
-    Do(1, EnglishStudyType::Assessment);
+    Finish(1, EnglishStudyType::Assessment);
     EXPECT_EQ(Next(), std::pair(1, 3));
-    Do(1, EnglishStudyType::Spell);
+    Finish(1, EnglishStudyType::Spell);
     EXPECT_EQ(Next(), std::pair(1, 1));
-    Do(1, EnglishStudyType::Book);
+    Finish(1, EnglishStudyType::Book);
     EXPECT_EQ(Next(), std::pair(2, 0));
-    for (int lesson = 1; lesson <= 20; ++lesson) DoWhole(lesson);
+    for (int lesson = 1; lesson <= 20; ++lesson) FinishLesson(lesson);
     EXPECT_EQ(Next(), std::pair(20, 0)) << "there is no lesson 21";
     Open("EnglishMainSceneNew");
     EXPECT_EQ(FindComponent<MainPageScrollView>()->GetCurrentPageIndex(), 19);
@@ -71,7 +71,7 @@ TEST_F(EnglishMain, ItsArrowsHearEveryTap) {
 TEST_F(EnglishMain, LessonsComeInTheirOrderAndOneADay) {
     constexpr const char *kOrder = "要先完成上一关，才能继续学习后面的内容", *kTomorrow = "一天只能学习一个关卡，明天再来玩吧";
     EXPECT_TRUE(Refuses(2, kOrder));
-    Do(1, EnglishStudyType::Game);
+    Finish(1, EnglishStudyType::Game);
     EnglishStudyTimeService::getInstance().SetLastCompleteTime();
     EXPECT_FALSE(Refuses(2, kTomorrow)) << "the parents haven't asked for it";
     Preferences::SetInt(EnglishUserDefaultKey::LevelLimit, 1);
@@ -145,7 +145,7 @@ TEST_F(EnglishMain, ParentsSayWhetherALessonsFilmMayBeSkipped) {
     };
     for (auto [choice, wasSeen, maySkip] : {Case{0, false, false}, {1, false, false}, {2, false, true}, {0, true, true}, {1, true, false}}) {
         Preferences::SetInt(EnglishUserDefaultKey::PassTeaching, choice);
-        if (wasSeen) Do(3, EnglishStudyType::Game);
+        if (wasSeen) Finish(3, EnglishStudyType::Game);
         LevelSceneHelper::LevelId = 3;
         auto way = Make<LoadVideoSceneCtrl>();
         way->VideoNameList = {"lesson.mp4"};
@@ -173,15 +173,15 @@ protected:
         Play("open EnglishMainSceneNew\npass 1 s");
     }
     // Makes the lesson's pack download slowly.
-    template <class Packs> static void Stall(int lesson) {
+    template <class Packs> static void DelayDownload(int lesson) {
         auto& address = Packs::getInstance().GetResInfo(lesson)->LevelFile;
         Standin::Misbehave(address.substr(address.find("packs/")), "delay 1");
     }
 };
 
 TEST_F(LessonParts, OpenWhereAChildHasTappedLast) {
-    Stall<EnglishAssessmentResService>(1);
-    Stall<EnglishBookResService>(1);
+    DelayDownload<EnglishAssessmentResService>(1);
+    DelayDownload<EnglishBookResService>(1);
     auto* tests = FindComponent<EnglishTestController>();
     tests->EnterLevel(1);
     PlayFor(0.5);
@@ -218,7 +218,7 @@ TEST_F(LessonParts, AreDoneWithTheLastAnswer) {
 
 TEST_F(LessonParts, ASecondTapAtOnceDoesntStopASongThatComesSlowly) {
     (void)Get(SongResService::getInstance().RequestResList(true));
-    Stall<SongResService>(1);
+    DelayDownload<SongResService>(1);
     Preferences::SetInt("UserDefaultKey_FirstSongList", 1);
     Play("open SongListScene\nwait Item0\npass 1 s");
     TapTwice(*Find("Item0"));

@@ -133,7 +133,7 @@ TEST_F(MonsterGame, CountsForAChildThatLeavesAtOnce) {
     }
 }
 
-TEST_F(MonsterGame, WhoStillTapsAtTheEndStaysThere) {
+TEST_F(MonsterGame, TheButtonsAtTheEndIgnoreTapsAtFirst) {
     Open({1280, 720}, 1);
     Child child(1);
     for (int i = 0; i < 60 * 400 && EndPanels() == 0; ++i) {

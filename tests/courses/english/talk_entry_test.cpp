@@ -49,7 +49,7 @@ TEST_F(Talks, OpenFromTheMainScreenEvenWithoutTheFilmsOfTheirLesson) {
     EXPECT_EQ(WayBack(), "EnglishNatureTalkListScene") << "only once";
 }
 
-TEST_F(Talks, TheListAnswersWhoHasPlayedFromTheMainScreenBefore) {
+TEST_F(Talks, TheListStillWorksAfterAGameFromTheMainScreen) {
     Helper::LevelId = 3;
     Open("EnglishNatureTalkListScene");
     PlayFor(1);

@@ -154,7 +154,7 @@ TEST_F(Knowledge, ARefusedPartLetsTheOthersGoAhead) {
     EXPECT_EQ(SavedFilm(1), 1);
 }
 
-TEST_F(Knowledge, WhatWasOnItsWayEndsWithTheCourseToo) {
+TEST_F(Knowledge, AResetAlsoDropsProgressThatIsStillBeingSent) {
     Standin::Misbehave("v1/progress/save-course-progress", "delay 2");
     FinishedParts::getInstance().Add({1, 1, "video"});
     PlayFor(0.5);
@@ -165,7 +165,7 @@ TEST_F(Knowledge, WhatWasOnItsWayEndsWithTheCourseToo) {
 }
 
 // The fault is shown at most once, and the way back works.
-TEST_F(Knowledge, MissingContentHoldsNobody) {
+TEST_F(Knowledge, AChildCanLeaveWhenContentIsMissing) {
     struct {
         const char *path, *fault;
         int part;
@@ -240,7 +240,7 @@ TEST_F(Knowledge, TheReportHasNoWhiteFieldsWhileItsPicturesCome) {
     EXPECT_TRUE(title->IsEnabled() && title->sprite);
 }
 
-TEST_F(Knowledge, WhoSharesAtTheEndGoesOnToTheItems) {
+TEST_F(Knowledge, SharingAtTheEndLeadsOnToTheItems) {
     OpenItem();
     for (auto* part : {"video", "question"}) FinishedParts::getInstance().Add({1, 1, part});
     Course().BackClick();
@@ -313,7 +313,7 @@ TEST_F(Knowledge, NothingOfTheLastTimeShowsWhenAPartOpens) {
     }
 }
 
-TEST_F(Knowledge, AHintIsForWhoDoesNothing) {
+TEST_F(Knowledge, AHintComesOnlyWhenAChildDoesNothing) {
     FinishedParts::getInstance().Add({1, 1, "video"});
     for (bool touches : {false, true}) {
         OpenItem();

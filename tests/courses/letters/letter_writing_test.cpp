@@ -98,7 +98,7 @@ TEST_F(LetterWriting, NodesAreTakenInTheirOrder) {
     }
 }
 
-TEST_F(LetterWriting, WhoLetsGoTooEarlyBeginsTheStrokeAnew) {
+TEST_F(LetterWriting, AStrokeThatIsLetGoTooEarlyStartsOver) {
     Open("l");
     auto& game = *GameController::_instance;
     auto nodes = game.m_Paths[0]->nodes;
@@ -176,7 +176,7 @@ TEST_F(LetterWriting, OldSceneryIsMadeSmaller) {
 }
 
 // A scene of a pack may have any text in it.
-TEST_F(LetterWriting, ALetterThatNobodyKnowsIsToldAndPassed) {
+TEST_F(LetterWriting, AnUnknownLetterIsSkipped) {
     auto text = LetterSceneFiles("a", "writescene_1", LetterCourse::Pinyin)[0].content;
     auto bundle = Bundle::FromBytes(PackedFiles::Pack({{"writescene_1.xml", Replace(text, "\"a\"", "\"?\"")}, {"writescene_2.xml", text}}), "letters");
     LoadScene("writescene_1");

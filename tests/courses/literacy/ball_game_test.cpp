@@ -100,7 +100,7 @@ TEST_F(BallGame, AnInvitationAsksForWhatWasLearnedLast) {
 }
 
 // It opens by itself after every fifth level, which has ended by then.
-TEST_F(BallGame, WhoWantsToLeaveHoldsItAndAsksAParent) {
+TEST_F(BallGame, PausesAndAsksAParentBeforeAChildLeaves) {
     LevelSceneHelper::ForbidPauseScene = true;
     PackageSceneHelper::LoadMainScene();
     PlayFor(3);

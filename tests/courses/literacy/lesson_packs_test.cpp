@@ -256,7 +256,7 @@ TEST_F(LessonGames, TheDrumIsRightWhileTheRightBeeIsThere) {
     }
 }
 
-TEST_F(LessonGames, WhoShakesTheTreeOnMakesNoMistake) {
+TEST_F(LessonGames, ShakingTheTreeAgainIsNoMistake) {
     GoTo("pinyin 3 scene_1");
     Ref tree = WaitForHelp()[0];
     for (int taps = 0; taps < 20; ++taps) {
@@ -502,7 +502,7 @@ TEST_F(LessonGames, ChimeForWhatIsRightBesideItsOwnSound) {
 }
 
 // Small children press the same thing again and again, whatever goes past, and some as fast as they can.
-TEST_F(LessonGames, EndForWhoGoesOnPressing) {
+TEST_F(LessonGames, EndEvenIfAChildPressesTheSameThingAgainAndAgain) {
     constexpr double kLongest = 90;
     const std::map<std::string, std::string> pressed{{"crane", "Lever"}, {"photo", "Shutter"}, {"drum", "Drum"}};
     for (auto& [game, name] : pressed)
@@ -564,7 +564,7 @@ TEST_F(LessonGames, ADoubleTapIsOneAnswer) {
     }
 }
 
-TEST_F(LessonGames, WhoKnocksOnAndOnHangsUpTheSign) {
+TEST_F(LessonGames, KnockingAgainAndAgainHangsUpTheSign) {
     Open("knock");
     Ref right = WaitForHelp()[1];
     for (int knocks = 0; knocks < 30 && IsAsking(); ++knocks) {
@@ -575,7 +575,7 @@ TEST_F(LessonGames, WhoKnocksOnAndOnHangsUpTheSign) {
 }
 
 // This holds for the memory game, too.
-TEST_F(LessonGames, WhoFollowsTheFingerFindsAllPairs) {
+TEST_F(LessonGames, FollowingTheFingerFindsAllPairs) {
     GoTo("level 3 practise");
     auto cards = Find("Cards")->Children();
     for (size_t i = 0; i < cards.size(); ++i) Tap(*WaitForHelp()[0]);
@@ -614,7 +614,7 @@ TEST_F(LessonGames, WhatWasFoundIsNoMistakeLater) {
     EXPECT_FALSE(Hears("wrong")) << "it has come out of the house";
 }
 
-TEST_F(LessonGames, WhoAsksOrWaitsIsNoWrongAnswer) {
+TEST_F(LessonGames, TappingAFriendWhoAsksOrWaitsIsNoMistake) {
     for (auto [lesson, friendly] : {std::pair("pinyin 4 scene_1", "Guest"), {"pinyin 4 scene_2", "Friend"}}) {
         GoTo(lesson);
         WaitForHelp();

@@ -73,7 +73,7 @@ TEST_F(Level, CoinsThatComeWhileOthersFlyFindThePurseInItsPlace) {
 }
 
 // The last task is solved at the very moment when pause is tapped: what comes next would stand still above the panel.
-TEST_F(Level, WhatEndsInTheMomentOfItsPauseGoesOn) {
+TEST_F(Level, ATaskSolvedInTheMomentOfAPauseStillLeadsOn) {
     struct { AppType course; void (*pause)(), (*end)(); } cases[] = {
         {AppType::Chinese, [] { Helper::AddToolbar(); Helper::toolbarScript->ClickPause(); }, &Helper::CompleteRecognize},
         {AppType::Math, [] { Helper::AddLevelTool(); FindComponent<MathLevelTool>()->ClickPause(); },
@@ -94,7 +94,7 @@ TEST_F(Level, WhatEndsInTheMomentOfItsPauseGoesOn) {
     }
 }
 
-TEST_F(Level, NothingInAPausedOneHearsATouch) {
+TEST_F(Level, NothingInAPausedLevelReactsToTouches) {
     auto* screen = NewObject("Canvas");
     screen->Add<Canvas>();
     auto* thing = screen->NewChild("Thing");
@@ -110,7 +110,7 @@ TEST_F(Level, NothingInAPausedOneHearsATouch) {
 }
 
 // The parental gate and the panel of downloads speak in the middle of levels, too.
-TEST_F(Level, WhateverStopsItsVoicesTheHostAndTheNextSceneSpeak) {
+TEST_F(Level, TheHostAndTheNextSceneSpeakAfterItsVoicesWereStopped) {
     struct { AppType course; void (*stop)();
     } cases[] = {{AppType::Chinese, [] { Helper::AddToolbar(); Helper::toolbarScript->ClickNext(); }},
                  {AppType::Chinese, [] { Helper::AddToolbar(); Helper::toolbarScript->ClickPause(); DestroyNow(Helper::toolbarScript->object); }},
@@ -150,7 +150,7 @@ TEST_F(Level, AFilmWaitsUntilVomHasSpokenAndVomIsSilentOnceItIsSkipped) {
 }
 
 // Packs may lead on to a level by ways of their own.
-TEST_F(Level, OneThatWasLeftInItsCheersDoesntStandForTheNext) {
+TEST_F(Level, ALevelLeftDuringItsCheersDoesntKeepTheNextFromCounting) {
     for (int level : {7, 8}) {
         Helper::LevelId = level;
         LevelOverBehaviour::Record();

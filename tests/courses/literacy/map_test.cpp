@@ -99,7 +99,7 @@ TEST_F(Map, TheLanternAboveVomOpensItsLevel) {
     EXPECT_EQ(LevelSceneHelper::LevelId, 1);
 }
 
-TEST_F(Map, ShowsItsOtherStagesToWhoTapsTwice) {
+TEST_F(Map, ShowsItsOtherStagesAfterADoubleTap) {
     OpenMap();
     TapTwice(*Find("btnStage"));
     PlayFor(1);

@@ -18,7 +18,7 @@ protected:
         for (auto* item : FindAll<RadicalItem>()) heights[item->object->name] = std::round(item->object->AnchoredPosition().y);
         return heights;
     }
-    static int Earned() {
+    static int CoinsEarned() {
         int coins = 0;
         for (auto& award : GoldService::getInstance().GetList()) coins += award->num;
         return coins;
@@ -43,13 +43,13 @@ TEST_F(Radicals, MakeRoomForTheExamplesOfAStroke) {
     EXPECT_EQ(Heights(), before);
 }
 
-TEST_F(Radicals, KeepTheExamplesOpenForWhoTapsTwiceLikeSmallChildren) {
+TEST_F(Radicals, KeepTheExamplesOpenAfterADoubleTap) {
     Play("open ChineseRadical\ntap btnStrokes\nwait 横\ntap 横\npass 2 s\ntap 横\npass 2 s\nexpect gone example1");
     TapTwice(*Find("横"), 0.4);
     Play("pass 1 s\nexpect example1");
 }
 
-TEST_F(Radicals, GreetWhoComesBackFromWritingBeforeTheyNameTheStroke) {
+TEST_F(Radicals, GreetAChildThatComesBackFromWritingBeforeNamingTheStroke) {
     Play("open ChineseRadical\ntap btnStrokes\nwait 横\npass 1 s\ntap 横\nwait example1\npass 1 s");
     auto said = [] { return FindComponent<RadicalBehaviour>()->audioDub->clip->name; };
     auto name = said();
@@ -94,22 +94,22 @@ TEST_F(Radicals, ShowAsManyExamplesAsThereAre) {
 TEST_F(Radicals, RewardAFilmOnceAndAGameOnce) {
     Play("open ChineseRadical\nwait 口字旁\ntap 口字旁\nwait scene PlayerChineseRadical\npass 1 s");
     Play("tap cover\npass 1 s\ntap btnBack\npass 1 s\nexpect cover");
-    EXPECT_EQ(Earned(), 0) << "it was left early";
+    EXPECT_EQ(CoinsEarned(), 0) << "it was left early";
     Play("tap cover\npass 1 s");
     auto* player = FindComponent<PlayerRadicalBehaviour>()->videoPlayer.Get();
     player->Seek(player->Duration() - 300);
     Play("wait GoldCollecter");
-    EXPECT_EQ(Earned(), 3);
+    EXPECT_EQ(CoinsEarned(), 3);
     Play("wait scene scene_1");
-    while (Earned() == 3) Play("play 0.1 s");
+    while (CoinsEarned() == 3) Play("play 0.1 s");
     EXPECT_FALSE(LoadingCtrl::getInstance().IsLeaving());
     RadicalSceneHelper::Complete();
     RadicalSceneHelper::Complete();
     Play("wait scene PlayerChineseRadical");
-    EXPECT_EQ(Earned(), 5);
+    EXPECT_EQ(CoinsEarned(), 5);
 }
 
-TEST_F(Radicals, ShowTheirFilmWhileNobodyKnowsTheLibraryOfTheirGame) {
+TEST_F(Radicals, ShowTheirFilmEvenWithoutTheLibraryOfTheirGame) {
     Play("open ChineseRadical\nwait 口字旁");
     for (auto& radical : SideResService::getInstance().GetList()) radical->GenericId = 99;
     Play("tap 口字旁\nwait scene PlayerChineseRadical");

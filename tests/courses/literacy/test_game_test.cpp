@@ -142,7 +142,7 @@ TEST_F(TestLevel, CountsWithItsLastAnswer) {
 }
 
 // The speaker on the tool bar repeats the character for a child who doesn't answer.
-TEST_F(TestLevel, NoCharacterThatWasFoundIsSaidIntoTheTipBeforeTheNext) {
+TEST_F(TestLevel, AFoundCharacterIsntRepeatedDuringTheNextTip) {
     Helper::AddToolbar();
     auto& game = Begin("10||5-0,5-0");
     game.ShowKp(0);

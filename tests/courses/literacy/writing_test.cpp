@@ -81,7 +81,7 @@ Vec2 Along(const std::vector<Vec3>& nodes, float part) {
     return nodes.back();
 }
 
-TEST_F(Writing, FreelyTakesWhatAChildMeansWell) {
+TEST_F(Writing, FreelyAcceptsClumsyStrokesButNoWrongOnes) {
     const Hand hands[] = {
         {"clean", [](auto& s, float t) { return Along(s, t); }, 30, true},
         {"clumsy", [](auto& s, float t) { return Along(s, t) + Vec2(0.1f * std::sin(t * 11), 0.25f * std::sin(t * 17)); }, 40, true},
@@ -203,7 +203,7 @@ TEST_F(Writing, AnExampleIsWrittenThreeTimes) {
 
 // ---------- Guided
 
-TEST_F(Writing, WhoLetsGoOnTheWayHasTheStrokeFinished) {
+TEST_F(Writing, AStrokeThatIsLetGoEarlyFinishesByItself) {
     OpenCharacter("人", WriteManner::Guided);
     auto* controller = FindComponent<WriteController>();
     while (!controller->canTouch) Step();

@@ -239,7 +239,7 @@ TEST_F(MathMap, ALevelEndsOnce) {
     EXPECT_EQ(coins, 0) << "\"next\" came before the last game's coins";
 }
 
-TEST_F(MathMap, WhoLeavesWithTheLastAnswerFindsItsStarsThere) {
+TEST_F(MathMap, LeavingWithTheLastAnswerKeepsTheStars) {
     OpenMap();
     LevelSceneHelper::LevelId = 2;
     Kept ended(LevelSceneHelper::isComplete);
@@ -251,7 +251,7 @@ TEST_F(MathMap, WhoLeavesWithTheLastAnswerFindsItsStarsThere) {
     EXPECT_TRUE(MathStudyProgressService::getInstance().CompleteGame(2));
 }
 
-TEST_F(MathMap, WhoGoesBackASceneWithTheLastAnswerPlaysOn) {
+TEST_F(MathMap, GoingBackASceneWithTheLastAnswerDoesntEndTheLevel) {
     PlayStoryStep("math 1 scene_4");
     PlayStoryStep("tap btnPre");
     LevelSceneHelper::Complete();

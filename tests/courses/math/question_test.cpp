@@ -56,7 +56,7 @@ TEST_F(MathSorting, HasRoomForAllAfterOneWasHeldTooEarly) {
 
 class MathLines : public WithPacks {};
 
-TEST_F(MathLines, AreDrawnAlsoWhenTheFingerCameWhileTheVoiceSpoke) {
+TEST_F(MathLines, CanBeginWhileTheVoiceStillSpeaks) {
     using What = InputEvent::What;
     Play("tests 7\nwait Item0\ntap Item0\nwait btnSubmit\npass 5 s");
     for (int question = 1; question <= 4; ++question) Play("solve right\npass 6 s");

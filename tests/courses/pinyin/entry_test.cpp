@@ -24,7 +24,7 @@ protected:
     std::string tester = "17$secret";
 };
 
-TEST_F(PinyinDoor, LetsInWhomThePhoneNamesUnlessTheParentsHaveANumber) {
+TEST_F(PinyinDoor, LogsInTheTestUserOfThePhoneUnlessParentsHaveANumber) {
     constexpr auto kId = SpellPreferenceNames::UserDefault_UserId, kToken = SpellPreferenceNames::UserDefault_UserToken;
     EXPECT_EQ(Enter("13800000000"), "isOpenUse checkIsPad GetUmConfigTag setCommonPath CopyOpeningVideo ");
     EXPECT_EQ(Preferences::GetText(kId), "");

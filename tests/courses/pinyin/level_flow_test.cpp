@@ -154,7 +154,7 @@ TEST_F(PinyinLevel, OneNewLevelADayUnlessTheParentsDontMind) {
     }
 }
 
-TEST_F(PinyinLevel, IsLeftAloneByWhomItLetsWaitTooLong) {
+TEST_F(PinyinLevel, ShowsNoErrorToSomebodyWhoHasStoppedWaiting) {
     auto* host = Spawn("GameManagerSpell");
     host->name = "GameManagerSpell";
     for (bool givesUp : {false, true}) {
@@ -191,7 +191,7 @@ TEST_F(PinyinLevel, ListsOpenTheLessonsOfFinishedLevels) {
     }
 }
 
-TEST_F(PinyinLevel, LiesOnPagesWhoseMenuComesBackToItsPlace) {
+TEST_F(PinyinLevel, TheMenuOfItsPagesComesBackToItsPlace) {
     Open("SpellMainScene");
     auto* home = FindComponent<MainUIPinYin>();
     auto place = home->categoryMenuObj->Position();

@@ -23,7 +23,7 @@ namespace {
 
 // ---------- The answer sheet
 
-TEST(AnswerSheet, TellsTheTimeInBegunSecondsAndMinutes) {
+TEST(AnswerSheet, RoundsTheTimeUpToFullSecondsAndMinutes) {
     auto& sheet = ReadAnswer::getInstance();
     for (auto [seconds, text] : {std::pair(59.2, "1分"), {0.5, "1秒"}, {75, "1分15秒"}, {120, "2分"}, {3601, "1小时1分"}, {3660, "1小时1分"}, {7199, "2小时"}}) {
         sheet.StartTime = Time::SinceStart() - seconds + 0.001;
