@@ -38,8 +38,13 @@ expect gone pos3/Hand
 tap green
 colour
 tap next
+# The second step is still coloured, so a dab is enough to finish it before the arrow back appears, which must then stay away.
+drag 500,400 520,400
+pass 0.4 s
 tap finish
-pass 3 s
+pass 0.8 s
+expect gone pre
+pass 2.2 s
 tap LastTap
 pass 1 s
 shot paint_end.png

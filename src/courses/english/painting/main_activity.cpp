@@ -139,6 +139,7 @@ void MainActivity::GoBack() {
 // ---------- The end
 
 void MainActivity::Finish() {
+    arriving.Stop();  // otherwise the buttons could come back over the finished painting
     CourseScript::Instance()->coins = EarnCoins(AddGoldType::Exam, EnglishPaintSceneHelper::LevelId);
     CourseScript::Instance()->EndTalk();
     for (auto* list : {&draw_picture_list, &picture_list})
