@@ -291,7 +291,7 @@ TEST_F(Recordings, WhatCantBeKeptIsStillThere) {
     EXPECT_TRUE(Find("btnAskedBack")) << "the way back asks again";
 }
 
-// Each reply of the servers, and how many pages they are sent before the parent is told how it ended.
+// The reply of the servers, what the parent is told in the end, and how many pages the servers have been sent by then.
 TEST_F(Recordings, AreSharedOnlyWhole) {
     if (!Window::IsOpen()) Window::Open({.visible = false});  // for the poster
     PlayedServers servers;
@@ -362,6 +362,15 @@ TEST_F(Recordings, CountWithTheLastPage) {
     PlayFor(5);
     EXPECT_TRUE(FindComponent<ShareCtl>() && FindComponent<GoldBehaviour>());
     EXPECT_EQ(Membership::Instance().Gold(), coins);
+}
+
+TEST_F(Recordings, AreKeptWhenAChildLeavesBeforeHearingTheLastPage) {
+    Say("read", {0, 1});
+    Read(kPages - 1, "EnglishToReadScene", "recordContent");
+    Say("read", {2});
+    Open("EnglishBookListScene");
+    EXPECT_EQ(Kept(), "read read read ");
+    EXPECT_TRUE(recordings.IsFinished()) << "the list of recordings shows it";
 }
 
 TEST_F(Recordings, TheLastPageStaysWhenAChildSwipesOn) {

@@ -38,7 +38,7 @@ void FollowUpMain::OnStart() {
     bool isDeclined = Recordings().CountNew(totalPage) == totalPage && Recordings().CountKept(totalPage) == totalPage;
     if (isDeclined) Recordings().DeleteNewReading();  // the child wanted to keep the older reading
     DetermineRecord();
-    if (!JudgeIfWorkComplete()) doing = Start(Welcome());  // a complete reading may be left from a program that ended too early
+    if (!JudgeIfWorkComplete()) doing = Start(Welcome());  // a complete reading is left over if the child left before it was kept
 }
 
 Task<> FollowUpMain::Welcome() {
@@ -48,6 +48,7 @@ Task<> FollowUpMain::Welcome() {
 
 void FollowUpMain::OnDestroy() {
     if (state == State::Recording) RecordMic::StopRecord();
+    KeepFirstReading();
 }
 
 void FollowUpMain::Rest() {
@@ -145,7 +146,8 @@ Task<> FollowUpMain::Record() {
     state = State::Busy;
     org_beeker->Play("4", 1);
     auto saved = co_await RecordMic::SaveRecord(clip, BookRecordings::NameOf(currentIndex), Recordings().newFolder);
-    int coins = WriteDown() ? EarnCoins(AddGoldType::BookFollowRead, BookSceneHelper::LevelId) : 0;  // a child may leave before it has heard itself
+    // Before the playback, since a child may leave during it.
+    int coins = WriteDown() ? EarnCoins(AddGoldType::BookFollowRead, BookSceneHelper::LevelId) : 0;
     co_await Seconds(kPauseBeforeListening);
     mayGoOn = !saved || !*saved;
     if (saved && *saved) co_await PlayBack(org_beeker, "3", "1");
@@ -170,6 +172,15 @@ Task<> FollowUpMain::PlayBack(ArmatureView* figure, const char* playing, const c
 }
 
 // ---------- The end
+
+// The page that follows a complete reading keeps it. A child who leaves before that, while the last page is played back, mustn't
+// lose it either.
+void FollowUpMain::KeepFirstReading() const {
+    auto recordings = Recordings();
+    bool isComplete = totalPage > 0 && recordings.CountNew(totalPage) == totalPage;
+    if (!isComplete || recordings.CountKept(totalPage) == totalPage) return;
+    if (recordings.Keep(totalPage)) recordings.SetFinished(true);
+}
 
 bool FollowUpMain::WriteDown() {
     if (Recordings().CountNew(totalPage) < totalPage) return false;

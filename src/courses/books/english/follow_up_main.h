@@ -28,12 +28,13 @@ private:
     Task<> ReadPage(float pause);
     Task<> Record();
     Task<> PlayBack(ArmatureView* figure, const char* playing, const char* resting);
-    bool WriteDown();            // records the reading once each page has been recorded; returns whether it is complete
-    bool JudgeIfWorkComplete();  // if so, shows what can be done with the reading
+    void KeepFirstReading() const;
+    bool WriteDown();            // ticks the book if all its pages are recorded; returns whether they are
+    bool JudgeIfWorkComplete();  // the same; then also shows what can be done with the reading
     void ShowRing(float part);
 
     Ref<EnglishPageView> scrollView;
-    Ref<ArmatureView> org_beeker;  // the microphone: "1" rests, "2" records, "4" has recorded, "3" plays back
+    Ref<ArmatureView> org_beeker;  // the microphone: "1" rests, "2" records, "4" ends the recording, "3" plays back
     Ref<ArmatureView> playRecord;  // "1" plays, "2" rests
     Ref<Image> loading;            // fills up while the child speaks
     Ref<SceneObject> againRecord, finish, playRecordObj;
