@@ -376,12 +376,14 @@ TEST_F(LessonGames, ThoseFromTheDictionaryAreTickedWithTheirLastAnswer) {
     auto& dictionary = ChineseDictionaryService::getInstance();
     ASSERT_TRUE(Get(dictionary.UpdateChineseDatas()));
     for (auto [part, tick] : {std::pair("recognize", &Knows::recognize), {"study", &Knows::lesson}, {"practise", &Knows::practise}})
-        for (int level : {1, 2, 3, 5, 7}) {
+        for (int level : {1, 2, 3, 4, 5, 7}) {
             SCOPED_TRACE(fmt::format("level {} {}", level, part));
             GoTo(fmt::format("level {} {}", level, part));
             while ((*dictionary.GetChineseUserInfo(level)).*tick == 0) Play("play 0.1 s");
             EXPECT_FALSE(FindComponent<LevelModuleOver>());
-            for (int i = 0; i < 100 && !FindComponent<LevelModuleOver>(); ++i, PlayFor(0.1)) ASSERT_FALSE(IsAsking()) << "there is more to do";
+            auto game = ActiveSceneName();
+            auto isOver = [&] { return FindComponent<LevelModuleOver>() || ActiveSceneName() != game; };  // cheers follow, or a film
+            for (int i = 0; i < 100 && !isOver(); ++i, PlayFor(0.1)) ASSERT_FALSE(IsAsking()) << "there is more to do";
         }
 }
 

@@ -16,6 +16,7 @@ function Cinema:Tell()
         self:Enter(guest, door)
         question = guest.name == "Elephant" and "大象走大门！|下一个！" or "请进！|还有谁？"
     end
+    self:WonAll()
     self:Say("都坐好啦！电影开始！")
 end
 
