@@ -26,7 +26,7 @@ TEST_F(FishTank, IsAskedForOnceMoreWhenTheServerDoesNotKnowIt) {
     EXPECT_FALSE(hasBegun);
 }
 
-// The hub starts counting anew each time.
+// The hub starts a new count whenever it opens, which must not drop the time of the first visit.
 TEST_F(FullFishTank, TwoVisitsAreAsMuchPlayAsOneLongOne) {
     Kept isThere(ApplicationUtil::isFishScene);
     Preferences::SetInt(UserDefaultKey::TimeLimit, 30);

@@ -77,7 +77,7 @@ TEST_F(Hub, ASecondTapDoesNotEnterASecondCourse) {
     EXPECT_EQ(currentAppType, AppType::Math);
 }
 
-TEST_F(Hub, AnArrowWaitsUntilVomHasWalkedToTheNextPage) {
+TEST_F(Hub, AnArrowIgnoresTapsWhileVomWalks) {
     OpenHub();
     PlayFor(2);
     Tap("btnRight");

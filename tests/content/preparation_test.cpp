@@ -82,7 +82,7 @@ TEST_F(Preparations, APackThatNobodyWantsAnyMoreHoldsUpNothing) {
     EXPECT_TRUE(cards[1]->IsReady());
 }
 
-TEST_F(Preparations, NothingOpensDuringOrAfterAChangeOfScene) {
+TEST_F(Preparations, TapsBeforeTheNextSceneOpenNothingInIt) {
     Tap(1);
     PackageSceneHelper::LoadScene("Islands");
     while (cards[1]->IsRunning()) World::StepBeforeDrawing(0);

@@ -3,7 +3,7 @@
 #include "engine/input/pointer.h"
 #include "play.h"
 
-// Taps as small children and some grown-ups tap everything.
+// A double tap, which is how small children and some grown-ups tap everything.
 inline void TapTwice(const SceneObject& thing, double pause = 0.05) {
     using What = InputEvent::What;
     Vec2 place = WhereToTap(thing).value();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/prelude.h"
 
-// Plays steps of given time without waiting for work in the background.
+// Plays steps by the program's own clock, without waiting for work in the background.
 inline void Step(int count = 1) {
     for (int i = 0; i < count; ++i) {
         World::StepBeforeDrawing(kStepSeconds);

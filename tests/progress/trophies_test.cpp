@@ -17,7 +17,7 @@ protected:
         ASSERT_EQ(login.Code, 0) << login.ErrMsg;
         Membership::Instance().SetUserInfo(login.Data);
     }
-    // Opens the map for a child who knows so many characters. Returns what is shown: nothing, or a medal and perhaps where it hangs.
+    // Opens the map for a child who knows this many characters. Returns what is shown: nothing, or a medal and perhaps where it hangs.
     std::string Open(int characters) {
         std::string shown;
         auto* award = Spawn("Prefabs/Trophy/Trophy")->Need<TrophyAnimationController>();

@@ -119,7 +119,7 @@ TEST_F(WithHost, CountsTheTimeOfTheCourseThatIsPlayed) {
     World::SceneName() = "TransitionScene";
     Enter(AppType::Math);
     PlayFor(0.1);
-    currentAppType = AppType::Chinese;  // the way back from the fish tank leads through it
+    currentAppType = AppType::Chinese;  // as on the way back from a fish tank to another course's map
     told.clear();
     PlayFor(2);
     EXPECT_EQ(told, ".b.c") << "what was played in the other course isn't its time";

@@ -10,7 +10,7 @@
 
 namespace {
 
-// A child in a test, and a scorer that answers whatever and whenever the test wants.
+// A child who takes an English test. What the scorer answers, and when, is decided here.
 class Assessment : public Family {
 protected:
     // The answers to the recordings in turn, then from the first again. "@" stands for the recorded sentence, "|" separates

@@ -460,7 +460,7 @@ TEST_F(LessonGames, TheParadeGoesOnAfterEachPicture) {
     Tap(*WaitForHelp()[0]);
     auto fromMiddle = [](auto* walker) { return std::abs(walker->LocalPosition().x); };
     auto* taken = std::ranges::min(Find("Parade")->Children(), {}, fromMiddle);
-    while (!IsAsking()) Step();
+    WaitForHelp();  // until pressing is right again
     EXPECT_GT(fromMiddle(taken), 100);
 }
 
@@ -585,7 +585,7 @@ TEST_F(LessonGames, FollowingTheFingerFindsAllPairs) {
     for (auto* card : cards) EXPECT_TRUE(card->Need("Face")->IsActive()) << card->name;
 }
 
-// They tap each floe as soon as the jump to the one before has ended.
+// They tap each floe as soon as the one before has landed in its gap.
 TEST_F(LessonGames, QuickChildrenNeedNotWait) {
     Open("floes");
     auto floes = Find("Floes")->Children();

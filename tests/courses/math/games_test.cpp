@@ -89,7 +89,7 @@ TEST_F(MathGames, ShowTheThingsOfEachRoundAtFullSize) {
 
 // In the scenes with the most things, too.
 TEST_F(MathGames, KeepTheirThingsOnTheBoard) {
-    constexpr float kRim = 14, kBlank = 0.08f;  // below, and around what a picture shows
+    constexpr float kRim = 14, kBlank = 0.08f;  // the board's lower rim, and the empty part of a picture on each side
     for (auto scene : {"2 scene_4", "9 scene_3", "11 scene_1", "11 scene_3", "23 scene_2", "24 scene_2"}) {
         Play(fmt::format("math {}\npass 5 s", scene));
         Rect board = Bounds(Find("Board")->WorldCorners());

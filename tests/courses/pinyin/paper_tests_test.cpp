@@ -183,7 +183,7 @@ TEST_F(PaperTests, ReviewWhatHasCostPoints) {
     Play({"tap btn-next", "pass 0.3 s", "expect tex-currentIndex reads " + std::to_string(mistakes.size())});
 }
 
-// A double tap, or one beside the question, hands in a single paper with all its answers.
+// Double taps, and taps beside the box that asks first, still hand in a single paper with all its answers.
 TEST_F(PaperTests, AreHandedInOnce) {
     Play({"paper 1"});
     for (int page = 0; page < 7; ++page) Play({"solve right", "pass 1 s"});

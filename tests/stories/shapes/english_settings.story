@@ -1,5 +1,5 @@
-# Behind the gear of the English map the child gets an English name, which speaks when it is tapped. Without a network the settings still hold,
-# and the way back is open.
+# Behind the gear of the English map the child gets an English name, which is spoken when it is tapped. Without a network the
+# settings still apply, and the way back is open.
 wait Protocol1(Clone)
 tap btnConfirm
 wait begin
