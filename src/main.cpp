@@ -138,7 +138,7 @@ int main(int argc, char** argv) {
         DeleteTemporaryLeftovers();
         OnWorker(&DeleteOldVoices);
         Standin::Start();
-        std::atexit(&Standin::Stop);  // when the computer shuts down, the display often closes first, and its library then exits
+        std::atexit(&Standin::Stop);  // as the computer shuts down, the display often closes first, and its library then ends the program
         if (Standin::LeadsOutside()) host.WatchNetwork(!Standin::IsRunning());
         Window::Open(ToWindow(options));
         bool isWell = Play(options);

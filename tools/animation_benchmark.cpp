@@ -1,5 +1,5 @@
 // What animated figures, a guide's light and videos cost. The video plays in real time at 60 steps a second, as people see
-// it, so that a busy machine shows in its figures.
+// it, so its results are worse on a busy machine.
 #include <chrono>
 #include <cstdio>
 #include <thread>

@@ -55,7 +55,8 @@ inline double MillisecondsToOpen(const char* scene) {
     return Milliseconds(start);
 }
 
-// The frame's own work, without that of the graphics card. What hasn't changed is only collected again.
+// The program's own work for a frame, without that of the graphics card. The scene is drawn twice, and only the second time
+// counts: since nothing has changed, the program just collects what to draw.
 inline double MillisecondsOfFrame() {
     auto start = Clock::now();
     World::StepBeforeDrawing(kStepSeconds);

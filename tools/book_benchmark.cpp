@@ -5,7 +5,8 @@
 #include "courses/books/english/english_books.h"
 #include "shell/game_manager.h"
 
-// How long a child waits for the shelf of English picture books and for a book, and what a frame costs while a page follows its finger.
+// How long a child waits for the shelf of English picture books and for a book, and what a frame costs while a page follows
+// the finger that turns it.
 
 namespace {
 

@@ -16,8 +16,8 @@ inline void WriteDepfile(const std::string& file) {
     namespace fs = std::filesystem;
     auto top = fs::path(Folders::Assets()).parent_path();
     auto text = file.substr(0, file.rfind('.')) + ":";
-    for (auto* folder : {"assets", "content"})
-        for (auto& name : FilesRead::Below(top / folder)) text += " " + (fs::relative(top) / folder / name).string();  // without spaces
+    for (auto* folder : {"assets", "content"})  // by relative paths, since the project may lie in a folder with spaces in its name
+        for (auto& name : FilesRead::Below(top / folder)) text += " " + (fs::relative(top) / folder / name).string();
     if (auto written = WriteFile(file, text + "\n"); !written) throw std::runtime_error(written.Error().details);
 }
 

@@ -48,7 +48,7 @@ inline std::string DrawPage(const std::vector<std::string>& signs) {
     return Drawing(kWidth, kHeight, page + DrawSigns(signs, 20, kGround + 16 - kSize, kWidth - 40, kSize));
 }
 
-// Draws a poster for each lesson's game pack, to show behind the child's name. The light is that of the place.
+// Draws a poster for each lesson's game pack, to show behind the child's name. `light` is the time of day in its place.
 inline std::vector<ZippedFile> DrawPosters(const std::vector<Lesson>& lessons, const std::string& light) {
     std::vector<std::vector<ZippedFile>> orders;
     for (auto& lesson : lessons) orders.push_back({{"lesson.txt", WordList(light + " " + lesson.letter + ToLower(lesson.letter), lesson.words)}});

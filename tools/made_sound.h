@@ -35,7 +35,7 @@ struct Sound {
     std::string name;
     std::vector<Note> notes;
     std::vector<Breath> breaths = {};
-    double loopSeconds = 0;  // for a loop: its length, or 0. What rings on after its end is heard at the beginning again
+    double loopSeconds = 0;  // the length of a loop, whose last notes ring on at its beginning; 0 for other sounds
 };
 
 inline constexpr double kMiddleC = 261.625;

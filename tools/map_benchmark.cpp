@@ -13,7 +13,7 @@
 #include "progress/characters/chinese_skip_service.h"
 #include "progress/stores/study_progress_service.h"
 
-// How long a child waits for the literacy map and for the dictionary, and what a frame costs while all characters fly past.
+// How long a child waits for the literacy map and for the dictionary, and what a frame costs while all characters scroll past.
 
 namespace {
 

@@ -43,7 +43,7 @@ inline std::string ReadMade(const std::filesystem::path& path) {
     return *content;
 }
 
-// Adds the place in the table to whatever goes wrong meanwhile: "english/songs.tsv:4: there is no picture boatt":
+// Runs `make`, and puts the place in the table before any error: "english/songs.tsv:4: there is no picture boatt":
 //
 //   for (auto& row : standin::ReadRows("english/songs")) InRow(row, [&] { CheckPicture(row["image"]); });
 template <class Make>
@@ -239,7 +239,7 @@ private:
         fs::create_directories(BuildCache());
         auto own = HashOf(texts);
         if (auto film = PlaceOf(own); IsMade(film)) return ReadMade(film);
-        int lock = open((BuildCache() / (own + ".lock")).c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);  // another checkout may make it
+        int lock = open((BuildCache() / (own + ".lock")).c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);  // another checkout may be making it
         flock(lock, LOCK_EX);
         if (!IsMade(PlaceOf(own))) Shoot(texts, own);
         close(lock);

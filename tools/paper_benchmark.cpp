@@ -10,7 +10,7 @@ using namespace PaperTest;
 
 namespace {
 
-constexpr int kTest = 14;  // the test with every kind of question
+constexpr int kTest = 14;  // the first test of the whole course
 
 void MeasureOpening(const char* what, const char* scene) {
     std::printf("%-34s%6.0f ms\n", what, MillisecondsToOpen(scene));

@@ -5,7 +5,7 @@
 #include "settings/settings_frame.h"
 #include "shell/loading_behaviour.h"
 
-// How long parents wait for each page behind the gears, including what the servers know.
+// How long parents wait for each page behind the gears, until it also shows what the servers know.
 
 namespace {
 

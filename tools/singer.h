@@ -11,7 +11,7 @@ class Singer {
 public:
     struct Sung {
         std::vector<float> samples;  // one channel, at `Rate`
-        size_t vowel = 0;            // where the vowel begins, which belongs on the beat
+        size_t vowel = 0;            // where the voice sets in, after sounds like t and s: this belongs on the beat
     };
 
     Singer() : rate(espeak_Initialize(AUDIO_OUTPUT_SYNCHRONOUS, 0, nullptr, espeakINITIALIZE_DONT_EXIT)) {

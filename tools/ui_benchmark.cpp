@@ -6,7 +6,7 @@
 #include "ui/lists/ui_vertical.h"
 #include "ui/messenger.h"
 
-// What a frame costs while a list of 10,000 rows flies past, and how fast messages are.
+// What a frame costs while a list of 10,000 rows scrolls past, and how fast messages are.
 
 namespace {
 

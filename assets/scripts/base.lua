@@ -19,7 +19,7 @@ local function pause(what)
     return result
 end
 
--- Waits for so many game seconds, or until the next frame.
+-- Waits for this many game seconds; without a number, until the next frame.
 function wait(seconds) pause(seconds) end
 
 -- Returns the result of a task of the program: local reply = await(service:Ask("name"))

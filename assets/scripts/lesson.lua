@@ -24,7 +24,7 @@ Game.stars = 3
 
 -- What the voice says; %s is the name of a sign. Each game has its own texts, and so does a course in another language.
 Game.opening, Game.question = "", ""
-Game.praise, Game.hint = "%s！", "这是%s。"  -- hint: said by a wrong thing
+Game.praise, Game.hint = "%s！", "这是%s。"  -- hint: said when a wrong thing is touched
 
 local hardest = 4
 local rows, spacing, reach, enough = 5, 84, 90, 0.7  -- for things that can be wiped away; `enough` is the share that has to go

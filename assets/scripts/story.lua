@@ -24,7 +24,7 @@ local memory = 4        -- for how many seconds a touch counts that came before 
 local memoryOfSame = 1  -- the same for the thing that was right last: a balloon needs three taps, a cookie one
 local reach = 150       -- how far from the middle of its goal a thing may be dropped, in UI units
 local slip = 80         -- a thing that is let go this close to its home wasn't meant to go anywhere
-local tapIsWorth = 240  -- where something is rubbed or shaken, a tap counts as a way of this length
+local tapIsWorth = 240  -- where something is rubbed or shaken, a tap counts as if the finger had moved this far
 local notes = { 1, 1.125, 1.26, 1.5, 1.68, 2 }  -- each success sounds higher than the last
 
 local ends = {
@@ -182,7 +182,7 @@ function Story:Help()
     return { nearest }
 end
 
--- Lets the finger point at the help until somebody follows it.
+-- Lets the finger show what `Help` returns until the child has answered.
 function Story:Point()
     self.quietSince = Now()
     local request = self.request

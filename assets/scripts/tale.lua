@@ -11,7 +11,7 @@ use "motion"
 -- `Tell` is a task, and the film ends when it does.
 local Tale = class("Tale", Component)
 
--- Whether the clouds that open over the scene are still announcing it.
+-- Whether the voice of the transition is still announcing the scene.
 local function isAnnounced()
     local voice = Find("LoadingAudioDub")
     return voice ~= nil and voice:GetComponent(AudioSource):IsPlaying()

@@ -22,7 +22,7 @@ DATA = HERE.parent / "data"
 ASSETS = HERE.parent.parent / "assets"
 STUDY_LEVELS = 1200  # each teaches one character; a test follows every five
 LEVELS_PER_PAGE = 120
-WORDS_READ_OTHERWISE = 3200  # of the words whose characters sound different than alone, only the most frequent ones are looked at
+WORDS_READ_OTHERWISE = 3200  # how many of the words whose characters sound different than alone are looked at, the most frequent first
 SWAPPED_STROKES = {"盖": (4, 5)}  # strokes that the data set has in the wrong order, from 0
 BY_NEIGHBOURS = "长得转弹划剥脏种干"  # the voice guesses these by their neighbours (pronunciation.cpp), so their words need rows
 

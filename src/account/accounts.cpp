@@ -33,7 +33,7 @@ Task<> ReportActivation(std::string channel, std::string event, std::string oaid
     if (co_await Make<MathUserDal>()->Activate(channel, event, oaid)) accepted(true);
 }
 
-// The accounts that the servers inside the program should know. Coins that are still to be reported to them don't count.
+// The accounts for the built-in servers, with their coins except those that still have to be reported.
 std::vector<Standin::Account> KnownAccounts() {
     std::vector<Standin::Account> accounts;
     for (auto type : {AppType::Chinese, AppType::English, AppType::Math, AppType::Knowledge}) {

@@ -19,7 +19,7 @@ Task<Result<bool>> CommonMergeManager::LogIn(AppType course) {
     auto mobile = CommonMembership::Instance().Mobile();
     auto& session = CourseMembership::Of(course);
     bool isOthers = !mobile.empty() && !session.Mobile().empty() && session.Mobile() != mobile;
-    if (isOthers) session.Loginout();  // of another family
+    if (isOthers) session.Loginout();  // it belongs to another family
     auto login = co_await Make<UserApi>(CourseOf(course))->LoginByShared(mobile, session.IsLogin());
     if (login.Code == 0) {
         session.SetUserInfo(login.Data);

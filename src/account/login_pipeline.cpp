@@ -16,7 +16,7 @@
 
 namespace {
 
-// Where the road begins and ends.
+// What differs between the roads from the login screen and from a tap on start.
 struct Road {
     const char* wordlessFailure = "";  // what people read when a step fails without a message
     Task<> (*open)();                  // opens the next scene after the last step

@@ -25,8 +25,9 @@ Task<Result<>> CourseProgress::Merge() {
 }
 
 CourseProgress& CourseProgress::Of(AppType type) {
-    static DefaultProgress defaults[] = {DefaultProgress(AppType::Chinese), DefaultProgress(AppType::Spell), DefaultProgress(AppType::English),
-                                         DefaultProgress(AppType::Math), DefaultProgress(AppType::Knowledge)};
+    static DefaultProgress defaults[] = {DefaultProgress(AppType::Chinese), DefaultProgress(AppType::Spell),
+                                         DefaultProgress(AppType::English), DefaultProgress(AppType::Math),
+                                         DefaultProgress(AppType::Knowledge)};
     auto* service = services[int(type)];
     return service ? *service : defaults[int(type)];
 }

@@ -50,5 +50,6 @@ struct CharacterKnowledge {
 struct ServerSettings {
     static inline std::function<Task<>(const Course&)> get = [](const Course&) -> Task<> { co_return; };
     static inline std::function<Task<>()> getCommon = []() -> Task<> { co_return; };  // of the app centre
-    static inline std::function<Task<>(const Course&)> getIsChinaClient = [](const Course&) -> Task<> { co_return; };  // as they see it
+    // Asks whether the course's servers take this device to be in China.
+    static inline std::function<Task<>(const Course&)> getIsChinaClient = [](const Course&) -> Task<> { co_return; };
 };

@@ -70,7 +70,7 @@ public:
     void SetUser(const UserInfoPinYin& user);  // logs in
     // The last user, if it had this phone number or, when `mobile` is empty, was a guest. Only the stored fields are filled in.
     std::optional<UserInfoPinYin> LastUser(const std::string& mobile) const;
-    void Leave();                              // back to the hub; coming back takes a login
+    void Leave();                              // when the child goes back to the hub; coming back takes a login
     void LoginOut();                           // asks first, then logs out of all courses and goes to the title
     void Forget();                             // logs out of this course, without a question or a change of scene
 };

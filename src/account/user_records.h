@@ -33,8 +33,8 @@ struct UserInfo {
     std::string EnNickname, NicknameAudio;
     int NeedRealName = 0;
     int LoginMedal = 0;        // 1: already given
-    int WordProgress = 0;      // characters learned,
-    int WordProgressTemp = 0;  // and known by test
+    int WordProgress = 0;      // characters learned since the last test,
+    int WordProgressTemp = 0;  // and how many groups of five they make
     int newUser = 0;
 
     void JsonMap(const Json& data);

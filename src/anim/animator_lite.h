@@ -38,7 +38,7 @@ struct AnimatorLiteMirror {
 // played first.
 class AnimatorLite : public Component {
 public:
-    Ref<ArmatureView> anim;  // none: the one on the same object
+    Ref<ArmatureView> anim;  // null: the one on the same object
     PlayeMode runMode = PlayeMode::NotHaveExitTime;
     std::vector<AnimatorLiteParameter> parameters;  // their positions are their ids
     std::string defaultState;                       // entered one frame after the start, whatever was played before

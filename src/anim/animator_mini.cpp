@@ -122,7 +122,7 @@ void AnimatorMini::RunIn() {
     if (!is_current) {
         int visit = visits;
         bleedtree[current_state]();
-        if (visits != visit) return;  // a callback has led on: the new state has just begun
+        if (visits != visit) return;  // a callback has changed the state, and the new one has just begun
         is_current = true;
     }
     RunState(current_state);

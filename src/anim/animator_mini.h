@@ -47,7 +47,7 @@ SC_ENUM(AnimatorMiniModelClass::Comparison, Equal, Greater, Less)
 // changes nothing. A state's "over" callbacks run after its first round, and again when it is left later.
 class AnimatorMini : public Component {
 public:
-    Ref<ArmatureView> anim;  // none: the one on the same object
+    Ref<ArmatureView> anim;  // null: the one on the same object
     bool enable_on_awake = true;
     float Progress = 0;      // seconds in this round
     float duration = 0;      // seconds of one round of the motion
@@ -85,7 +85,7 @@ public:
     bool GetBool(const std::string& condition) const;
     bool GetBool(int id) const;
 
-    void AddState(const std::string& key, Action sender);  // called by a state's label: `sender` runs when the state is entered
+    void AddState(const std::string& key, Action sender);  // called by a state's label: `sender` runs on entry and after each round
     void RunIn();                                          // called in each frame by the scene's `AnimatorSystem`
 
     void OnWake() override;

@@ -39,7 +39,7 @@ public:
     bool isloop = false;  // `snum` loops between its acts
     std::string pnum;     // animation of the act
     std::string snum;     // animation between acts
-    bool isone = false;   // stays as the act has ended
+    bool isone = false;   // keeps the last pose of the act
 
     void machineDbAnimationEventHandler(const std::string& completed);
     void OnStart() override;

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/prelude.h"
 
-// The host application calls this component by its scene object's name when a phone maker's store wants the first
-// activation reported. Each message carries the device's advertising id.
+// Gets a message from the host application when a phone maker's store wants the first activation reported. Each message
+// carries the device's advertising id.
 class AndroidRequestObject : public Component {
 public:
     void RequestYuloActivate(const std::string& oaid) { Report("yulo", oaid); }

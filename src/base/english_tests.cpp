@@ -40,7 +40,7 @@ Item ReadItem(std::vector<std::string> cells) {
     return item;
 }
 
-// Fills in what a row leaves out from other rows of its lesson.
+// Where a row leaves something out, takes it from other rows of its lesson.
 void Complete(std::vector<Item>& items) {
     auto first = [&](const Item& of, auto fits) -> const Item& {
         for (auto& other : items)

@@ -23,7 +23,7 @@ Result<> Unpack(const std::string& zipPath, const std::string& folder, const std
 // The same for code modules, which get failures as errors.
 struct FileUtilForModules : FileUtil {
     static void Upzip(const std::string& zipPath, const std::string& folder) {
-        bool makesFolder = folder.find("Write") != folder.npos;  // the writing module expects it to
+        bool makesFolder = folder.find("Write") != folder.npos;  // the writing module relies on it
         auto done = makesFolder ? UnpackFiles(zipPath, folder) : FileUtil::Upzip(zipPath, folder);
         if (!done) throw std::runtime_error(done.Error().details);
     }

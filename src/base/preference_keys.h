@@ -345,7 +345,7 @@ struct KnowledgeUserDefaultKey {
 };
 #undef X
 
-// Pinyin keys that don't follow this pattern. The course's constants inherit them.
+// More keys of the Pinyin course, which aren't made from the literacy ones. `AppConstSpell` inherits them.
 struct SpellPreferenceNames {
     static constexpr char UserDefault_GotoGrade[] = "UserDefault_GotoGrade_Spell";
     static constexpr char UserDefault_IsGrade[] = "UserDefault_IsGrade_Spell";

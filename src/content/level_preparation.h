@@ -20,7 +20,7 @@ struct PreparationRow {
     // Empty needs mean that everything came with the program. A failure has a text for people.
     Result<PackNeeds> (*needsOf)(int id);
     void (*stopBackground)();   // stops what is being fetched ahead
-    int (*count)(int change);   // of preparations that fetch packs: when there are several, only the last to finish opens
+    int (*count)(int change);   // changes the number of preparations that fetch packs: of several, only the last to finish opens
     bool atMap = true;          // maps wait longer for a stalled network; elsewhere a missing file takes another tap, errors align left
 };
 inline int LatestTapOpens(int) { return 0; }  // a `count` for lists where the latest tap always opens, whatever else is being fetched

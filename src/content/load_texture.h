@@ -19,8 +19,8 @@ public:
     }
     static void BindMeshRenderer(MeshView& view, Shared<Texture> texture) { view.SetTexture(std::move(texture)); }
     static void BindMeshRenderer(SpriteView& sprite, MeshView& mesh, const std::string& bytes);
-    // Turns the object's mesh into a rectangle whose size comes from its first corner. If that corner is on the
-    // vertical axis, the rectangle is on one side of the axis.
+    // Turns the object's mesh into a rectangle around the origin, with the mesh's first corner as one of its corners. If
+    // that corner is on the vertical axis, the rectangle reaches from the axis to the second corner.
     static void BindMeshRenderer(SceneObject& object, const std::string& bytes) {
         BindMeshRenderer(object, GetToBytes(bytes));
     }

@@ -133,7 +133,7 @@ Task<Result<>> DownloadStep::Fetch() {
 
 Task<Result<>> DownloadStep::AskPermission() const {
     bool isSpell = rules.course == AppType::Spell;
-    if (isSpell && IsBackground) co_return Result<>();  // their own setting decides before they are started
+    if (isSpell && IsBackground) co_return Result<>();  // background downloads have their own setting, checked before they start
     if (isSpell && IsWatched()) co_return co_await DownloadHelper::AskForSpellLevel();
     co_return co_await DownloadHelper::AskPermission(rules.course, !IsWatched());
 }

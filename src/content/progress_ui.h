@@ -6,7 +6,8 @@
 #include "shell/services.h"
 
 // The host's panel while a pack is fetched: a bar with a ship on it, or a spinning wheel when the duration is unknown.
-// The steps of a queue update it, and the end of the queue closes it. Closing it by hand only hides it: the work goes on.
+// The steps of a queue update it, and the end of the queue closes it. Its cancel button closes it too, and
+// broadcasts `cancelMessage`: the code that started the queue decides whether the work goes on.
 class ProgressUI : public ProgressPanel {
 public:
     // If it is already showing, the next pack begins with an empty bar, but without the voice and the ship.

@@ -11,8 +11,8 @@ struct TextSeal {
     std::optional<std::string> (*open)(const std::string& sealed);
 };
 
-// Texts for which the disk had no room, by the path of their file. They replace the file's content until the program
-// ends, even if the child leaves the course and comes back; then they are written once more. Any thread.
+// Texts for which the disk had no room, by the path of their file. Until the program ends, they are read in place of the
+// file, even if the child leaves the course and comes back. At the program's end they are written once more. Any thread.
 struct UnsavedTexts {
     static std::optional<std::string> Find(const std::string& path);
     static Result<> Write(std::string text, const std::string& path);  // to its file, or to these texts if that fails
@@ -70,7 +70,7 @@ private:
         static const T& In(const Item& item) { return *item; }
         static const T& In(const T& item) { return item; }
         Result<> Write(uint64_t number, const std::string& path, const TextSeal* seal, const auto& records) {
-            constexpr size_t kUsualLength = 400;  // bytes a record
+            constexpr size_t kUsualLength = 400;  // bytes per record
             std::string text = "[";
             text.reserve(records.size() * kUsualLength);
             for (auto& item : records) text.append(text.size() > 1 ? "," : "").append(ToJson(In(item)));

@@ -11,7 +11,7 @@
 namespace {
 
 std::map<std::string, Async<Result<>>> underWay;  // by folder
-std::string run;                                  // names this run, whose places must differ from those of earlier runs
+std::string run;                                  // begins the names of this run's folders; those of earlier runs are deleted
 int places = 0;
 StepHook forget(Phase::Shutdown, [] {
     underWay.clear();
@@ -30,7 +30,7 @@ Result<> Replace(const std::string& folder, const std::string& by) {
     return DeleteTree(by);
 }
 
-// Packs bring code that will run: only a zip that the server has named may be unpacked.
+// Packs bring code that will run: a zip is only unpacked if its content is what the server has announced.
 Result<> CheckZip(const std::string& zip) {
     if (FileUtil::CheckZipMd5(zip)) return {};
     (void)DeleteTree(zip);

@@ -17,7 +17,7 @@ constexpr char kNotSaved[] = "录音没有保存下来，请检查磁盘空间�
 struct Take {
     std::string sentence, receiver;
     Shared<AudioClip> clip;  // null without a microphone
-    Shared<AudioClip> heard;  // cut to the length that was spoken, once the recording has ended
+    Shared<AudioClip> heard;  // cut to the length that was recorded, once that has ended
 };
 std::optional<Take>& Current() {
     static auto* take = new std::optional<Take>;
@@ -31,7 +31,7 @@ void End(Take& take) {
     take.heard = Make<AudioClip>(take.clip->GetData(0, length), 1, take.clip->Frequency());
 }
 
-// Returns the address, or an empty text on failure. Overwrites the oldest recordings.
+// Returns the address, or an empty text on failure. Old recordings are overwritten.
 std::string Save(const AudioClip& clip) {
     static int number = 0;
     std::string folder = Folders::Persistent() + "/recordings";

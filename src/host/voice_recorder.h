@@ -16,7 +16,7 @@ struct EncodeWave {
 //
 //   auto clip = RecordMic::StartRecord(15);
 //   RecordMic::StopRecord();
-//   auto heard = co_await RecordMic::SaveRecord(clip, "zh");      without silence; null if nothing was said
+//   auto heard = co_await RecordMic::SaveRecord(clip, "zh");      without silence; null if there was nothing else
 //   PlayOnce(…RecordMic::PathOf("zh"))
 struct RecordMic {
     static constexpr int samplingRate = 44100;

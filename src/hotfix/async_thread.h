@@ -15,7 +15,7 @@ public:
     static Ref<AsyncEvent> GetReference() { return reference(); }  // as code modules call it, without brackets
     static Ref<AsyncEvent> Get_instance() { return reference(); }
 
-    // With `auto_dispose`, the component removes itself, no earlier than 20 seconds after the last call.
+    // With `auto_dispose`, the component removes itself, no earlier than 20 seconds after the latest `Create`.
     TaskHandle Create(Action customer, float delay, bool auto_dispose);
     void Creates(Action customer, float delay, bool auto_dispose);
     void Create(Action customer, float delay, std::function<void(bool)> result, bool auto_dispose);

@@ -105,7 +105,7 @@ Task<> ApiClient::Ask(Call call, Callback callback) {
     }
     co_await request->Send();
     if (request->IsNetworkError() || (request->IsHttpError() && !call.acceptsErrorPages)) {
-        if (call.body && !call.isSigned) Log("post: “" + call.url + "” error=" + request->Error());  // a server of somebody else
+        if (call.body && !call.isSigned) Log("post: “" + call.url + "” error=" + request->Error());  // somebody else's server
         if (profile.logsBeforeCallback) LogFailure(call, *request, profile.logsFailedForms);
         callback(false, GetErrMsg(request->IsNetworkError() ? 0 : request->Status()));
         if (!profile.logsBeforeCallback) LogFailure(call, *request, profile.logsFailedForms);

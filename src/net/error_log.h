@@ -14,7 +14,7 @@ struct BmobLoggerBean {
 };
 
 // Reports failed calls to a hosted table, where the makers look at them. Off until the settings contain the product's own
-// domain. Records that can't be sent are kept in a file of the user and sent again when a hub opens.
+// domain. Records that can't be sent are kept in a file, one for each user, and sent again when a hub opens.
 class BmobLoggerManager : public Object {
 public:
     static BmobLoggerManager& Instance();

@@ -57,7 +57,7 @@ public:
                                              WebDownloadUtil::FileTaker result);
 };
 
-// Makes three attempts for each address. If they fail, an alert asks people to reload the scene.
+// Makes three attempts for each address. If they fail, an alert says so, and its button reloads the scene.
 class WebDownloadClass {
 public:
     template <class T> using Taker = WebDownloadUtil::Taker<T>;

@@ -22,8 +22,8 @@ public:
     std::string GetThumbFilePath(const std::string& url) const { return GetThumbPath() + GetFileName(url); }
 };
 
-// How many characters the child has learned since the last test. The server also stores how many
-// fives of them have led to an invitation (`word_progress_temp`).
+// How many characters the child has learned since the last test. The server also stores how many groups of five they make
+// (`word_progress_temp`): after the next login, the child isn't invited to a test for these again.
 struct ExamInfo {
     int wordProgress = 0;
     void JsonMap(const Json& reply) { wordProgress = JsonDataConverter::GetInt(reply, "word_progress"); }

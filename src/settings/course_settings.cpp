@@ -178,6 +178,6 @@ void CourseSettings::OnExitBtn() {
 void CourseSettings::ShowTouristChoice() { TouristChoice::Ask(SettingsFront(), WhileHere([this] { ShowBindPhone(); })); }
 
 void CourseSettings::ShowBindPhone() {
-    if (course == AppType::Chinese) ApplicationUtil::mainSceneType = 2;  // a login on the way there leads back here
+    if (course == AppType::Chinese) ApplicationUtil::mainSceneType = 2;  // if the binding needs a login, that leads back here
     OpenPanel(&SettingsPanels::phone)->Need<PhoneBindingPanel>()->bindingSuccess = WhileHere([this] { InitInfo(); });
 }

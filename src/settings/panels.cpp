@@ -34,7 +34,8 @@ constexpr SettingsPanels kPanels[] = {  // in the order of AppType
      .phone = {"Prefabs/Vip/BindngKnowledgePhone"}},
 };
 
-// Enlarges the panel like the Pinyin course's settings, whose canvas is larger than they need on tablets, as far as there is room.
+// On tablets, the canvas of the Pinyin course is larger than its settings need, so they are enlarged. Enlarges the panel
+// in the same way, as far as there is room.
 void EnlargeOnPinyinTablet(SceneObject& panel) {
     constexpr float kLargest = 1.25f, kWidest = 1100;  // width with the button at its corner
     if (currentAppType == AppType::Spell && ApplicationUtilSpell::IsPad())

@@ -1,7 +1,7 @@
 #pragma once
 #include "shell/course_host.h"
 
-// The panels that the settings of each course open: template paths, last those for tablets.
+// The panels that the settings of a course open: paths of their templates, which may differ on tablets.
 struct SettingsPanels {
     struct Panel {
         const char* path = "";
@@ -10,8 +10,8 @@ struct SettingsPanels {
     Panel storage, privacy, realName, phone;
 };
 
-// Opens that panel of the open course in front of its settings. If the program doesn't have it, people read that it is
-// coming soon, and the result is null.
+// Opens one of the current course's panels in front of its settings. If the program doesn't have it, people read that it
+// is coming soon, and the result is null.
 SceneObject* OpenPanel(SettingsPanels::Panel SettingsPanels::*panel);
 SceneObject* SettingsFront();  // the canvas for these panels
 

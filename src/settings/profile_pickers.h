@@ -15,7 +15,7 @@ public:
 
     std::function<void(int)> tapped;     // at every tap
     std::function<void(int)> confirmed;  // with the choice tapped last, if any
-    Action photo;                        // the parent wants to take a photo instead
+    Action photo;                        // the parent wants to use a photo instead
 
     void OnSelectBtn(int choice);
     void OnConfirmBtn();

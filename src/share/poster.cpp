@@ -72,7 +72,7 @@ void Show(SceneObject& poster, const char* image, Shared<Sprite> sprite) {
     if (sprite) poster.FindBelow(image)->Need<Image>()->sprite = sprite;
 }
 
-// Takes two frames, since each step takes half of one. Null if the scene has gone meanwhile.
+// Draws in one frame and reads the picture in the next, since each takes half a frame's time. Null if the scene has gone meanwhile.
 Task<Shared<Texture>> Photograph(Ref<SceneObject> poster) {
     co_await NextFrame();
     if (!poster) co_return nullptr;

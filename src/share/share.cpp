@@ -68,7 +68,7 @@ Task<> Share::MakeAndShow(Ref<SceneObject> parent, PosterOrder order) {
     else GameManager::Instance()->ShowMsg(poster.Error().message);
 }
 
-// ---------- To the host application
+// ---------- To the host
 
 void Share::wxpyBtnClick() { wxpyShareBtnClick(shareingType, shareUrl, shareTitle, shareDescription, shareThumbImageUrl); }
 void Share::wxpyqBtnClick() { wxpyqShareBtnClick(shareingType, shareUrl, shareTitle, shareDescription, shareThumbImageUrl); }

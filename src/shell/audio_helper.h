@@ -30,7 +30,7 @@ public:
     static std::string GetFileName(const std::string& url);
     static Task<> AudioEffectCallback(float time, Action callback);
 
-    // The two halves of PlayNetworkAudio.
+    // `PlayNetworkAudio` uses the second if the sound is stored already, otherwise the first.
     static Task<> DownloadAudio(Ref<AudioSource> source, std::string audioUrl, std::string path, Action callback);
     static Task<> LoadLocalAudio(Ref<AudioSource> source, std::string audioUrl, std::string path, Action callback);
 };

@@ -21,7 +21,7 @@ public:
 
 private:
     SC_PRIVATE;
-    void ShowPaused(bool isPaused);  // a paused game hears no touches
+    void ShowPaused(bool isPaused);  // also keeps touches from a paused game
     Ref<SceneObject> panelBackTips, panelButtonBar;
     Shared<Sprite> playSprite, pauseSprite;
     Ref<Image> playStateImage;

@@ -38,7 +38,7 @@ protected:
     void PlaySound(const std::string& word);
 
     Ref<AudioSource> audioDub;
-    Ref<SceneObject> tips;  // of the old scene; hidden, or they would show behind this one
+    Ref<SceneObject> tips;  // of the old scene; hidden, or they would show behind the transition
     Ref<SceneObject> wayBack;
 
 private:

@@ -84,7 +84,8 @@ Json ItemList(Call& call) {
     return list;
 }
 
-// Puts the right choice on the left as often as on the right, and on the same side as before about as often as on the other.
+// The right choice is on the left as often as on the right, and from one question to the next it stays on its side about as
+// often as it changes.
 bool IsRightAnswerSecond(int64_t item, int question) {
     constexpr const char* kOrders[] = {"0110", "0011", "1101", "1000", "0100", "1001", "1100", "0010", "0111", "1011"};
     return kOrders[size_t(item) % std::size(kOrders)][question] == '1';

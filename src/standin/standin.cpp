@@ -22,8 +22,8 @@ void RouteToServer(const std::string& host, const std::string& address) {
     Network::MapHost(host, address);
 }
 
-// Whether the settings changed by the family name a server of their own, in a line that starts with
-// `lines`. Its answers may name others.
+// Whether the family's own settings name a server, in a line that starts with `lines`. Hosts that the settings don't name
+// must then be reachable too, since that server's answers may lead to them.
 bool HasServersOutside(const Settings& given, std::string_view lines = "") {
     return std::ranges::any_of(ReadSettings("deployment.conf"), [&](auto& line) {
         auto before = given.find(line.first);

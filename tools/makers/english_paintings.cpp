@@ -77,7 +77,7 @@ public:
 private:
     // Crops the drawing, so that a small animal fills its sheet like a big one.
     void FillSheet() {
-        constexpr float kUnits = 72, kMargin = 0.03f;  // the size of the drawings
+        constexpr float kUnits = 72, kMargin = 0.03f;  // the size of the drawings, and the share of it that stays free on each side
         auto lines = Draw("line", false);
         Rect used{-1, 0, 0, 0};
         for (int i = 0; i < kSide * kSide; ++i) {

@@ -20,7 +20,7 @@ struct Tone {
     double start = 0, seconds = 0, pitch = 0;
 };
 
-// A song from its text. All times are seconds in its film.
+// A song, as read from its text. All times are seconds in its film.
 struct Song {
     Sound music;
     std::string film;  // the lines that the film reads

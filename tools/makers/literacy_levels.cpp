@@ -180,7 +180,7 @@ private:
                (game.name == "totem" ? "apart\t" + Join(ApartFrom(place), " ") + "\n" : "") + pictures;
     }
 
-    // Earlier characters, the latest first, of which no two share a block or a sound, nor one with this character.
+    // Earlier characters, the latest first, that share no block and no sound with this one or with each other.
     std::vector<std::string> ApartFrom(size_t place) const {
         constexpr size_t kMost = 6;
         std::vector<std::string> texts{characters[place].text};
@@ -235,7 +235,8 @@ private:
                 bool isNew = picture != pictures.end() && !std::ranges::count(character.words, picture->second, &Word::picture);
                 character.words.push_back({word, isNew ? picture->second : ""});
             }
-            std::ranges::stable_partition(character.words, [](auto& word) { return !word.picture.empty(); });  // the first one introduces it
+            // Words with a picture come first, since the first word introduces the character.
+            std::ranges::stable_partition(character.words, [](auto& word) { return !word.picture.empty(); });
             character.words.resize(std::min(character.words.size(), kMostWords));
             all.push_back(std::move(character));
         }

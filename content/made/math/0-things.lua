@@ -99,7 +99,7 @@ end
 
 -- ---------- Planets
 
--- Each planet has a place of its own, which becomes the first child of the canvas.
+-- Neighbouring planets look different: each has one of these places, which becomes the first child of the canvas.
 local places = { "Blocks", "Beach", "Town", "Meadow", "Stage", "Lane", "ReadingCorner", "Bamboo" }
 function ShowPlanet(canvas, level, tint)
     local place = Spawn("places/" .. places[(level - 1) % #places + 1], canvas)

@@ -23,7 +23,7 @@ namespace {
 constexpr float kHeight = 720, kCardStep = 464, kMargin = 74, kCardTop = -137;
 constexpr Vec2 kLeftButton{89, -433}, kRightButton{245, -433};  // positions when there are only two buttons
 
-// What differs between screen shapes. The first row applies whose limit is below the screen's height over width.
+// What differs between screen shapes. The first row whose limit is below the screen's height over width applies.
 struct Shape {
     float limit;
     std::optional<Vec2> title;  // none: stays where it is

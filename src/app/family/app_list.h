@@ -9,7 +9,7 @@
 struct AppListInfo {
     int appId = 0;
     std::string name, image, intro;
-    int status = 0;  // 1: there are screenshots or a video, and a download
+    int status = 0;  // 1: there are screenshots and a download, perhaps a video, too
     std::string file_url, video_url, ios_download_url, android_download_url;
     int app_state = 0;  // 1: the family has it already
     std::string package_name;
@@ -24,7 +24,7 @@ public:
     Task<> GetList(Callback callback);
 };
 
-// Shows the family the maker's other apps: a card for each, with screenshots or a video behind it. The layout is 1559
+// Shows the family the maker's other apps: a card for each, which can open screenshots or a video. The layout is 1559
 // wide; the screen shows its left end, and the rest by scrolling.
 class AppListUi : public Component {
 public:

@@ -18,7 +18,7 @@ namespace {
 
 constexpr double kWide = 1.77;
 
-// The page at which the hub opens the next time.
+// Sets the page at which the hub opens the next time.
 void SetHubPage(int page) { Preferences::SetInt(UserDefaultKey::MainNewScenePageIndex, page); }
 
 template <class Jump>

@@ -25,7 +25,7 @@ void SetTimeLimit() {
     Messenger::Broadcast(MsgConst::LearningTimeChanged, MessengerMode::DONT_REQUIRE_LISTENER);
 }
 
-// Tells shops that have brought the app when it is used in its first week.
+// Reports each start in the first week, if an advert has brought the app.
 void ReportStart(Component&) {
     if (!ApplicationUtil::isUserStartupPopularize && !CommonMergeManager::RegisterSevenDay() && CommonMergeManager::IsPopularize() &&
         HomeCourse().type == AppType::Chinese) {
@@ -35,7 +35,7 @@ void ReportStart(Component&) {
     RunInBackground(BmobLoggerManager::Instance().SupplementReportAsync());
 }
 
-// The maths servers say after how many seconds of use such a shop gets a report.
+// The maths servers say after how many seconds of use the shop that brought the app gets a report.
 Task<> BeginChannelTimers() {
     co_await ServerSettings::get(CourseOf(AppType::Math));
     if (StudyTime::beginChannelTimers) StudyTime::beginChannelTimers(ToText(CallHost("GetUmConfigTag")));
@@ -79,7 +79,7 @@ const HubManner& HubManner::OfEdition() {
     }
 }
 
-// Part of the hubs' scenes, whose names differ: it adds this edition's hub.
+// In every hub scene, whatever its name. Adds the hub of the current edition.
 class EditionHub : public Component {
 public:
     Shared<Template> fourCourses, fiveCourses;

@@ -60,7 +60,7 @@ auto FaceOfChild() {
 
 void MainNewSceneController::OnWake() {
     FitCanvas();
-    ApplicationUtil::isFishScene = false;  // some ways back don't reset this, and would then lead from the next course to the hub
+    ApplicationUtil::isFishScene = false;  // not every way back from the tank resets this, and literacy would then open the hub
     if (manner.beforeHost) manner.beforeHost();
     GameManager::DestoryInstance();
     CommonMergeManager::SetApptype();
@@ -69,7 +69,7 @@ void MainNewSceneController::OnWake() {
     CommonMergeManager::StartAllUserLogin([before = FaceOfChild()] {
         Log("五门登录完成！");
         auto* face = FindComponent<ChildPortrait>();
-        if (face && FaceOfChild() != before) face->Show();  // only a new face from another course: reloading the same photo would blink
+        if (face && FaceOfChild() != before) face->Show();  // only if a login has brought a new one: the same photo would blink
     });
     if (manner.afterHost) manner.afterHost(*this);
     RunInBackground(Ignore(CommonAssistDal::TamselGetDp("shiziopen")));
@@ -239,7 +239,7 @@ void MainNewSceneController::OnClickBtn(const std::string& tag) {
 }
 
 void MainNewSceneController::HandleTap(const std::string& tag) {
-    // A failed Pinyin login has left that course open.
+    // After a failed Pinyin login, that course is still the current one.
     CommonMergeManager::SetApptype();
     auto* page = std::ranges::find(kCoursePages, tag, &CoursePage::tag);
     if (page != std::end(kCoursePages)) return EnterCourse(*page);

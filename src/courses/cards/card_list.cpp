@@ -87,7 +87,7 @@ void CardList::ActionClickItem(PackCard& card) {
     EndTip();
     bool isFetched = card.preparation && card.preparation->IsRunning();
     if (!isFetched && CheckPermissions(card.ItemId)) Begin(card);
-    else if (isFetched && card.GetState() == PackCard::State::Downloading) card.preparation->Stop();  // the rest comes another time
+    else if (isFetched && card.GetState() == PackCard::State::Downloading) card.preparation->Stop();  // the next tap resumes the download
 }
 
 void CardList::Begin(PackCard& card) {

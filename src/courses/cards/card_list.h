@@ -42,7 +42,7 @@ protected:
     virtual Task<> Show() = 0;
     virtual void Open(int itemId) = 0;  // its pack is ready
     virtual bool IsLocked(int /*itemId*/) const { return false; }   // only changes the look
-    virtual bool CheckPermissions(int /*itemId*/) { return true; }  // of a tapped card; if not, tells the child why
+    virtual bool CheckPermissions(int /*itemId*/) { return true; }  // whether a tapped card may open; if not, tells the child why
     virtual const char* Home() const { return row.home; }
 
     Task<bool> FetchPacks() { return row.packs.Fetch(); }  // false when there are none

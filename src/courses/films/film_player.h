@@ -9,7 +9,7 @@
 class FilmPlayer : public Component {
 public:
     Ref<MediaPlayer> videoPlayer;
-    Ref<SceneObject> frame;            // the film with all that lies on it
+    Ref<SceneObject> frame;            // the film and everything on top of it
     Ref<SceneObject> backObj, ScreenBtn;  // may be none
     Ref<SceneObject> videoControlImg;  // the bar
     Ref<SceneObject> PlayBtn;          // shown with a shade while the film is paused

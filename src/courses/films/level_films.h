@@ -13,9 +13,9 @@ public:
     Shared<Sprite> spritePlay, spritePause;
 
     void ClickPlay();
-    void ClickSkin();  // on to the next one
+    void ClickSkin();  // skips to the next film
     void PauseVideo();
-    void ResetVideo();  // goes on
+    void ResetVideo();  // plays on
 
     void OnStart() override;
     void OnFrame() override;
@@ -27,7 +27,7 @@ protected:
     virtual void FirstPicture() {}  // the film's first picture is on the screen
     virtual bool IsHeld() const { return false; }  // paused by something other than the child
     virtual void BringControls() {}  // shows hidden controls, and with them the way out
-    virtual void AllSeen() = 0;     // the last one has ended
+    virtual void AllSeen() = 0;     // the last film has ended
 
     std::string film;             // the name of the latest film
     bool haveVideoFile = false;   // at least one film could be opened
@@ -38,6 +38,6 @@ private:
     void PlayNextVideo();
 
     std::vector<std::string> videoList, videoNameList;
-    size_t videoIndex = 0;  // of the next one
+    size_t videoIndex = 0;  // of the next film
     bool hasEnded = false;
 };

@@ -20,7 +20,7 @@ public:
     Ref<SceneObject> list;
     Ref<SceneObject> EmptyText;
 
-    void Back();                   // out of the full screen, or to the map
+    void Back();                   // leaves full screen, or returns to the map
     void ActionChoose(int index);  // a tab
 
     void OnStart() override;

@@ -132,6 +132,6 @@ void FishSceneHelper::ActionBack() {
 
 void FishSceneHelper::GoBack() {
     GameManager::Instance()->HideBtnBack();
-    StudyTime::Of(currentAppType).PausePlay();  // the hub starts counting anew
+    StudyTime::Of(currentAppType).PausePlay();  // adds up the time so far, since the hub starts a new count
     PackageSceneHelper::LoadMainScene();
 }

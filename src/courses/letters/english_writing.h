@@ -2,7 +2,7 @@
 #include "courses/letters/game_controller.h"
 
 // Writing letters in the talks of the English course: the Pinyin game without numbers and model. The character is shown
-// by a camera of its own, a finger teaches the child to lead it, and the scene names the one that follows.
+// by a camera of its own, a finger teaches the child to lead it, and each scene names the next one.
 namespace WriteGame {
 
 // The sounds of a scene: 1 the end, 2 a thing is picked up, 3 a stroke is done.

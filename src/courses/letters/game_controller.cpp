@@ -60,7 +60,7 @@ void GameController::FitWideScreens() {
 }
 
 void GameController::OnStart() {
-    if (m_Paths.empty()) return Leave();  // the scene has told why
+    if (m_Paths.empty()) return Leave();  // the log says why
     if (m_ParticleIndex >= 0 && m_ParticleIndex < 6)
         m_TouchingParticle = Spawn("Particles/TouchingPatical_" + std::to_string(m_ParticleIndex + 1))->Need<Particles>();
     m_WriteOverParticle = Spawn("Particles/WriteOverPartical")->Need<Particles>();

@@ -36,7 +36,7 @@ private:
 };
 
 // A child writes a letter, stroke by stroke: dots show the way, things to pick up appear on it, and a small friend drops
-// in at its start, to be led along. Stroke 0 is the first in every list.
+// in at its start, to be led along. Every list has an entry for each stroke, in writing order.
 //
 // This is the game of the Pinyin course; the English one (english_writing.h) overrides parts of it.
 class GameController : public Component {
@@ -59,7 +59,7 @@ public:
     virtual bool SaysLetterAtEachStroke() const { return false; }
     virtual Shared<AudioClip> PickupSound() const;
 
-    // ---------- What its parts tell it
+    // ---------- Called by its parts
     void DrawReadyLine(bool isStart, Vec3 playerStartPos);  // at the start, once the way is shown, and again when the stroke is written
     void PickupThingsShowOverEvent();
     virtual void PickupThingHidden() {}

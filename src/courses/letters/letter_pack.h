@@ -11,8 +11,8 @@ enum class LetterCourse { Pinyin, English };
 //   LetterSceneFiles("zh", "writescene_2.scene", LetterCourse::Pinyin)     a letter or final of a Pinyin level
 //   LetterSceneFiles("B", "scene_1", LetterCourse::English, "scene_2")     of an English talk, which goes on with scene_2
 //
-// `bundle` is the file that the program looks for in the pack; the scene has the same name without ".scene". Only English
-// talks have a `nextScene`, and end without one: Pinyin levels count their scenes themselves. Throws for letters whose
+// `bundle` is the file that the program looks for in the pack; the scene has the same name without ".scene". `nextScene` is
+// only for English talks, which end if it is empty; Pinyin levels count their scenes themselves. Throws for letters whose
 // strokes aren't known.
 std::vector<engine::ZippedFile> LetterSceneFiles(const std::string& letter, const std::string& bundle, LetterCourse course,
                                                  const std::string& nextScene = {});

@@ -7,9 +7,10 @@
 namespace {
 
 constexpr float kHeightOfX = 64, kLine = 15, kMargin = 12;  // in pixels
-constexpr float kTop = 2.1f, kBottom = -1.1f;                // in heights of an x: the mark of an "ǘ" is the highest
-constexpr float kLeastAlone = 1.6f;                          // least height alone, in the same unit: an "a" isn't much larger than a "b"
-constexpr float kLeastOfTwo = 2;                             // least width of two or more: "zi" isn't larger than "un"
+constexpr float kTop = 2.1f, kBottom = -1.1f;  // in heights of an x, like the next two; the mark of an "ǘ" is the highest
+// Smallest size of a picture that stands alone. A smaller one would be enlarged more than others.
+constexpr float kLeastAlone = 1.6f;  // height, so that an "a" doesn't look much larger than a "b"
+constexpr float kLeastOfTwo = 2;     // width of two letters or more, so that "zi" doesn't look larger than "un"
 constexpr Color kInk = Color::Hex(0x34315A);
 
 AssetProvider pictures(typeid(Sprite), [](std::string_view path) -> Shared<Asset> {

@@ -8,8 +8,7 @@
 using LetterStroke = std::vector<Vec2>;
 
 // The strokes, in writing order, of a letter, of several side by side ("ang", "b p"), or of a syllable with its tone mark
-// ("bā"). Points are about `spacing` apart, and corners are always among them. Throws for texts with anything else in
-// them.
+// ("bā"). Points are about `spacing` apart, and corners are always among them. Throws if the text contains anything else.
 std::vector<LetterStroke> StrokesOfLetters(std::string_view text, float spacing);
 bool HasLetterStrokes(std::string_view text);
 

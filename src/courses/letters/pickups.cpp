@@ -12,7 +12,7 @@ namespace {
 constexpr float kGrowth = 2.5f, kNearlyThere = 0.05f;  // full growths a second
 constexpr double kBetweenThings = 0.1;
 
-// Replaces the sprite of a part from the old layout with a smaller copy, in its own drawing order.
+// Replaces the sprite of a part from the old layout with a smaller copy, which has the sorting order `order`.
 void ReplaceBySmall(SceneObject& part, int order, const Vec3* place) {
     if (auto* first = part.Child(0)) first->SetLocalScale(kSmallScale);
     auto* sprite = part.Get<SpriteView>();

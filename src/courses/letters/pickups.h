@@ -15,7 +15,7 @@ public:
     void OnStart() override;
     void OnFrame() override;
     void OnContactEnter(const Contact&) override;
-    void OnContactStay(const Contact& contact) override { OnContactEnter(contact); }  // the one before it was just collected
+    void OnContactStay(const Contact& contact) override { OnContactEnter(contact); }  // the thing before it may only now be collected
 
 private:
     SC_PRIVATE;

@@ -67,7 +67,7 @@ void SmallLineController::dispatch() {
     if (!paper) paper = top->Child(1);
     Ref(paper->Child(0))->SetLocalScale(kSmallScale);
     auto* camera = top->Need<Camera>("Camera");
-    if (!IsIpad()) {  // on screens between phones and tablets, the corner is nearer
+    if (!IsIpad()) {  // keeps the paper at the right edge, also on screens that are narrower than a phone's
         float missing = camera->halfHeight * std::max(kPhoneAspect - camera->Aspect(), 0.0f);
         return camera->object->SetLocalPosition(camera->object->LocalPosition() + Vec3(missing, 0));
     }

@@ -1,8 +1,8 @@
 #pragma once
 #include "courses/letters/writing_lines.h"
 
-// A small copy of the letter in a corner, written again and again as a model. Its siblings are a camera of its own, and
-// the objects "SmallBack1" (the paper) and "SmallWord".
+// A small copy of the letter in a corner, written again and again as a model. The objects next to this one are its own
+// camera, "SmallBack1" (the paper) and "SmallWord".
 class SmallLineController : public Component {
 public:
     static inline Ref<SmallLineController> _instance;

@@ -12,7 +12,7 @@ SC_CLASS(DrawTipsLine, Component, m_DotSize, TipsPath, StartDrawLine)
 SC_CLASS(DrawReadyLine, Component, m_Path, DrawStart, DrawEnd)
 SC_CLASS(DrawTouchLine, Component, m_TweenPath, m_RectSize, Init, GetTouchContainsPoint, DrawLine)
 SC_CLASS(DrawSmallLine, Component, SPath, StartDrawLine, ClearLine)
-// A finished stroke ends in the frame in which the finger lets go: first the line acts, then the friend, then the game.
+// A stroke may only be finished in the frame in which the finger lets go, so the line acts first, then the friend, then the game.
 SC_ORDER(DrawTouchLine, -2)
 
 namespace {
@@ -36,7 +36,7 @@ void TakeMaterial(Component& stroke, const std::string& name) {
 
 Task<> GrowLine(Ref<LineView> line, std::vector<Vec3> curve, int pointsPerFrame, std::function<void(Vec3 from, Vec3 to)> grown) {
     for (size_t next = 0; line && next < curve.size();) {
-        auto steps = std::max(std::lround(Time::Delta() / kStepSeconds), 1L);  // frames are longer on a calm screen
+        auto steps = std::max(std::lround(Time::Delta() / kStepSeconds), 1L);  // frames get longer while nothing happens
         auto end = std::min(next + size_t(pointsPerFrame * steps), curve.size());
         if (grown) grown(curve[next], curve[end - 1]);
         for (; next < end; ++next) line->AddPoint(curve[next]);

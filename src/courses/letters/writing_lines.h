@@ -4,8 +4,8 @@
 
 // The lines of a letter: each sits beside the `LineView` that shows it.
 
-// Draws a stroke without a finger, some points of its curve in each frame; `grown` hears of each new part. A node makes
-// 20 points.
+// Draws a stroke by itself: adds `pointsPerFrame` points of its curve in each frame, and tells `grown` where the new part
+// starts and ends. Each node makes 20 points.
 Task<> GrowLine(Ref<LineView> line, std::vector<Vec3> curve, int pointsPerFrame, std::function<void(Vec3 from, Vec3 to)> grown = {});
 
 // Shows where a stroke runs, with a marker at its start and one that runs ahead.

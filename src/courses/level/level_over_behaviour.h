@@ -19,7 +19,7 @@ public:
     int levelId = 0;
 
     // Records what the open level is worth, once for each time it is played. Called at the last stroke, since a child may
-    // leave during the cheers before the stage, and again on the stage.
+    // leave during the cheers before the stage, then at the end of the level, in case the writing was skipped, and on the stage.
     static constexpr int kCoins = 10;
     static void Record(int coins = kCoins);
 

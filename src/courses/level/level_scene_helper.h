@@ -30,7 +30,7 @@ public:
     static inline std::string levelName;
     static inline int ExamId = 0;        // of the test that is played
     static inline int ChineseIndex = 0;  // of the character within the lesson
-    static inline bool isComplete = false;  // the test has ended
+    static inline bool isComplete = false;  // the level or test has ended
     static inline bool ReturnFromStroke = false;  // the radicals screen opens its strokes
 
     // ---------- What the child has done in it

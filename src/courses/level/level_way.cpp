@@ -149,7 +149,7 @@ const LevelSceneHelper::Way LevelSceneHelper::Way::kLiteracy{
         auto* lesson = OpenLesson();
         StopAudio();
         LoadingCtrl::getInstance().RemoveScene();
-        if (ActiveSceneName() == "VideoScene") LoadStudyScene();  // the film is a part of it
+        if (ActiveSceneName() == "VideoScene") LoadStudyScene();  // the film belongs to the study module
         else if (lesson) lesson->before();
     },
     .next = [] {
@@ -186,7 +186,8 @@ const LevelSceneHelper::Way LevelSceneHelper::Way::kMath{
     .cameFrom = [] { return std::string("MathMainScene"); },
     .complete = [] {
         auto& loading = LoadingCtrl::getInstance();
-        bool playsOn = loading.IsLeaving() && !loading.GetCurrent()->Type().Is(TypeOf<LoadBackSceneCtrl>());  // again, or a scene back
+        // The child may have started the level again meanwhile, or gone back a scene.
+        bool playsOn = loading.IsLeaving() && !loading.GetCurrent()->Type().Is(TypeOf<LoadBackSceneCtrl>());
         if (playsOn || std::exchange(isComplete, true)) return;
         MathLevelOverBehaviour::Record();
         CloseLevelTool();

@@ -2,7 +2,7 @@
 #include "courses/level/level_scene_helper.h"
 
 // How the way through a level differs between courses, with a row for each in level_way.cpp. A function that a course
-// doesn't have is empty, and calls for it do nothing.
+// doesn't need is null, and requests for it are ignored.
 struct LevelSceneHelper::Way {
     static const Way& Current();
     static const Way kLiteracy, kMath, kEnglish, kPinyin;

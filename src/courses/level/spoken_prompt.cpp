@@ -23,7 +23,7 @@ constexpr int kQuietSeconds = 3, kRepeats = 2;
 constexpr char kWordTipsShown[] = "UserDefaultKey_ShowWordTips";
 constexpr Vec3 kTipsAtFirst{-52, 2.4f, 0}, kTipsAtSecond{45.8f, 2.4f, 0};
 
-// A picture of a pack; what can't be read leaves the image as it is.
+// Shows a picture of the pack. If it can't be read, the image stays as it is.
 Task<> Show(Ref<Image> image, std::string folder, std::string name) {
     if (!IsPlainFileName(name)) co_return;
     auto picture = co_await ReadPicture(folder + name + ".png");
@@ -35,7 +35,7 @@ Task<> Show(Ref<Image> image, std::string folder, std::string name) {
 
 }  // namespace
 
-// ---------- What all have in common
+// ---------- Shared by all prompts
 
 void SpokenPrompt::PlayAudioPath(AudioSource* source, const std::string& audioPath, Action whenHeard) {
     PlayAudioClip(source, audioPath.empty() ? nullptr : ResourcesUtil::Load<AudioClip>(audioPath), std::move(whenHeard));

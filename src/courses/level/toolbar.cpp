@@ -83,7 +83,7 @@ void Toolbar::ClickPause() {
     else SetPause();
 }
 
-// ---------- Ways
+// ---------- Leaving and skipping
 
 void Toolbar::ClickBack() {
     if (playType != LevelPlayType::Normal || !isFirstStudy) return Leave();

@@ -13,7 +13,7 @@ public:
     Shared<Sprite> spritePlay, spritePause;
     Ref<ToolBarSpeaker> toolBarSpeaker;
     Ref<SceneObject> PanelConfirm;  // asks before a new level is left
-    Ref<AudioSource> audioDub;      // goes on while the level pauses
+    Ref<AudioSource> audioDub;      // keeps playing while the level is paused
 
     Action ActionBack, ActionReset, ActionPre, ActionNext;
     LevelPlayType playType = LevelPlayType::Normal;
@@ -41,7 +41,7 @@ public:
 
 private:
     SC_PRIVATE;
-    void ShowPaused(bool paused);  // a paused level hears no touches
+    void ShowPaused(bool paused);  // a paused level gets no touches
     void SetPause();
     void SetPlay();
     void Leave();

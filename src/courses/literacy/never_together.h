@@ -4,11 +4,11 @@
 
 #include "engine/system/random.h"
 
-// Whether a text contains something coarse, which can happen by chance when characters or words are shuffled. The
-// list is assets/never_together.txt.
+// Whether a text contains something rude, which can happen by chance when characters or words are shuffled. The list is in
+// assets/never_together.txt.
 bool IsRude(const std::string& text);
 
-// Shuffles a row until it no longer reads as anything coarse, or gives up after `kMostTries`. `textOf` returns what the child
+// Shuffles a row until there is nothing rude in it, or gives up after `kMostTries`. `textOf` returns what the child
 // reads or hears when the items stand in that order.
 template <class T, class TextOf> std::vector<T> ShufflePolitely(std::vector<T> row, TextOf textOf) {
     constexpr int kMostTries = 100;

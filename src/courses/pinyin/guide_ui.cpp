@@ -73,7 +73,7 @@ void GuideUI::Show(const Step& next) {
     RemoveGuide();
     step = &next;
     guide = Spawn(std::string("Prefabs/Guide/panelGuide") + next.panel, next.isOverLevel ? Find("CanvasPopup") : object);
-    guide->Add<Undisturbed>();  // each guide is only shown once
+    guide->Add<Undisturbed>();  // a rest would end the guide, which isn't shown again
     auto goOn = [this, &next] {
         if (step == &next) Next();  // ignores further taps while the next step is on its way
     };

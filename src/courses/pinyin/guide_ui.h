@@ -16,7 +16,7 @@ public:
     bool removeWelcomeGuide = true;  // the first level starts after a single tap
 
     static bool Speaks();  // a guide is speaking or about to speak
-    static bool IsDue();   // the same, or one is due: nothing may cover it
+    static bool IsDue();   // a guide is speaking or due, so nothing else may open over the screen
 
     void Next();  // called by a tap anywhere on the panel, and in some steps by the end of the voice
     void OnStart() override;

@@ -32,7 +32,7 @@ public:
     Ref<SceneObject> imgLock, imgComplete;
     Ref<Text> textTitle;
     Ref<Image> imgLetter;
-    Ref<Image> button, imgCompleteState;             // only in some lists
+    Ref<Image> button, imgCompleteState;             // tests have no `imgCompleteState`
     Shared<Sprite> completeSprite;
 
     void SetItemValue(const std::string& kind, int index);
@@ -52,7 +52,7 @@ private:
     void PrepareWriting();
 };
 
-// Opens the game with one lesson of a list, or with all lessons of that kind in a level.
+// Opens the game with one lesson of a list or, if `levelId` isn't 0, with all lessons of that kind in the level.
 void OpenReadGame(int lesson, int levelId);
 void OpenSpellGame(int lesson, int levelId);
 std::string LettersOfLesson(const std::string& kind, int lesson);  // "a o e"

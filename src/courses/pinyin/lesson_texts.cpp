@@ -21,7 +21,7 @@ std::vector<std::string> ItemsOfLesson(std::string_view game, int lesson) {
 namespace {
 
 constexpr const char* kSounds = "Audios/DictionaryAudios/";
-constexpr size_t kWordsOfLongLesson = 10;  // in levels with two lessons
+constexpr size_t kWordsOfLongLesson = 10;  // in all, when a game covers both lessons of a level
 
 // "read_chapter_3" is a single lesson, "read_chapter_level_7" all lessons of a level.
 std::vector<std::vector<std::string>> ItemsOf(std::string_view game, std::string_view chapter, int (LessonService::*levelOf)(int) const) {

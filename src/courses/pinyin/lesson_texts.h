@@ -12,7 +12,7 @@ std::vector<std::string> ItemsOfLesson(std::string_view game, int lesson);
 // ---------- Reading: "config/ReadConfig/read_chapter_3", or "…_level_7" for both lessons of a level
 struct Read_Character_Detail {
     std::string contents;  // the letter, final or syllable
-    std::string audios;    // its reference pronunciation
+    std::string audios;    // name of the clip that reads it aloud
 };
 struct Read_Character_Mode {
     std::string chapterName, audioPath;  // `audioPath` is the folder of the audios
@@ -41,7 +41,7 @@ struct Word_Mode {
     std::vector<Word_Detail> words;
 };
 
-// Example: "爸", "bà".
+// Takes a syllable apart, such as "bà" for the character "爸".
 Word_Detail SpelledWord(const std::string& character, const std::string& syllable);
 
 // Reads the text of a lesson. Returns nothing, and logs a line, if it is missing or broken.

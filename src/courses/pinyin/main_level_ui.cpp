@@ -93,8 +93,8 @@ void MainLevelUI::PlayBgAudio() {
     if (!audioSourceBg->IsPlaying() || audioSourceBg->clip != tune) audioSourceBg->Play(tune);
 }
 
-// Opens the page of the next level, or that of the level from which the child returns. In that case the level's screen also
-// opens again, unless a guide is due.
+// Shows the page of the child's next level. After playing a level, the child sees that one again instead or, if it has won the
+// cup, the one after it. Unless a guide is due, the screen of that level opens, too.
 void MainLevelUI::CategoryMenuInit() {
     int target = studyLevel;
     int left = std::exchange(ApplicationUtilSpell::quitForLevelId, 0);

@@ -23,7 +23,7 @@ public:
     void onClickCategory(int category);
     void OnClickLevel(int levelId);
     LevelSceneUI* ShowLevelUI(int levelId);  // opens the level's screen over this one
-    // Downloads the pictures of the next level, so that its screen is complete tomorrow even without a network.
+    // Downloads the pictures of the next level, so that its screen is complete later, even without a network.
     void FetchPictures();
 
     void OnStart() override;

@@ -136,7 +136,7 @@ void VideoPlayBehaviour::WaitForAnswer() {
 
 void VideoPlayBehaviour::OnFrame() {
     WaitForAnswer();
-    if (!Bar()->IsActive() && Input::KeyWentDown(Key::Back)) showUI();  // the bar includes the way out
+    if (!Bar()->IsActive() && Input::KeyWentDown(Key::Back)) showUI();  // also shows the back button
     if (videoPlayer->IsPlaying() && videoPlayer->FrameCount() > 0) {
         imgProgress->fillAmount = float(videoPlayer->GetFrame()) / float(videoPlayer->FrameCount());
         textTime->text = getTimeString(int(videoPlayer->GetTime()));

@@ -8,7 +8,7 @@ namespace {
 Shared<LevelQueuePinYin> running;
 StepHook forget{Phase::Shutdown, [] { running = nullptr; }};
 
-// Downloads other packs in the background, and pauses while a preparation runs.
+// Returns the host's background downloads, which pause while a preparation downloads packs.
 DownloadLevelBehaviour* Downloader() {
     auto* host = GameManagerSpell::Instance();
     return host ? static_cast<DownloadLevelBehaviour*>(host->GetDownloadLevelBehaviour()) : nullptr;

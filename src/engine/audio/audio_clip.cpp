@@ -77,7 +77,8 @@ std::shared_ptr<SoundData> DecodeSound(std::string bytes) {
     auto& info = file->info;
     if (info.frames < 1 || info.channels < 1 || info.channels > OutsideLimits::kChannels || info.samplerate < 1000 ||
         info.frames > OutsideLimits::kSamples / info.channels)
-        throw std::runtime_error("impossible sound: " + std::to_string(info.frames) + " samples, " + std::to_string(info.channels) + " channels");
+        throw std::runtime_error("impossible sound: " + std::to_string(info.frames) + " samples, " + std::to_string(info.channels) +
+                                 " channels");
     auto sound = std::make_shared<SoundData>(size_t(info.frames), info.channels, info.samplerate, true);
     if (sound->Length() > kDecodedAtOnce) {
         auto job = std::make_shared<BackgroundDecoding>(std::move(file), sound);

@@ -46,7 +46,7 @@ private:
     bool endsWithSound = false;
 };
 
-// Plays a clip without a source of its own: the returned object ends with the sound, and destroying it silences the sound.
+// Plays a clip on a new object, which ends with the sound. Destroying it earlier silences the sound.
 SceneObject* PlayOnce(Shared<AudioClip> clip, float volume = 1, std::string name = "PlayOnce");
 
 }  // namespace engine

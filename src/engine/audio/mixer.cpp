@@ -26,7 +26,7 @@ SDL_AudioDeviceID device = 0;
 bool isLost = false, isSilent = false;
 double lastLook = 0;
 
-// Without a device, each step mixes as much sound as the time that has passed.
+// Without a device, each step mixes the sound for the time that has passed.
 void PullSound() {
     static double owed = 0;
     if (device) return;

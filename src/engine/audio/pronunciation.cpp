@@ -120,7 +120,7 @@ constexpr Sound kSounds[] = {
 
 std::string SoundOf(std::u32string_view text, size_t at) {
     char32_t before = at > 0 ? text[at - 1] : 0, after = at + 1 < text.size() ? text[at + 1] : 0;
-    // After a repeated word it makes an adverb: 慢慢地, 一串一串地.
+    // After a repeated word, 地 makes an adverb: 慢慢地, 一串一串地.
     if (text[at] == U'地') return at >= 2 && (before == text[at - 2] || (at >= 4 && before == text[at - 3])) ? "de5" : "di4";
     auto fits = [](std::u32string_view neighbours, char32_t c) { return neighbours.empty() || (neighbours == kSome ? c != 0 : IsOneOf(neighbours, c)); };
     for (auto& sound : kSounds)

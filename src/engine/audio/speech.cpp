@@ -63,7 +63,7 @@ struct VoiceRow {
     std::string text;
 };
 
-// assets/voices.txt and the files in assets/voices/: path, language (zh or en) and text, separated by tabs.
+// assets/voices.txt and the files in assets/voices/: path, language (zh, en or sound) and text, separated by tabs.
 std::map<std::string, VoiceRow> ReadVoiceTable() {
     std::map<std::string, VoiceRow> table;
     std::vector<std::string> names{"voices"};

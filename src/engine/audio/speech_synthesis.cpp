@@ -85,9 +85,9 @@ void Level(std::vector<float>& samples, int rate) {
     for (float& s : samples) s *= gain;
 }
 
-// Replaces syllables that the synthesiser would mispronounce with its own phoneme codes. It knows de, te, ne and le
-// only as particles, whose vowel differs from that of dé, tè, nè and lè. Newer versions take r, wong, jiong, qiong,
-// xiong and all syllables with ü (written v there) for English.
+// Writes phoneme codes for syllables that the synthesiser would mispronounce. It knows de, te, ne and le only as
+// particles, whose vowel differs from that of dé, tè, nè and lè. Newer versions take r, wong, jiong, qiong and xiong for
+// English, and also every syllable with ü, unless that is written as v.
 std::string WithSigns(const std::string& pinyin) {
     struct Signs {
         const char *beforeTone, *afterTone;

@@ -28,7 +28,7 @@ char32_t Next(std::string_view s, size_t& at) {
     return c;
 }
 
-// At most that many digits, no trailing zeros, and an exponent only for very large and very small numbers.
+// At most `digits` digits, no trailing zeros, and an exponent only for very large and very small numbers.
 template <class T> std::string Shortest(T value, int digits) {
     if (std::isnan(value)) return "NaN";
     if (std::isinf(value)) return value > 0 ? "Infinity" : "-Infinity";

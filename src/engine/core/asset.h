@@ -7,7 +7,7 @@ namespace engine {
 // that it came from may unload it earlier, and then every `Shared` reads as null.
 class Asset : public Object {
 public:
-    std::string name;  // the file's name without extension, or a given one; screens read it as state
+    std::string name;  // the file's name without extension, or one given by code; some screens tell by it what they are showing
     std::string path;  // where it came from, for messages
 
     void Unload() {

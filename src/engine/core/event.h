@@ -83,7 +83,7 @@ public:
     using Function = std::function<void(A...)>;
     using EventBase::Remove;
 
-    // Removed by `Remove` with the same target and method.
+    // To remove the listener, call `Remove` with the same target and method.
     template <class T, class C> void Add(T* target, void (C::*method)(A...)) {
         Insert({target, true, MethodNameOf(method), Keep([target, method](A... a) { (target->*method)(a...); }), {}});
     }

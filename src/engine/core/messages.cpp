@@ -43,7 +43,7 @@ void Send(SceneObject* receiver, std::string_view method, const Value& argument)
         });
     }
     messageReceiver = outer;
-    if (!heard) LogWarning("message " + std::string(method) + ": no component of " + receiver->Path() + " has such a method");
+    if (!heard) LogWarning("message " + std::string(method) + ": no component of " + receiver->Path() + " handled it");
 }
 
 }  // namespace engine

@@ -18,8 +18,9 @@
 //   }
 //   TaskHandle opening = Start(Open(0.5f));       // in a component; StartTask(owner, …) elsewhere
 //
-// A task runs at once up to its first wait, and ends silently when its owner is destroyed. If it is a member function,
-// it keeps the memory of its object. Exceptions are logged.
+// Starting a task runs it at once, up to its first wait. It ends silently when its owner is destroyed, but normally goes
+// on while the owner is only disabled or hidden. If it is a member function, it keeps the memory of its object.
+// Exceptions are logged.
 // Take arguments by value: a reference may dangle after the first wait. A lambda that is a task must capture nothing.
 // Other objects may be gone after a wait: hold a `Ref`, not a pointer.
 

@@ -345,7 +345,7 @@ void DestroyNow(Object* target) {
     W().finished.push_back(std::move(own));
 }
 
-// Runs each hook only once.
+// May be called again, since a destroyed component's object may be destroyed too: each hook runs only once.
 void Component::RunLastHooks() {
     if (on) {
         on = false;
@@ -379,7 +379,7 @@ void WorldState::TellOfEndingContacts() {
     setLife(Object::Life::Gone);
 }
 
-// Takes a dead tree apart: an object that something still holds stands alone, in its last place. `memory` takes over
+// Takes a destroyed tree apart: an object that something still holds stands alone, in its last place. `memory` takes over
 // its children and components.
 void WorldState::TakeApart(SceneObject& o, std::vector<Shared<Object>>& memory) {
     o.life = Object::Life::Removed;

@@ -8,8 +8,8 @@ namespace engine {
 // A new object, awake at once. Without a parent it becomes a root of the active scene and ends with it.
 SceneObject* NewObject(std::string name, SceneObject* parent = nullptr);
 
-// A deep copy, awake when this returns. References within the original lead to their counterparts in the copy. Its name
-// gets the copy suffix.
+// A deep copy, awake when this returns. Where the original refers to a part of itself, the copy refers to its own part.
+// The copy's name gets the copy suffix.
 SceneObject* Clone(const SceneObject* original, SceneObject* parent = nullptr);
 inline constexpr std::string_view kCopySuffix = "(Clone)";
 
@@ -88,7 +88,7 @@ public:
     static void TellFocus(bool hasFocus);
     static bool HasFocus();
     static void OrderChanged();            // objects have changed places: the scene order is out of date
-    static void TreeChanged();             // the same, but the order is unchanged
+    static void TreeChanged();             // any other change of the tree: the scene order stays as it is
     static void RefreshOrder();
     static uint64_t TreeVersion();         // changes whenever objects or components come, go, move or wake
     static void LayOutNow();               // for callers that can't wait until the frame is drawn

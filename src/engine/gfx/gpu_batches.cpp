@@ -14,7 +14,7 @@ out vec4 tint; out vec2 texel;
 void main() { texel = uv; tint = color; gl_Position = vec4(position, 0.0, 1.0); })";
 
 constexpr const char* kHead = R"(#version 300 es
-precision highp float; precision highp sampler2D;  // less takes software renderers longer
+precision highp float; precision highp sampler2D;  // software renderers are slower with less
 in vec4 tint; in vec2 texel; out vec4 result;
 uniform sampler2D picture, source, painted, mask;
 uniform float cutoff; uniform vec2 premultiplied;

@@ -194,7 +194,8 @@ struct Painter::Batcher {
         batches.commands.push_back(command);
     }
 
-    // Makes the triangles added since `first` a part of the picture, and of the last command if its state is the same.
+    // Makes the triangles added since `first` a part of the picture. They join the last command if they can be drawn in the
+    // same call.
     void Submit(GpuCommand::Kind kind, const GpuState& state, Place first, const Opening& o) {
         auto count = uint32_t(batches.indices.size() - first.index);
         if (!count) return;

@@ -3,11 +3,12 @@
 
 namespace engine {
 
-// The window's picture. Its size is fixed at start; all places on it are in these logical pixels, from the lower left.
+// The window's picture. Its size in logical pixels is fixed at start, and all places on it are in logical pixels, counted
+// from the lower left.
 struct Screen {
     static int Width();
     static int Height();
-    static float Density();  // real pixels to a logical one: more in a large window
+    static float Density();  // real pixels per logical one: more in a large window
     static float Aspect() { return float(Width()) / float(Height()); }
 
     static Shared<Texture> Capture();             // what was drawn last, without alpha

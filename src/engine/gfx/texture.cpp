@@ -71,7 +71,8 @@ Shared<Texture> DecodeJpeg(std::string_view bytes) {
     } free{jpeg};
     jpeg_progress_mgr scans{};  // a small file can have thousands, which take minutes
     scans.progress_monitor = [](j_common_ptr info) {
-        if (reinterpret_cast<j_decompress_ptr>(info)->input_scan_number > OutsideLimits::kJpegScans) throw std::runtime_error("the JPEG has too many scans");
+        if (reinterpret_cast<j_decompress_ptr>(info)->input_scan_number > OutsideLimits::kJpegScans)
+            throw std::runtime_error("the JPEG has too many scans");
     };
     jpeg.progress = &scans;
     jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());

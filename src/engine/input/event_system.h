@@ -23,10 +23,10 @@ public:
 
     bool IsPointerOverUi() const;
     // Whether a press here is the second half of a double tap that nothing should hear: small children tap twice, and
-    // some people double-click everything. That is so if the thing tapped first is out of reach since then (a box has
-    // closed or opened, or the scene has changed): the second tap isn't meant for what is there now. It is also so for
-    // things that hear a double tap only once: a check box, where the second tap would undo the first; a back button
-    // that stays for the page behind; the bar that the first tap on a film brings up.
+    // some people double-click everything. That is so if the thing tapped first can no longer be reached (a box has closed
+    // or opened, or the scene has changed): the second tap isn't meant for what is there now. It is also so if that thing
+    // has `hearsDoubleTapOnce`: the second tap would undo the first on a check box, lead one page too far on a back button,
+    // and on a film hit the bar that the first one has brought up.
     bool IsEcho(Vec2 pixel) const;
     SceneObject* Pressed() const { return press.target; }
     bool IsSecondTap() const { return event.isSecond; }  // the tap being handled is the second half of a double one

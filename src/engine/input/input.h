@@ -23,7 +23,7 @@ struct InputEvent {
 };
 
 // The pointer (mouse or first finger) and the few keys, as of this step, whatever lies under the pointer. A press and its
-// release may fall into the same step; only one OnTick sees each of them.
+// release may fall into the same step; exactly one OnTick sees each of them.
 struct Input {
     static bool PointerWentDown();
     static bool PointerIsHeld();

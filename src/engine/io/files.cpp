@@ -155,7 +155,7 @@ Result<std::string> ReadFile(const std::string& address) {
         length += size_t(count);
     }
     close(file);
-    FilesRead::Add(path);  // no folders: the build would start again with every file that is added to one
+    FilesRead::Add(path);  // listed folders aren't added: the build would run again for every new file in them
     bytes.resize(length);
     return bytes;
 }

@@ -87,7 +87,8 @@ std::string HexText(std::string_view bytes) {
 
 std::string Secret() {
     std::string bytes(16, 0);
-    if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), int(bytes.size())) != 1) throw std::runtime_error("OpenSSL has no random numbers");
+    if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), int(bytes.size())) != 1)
+        throw std::runtime_error("OpenSSL has no random numbers");
     return HexText(bytes);
 }
 

@@ -19,7 +19,7 @@ class TreeBuilder : public nlohmann::json::json_sax_t {
 public:
     Value root;
     std::string problem;
-    std::function<void(Value&)> takeItem;  // gets each item of the outermost list, which then stays empty
+    std::function<void(Value&)> takeItem;  // gets each object in the outermost list, which then stays empty
 
     bool null() override { return Put({}); }
     bool boolean(bool b) override { return Put(b); }

@@ -40,10 +40,11 @@ template <> struct Conversion<Json> {
     static Value Put(const Json& json) { return json.Get(); }
 };
 
-// Passes on the items of a long list one by one, so that the list is never in memory as a whole tree.
+// Passes on the objects in a long list one by one, so that the list is never in memory as a whole tree.
 Result<> ReadJsonItems(std::string_view text, const std::function<void(const Value&)>& take);
 
-// Without blanks. Records are written with all their fields, private ones too, in the order of declaration; enums as numbers.
+// Without blanks. Records are written with all their described fields, private ones too, in the order of the description;
+// enums as numbers.
 std::string WriteJson(const Value& value);
 std::string WriteJson(const void* data, const ValueType& type);
 template <class T> std::string ToJson(const T& data) { return WriteJson(&data, ValueTypeOf<T>()); }

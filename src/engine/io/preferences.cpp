@@ -59,7 +59,8 @@ PreferenceEntries& Loaded() {
     if (entries) {
         store.entries = std::move(*entries);
     } else {
-        LogError("the preferences can't be read and start empty; the old file is kept as preferences.json.broken: " + entries.Error().details);
+        LogError("the preferences can't be read and start empty; the old file is kept as preferences.json.broken: " +
+                 entries.Error().details);
         if (auto moved = MoveFile(store.path, store.path + ".broken"); !moved) LogError(moved.Error().details);
     }
     return store.entries;

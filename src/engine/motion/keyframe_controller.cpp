@@ -159,7 +159,8 @@ private:
 
     Shared<StateBehaviour> ReadBehaviour(pugi::xml_node e) const {
         auto* type = FindType(e.name());
-        if (!type || !type->Is(typeid(StateBehaviour)) || !type->create) throw std::runtime_error(std::string("not a state behaviour: ") + e.name());
+        if (!type || !type->Is(typeid(StateBehaviour)) || !type->create)
+            throw std::runtime_error(std::string("not a state behaviour: ") + e.name());
         Shared<Object> made = type->create(*type);
         for (auto a : e.attributes()) {
             auto* field = type->FindField(a.name());

@@ -51,7 +51,8 @@ struct TweenRunner {
     using State = Tween::State;
     static inline std::vector<std::shared_ptr<State>> running;
 
-    static Tween Start(Change kind, const Object& target, float distance, Pace pace, std::function<void(float)> apply, uint8_t axes = kAll) {
+    static Tween Start(Change kind, const Object& target, float distance, Pace pace, std::function<void(float)> apply,
+                       uint8_t axes = kAll) {
         if (kind != Change::Value) StopIf([&](State& s) { return s.kind == kind && (s.axes & axes) && s.target == &target; });
         float seconds = pace.speed > 0 ? std::abs(distance) / pace.speed : pace.seconds;
         auto state = std::make_shared<State>(State{kind, axes, &target, std::move(apply), seconds > kAlmostDone ? seconds : 0});

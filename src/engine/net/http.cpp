@@ -143,7 +143,7 @@ void HttpRequest::Begin() {
     Transfer::Start(transfer);
 }
 
-// Ends it in the next step, as a reply would.
+// Ends the request in the next step, as a reply would.
 void HttpRequest::FailSoon(std::string reason) {
     if (transfer) transfer->Drop();
     OnMainThread([self = Shared<HttpRequest>(this), reason = std::move(reason)] {

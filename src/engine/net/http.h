@@ -128,7 +128,7 @@ public:
     static void MapHost(const std::string& host, const std::string& address);
     // The address that serves this URL. If its host is mapped, a header with the host's own name is added.
     static std::string Route(const std::string& url, HttpFields& headers);
-    // The address at which a browser finds the page, since it doesn't know hosts that were mapped by name.
+    // The address at which a browser finds the page: it doesn't know the hosts that were mapped by their own name.
     static std::string ForBrowser(const std::string& url);
 };
 

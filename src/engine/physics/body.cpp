@@ -10,7 +10,7 @@ std::vector<Body*>& List() {
     return *list;
 }
 
-// The shortest way out of a box for one that overlaps it, or nothing.
+// The shortest movement that gets a box out of the solid one that it overlaps; zero if they are apart.
 Vec2 WayOut(const Rect& own, const Rect& solid) {
     if (!own.Overlaps(solid)) return {};
     float left = solid.x - own.Right(), right = solid.Right() - own.x;

@@ -101,7 +101,7 @@ void RunLoop() {
             bool draw = ++undrawn >= pace.stepsPerPicture && due < pace.step;
             if (draw) undrawn = 0;
             Step(pace.step, draw);
-            if (draw && !std::exchange(isShown, true)) PrepareSpeech();  // its rules can wait until there is something to see
+            if (draw && !std::exchange(isShown, true)) PrepareSpeech();  // takes a while, so only once there is something to see
             if (World::SceneNumber() != scene) {  // loading time isn't made up for
                 due = 0;
                 last = Clock::now();

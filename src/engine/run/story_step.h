@@ -42,7 +42,7 @@ struct StoryStep {
 
     // For use in such steps.
     static void Pass(double seconds);
-    static void PassUntil(const std::function<bool()>& isSo, const std::string& otherwise);  // or fails after a minute
+    static void PassUntil(const std::function<bool()>& isSo, const std::string& otherwise);  // fails with `otherwise` after a minute
     static double ToSeconds(std::string_view text);  // "5 s"
 };
 

@@ -77,8 +77,8 @@ void LetGo() {
     if (isHeld) Point(What::PointerUp, {-1, -1});
 }
 
-// The first finger is the pointer until it is lifted; others are ignored. But if it only rests there, as when holding
-// the tablet, the next finger takes over. Any finger takes over from the mouse.
+// The first finger is the pointer until it is lifted; others are ignored. But if it only rests at the edge, as when it
+// holds the tablet, the next finger takes over. Any finger takes over from the mouse.
 void TakeFinger(const SDL_TouchFingerEvent& finger, What what) {
     Vec2 size = Window::Size(), place = FromTopLeft(finger.x * size.x, finger.y * size.y);
     if (what == What::PointerDown && (!firstFinger || firstFinger->Rests())) {

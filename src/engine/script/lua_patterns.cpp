@@ -66,7 +66,7 @@ private:
             if (*p == '$' && p + 1 == patternEnd) return s == end ? s : nullptr;
             if (*p == '%' && p + 1 != patternEnd && (p[1] == 'b' || p[1] == 'f' || std::isdigit(uint8_t(p[1])))) {
                 s = MatchItem(s, p);
-            if (!s) return nullptr;
+                if (!s) return nullptr;
                 continue;
             }
             const char* after = ClassEnd(p);

@@ -47,7 +47,7 @@ public:
     void Build(Shared<SkeletonData> data, Shared<Atlas> atlas = nullptr, const std::string& armature = {});
 
     // With `times` 0 it plays for ever, with -1 as often as the data says. An unknown animation is logged and changes
-    // nothing; without a name, the last animation plays again, or the first of all.
+    // nothing; without a name, the last animation plays again, or the first one of the data if none has played.
     void Play(const std::string& animation = {}, int times = -1) { PlayFrom(animation, 0, times); }
     void PlayFrom(const std::string& animation, float progress, int times = -1);
     void ShowAt(const std::string& animation, float progress);  // stands still at that point

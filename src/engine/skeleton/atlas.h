@@ -31,7 +31,7 @@ public:
     const Piece* Find(std::string_view name) const;
     const std::vector<Piece>& Pieces() const { return pieces; }
     const Shared<Texture>& GetTexture() const { return texture; }
-    Shared<Material> GetMaterial();  // shows the texture; shared by all armatures of it
+    Shared<Material> GetMaterial();  // shows the texture; shared by all armatures that use it
 
 private:
     float scale = 1;

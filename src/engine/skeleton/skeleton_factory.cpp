@@ -34,7 +34,7 @@ SkeletonFactory& SkeletonFactory::Main() {
 
 // ---------- The tables
 
-// An entry that leaves a table is freed after the lock.
+// An entry that leaves a table is freed once the lock is released.
 template <class T> void SkeletonFactory::Put(Table<T>& table, Shared<T> entry, std::string name) {
     if (name.empty()) name = entry->name;
     std::lock_guard lock(mutex);

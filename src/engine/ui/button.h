@@ -11,7 +11,7 @@ class Pressable : public Widget {
 public:
     float pressedScale = 0.94f;
     bool isSilent = false;
-    bool hearsDoubleTapOnce = false;  // the second half would undo the first, or lead one page too far
+    bool hearsDoubleTapOnce = false;  // for buttons where a second tap would undo the first, or go one page too far
 
     // The point that hit tests use in place of this one: the edge of a button that has shrunk away under the finger
     // still belongs to the button.

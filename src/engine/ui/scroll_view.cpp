@@ -128,7 +128,7 @@ void ScrollView::TellOthers(Hook hook, void (Component::*method)(const PointerEv
             GuardHook(*other, "wheel", [&] { (other->*method)({.movement = movement}); });
 }
 
-// A mouse turns it up and down only, a touchpad also sideways.
+// A mouse wheel only turns up and down, a touchpad also sideways.
 void ScrollView::Wheel(Vec2 turned) {
     if (!content || !viewport || isDragged || !IsActiveAndEnabled() || !(horizontal || vertical)) return;
     velocity = {};

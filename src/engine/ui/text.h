@@ -19,7 +19,7 @@ public:
     float outlineWidth = 3;
     Vec2 shadowOffset{2, -2};
 
-    // The room that the text needs: its width in a single line, and its height with the present line breaks.
+    // The room that the text needs: its width without wrapping, and its height with the present line breaks.
     float PreferredWidth();
     float PreferredHeight();
 

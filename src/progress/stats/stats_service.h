@@ -10,7 +10,7 @@ public:
     static StatsService& Instance();
     static StatsService& GetInstance() { return Instance(); }
 
-    // Goes to the servers of the open course; Pinyin and knowledge have no such statistics.
+    // Goes to the servers of the open course. Does nothing in the Pinyin and knowledge courses.
     void ModuleClick(ModuleType module, int levelId = 0, SubModuleType subModule = SubModuleType::None);
     void ModuleProgress(int levelId, LessonType lessonType);  // a literacy level's module is done,
     void ModuleSkin(int levelId, LessonType lessonType);      // was skipped,

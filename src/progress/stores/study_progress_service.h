@@ -46,7 +46,7 @@ public:
     static int GetLevleIdForWordId(int wordId);
     static int GetWordIdForLevleId(int levelId);
 
-    // Merges with the server after a login. Takes over levels in the old format, which were six times as long, once.
+    // Merges with the server after a login. Levels in the old format, each worth six of today's, are taken over once.
     Task<Result<>> Merge();
     // Asks the server first. `callback` runs with true once the reset is done.
     void ResetProgress(std::function<void(bool)> callback = {});

@@ -9,7 +9,7 @@ public:
     void BindingUserInfo();
     void OnClickRecommendPortrait();
     void SetRecommendPortrait(int index);
-    void onClickBtnSave(Action callback = {});  // `callback` runs once people have read of the success
+    void onClickBtnSave(Action callback = {});  // `callback` runs once the parent has read that it succeeded
     bool CheckChange() const;
     void onClickBtnVerify();
 

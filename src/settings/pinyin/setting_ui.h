@@ -2,7 +2,7 @@
 #include "account/user_records.h"
 #include "settings/settings_frame.h"
 
-// The Pinyin course's settings, a panel over its main screen. The cups are one of its pages; a child that taps its cups
+// The Pinyin course's settings, a panel over its main screen. The cups are one of its pages; a child who taps its cups
 // sees only that page.
 class SettingUI : public SettingsFrame {
 public:

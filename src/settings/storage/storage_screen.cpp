@@ -33,7 +33,7 @@ namespace {
 
 constexpr char kRow[] = "settings/storage/Row";
 
-// Asks in the background for newer versions, so that deleted lessons are fetched in the latest one.
+// Asks in the background for newer versions, so that deleted lessons come back in their latest one.
 Task<> AskForNews() { co_await CacheTimeService::Of(currentAppType).RequestCacheTime(); }
 
 }  // namespace

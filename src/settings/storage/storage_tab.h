@@ -24,5 +24,5 @@ struct StorageTab {
     Task<Result<>> Delete(int itemId) const;  // `PackFolders::kEveryItem` for all
 };
 
-// Asks a parent, then deletes the item from all `tabs`, shows that this takes a while, and shows the result. `done` runs last.
+// Asks a parent, then deletes the item from all `tabs` while a message asks to wait, and shows the result. `done` runs last.
 void AskToDelete(std::vector<const StorageTab*> tabs, int itemId, Action done);

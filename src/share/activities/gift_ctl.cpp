@@ -34,7 +34,8 @@ void GiftCtl::OnStart() {
 }
 Task<> GiftCtl::ShowPage() {
     bool knowsInvitation = !Preferences::GetText(MathUserDefaultKey::VipBannerLink).empty();
-    if (ApplicationUtil::linkType == "invite" && !knowsInvitation) co_await ServerSettings::get(CourseOf(AppType::Math));  // not fetched
+    // Until the maths course has been opened, its settings are missing.
+    if (ApplicationUtil::linkType == "invite" && !knowsInvitation) co_await ServerSettings::get(CourseOf(AppType::Math));
     auto page = PageToOpen();
     if (IsWebAddress(page)) CallHost("ShowX5Webview", {page});
     else GameManager::Instance()->ShowMsg("这个活动打不开，请过一会儿再试。", WhileHere([this] { GoBack(""); }));

@@ -30,7 +30,7 @@ void Show(SceneObject* object, bool isShown) {
 void Write(Text* text, const std::string& words) {
     if (text) text->text = words;
 }
-// Beside the word or in its place.
+// A button's picture is beside its word ("Icon") or in its place ("Image").
 void SetPicture(SceneObject* button, const char* sprite) {
     for (const char* name : {"Icon", "Image"})
         if (auto* picture = button ? button->Find(name) : nullptr) picture->Need<Image>()->sprite = Load<Sprite>(sprite);

@@ -24,7 +24,7 @@ struct CanvasFixedUtil {
     static void SetResolution(SceneObject* canvas);
 };
 
-// Keeps a canvas at its whole width on tablets too, or with a higher `match` at part of it.
+// For a canvas whose whole width must fit on tablets too. With a higher `match`, only part of the width has to.
 class WholeWidth : public Component {
 public:
     float match = 0;

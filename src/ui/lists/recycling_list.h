@@ -17,7 +17,7 @@ public:
     using UpdateListItemEvent = std::function<void(SceneObject* item, int index)>;
 
     void Init(int width, int heigh, int column, int row);
-    // Adds two to the larger of the counts, for items that are half in view.
+    // Adds two columns or rows, whichever there are more of, for items that are half in view.
     void InitData();
     // Changes the count, and keeps the scroll position.
     void Refresh(int count, UpdateListItemEvent updateItem);

@@ -20,8 +20,8 @@ void Light(SceneObject* layer, const Color& light) {
 
 void Place::OnWake() {
     object->Add<Backdrop>();
-    for (auto* picture : object->GetAllBelow<Image>())
-        if (picture->sprite && picture->sprite->texture) picture->sprite->texture->SetOnlyShown();  // frees memory: no pictures are larger
+    for (auto* picture : object->GetAllBelow<Image>())  // frees memory: these pictures are the largest of all
+        if (picture->sprite && picture->sprite->texture) picture->sprite->texture->SetOnlyShown();
 }
 
 void Place::SetTint(const std::string& name) {

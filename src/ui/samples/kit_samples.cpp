@@ -6,7 +6,7 @@
 #include "ui/pages/page_control.h"
 #include "ui/pages/page_view.h"
 
-// For the gallery: these do with the widgets what the screens do.
+// For the gallery: components that use the widgets as screens do.
 
 // Fills the list on its object with numbered rows.
 class ListSample : public Component {

@@ -53,7 +53,7 @@ function Song:Title()
     self:Start(function() self:Show(rows.picture[1]) end)
     self:Start(function()
         self:Until(1)
-        local name = rows.title[1]:gsub("[^%a ]", "")  -- for children who can't read
+        local name = rows.title[1]:gsub("[^%a ]", "")  -- said aloud for children who can't read
         self:The("Voice"):GetComponent(AudioSource):Play(Load(name, AudioClip))
     end)
 end

@@ -24,7 +24,7 @@ function Film:Tell()
     wait(0.5)
 end
 
--- They pop up, roll in from the side or fall from the sky, in turns.
+-- How things arrive, in turns: they pop up, roll in from the side or fall from the sky.
 local arrivals = {
     function(thing) Motion.Appear(thing, 0.45) end,
     function(thing, place)

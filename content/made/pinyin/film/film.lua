@@ -18,7 +18,7 @@ local function pictureOf(name, isAlone)
     return Load("pictures/" .. name, Sprite)
 end
 
--- How far apart things stand in so many rows, and how large letters are: all the same size, with room for their tails and
+-- How far apart things stand in this many rows, and how large letters are: all the same size, with room for their tails and
 -- gaps between finals.
 local function arrange(names, rows)
     local inRow, longest = math.ceil(#names / rows), 1
@@ -54,7 +54,7 @@ function Film:Tell()
     wait(1.2)
 end
 
--- They pop up one by one while the bird speaks, and hop.
+-- The things pop up one by one while the bird speaks, and hop.
 function Film:Beat(sentence, names)
     for _, thing in ipairs(self.things) do thing:SetActive(false) end
     local start, length = Now(), self:Speak(sentence)

@@ -5,12 +5,12 @@
 #include "engine/ui/image.h"
 #include "engine/ui/input_field.h"
 
-// The form in which a parent registers with name and identity number, opened by settings screens. Courses that let nobody in
-// before that open it in login mode (`moduleName`): the registration is then the login, and `loginCallback` gets its result.
+// The form in which a parent registers with name and identity number, opened by settings screens. Logins that need a
+// registered parent open it in login mode (`moduleName`): it then also logs in, and `loginCallback` gets the result.
 // The course's server decides; only the format of the input is checked here. Neither name nor number is stored or logged.
 class RealNameManager : public Component {
 public:
-    Action postCallback;  // in the settings: runs once the parent has read of the success
+    Action postCallback;  // in the settings: runs once the parent has closed the message that it worked
 
     using LoginCallback = std::function<void(bool ok, const std::string& message, const UserInfo& user)>;
     LoginCallback loginCallback;

@@ -56,7 +56,8 @@ Task<Result<>> LogInAsGuest(AppType course) {
     co_return Result<>();
 }
 
-// Makes sure that each course has an account to bind the number to. A course that doesn't answer is left out.
+// Logs in to all courses but knowledge, so that each has an account to bind the number to. A course that doesn't answer is
+// left out.
 Task<> MakeAllAccounts() {
     Async<Result<>> logins[] = {RunBeside(LogInAsGuest(AppType::Chinese)), RunBeside(LogInAsGuest(AppType::Math)),
                                 RunBeside(LogInAsGuest(AppType::English)), RunBeside(LogInToPinyin({}))};

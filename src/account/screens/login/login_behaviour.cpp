@@ -78,7 +78,7 @@ void LoginBehaviour::ClickBegin() {
     PlayStart([this] {
         auto& session = Membership::Instance();
         if (!session.IsLogin()) ShowLogin1();
-        else if (session.Mobile().empty()) ChineseMergeManager::OnGuestLogin();  // or an outside account
+        else if (session.Mobile().empty()) ChineseMergeManager::OnGuestLogin();  // also for outside accounts without a number
         else ChineseMergeManager::OnChineseLogin(session.Mobile());
     });
 }

@@ -41,5 +41,5 @@ Task<> MobileBinding::Bind(std::string mobile, std::string captcha) {
 
 void MobileBinding::onCloseMobileBinding() {
     ApplicationUtil::loginType = 0;
-    Destroy(object);  // which is an answer too
+    Destroy(object);  // this answers `Closed`
 }

@@ -9,7 +9,7 @@ public:
     void ClickShare();
     void ClickService();
     void PlayBgAudioLogin();
-    void WebServiceCloseCallback() {}  // from the host; nothing on this screen has changed
+    void WebServiceCloseCallback() {}  // called by the host application; this screen has nothing to resume
 
 protected:
     SC_PRIVATE;

@@ -8,7 +8,7 @@ SC_CLASS(TouristChoice, SlidingDialog, OnBtnConfirm, OnBtnCancel, ClickAgreement
 
 namespace {
 
-// The open course's folder on the server of these pages.
+// The open course's folder on the server of agreements and policies.
 std::string PageFolder() {
     switch (currentAppType) {
         case AppType::Math: return "siwei";

@@ -13,8 +13,8 @@ public:
     void ClipedClick() { SetAutomaticTurning(false); }
     void BookTranslateClick() { SetTranslating(true); }
     void BookTranslatedClick() { SetTranslating(false); }
-    void refreshNextPreBtn();  // after each turn
-    void AutoClipMessenger();  // the book has read both pages aloud
+    void refreshNextPreBtn();  // called after each turn
+    void AutoClipMessenger();  // called when the book has read both pages aloud
 
     void OnStart() override;
 

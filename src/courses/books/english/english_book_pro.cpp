@@ -22,7 +22,7 @@ SC_CLASS(EnglishBookPro, Component, BookPanel, LeftPageTransform, RightPageTrans
 
 namespace {
 
-constexpr float kFollowing = 10;       // share of the distance to the finger, a second
+constexpr float kFollowing = 10;       // speed of a corner that follows the finger: its distance times this, a second
 constexpr float kTwitch = 10;          // a corner that moved less falls back
 constexpr float kFall = 0.3f, kPauseOfFinger = 1;  // seconds
 

@@ -5,14 +5,14 @@
 
 enum class FlipMode { RightToLeft, LeftToRight };  // forward, back
 
-// An open picture book. A finger takes a page by its corner; the paper folds after it, and falls to the other side when
+// An open picture book. A finger takes a page by its corner; the paper folds along, and falls to the other side when
 // the finger lets go.
 //
 // The book's pack has the pages, "Page0", "Page1" …, two to a sheet, and one more object with the book's own code, which
 // reads them aloud. The first and the last page are the inside of the cover and never seen. Pages and code listen to
 // these messages:
 //
-//   "currentPaper", sheet              the sheet whose front will lie on the right; also sent when the turn then falls back
+//   "currentPaper", sheet              the sheet whose front will lie on the right; sent even if the page then falls back
 //   "Page4viewWillAppear", "Page4"     a turn to that page begins; the page that was open gets "Page2viewDidAppear"
 //   "Page4viewWillDisappear", "Page4"  the turn has ended; the other page gets "Page2viewDidDisappear"
 //   "refreshNextPreBtn"                after that

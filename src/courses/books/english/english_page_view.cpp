@@ -42,7 +42,7 @@ void EnglishPageView::SetPage(int page, bool isTold) {
     if (isTold) Messenger::Broadcast("currentPageIndex", std::to_string(page));
 }
 
-// Turns one page at most, however long the drag was. A child that reads aloud can't skip a page.
+// Turns one page at most, however long the drag was. A child who reads aloud can't skip a page.
 int EnglishPageView::PageAfterDrag(float start, float end) const {
     int pages = int(posList.size());
     int turned = std::abs(end - start) < kStill ? 0 : end > start ? 1 : -1;

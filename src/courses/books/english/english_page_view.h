@@ -1,7 +1,7 @@
 #pragma once
 #include "ui/pages/page_snap.h"
 
-// The pages of the open picture book in a strip, for a child that reads them aloud or hears its own reading. Other
+// The pages of the open picture book in a strip, for a child who reads them aloud or hears its own reading. Other
 // components turn the pages by sending messages:
 //
 //   "pageViewStartInit", mode            the strip is ready; views with another mode ignore it

@@ -3,7 +3,7 @@
 #include "engine/ui/button.h"
 
 // The cover of a picture book, with buttons to hear it, to read it aloud, and to hear the child's own reading. Code
-// modules of books may open one; any of the buttons may be missing.
+// modules of books may open one. All buttons but `my_job_1` and `my_job_2` may be missing.
 class FengMian : public Component {
 public:
     void begin_Play_1();

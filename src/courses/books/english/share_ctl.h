@@ -2,8 +2,8 @@
 #include "engine/prelude.h"
 #include "engine/ui/image.h"
 
-// Appears after a book was read aloud, or heard again. The child can keep its reading, hear it, or read again, and a
-// parent can share a poster whose code leads to the recordings.
+// Appears when a child has read a book aloud, or has heard its reading again. The child can keep the reading, hear it, or
+// read again, and a parent can share a poster whose code leads to the recordings.
 //
 // The first reading of a book is kept at once; after a later one the child is asked which of the two it wants.
 class ShareCtl : public Component {

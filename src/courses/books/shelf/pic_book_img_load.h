@@ -21,7 +21,7 @@ public:
 };
 
 // Loads the book that the child has picked from the shelf, and shows its pages: `movie_1` is the open page, `movie_2` the
-// next one as it slides in.
+// one that slides in.
 //
 // A book's folder has either plain files or an archive with a password that holds them: page_1.png and so on, title.mp3
 // for the first page, v1.mp3 for the second, and video.mp4.

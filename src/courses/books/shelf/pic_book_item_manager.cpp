@@ -94,7 +94,7 @@ Task<> PicBookItemManager::InitData() {
     loading->SetActive(false);
 }
 
-// Covers are added when they have been read.
+// Adds a board at once. Its covers follow when their files are loaded.
 TaskHandle PicBookItemManager::AddBoard(Books books, const std::string& title, const Shared<Sprite>& head) {
     constexpr float kSpare = 2, kEnd = 105;  // room for each board beside its width, and after the last one
     auto* content = scroll->content.Get();

@@ -4,7 +4,7 @@
 #include "engine/audio/audio_source.h"
 
 // The bookshelf of the home course: boards side by side, the best books first. A panel shows the progress while pictures
-// are downloaded. A child that comes back finds the shelf as it left it, even without a network.
+// are downloaded. A child who comes back finds the shelf as it left it, even without a network.
 class PicBookItemManager : public Component {
 public:
     Ref<PicBookTagListManager> tabs;

@@ -24,7 +24,7 @@ public:
         std::vector<std::string> name;
         std::vector<int> rank;
     };
-    using Sprites = std::vector<Shared<Sprite>>;  // empty where a file can't be read
+    using Sprites = std::vector<Shared<Sprite>>;  // null where a file can't be read
 
     // Replaces the old lists once the new ones are complete, then downloads the missing pictures. Requests for lists are
     // repeated until they succeed or `adaptor` is gone; a picture that fails is skipped.

@@ -112,7 +112,7 @@ void EnglishMainNewView::InitUserInfo() {
 
 // ---------- A part of a lesson
 
-// Says why not in writing, and aloud for children who can't read.
+// Shows why not in writing, and also says it, for children who can't read.
 bool EnglishMainNewView::Refuse(const std::string& message, const char* voice) {
     GameManager::Instance()->ShowMsg(message);
     AudioHelper::PlayAudio(audioDub, voice);

@@ -18,7 +18,7 @@ struct StudyDetailInfo {
     std::string content;
     int result = 0;      // 0: it went well
     int level_id = 0;    // the lesson of the test
-    int content_id = 0;  // finds the exercises for it on the servers
+    int content_id = 0;  // the servers use it to look up where this can be practised
     void JsonMap(const Json& reply);
 };
 

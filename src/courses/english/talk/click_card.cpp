@@ -150,7 +150,7 @@ void LayoutManager::Lay(const std::vector<std::string>& words) {
 
 namespace {
 
-// On one line, or a sentence on two, and small enough for its card.
+// Writes a word on one line, or a sentence on two, small enough for its card.
 void Write(WorldText& word, std::string text) {
     constexpr size_t kOneLine = 11;
     constexpr float kRoom = 2.1f;  // world units

@@ -36,7 +36,7 @@ public:
     float record_time = 0, total_record_time = 6;
     float local_wait_time = 10;  // seconds to wait for a score
     bool startRecord = false;    // a recording is running
-    bool isStartRecord = false;  // its time is counting: not while the skip panel asks
+    bool isStartRecord = false;  // its time is running, too; it stops while the skip panel asks
 
     void Touch();  // begins a recording, or ends it
     void Invite();

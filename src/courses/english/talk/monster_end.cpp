@@ -61,7 +61,7 @@ void GameSetTexture::Show(const std::string& season, size_t first) {
     Spawn("Prefabs/NatureTalk/button_panel");
 }
 
-// The buttons appear where the monsters were, so they ignore a child that is still tapping there.
+// The buttons appear where the monsters were, so they ignore a child who is still tapping there.
 void NewGameSetTexture::OnStart() {
     GameManager::Instance()->ShowBtnBack(true);
     After(1, [this] { Need<CanvasGroup>()->blocksRays = true; });

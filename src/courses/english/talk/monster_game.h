@@ -94,7 +94,7 @@ public:
     static inline Ref<TextureManager> _instance;
     std::vector<Shared<Sprite>> sprites;  // by number of the word, like `ClipManager::clips`
     std::vector<Shared<Sprite>> hint;
-    int curent = 0;  // next of the hints
+    int curent = 0;  // index of the next hint
 
     bool IsLast() const { return curent == int(hint.size()); }
     void OnWake() override { _instance = this; }

@@ -55,7 +55,7 @@ public:
     };
     static inline Ref<EnergyManager> ProxyFace;
     Ref<ArmatureView> anim;
-    int current = 1;  // of the bar, from 1 to 11
+    int current = 1;  // step of the bar, from 1 to 11
     std::vector<SkeletonLists> datas;  // one of them is picked at random
     SkeletonLists boss_datas, warning_datas;  // the boss's own figure lies in the folder named like that of its bar, without the ending
     Ref<SceneObject> warning;

@@ -23,7 +23,7 @@ constexpr float kBossSpeed = 0.3f;
 constexpr Vec2 kBossSize{3, 3};  // the area that can be tapped
 constexpr double kUntilStrike = 0.8, kJump = 1, kUntilWord = 0.3;
 constexpr int kInFront = 3;  // order of a word while its monster strikes
-constexpr int kFewLeft = -6;  // below this count, monsters come back without a gap
+constexpr int kFewLeft = -6;  // below this count, monsters come back at once, not behind the last one
 
 bool MayShoot() { return RoleManager::_instance->can_shot && !FireManager::_instance->isActived && !GlobeManager::_instance->IsDecided(); }
 void Play(Noise noise) { GlobeManager::_instance->PlayAudio(ClipManager::Interface->Get(noise)); }

@@ -73,7 +73,7 @@ void EnglishNatureTalkList::OnWake() {
 void EnglishNatureTalkList::OnStart() {
     scrollRectLevel->onChange.Add(this, &EnglishNatureTalkList::MoveBackgrounds);
     isFirstVisit = Preferences::GetInt(kVisited) == 0 && EnglishNatureTalkSceneHelper::LevelId == 0;
-    scrollRectLevel->horizontal = !isFirstVisit;  // then only the first monster responds
+    scrollRectLevel->horizontal = !isFirstVisit;  // on the first visit, only the first monster responds
     finger->SetActive(false);
     ShowPlayedLevel();
     Start(Begin());

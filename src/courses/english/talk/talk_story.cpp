@@ -20,7 +20,7 @@ SceneObject* Nearest() {
     return nearest;
 }
 
-// Plays the monster game to its end, like a child that takes a second for each tap:
+// Plays the monster game to its end, like a child who takes a second for each tap:
 //   monsters
 //   monsters boss        stops when the boss is there
 const StoryStep monsters("monsters", [](std::string_view until) {

@@ -14,7 +14,7 @@ constexpr char kSeen[] = "EN_UserDefaultKey_FirstAssessment";
 
 struct Row {
     int clip;              // place in `mp3Config`; 0: none
-    double before, after;  // seconds before and after the voice starts, without any taps
+    double before, after;  // seconds before and after the start of the voice in which taps are ignored
     double shows;          // seconds; 0: until the child has tapped
     bool hasFinger, hasLight;
 };

@@ -3,7 +3,7 @@
 #include "engine/audio/audio_source.h"
 
 // Explains a child's first test in five steps, as each one is reached, with a voice, a finger and a light on the thing in
-// question. A child that leaves before the last step sees them all again.
+// question. A child who leaves before the last step sees them all again.
 class AssessmentGuide : public Component {
 public:
     enum Step { Pictures, Listen, Confirm, Again, Board, kDone };

@@ -28,7 +28,7 @@ constexpr double kGood = 40;  // more points than this pass
 enum Clip { kWrong = 7, kRight = 8, kOpening = 9, kBoard = 13 };
 
 int ClipFor(double points) {
-    constexpr double kBands[] = {40, 60, 70, 80, 90};  // one step of praise above each
+    constexpr double kBands[] = {40, 60, 70, 80, 90};  // above each of these, the praise is one step higher
     return 1 + int(std::ranges::count_if(kBands, [=](double band) { return points > band; }));
 }
 
@@ -303,7 +303,7 @@ void CapabilityAssessment::clickType(int index) {
     retake.Resolve();
 }
 
-// Called before the board shows, since a child may leave at once.
+// Called after each answer. Saves the results if the board comes next: a child may leave before it shows.
 void CapabilityAssessment::WriteDown() {
     if (BoardFollows()) StartTask(*GameManager::Instance(), PostSaveresult());
 }

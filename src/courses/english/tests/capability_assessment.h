@@ -3,8 +3,8 @@
 #include "courses/english/tests/spoken_answer.h"
 
 // The test of an English lesson. The child hears words and taps their pictures, says some texts, and then sees on a board
-// what it can do; a tap on a row there repeats that question. Results are saved only when the board shows, and then all
-// of them, each time.
+// what it can do; a tap on a row there repeats that question. Results are saved with the last answer, and again with each
+// repeated one, always all of them.
 //
 // Finds its parts by their names in the scene. The components that help it sit on the same object.
 class CapabilityAssessment : public Component {

@@ -6,7 +6,8 @@
 struct EvaluationCountSet {
     static Task<ApiModelListInfo<EvaluationCountList>> GetEvaluationList();
     static Task<Result<>> SyncApiCount(int scene_id, std::vector<int> receiptList);  // how often each item was scored
-    static Task<Result<>> Saveresult(int scene_id, std::vector<int> result, std::vector<int> api);  // 1 for right, and those counts
+    // For each item, `result` is 1 if the answer was right, and `api` is how often it was scored.
+    static Task<Result<>> Saveresult(int scene_id, std::vector<int> result, std::vector<int> api);
 };
 
 using listltemlnfonew = EvaluationCountList;

@@ -7,7 +7,7 @@
 // Plays the movements of one cover, by the names of its controller's states.
 class AnimationForItem : public Component {
 public:
-    void Play(const std::string& tag, Action endingCall = {});  // called after the clip; at once when there is none of that name
+    void Play(const std::string& tag, Action endingCall = {});  // `endingCall` runs after the clip, or at once if there is none
     void Stop();
 
 private:
@@ -21,7 +21,7 @@ struct Cover {
     bool isFinished = false;
 };
 
-// A row of covers to browse. The middle one shows its title and speaks its name; a tap on another cover brings it to the middle.
+// A row of covers to browse. The middle one shows its title and speaks its name.
 class CoverRow : public Component {
 public:
     void Show(std::vector<Cover> covers, int middle);

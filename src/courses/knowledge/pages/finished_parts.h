@@ -9,8 +9,8 @@ struct FinishedPart {
     bool operator==(const FinishedPart&) const = default;
 };
 
-// Parts that the child has finished but the servers don't know about yet. They stay on the device until a server has
-// accepted them, even until another day, and count as finished at once. A refused part doesn't hold up the others, and is
+// Parts that the child has finished but the servers don't know about yet. They count as finished at once, and stay on the
+// device until the servers have accepted them, even if that takes days. A refused part doesn't hold up the others, and is
 // sent again next time.
 class FinishedParts : public Object, public ChildService<FinishedParts, AppType::Knowledge> {
 public:

@@ -330,7 +330,7 @@ Task<> MainProcess::Share(int item_id) {
 
 void MainProcess::UserCenter() {
     if (!CommonMembership::Instance().Mobile().empty()) return;
-    HideBackButton("back_button_none");  // it would lie above the panel
+    HideBackButton("back_button_none");  // otherwise it would cover the panel
     auto* panel = Spawn(kPhoneBindingPanel, backCanvas->object)->Need<PhoneBindingPanel>();
     panel->bindingSuccess = WhileHere([this] { InitUserInfo(); });
     panel->actionBack = WhileHere([this] { HideBackButton("back_button_home"); });

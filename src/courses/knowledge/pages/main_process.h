@@ -45,7 +45,7 @@ private:
     Task<> OpeningLevel3();
     void ShowTiles();
     int NextPart() const;
-    SceneObject* WhatToTap() const;    // to go on; none while that isn't on the page
+    SceneObject* WhatToTap() const;    // to go on; null if it isn't on the page
     Task<> LeaveItemPage();
     void Open(IPerformance& part);
     void BackToLevel3(IPerformance& part);
@@ -57,7 +57,7 @@ private:
     Task<> ShowInformation();
     Task<> Share(int item_id);
 
-    void Turn(Task<> task);            // goes to another page, and stops whatever was running
+    void Turn(Task<> task);            // goes to another page, even if one is still opening
     void Block(bool blocked);          // while covers move, taps are ignored
     void ShowLoading(bool shown);
     void Gesture(const std::string& animation);  // of the helper

@@ -8,8 +8,8 @@
 //   if (auto cover = files->Picture(album.image)) image->sprite = cover;     in each frame, until it is there
 //   co_await files->WaitFor({question.answer1_image, question.answer2_image}, 10);
 //
-// Failed downloads are repeated after growing pauses. When the page is hidden or destroyed, they stop, and all files are
-// released.
+// Failed downloads are repeated after growing pauses. When the page is hidden or destroyed, all downloads stop, and all
+// files are released.
 class RemoteFiles : public Component {
 public:
     float timeout = 20;       // seconds for one attempt

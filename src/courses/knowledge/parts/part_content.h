@@ -24,7 +24,7 @@ struct SummaryModel {
     bool enable_error_alert = false;
 };
 
-// If there are no entries yet, people are told.
+// Asks the servers for the content of a part. If there is none yet, people are told.
 template <class Model> Task<Model> RequestContent(std::string path, int item_id, Ref<RemoteFiles> files) {
     constexpr int kSilentFailures = 4;
     HttpFields query{{"item_id", std::to_string(item_id)}};

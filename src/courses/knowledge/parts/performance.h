@@ -27,7 +27,7 @@ public:
 protected:
     SC_PRIVATE;
     virtual const char* Name() const = 0;  // the part's name on the servers
-    virtual Task<bool> Load() = 0;         // false: there is nothing to play, and people have been told
+    virtual Task<bool> Load() = 0;         // false: nothing to play; people were told, or the next part has opened
     virtual Task<> Perform(bool again) = 0;  // calls `Post` before the last cheers, since the child may leave during them
     virtual void Complete() { completePanel->Init(); }  // brings the panel
     void ToNext();
@@ -41,7 +41,7 @@ protected:
 
     Ref<KeyframePlayer> transition;  // the curtain
     Ref<SceneObject> stage;          // what shows once it opens
-    Ref<ArmatureView> helper;        // watches, and feels with the child; a film has none
+    Ref<ArmatureView> helper;        // watches, and is glad or sad with the child; a film has none
     Ref<RemoteFiles> files;
     Shared<AudioClip> title;         // the voice that announces the part
     Ref<IPerformance> next;          // none: the item is done

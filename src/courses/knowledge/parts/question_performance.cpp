@@ -119,7 +119,8 @@ Task<> QuestionPerformance::PlayHint(float voice) {
 
 void QuestionPerformance::OnFrame() {
     if (Input::PointerIsHeld()) hint.Stop();
-    if (!m_canClick) return;  // below: pictures that arrive late
+    if (!m_canClick) return;
+    // Pictures may arrive late.
     if (!pictures[0]->sprite) ShowPicture(0, Asked().answer1_image);
     if (!pictures[1]->sprite) ShowPicture(1, Asked().answer2_image);
 }

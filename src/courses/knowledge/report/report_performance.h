@@ -44,7 +44,7 @@ private:
     Task<> Fill(Ref<Image> image, std::string url);
 
     Ref<SceneObject> loading, view;
-    Ref<SceneObject> album;  // the template of a row, with that of a tile
+    Ref<SceneObject> album;  // the template of a row, which contains that of a tile
     Ref<Text> complete_learn_text, knowledge_text;
     Ref<RemoteFiles> files;
     std::vector<Ref<SceneObject>> rows;

@@ -66,7 +66,8 @@ void ChineseDictionaryBehaviour::OnStart() {
     StatsService::Instance().ModuleClick(StatsService::ModuleType::Dictionary);
 }
 
-// After a game: was it the last of the character's four? If the app was restarted in between, its coins have already been paid.
+// After a game: was it the last of the character's four? If the app was restarted in between, `Gold` is from another level, which
+// has already paid it.
 void ChineseDictionaryBehaviour::CheckComplete() {
     auto played = Preferences::GetText(kPlayed);
     if (played.empty()) return;
@@ -87,7 +88,7 @@ void ChineseDictionaryBehaviour::OnClickSkipWord() {
     PackageSceneHelper::LoadChineseSkipScene();
 }
 
-// ---------- Choosing what shows
+// ---------- Filters and search
 
 void ChineseDictionaryBehaviour::MarkFilter(int index) {
     searchIndex->SetActive(false);

@@ -3,8 +3,8 @@
 #include "engine/ui/text.h"
 #include "progress/characters/chinese_records.h"
 
-// A cell in the grid of characters. It shows either a character (known, to repeat, skipped or new) or, at
-// the end of a row, a running number.
+// A cell in the grid of characters. It shows either a character (known, to repeat, skipped or new) or, at the end of a row, the
+// number of the row's last character.
 class ChineseDictionaryItem : public Component {
 public:
     // Settings that the screen reads once for all cells.

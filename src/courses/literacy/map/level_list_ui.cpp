@@ -122,7 +122,8 @@ void MLevelListUI::OnLateFrame() {
     HideWhatIsFar(opens);
 }
 
-// After a level, scrolls to that level; otherwise to the next one, or to the end of the page that is closer to it.
+// Scrolls to the level that was just played, or else to the one that is next. If that is on another page, scrolls to the end of
+// this page that is closer to it.
 void MLevelListUI::ShowWhereTheChildIs() {
     int played = ApplicationUtil::tempLevelId;
     auto* studied = ItemOf(studyLevel);

@@ -22,7 +22,7 @@ public:
     static int GetLevelPages(int levelId) { return MapPages::Of(levelId); }
     void StartSelectLevelAndScene(int page);
     void UpdateBtnStatus();
-    void MainClickEvent(const std::string& type);  // handles all buttons of the screen, which `kButtons` lists
+    void MainClickEvent(const std::string& type);  // handles all buttons of the screen; `Act` lists the types
     void ClickQuickReturn();
     void ShowLevelMaskFinger();  // points to the first level, once
     void ShowOneLockDialog();

@@ -138,7 +138,7 @@ TaskHandle MainUserUi::Shake(Ref<SceneObject> picture) {
 void MainUserUi::OpenDialog(const std::string& name) {
     if (auto* guide = Find("MainFirstWordOver(Clone)")) Destroy(guide);  // the child has followed it
     auto* dialog = SpawnIfExists("Prefabs/MainFirstSkip/" + name, "CanvasTop");
-    if (!dialog) return OpenScene(name);  // which announces that it is coming soon
+    if (!dialog) return OpenScene(name);  // shows that it's coming soon
     ShrinkOnTablet(dialog, 0.8f);
 }
 void MainUserUi::ClickHead() { OpenDialog("TotalLiteracyDialog"); }

@@ -22,7 +22,7 @@ struct MapPages {
     static constexpr int SerialNumber(int levelId) { return levelId - 1 - levelId / LevelListInfoService::kLevelsOfBlock; }
 };
 
-// Where a page's levels are: evenly spaced along a gently winding road, which differs from page to page.
+// Where a page's levels are: evenly spaced along a road that goes gently up and down, differently on each page.
 struct ItemListData {
     static Vec3 Position(bool isPad, int page, int index);
     static constexpr float kFirst = -1360, kStep = 159.2f;

@@ -4,7 +4,7 @@
 
 // How a page of the map differs from the others.
 struct MapPage {
-    std::string tint;     // the colour of the light
+    std::string tint;     // the light: "morning", "noon", "evening" or "night"
     std::string village;  // pieces along the road, from left to right, repeated: "house wall pine"
     std::string props;    // props that react to taps, spread evenly along the page
 };

@@ -9,7 +9,8 @@ public:
     Ref<Image> imgResult, imgVom, imgPercent;
     Ref<Text> textPercent;
 
-    // The maps hold the mistakes by question, 1 to 5. Questions without an entry were answered correctly.
+    // The maps hold the mistakes of the first and the second round by character, 1 to 5 in the order of their levels. Characters
+    // without an entry were answered correctly.
     void SetResult(const std::map<int, int>& dicWrong, const std::map<int, int>& dicWrongSecond);
     // Saves that the test is done and what the child knows of its characters, once each time it is played. Called with the last
     // answer, since a child may leave during the cheers, and again when the result shows.

@@ -33,7 +33,7 @@ public:
     void DisposeLostPool();  // launches the oldest skipped item
     void NextItem();         // launches all items that are left
     bool ReleaseAll();       // launches these and the skipped ones; returns false if the stroke had no items
-    void PutInPool();        // remembers the figure's parts for the next stroke
+    void PutInPool();        // remembers the figure's parts that belong to the next stroke
     void ReturnToPool(int index);  // restores the look of a remembered part
     void Disposed() { replaced.clear(); }
     void PlayStarEffect(Vec3 /*pos*/) {}

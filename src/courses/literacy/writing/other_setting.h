@@ -28,7 +28,7 @@ public:
 
     // Rewards a finished stroke. `step` is the stroke for the first seven types and the round for the others, both from 0.
     void PlayAnim(int step);
-    void LastStroke();     // the child has finished writing; only the last reward is still to come
+    void LastStroke();     // records the finished character, since a child may leave during the last reward
     void CompleteWrite();  // ends the character
 
     SceneObject* GetAnim_Effect() const { return Beside("effect"); }
@@ -51,7 +51,7 @@ private:
     void PlayAgainAudio(Action callback);
     Task<> Fly(double seconds, Action action);
 
-    int m_roundTimes = 0;   // for examples, which are written three times
+    int m_roundTimes = 0;   // finished rounds of an example, which is written three times
     bool isEnding = false;  // this round is over
 };
 

@@ -8,7 +8,7 @@
 namespace CCWrite {
 namespace {
 
-constexpr const char* kNewWriteStatus = "DEFAULT_KEY_NEW_WRITE_STATUS";  // set by the first character that ends this way
+constexpr const char* kNewWriteStatus = "DEFAULT_KEY_NEW_WRITE_STATUS";  // set once a figure has changed colour in both rounds
 constexpr int kSecondRoundDone = 99;
 constexpr int kBehind = -3, kInFront = 5;
 

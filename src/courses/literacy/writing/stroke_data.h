@@ -15,7 +15,7 @@ public:
     PolygonCollider* GetPolygonCollider2D(int index) const { return polygonCollider2Ds.at(size_t(index)).Get(); }
 };
 
-class AudioCache : public Component {  // what the voice says when a stroke begins; there is one clip per stroke
+class AudioCache : public Component {  // what the voice says when a stroke begins; the number of clips is the number of strokes
 public:
     std::vector<Shared<AudioClip>> audioClips;
     Shared<AudioClip> GetAudioClip(int index) const { return audioClips.at(size_t(index)); }
@@ -93,7 +93,7 @@ public:
     void SetCurrentDB(SceneObject* child) { currentDB = child; }
     CheckDataCache* GetDataCache() const;
     int GetCount() const { return int(GetDataCache()->datas.size()); }  // number of strokes in this step
-    // Moves on to the next step. `trunNext` tells whether the last one has been finished.
+    // Moves on to the next step. Sets `trunNext` to true if there is none, since the character is finished.
     void UpdateDB(PainterProgressChecker* checker, bool& trunNext);
 
     void OnWake() override;

@@ -88,7 +88,7 @@ std::string StateFor(OtherSetting& scene, const Row& row, int step) {
     auto& animator = *scene.animator;
     switch (scene.animType) {
         case AnimType::EatFoodAndChangeColor: return std::to_string(step % 5 == 4 ? 2 : step % 5 + 2);
-        case AnimType::Bath: {  // takes turns
+        case AnimType::Bath: {  // two states take turns
             int next = animator.GetInteger(2);
             if (next == 0 || next == 1) animator.SetInteger(2, 1 - next);
             return next == 0 ? "status1" : next == 1 ? "status2" : "";

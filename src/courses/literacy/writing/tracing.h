@@ -28,7 +28,7 @@ std::string FaultOfStrokes();
 // How `FollowPiece` moves the pen along the first piece of a way, following the finger without leaving the stroke.
 enum class PenRule {
     ByFinger,  // chooses the best rule for each piece
-    ByWidth,   // follows the finger's x
+    ByWidth,   // follows the finger's x, for pieces that lead to the right
     Plain,     // follows the finger's y, unless the piece is horizontal
 };
 Vec2 FollowPiece(const std::vector<Vec3>& way, Vec2 touch, Vec2 pen, PenRule rule);

@@ -89,7 +89,7 @@ private:
     std::optional<Vec2> tapped;   // where the finger came down; empty once it has moved
     float ori_paint_size = 1, m_speed = 2;
     int m_index = 0, m_maxCount = 0, m_totalPath = 2, m_currentPath = 1, textureIndex = 1;
-    int step = 0;  // number of the next reward, for components that replace strokes by items
+    int step = 0;  // number of the next reward, in scenes whose strokes turn into items
     bool isTouched = false, isHeldDown = false, skipLevel = false, firstTouched = false;
 };
 

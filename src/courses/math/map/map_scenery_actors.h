@@ -21,7 +21,7 @@ public:
     Ref<KeyframePlayer> animator;  // the flight away; disabled until then
     std::string leaves = "an1";    // the state of `animator` to play
     float holdTime = 1.1f;         // seconds until the prop is gone
-    Vec2 comesFrom;                // start of its way in, relative to its place; zero: none
+    Vec2 comesFrom;                // where it flies in from, relative to its place; zero: it is there at once
 
     void onMoveClick();
     void OnStart() override;

@@ -27,7 +27,8 @@ constexpr float kHeights[] = {60, -30, 10, 50, -20, 40, -50, -30, 40, -60, 10, -
                               20, -20, 10, 50, -20, 50, -40, 40, 60, -20, 30, -40, -10, 10, -30};
 constexpr double kUntilNextTry = 5, kUntilGuide = 1.5;
 
-// The level that the child has just repeated, otherwise its next one. Returns 0, the start of the map, when all are done.
+// The level from which the child returns. If it has just finished that for the first time, or comes from elsewhere, its next
+// level; 0, the start of the map, when all are done.
 int LevelToShow() {
     int played = std::exchange(LevelSceneHelper::LevelId, 0);
     if (played > 0 && !MathLevelOverBehaviour::WasNew(played)) return played;

@@ -109,7 +109,7 @@ std::vector<int> MathMainUi::GetIndexRandomNum(int minValue, int maxValue) {
     return numbers;
 }
 
-// Shows four of the seven props. Once all four have been played, four new ones follow.
+// Shows four of the seven props. Once these have flown away, four more follow.
 void MathMainUi::showProps() {
     auto order = GetIndexRandomNum(1, kProps + 1);
     for (int i = 1; i <= kPropsAtOnce; ++i) Spawn("MathPrefabs/MathMain/props0" + std::to_string(order[size_t(i)]), objProps);

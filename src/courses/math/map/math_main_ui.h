@@ -15,9 +15,9 @@ public:
     Ref<SceneObject> imgBinding;         // for accounts without a phone number
     Ref<SceneObject> btnClassification;  // levels by theme; hidden while they have to be played in order
     Ref<Text> textGold;
-    int DestroyPropsNum = 0;  // props played since the last four appeared
+    int DestroyPropsNum = 0;  // props that have flown away since the last four appeared
 
-    void OnUiClick(const std::string& tag);  // handles all buttons
+    void OnUiClick(const std::string& tag);  // opens what the button named `tag` leads to
     void MathMainBack();
     void ClickBinding();
 

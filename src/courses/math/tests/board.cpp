@@ -48,7 +48,7 @@ void Board::PlayEffect(bool isRight, AudioSource* player) { AudioHelper::PlayAud
 
 void Board::ShowRecords(OverPageManager& page) {
     auto& test = *MathGameManager::ProxyFace;
-    GameManager::Instance()->HideBtnBack();  // the page has its own way on
+    GameManager::Instance()->HideBtnBack();  // the page has a button of its own for leaving
     for (int i = 0; i < test.max_step(); ++i) {
         auto* record = Spawn("MathPrefabs/Test/Record", page.content);
         record->Need<Text>("Number")->text = std::to_string(i + 1);

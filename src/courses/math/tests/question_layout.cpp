@@ -159,7 +159,7 @@ void Lines::Stretch(int option, Vec2 end) {
 
 void Lines::Follow(int option, Vec2 world) {
     if (!isOpen) return;
-    int target = TargetAt(world);  // snaps to the target
+    int target = TargetAt(world);  // the line snaps to it
     auto* drawn = target == kNothing ? nullptr : targets[size_t(target)].Get();
     Stretch(option, drawn ? drawn->ToWorld({0, drawn->Size().y / 2 - 8}) : world);
     if (answer[size_t(option)] != kNothing) Set(size_t(option), kNothing);

@@ -57,7 +57,7 @@ private:
     std::vector<Ref<SceneObject>> lines, targets;  // by option
 };
 
-// Six items in the middle, each of which belongs on one of two sides.
+// Six items in a row, each of which belongs on one of the two sides below.
 class Sorting : public QuestionLayout {
 public:
     bool Serves(QuestionKind kind) const override { return kind == QuestionKind::Drag; }

@@ -27,7 +27,7 @@ SC_ALIAS("ButtonIron", MathTest::ButtonIron)
 namespace MathTest {
 namespace {
 
-constexpr float kOverPage = 9.5f, kReviewPage = 19;  // height of the pages above the questions
+constexpr float kOverPage = 9.5f, kReviewPage = 19;  // how far above the questions the pages lie
 
 }  // namespace
 

@@ -23,7 +23,7 @@ void MathKnowledgeBehaviour::OnWake() {
     Start(FetchLists());
 }
 
-// Stored lists are shown at once, since the map has already refreshed them.
+// Stored lists are shown at once, since the map takes care of refreshing them.
 Task<> MathKnowledgeBehaviour::FetchLists() {
     auto& themes = MathKnowCategoryService::getInstance();
     auto& films = MathKnowVideoListService::getInstance();

@@ -21,7 +21,7 @@ constexpr float kLargestX = 1.6f, kNodeSpacing = 0.2f;
 
 std::string TextPath(const std::string& word) { return "config/DictionaryConfig/" + ToUpper(word) + "_Information"; }
 
-// Fills the available space; accounts for the scale that `DrawWord` applies.
+// Makes the letter as large as the space allows once `DrawWord` has scaled it.
 WordData StrokesFor(const std::string& word) {
     auto strokes = StrokesOfLetters(word, kNodeSpacing);
     auto bounds = BoundsOf(strokes);

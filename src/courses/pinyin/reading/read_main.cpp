@@ -188,7 +188,7 @@ Task<> Read_Main::ReadItem(int index) {
 
 // ---------- The child's voice
 
-// Stops the spoken advice, which must not play over a recording.
+// Stops the spoken advice, so that it neither gets into a recording nor drowns one out.
 void Read_Main::EndAdvice() {
     if (advice) Destroy(advice);
 }
@@ -198,7 +198,7 @@ void Read_Main::Record() {
     _mask_enable = true;
     _RecordAudio = RecordMicSpell::StartRecord(kLongestRecording);
     Part("black_bg")->SetActive(true);
-    auto* button = Part("btn_record");  // stays lit while it is held
+    auto* button = Part("btn_record");  // stays above the dark background while it is held
     recordButtonPlace = button->SiblingIndex();
     button->SetAsLastSibling();
     recorder->object->SetActive(true);

@@ -170,7 +170,7 @@ void Question_Supplement::OnTouchMoved(Vec2 finger) {
     if (target && !Fits(*target, *held)) held->PutAt(PointIn(*target, finger));
 }
 
-// A full gap returns the card that the child put there before.
+// A full gap returns the cards that the child has put there before.
 void Question_Supplement::Settle(SubQuestion& gap, Word& word) {
     if (Fits(gap, word)) return;
     std::erase_if(gap.words, [](auto& old) {

@@ -14,9 +14,9 @@ enum class QuestionWordPositionType { Default, Inside };  // Inside: the card is
 struct SubQuestionInformation {
     int subQuestionIndex = 0;  // number within the question
     int randomIndex = 0;       // place from the left, if the paper shuffles them
-    std::string gradeImagePath, imagePath;  // the picture, and its background
+    std::string gradeImagePath, imagePath;  // the picture; its background or, for a box, the label
     std::string audioName;                  // played on a tap; may be empty
-    int animationIndex = 0;                 // when idle; the next one is played on a tap. -1: no animation
+    int animationIndex = 0;                 // when idle; the next one is played on a tap. -1: no picture
 };
 
 // A card.

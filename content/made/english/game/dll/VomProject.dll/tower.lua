@@ -40,7 +40,7 @@ function Tower:Tell()
     self:Topple()
 end
 
--- A touch on the thing below the next one isn't a mistake: the child has understood.
+-- Touching the tower, where the next thing belongs, isn't a mistake: the child has understood.
 function Tower:Miss(thing, goal)
     if List.Contains(self.tower, thing) then return self:Also(Motion.Pulse, thing) end
     Lesson.Game.Miss(self, thing, goal)

@@ -98,7 +98,7 @@ function Game:Tell()
 end
 
 -- The first question waits until the friend has said what this is about. In the first scene the finger soon shows how to
--- play; later on, children have time to think.
+-- play; after the first answer, children have time to think.
 function Game:Ask()
     local request, left = self.request, (self.speaksUntil or 0) - Now()
     if not request then return end

@@ -12,7 +12,7 @@ function Count:OnWake()
     Copies(self:The("Cards"), 3)
 end
 
--- In two rows, each thing a little out of line.
+-- Places the things in one or two rows, every other one a little higher.
 function Count:Place(spec, count)
     local shown, rows = {}, count > 4 and 2 or 1
     local inRow = math.ceil(count / rows)

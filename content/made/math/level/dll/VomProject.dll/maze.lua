@@ -62,7 +62,7 @@ function Maze:FieldAt(pixel)
         if math.abs(finger.x - place.x) < field / 2 and math.abs(finger.y - place.y) < field / 2 then return index end
     end
 end
--- The fields on a way of at most so many steps, or nil.
+-- The fields on a way of at most this many steps, or nil if there is none.
 function Maze:WayTo(goal, from, steps)
     if from == goal then return {} end
     for _, next in ipairs(steps > 0 and self:Around(from) or {}) do

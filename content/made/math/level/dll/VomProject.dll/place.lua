@@ -6,7 +6,7 @@ Games.place = "place"
 
 local Place_ = class("Math.Place", Math.Game)
 local spots = { up = Vec3(0, 122, 0), left = Vec3(-210, 0, 0), ["in"] = Vec3(0, 0, 0), right = Vec3(210, 0, 0), down = Vec3(0, -122, 0) }
-local names, seat, fitting = { "up", "left", "in", "right", "down" }, 160, 0.84
+local names, seat, fitting = { "up", "left", "in", "right", "down" }, 160, 0.84  -- fitting: the size of the piece in its place
 
 function Place_:OnWake()
     Math.Game.OnWake(self)

@@ -73,7 +73,7 @@ function Sum:Leave(shown, first, spec, count)
     self:Say("少了" .. Amount(count, spec) .. "！")
 end
 
--- A box with room for ten.
+-- Asks how many things are missing in a box with room for ten.
 function Sum:FillTen(spec, first)
     local shown = {}
     for i, thing in ipairs(self.things) do

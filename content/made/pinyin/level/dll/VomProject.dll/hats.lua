@@ -58,7 +58,7 @@ function Hats:Touch(thing)
     self:Ask()
 end
 
--- It hears itself, and throws the hat off.
+-- The sound hears itself in a wrong tone, and throws the hat off.
 function Hats:Refuse(hat)
     local request, wrong = self.request, inTone(self.sound, tonumber(hat.name:sub(4)))
     self:PutOn(hat, wrong)

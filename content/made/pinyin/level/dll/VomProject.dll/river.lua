@@ -38,7 +38,7 @@ function River:Tell()
     Motion.Hop(self:The("Friend"), 60)
 end
 
--- Neither the stones that the bird has used nor the friend who waits are an answer.
+-- The stones that the bird has used aren't answers any more, and the friend who waits isn't one either.
 function River:Touch(thing)
     if thing.name == "Seat" then return self:Start(function() Motion.Hop(self.bird, 30) end) end
     if thing.name == "Friend" then return self:Also(Motion.Hop, thing, 30) end

@@ -1,4 +1,4 @@
--- Each frog sings its own tone when it is tapped. Then the frogs sing first, and the child repeats it by heart.
+-- Each frog sings its own tone when it is tapped. Then the frogs sing a tune, and the child repeats it by heart.
 use "story"
 
 local Choir = class("Choir", Story)

@@ -60,7 +60,7 @@ function WordGame:OnWake()
     Game.OnWake(self)
 end
 
-local longest = 2.7  -- as many characters fit side by side on a card; longer words are written smaller
+local longest = 2.7  -- how many characters fit side by side on a card; longer words are written smaller
 
 -- Shows a word on a card of the template "word". Without a picture, the word is larger.
 function WordGame:ShowWord(card, word)

@@ -22,7 +22,7 @@ function Askew:Tell()
     end
 end
 
--- Hangs up so many plates side by side, none of them upright, and puts the others away.
+-- Hangs up this many plates side by side, none of them upright, and puts the others away.
 function Askew:Hang(count)
     for i, plate in ipairs(self.plates) do
         plate:SetActive(i <= count)
@@ -48,7 +48,7 @@ function Askew:Answer(plate)
     return true
 end
 
--- It falls on Zorp's foot, and comes back.
+-- A wrong plate falls on Zorp's foot, and comes back.
 function Askew:Miss(plate)
     Lesson.Game.Miss(self, plate)
     if not self.turns[plate] then return end

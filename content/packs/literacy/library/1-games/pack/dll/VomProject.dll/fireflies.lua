@@ -62,7 +62,7 @@ function Fireflies:Lead(pixel)
     if self.taken == #self.flies then self.request.answer = fly end
 end
 
--- They flicker, and the next one most of all.
+-- The fireflies flicker, the next one most of all.
 function Fireflies:OnFrame()
     for i, fly in ipairs(self.flies) do
         local isNext = i == self.taken + 1

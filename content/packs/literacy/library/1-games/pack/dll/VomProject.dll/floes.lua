@@ -51,5 +51,5 @@ end
 -- A tap sends a floe to its gap.
 function Floes:GoalOf(floe) return self.gaps[List.IndexOf(self.floes, floe)] end
 
--- Where it doesn't fit it bumps, and spins round.
+-- A floe that doesn't fit spins round.
 function Floes:Refuse(floe) Motion.Turn(floe, 360, 0.4) floe.localAngles = Vec3() end

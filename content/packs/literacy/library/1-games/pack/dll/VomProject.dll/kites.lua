@@ -36,7 +36,7 @@ function Kites:Tell()
     end
 end
 
--- It says what it is, and the string curls up.
+-- A wrong kite says its word, and shakes.
 function Kites:Miss(thing, kite)
     self.hints[thing.name] = kite and "这是" .. Quoted(kite.name) .. "。" or ""
     Lesson.WordGame.Miss(self, thing)

@@ -50,7 +50,7 @@ function Knock:Touch(door)
     self.knockedAt = door
 end
 
--- It opens a crack, and says again who lives there.
+-- A wrong door opens a crack, and the voice says again who lives there.
 function Knock:Miss(thing, door)
     self.hints[thing.name] = door and "我是" .. Quoted(door.name) .. "。" or ""
     Lesson.WordGame.Miss(self, thing)

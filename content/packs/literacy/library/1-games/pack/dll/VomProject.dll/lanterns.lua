@@ -37,7 +37,7 @@ function Lanterns:Shine(lantern, isOn)
     lantern:Find("Paper"):GetComponent(Image).color = Color(isOn and "#FFFFFF" or "#CFCBEA")
 end
 
--- They sway in the evening wind.
+-- The lanterns sway in the evening wind.
 function Lanterns:OnFrame()
     self.row.localAngles = Vec3(0, 0, math.sin(Now() * 1.4) * 1.5)
 end

@@ -4,7 +4,7 @@ Peek.opening, Peek.question = "谁在捉迷藏？", "%s出来了，就点一点�
 Peek.praise, Peek.hint = "抓到%s啦！", "嘻嘻，我是%s！"
 Peek.animals = { "cat_face", "rabbit_face", "mouse_face", "dog_face", "panda", "monkey_face", "hamster", "tiger_face" }
 
-local gap, hidden, up, stays = 214, -245, -30, 1.7  -- the box hides who is down
+local gap, hidden, up, stays = 214, -245, -30, 1.7  -- the box hides whoever is down
 
 function Peek:OnWake()
     Lesson.Game.OnWake(self)

@@ -1,4 +1,4 @@
--- Letters are to be posted in the box with their sign. A wrong box puts out its tongue, and the letter lies on it.
+-- The child posts letters in the box with their sign. A wrong box puts out its tongue, and the letter lies on it.
 local Post = class("Games.Post", Lesson.Game)
 Post.stars = 5
 
@@ -14,7 +14,7 @@ end
 function Post:Tell()
     local signs = self:Mix(self:SignOf(1), #self.boxes)
     for i, box in ipairs(self.boxes) do self:Show(box, signs[i]) end
-    local letters = List.Copy(signs)  -- one for each box, the others by chance
+    local letters = List.Copy(signs)  -- one for each box, and the rest for random ones
     while #letters < self.stars do List.Add(letters, signs[math.random(#signs)]) end
     for round, sign in ipairs(List.Shuffle(letters)) do
         self.letter.localPosition = self.hand

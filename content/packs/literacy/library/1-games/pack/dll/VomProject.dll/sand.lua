@@ -29,7 +29,7 @@ function Sand:Tell()
     end
 end
 
--- They run to and fro, sideways.
+-- The crabs run to and fro, sideways.
 function Sand:OnFrame()
     for i, crab in ipairs(self.crabs) do
         local place = crab.localPosition

@@ -60,7 +60,7 @@ function Torch:Tell()
     end
 end
 
--- They run to other places, in the dark.
+-- The animals run to other places, in the dark.
 function Torch:Scatter()
     self:Sound("giggle")
     self.isScattering = true
