@@ -1,6 +1,6 @@
 #include "maker.h"
 
-// Makes the packs that come from tables, for the servers inside the program.
+// Makes the packs that come from tables, for the built-in servers.
 
 int main(int count, char** arguments) {
     std::string reads;

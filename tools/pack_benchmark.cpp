@@ -1,4 +1,4 @@
-// How long packs take: to bring one of 50 MB from the servers inside the program to the child, while the screen shows 60
+// How long packs take: to bring one of 50 MB from the built-in servers to the child, while the screen shows 60
 // pictures a second, and to read a catalogue of 10,000.
 #include <chrono>
 #include <cstdio>

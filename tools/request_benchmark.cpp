@@ -10,7 +10,7 @@
 #include "net/network_service.h"
 #include "standin/standin.h"
 
-// How long the servers inside the program delay its start, and what 200 requests at once cost the thread that draws.
+// How long the built-in servers delay the program's start, and what 200 requests at once cost the thread that draws.
 
 namespace {
 

@@ -39,7 +39,7 @@ const Profile& ProfileOf(AppType course) {
     };
     for (auto& profile : profiles)
         if (profile.course == course) return profile;
-    throw std::invalid_argument("this can't open the course " + CourseOf(course).name);
+    throw std::invalid_argument("the course " + CourseOf(course).name + " isn't opened this way");
 }
 
 // Switches to the course, and to a new host for it.

@@ -12,7 +12,7 @@ constexpr int64_t kFreshSeconds = 86400;
 
 std::string FromBase64OrThrow(std::string_view text) {
     auto bytes = FromBase64(text);
-    if (!bytes || bytes->empty()) throw BadValue("the reply isn't encrypted");
+    if (!bytes || bytes->empty()) throw BadValue("the reply isn't enciphered");
     return *bytes;
 }
 

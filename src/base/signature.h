@@ -2,7 +2,7 @@
 #include <string>
 #include <string_view>
 
-// How requests prove that they come from the app. The client signs with these functions, the servers inside the program
+// How requests prove that they come from the app. The client signs with these functions, and the built-in servers
 // check with them. A signature covers an address's query as it is sent, not the path; `key` is the channel's signing key.
 
 // The "key=value" pairs of a query, ordered by key. Pairs without a value, or with a second "=", are left out. Throws

@@ -8,7 +8,7 @@
 
 namespace {
 
-// The client and the servers inside the program, with all that can go wrong between them.
+// The client and the built-in servers, with all that can go wrong between them.
 class ClientAndServers : public testing::Test {
 public:
     PlayedHost host;

@@ -196,7 +196,7 @@ private:
         return {texts.begin() + 1, texts.end()};
     }
 
-    // Whether the text makes no coarse word with any of the others: games lay them side by side in any order.
+    // Whether the text makes nothing rude together with any of the others: games lay them side by side in any order.
     static bool Fits(const std::string& text, const std::vector<std::string>& others) {
         return std::ranges::none_of(others, [&](auto& other) { return IsRude(text + other) || IsRude(other + text); });
     }

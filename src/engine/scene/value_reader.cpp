@@ -103,7 +103,7 @@ Value ValueReader::Read(const ValueType& type, std::string_view text) const {
             return handlers;
         }
         case Kind::Any: return ReadConstant(trimmed);
-        default: throw BadValue("can't be set by a text");
+        default: throw BadValue("can't be set from text");
     }
 }
 

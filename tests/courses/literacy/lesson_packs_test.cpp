@@ -101,7 +101,7 @@ TEST(LessonPacks, ABlockBelongsToOneCharacter) {
 }
 
 // Games lay these side by side in any order.
-TEST(LessonPacks, NothingCoarseComesAboutByChance) {
+TEST(LessonPacks, NothingRudeComesAboutByChance) {
     for (auto& [level, part, text] : Lessons()) {
         if (part == "write") continue;
         auto characters = Split(text.at("character") + " " + text.at("others") + " " + text.at("alike"), " ");
