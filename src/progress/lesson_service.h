@@ -27,6 +27,7 @@ public:
     bool CheckIsSecondExam(int index) const { return IsSecond(kExam, index); }
 
     // The level's first lesson; 0 when it has none.
+    int GetWriteIdForLevelId(int levelId) const { return FirstOf(kWrite, levelId); }
     int GetReadIdForLevelId(int levelId) const { return FirstOf(kRead, levelId); }
     int GetSpellIdForLevelId(int levelId) const { return FirstOf(kSpell, levelId); }
 

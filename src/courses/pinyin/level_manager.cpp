@@ -137,9 +137,9 @@ void LevelManager::CompleteLevel(const std::string& videoName) {
 
 void LevelManager::RecordWrite() {
     auto& progress = ProgressService::getInstance();
-    bool isLesson = VisitScene == WriteScene;
-    if (isLesson && LessonService::getInstance().CheckIsSecondWrite(writeIndex)) progress.UpdateProgressForIndex(writeIndex, PackKind::Write, 100);
-    else if (isLesson || !progress.IsCompleteWrite(LevelId)) progress.UpdateProgressForLevel(LevelId, PackKind::Write, 100);
+    bool isSecondLesson = VisitScene == WriteScene && LessonService::getInstance().CheckIsSecondWrite(writeIndex);
+    if (isSecondLesson) progress.UpdateProgressForIndex(writeIndex, PackKind::Write, 100);
+    else progress.UpdateProgressForLevel(LevelId, PackKind::Write, 100);
 }
 
 void LevelManager::CompleteWrite() {
@@ -178,7 +178,13 @@ std::string ScenesController::NextScene() {
 }
 
 void ScenesController::RecordScene() {
-    if (NextScene().empty()) LevelManager::getInstance().RecordWrite();
+    auto& level = LevelManager::getInstance();
+    auto& lessons = LessonService::getInstance();
+    auto next = NextScene();
+    if (next.empty()) return level.RecordWrite();
+    // The letters of the level's second lesson follow at once, but a child may leave before them.
+    bool endsFirstLesson = next == kSecondLesson && lessons.CheckHaveSecondWrite(level.LevelId);
+    if (endsFirstLesson) ProgressService::getInstance().UpdateProgressForIndex(lessons.GetWriteIdForLevelId(level.LevelId), PackKind::Write, 100);
 }
 void ScenesController::ChangeScene() {
     auto next = NextScene();

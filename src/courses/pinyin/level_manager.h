@@ -69,7 +69,7 @@ SC_ENUM(LevelManager::VisitSceneType, BeginScene, ChoseScene, WriteScene, Comple
 class ScenesController : public Object, public Service<ScenesController> {
 public:
     static ScenesController& GetInstance() { return getInstance(); }
-    void RecordScene();  // called with the last stroke of a letter; saves the lesson if it was the last letter
+    void RecordScene();  // called with the last stroke of a letter; saves the lesson if it was its last letter
     void ChangeScene();
     static int GetSceneLevel();  // returns the number in the open scene's name
 

@@ -110,6 +110,23 @@ TEST_F(PinyinLevel, LettersOfALessonCountWhenTheLastOneIsWritten) {
     EXPECT_EQ(ProgressService::getInstance().GetProgress(10)->Write2, 100) << "whoever plays the level writes both";
 }
 
+TEST_F(PinyinLevel, TheFirstOfTwoLessonsCountsThoughItsLettersGoOn) {
+    level.VisitScene = Visit::WriteScene;
+    level.EnterWriteScene(PackOf(7), 5);
+    for (auto* scene : {"writescene_3", "writescene_4"}) Put(packs().GetResourcePath(7, PackKind::Write, LevelManager::SceneFile(7, scene)));
+    struct Case {
+        const char* scene;
+        float first, second;
+    };
+    for (auto& [scene, first, second] : {Case{"writescene_2", 0, 0}, {"writescene_3", 100, 0}, {"writescene_4", 100, 100}}) {
+        World::SceneName() = scene;
+        ScenesController::GetInstance().RecordScene();
+        auto progress = ProgressService::getInstance().GetProgress(7);
+        EXPECT_EQ(progress ? progress->Write : 0, first) << scene;
+        EXPECT_EQ(progress ? progress->Write2 : 0, second) << scene;
+    }
+}
+
 TEST_F(PinyinLevel, TellsOnceWhatCantBeLoadedAndLeadsBack) {
     Spawn("GameManagerSpell")->name = "GameManagerSpell";
     struct Case {
