@@ -146,7 +146,9 @@ TEST_F(MathGames, PayForASkippedSceneAlsoAfterTheLastOne) {
     constexpr char kLast[] = "wait Piece3\npass 2 s\ndrag Piece1 Goal1\ndrag Piece2 Goal2\ndrag Piece3 Goal3";
     Kept ended(LevelSceneHelper::isComplete);
     BuyPhone();
-    Play(fmt::format("math 1 scene_4\n{}\ntap btnPre\nwait scene scene_3\npass 3 s\nmath solve\nwait Coin\ntap Coin", kLast));
+    Play(fmt::format("math 1 scene_4\n{}\ntap btnPre\nwait scene scene_3\npass 3 s\nmath solve\nwait Coin", kLast));
+    EXPECT_EQ(Membership::Instance().Gold(), 4) << "the child may leave now";
+    Play("tap Coin");
     Play(fmt::format("wait scene scene_4\n{}\nwait MathLevelOver(Clone)", kLast));
     EXPECT_EQ(Membership::Instance().Gold(), 4);
 }

@@ -10,8 +10,8 @@
 #include "shell/audio_helper.h"
 #include "shell/services.h"
 
-SC_CLASS(MathLevelOverBehaviour, Component, armatureAnim, coins, audioEffects, audioStar, newStar, levelId, Record, ClickReturn, ClickRePlay,
-         ClickShare)
+SC_CLASS(MathLevelOverBehaviour, Component, armatureAnim, coins, audioEffects, audioStar, newStar, levelId, Record, IsRecorded,
+         ClickReturn, ClickRePlay, ClickShare)
 
 namespace {
 
@@ -32,8 +32,6 @@ struct Worth {
     int coins = 0;       // paid so far
 };
 WrittenLevel<Worth> written;
-
-bool IsWritten() { return LevelSceneHelper::LevelId < 1 || written.Find(LevelSceneHelper::LevelId); }
 
 void WriteDown() {
     int levelId = LevelSceneHelper::LevelId, stars = LevelSceneHelper::Star;
@@ -70,10 +68,11 @@ void MathLevelOverBehaviour::Record(int coins) {
     auto& best = LevelSceneHelper::dicGold[ActiveSceneName()];
     best = std::max(best, coins);
     LevelSceneHelper::Gold = Sum(LevelSceneHelper::dicGold);
-    if (IsWritten()) return PayMoreCoins();
+    if (IsRecorded()) return PayMoreCoins();
     LevelSceneHelper::Star = StarsFor(Sum(LevelSceneHelper::dicWrong));
     WriteDown();
 }
+bool MathLevelOverBehaviour::IsRecorded() { return written.Find(LevelSceneHelper::LevelId); }
 bool MathLevelOverBehaviour::WasNew(int levelId) {
     auto* worth = written.Find(levelId);
     return worth && worth->isNew;
@@ -82,7 +81,7 @@ bool MathLevelOverBehaviour::WasNew(int levelId) {
 // ---------- The stage
 
 void MathLevelOverBehaviour::OnStart() {
-    if (!IsWritten()) WriteDown();  // happens if a pack opens the stage itself
+    if (LevelSceneHelper::LevelId > 0 && !IsRecorded()) WriteDown();  // happens if a pack opens the stage itself
     levelId = LevelSceneHelper::LevelId;
     auto worth = written.Take();
     newStar = worth.newStar;

@@ -14,9 +14,10 @@ public:
     int levelId = 0;
 
     // Records the result of the open level, once per play: with the last answer, since the child may leave during the praise,
-    // or at the end of the level at the latest. `coins` are those earned in the open scene. If the child then goes back to scenes
-    // that it has skipped, the next call pays for these.
+    // or at the end of the level at the latest. `coins` are those earned in the open scene. Once the level is recorded, another
+    // call pays for a scene that the child had skipped.
     static void Record(int coins = 0);
+    static bool IsRecorded();  // since the open level was started
     static bool WasNew(int levelId);  // true if the child finished it for the first time, and left before the stage
 
     void ClickReturn();

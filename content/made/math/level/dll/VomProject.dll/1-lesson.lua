@@ -224,8 +224,8 @@ function Game:GoOn()
     end, isLast)
 end
 
--- The last answer completes the scene, and in the last scene the level.
+-- The last answer completes the scene, and in the last scene the level. After that, skipped scenes are still paid.
 function Game:WonAll()
     LevelSceneHelper.SetSceneProgress(#self.rounds, #self.rounds)
-    if self.scene == TheLesson.scenes then MathLevelOverBehaviour.Record(coins) end
+    if self.scene == TheLesson.scenes or MathLevelOverBehaviour.IsRecorded() then MathLevelOverBehaviour.Record(coins) end
 end
