@@ -44,7 +44,7 @@ std::optional<std::string> OpenReply(const std::string& reply) {
     }
     auto innerEnvelope = Json::Parse(inner.value_or(""));
     if (!innerEnvelope || (*innerEnvelope)["data"].IsMissing()) return reply;
-    int64_t made = JsonDataConverter::GetInt((*innerEnvelope)["data"], "response_time", 0);
+    int64_t made = JsonDataConverter::GetInt64((*innerEnvelope)["data"], "response_time");
     bool isFresh = std::abs(std::abs(made) - std::abs(ApplicationUtil::ServerTime())) <= kFreshSeconds;
     return isFresh ? inner : std::nullopt;
 }

@@ -24,11 +24,12 @@ TEST(Signature, CoversTheQueryByKey) {
 }
 
 TEST(EncipheredReply, IsOpenedWithinADayByTheServersClock) {
-    constexpr int kServerTime = 1'700'000'000, kDay = 86400;
+    constexpr int64_t kServerTime = 2'200'000'000;  // in 2039, when 32 bits are too few for the time
+    constexpr int kDay = 86400;
     double wall = Time::Wall();
     Time::SetWall(kServerTime + 3600);
     Preferences::SetInt(UserDefaultKey::TimeSpan, 3600);
-    auto inner = [](int made) { return R"({"err_code":0,"data":{"user_id":5,"response_time":)" + std::to_string(made) + "}}"; };
+    auto inner = [](int64_t made) { return R"({"err_code":0,"data":{"user_id":5,"response_time":)" + std::to_string(made) + "}}"; };
     auto outer = [](const std::string& data) { return R"({"err_code":0,"data":")" + data + "\"}"; };
     struct { int shift; bool isFresh; } cases[] = {{0, true}, {-kDay, true}, {kDay, true}, {-kDay - 1, false}, {kDay + 1, false}};
     for (auto& [shift, isFresh] : cases) {

@@ -432,11 +432,11 @@ TEST_F(Servers, AListWithAnOlderTimeCountsAsChangedToo) {
     fs::create_directories(shelf);
     std::ofstream(folder + "/deployment.conf") << "packs = " << folder << "/packs\n";
     ReloadDeployment();
-    auto changed = [&] { return Ask("v1/server/last-updated-at")["data"]["res_package_new"].To<int>(); };
-    int before = 0;
+    auto changed = [&] { return Ask("v1/server/last-updated-at")["data"]["res_package_new"].To<int64_t>(); };
+    int64_t before = 0;
     for (int hour : {5, 0, 9}) {
         fs::last_write_time(shelf, fs::file_time_type::clock::now() + std::chrono::hours(hour));
-        int now = changed();
+        auto now = changed();
         EXPECT_GT(now, before) << hour;
         EXPECT_EQ(changed(), now) << "asked for again and again";
         before = now;
