@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <ctime>
 #include <filesystem>
 
 #include "engine/net/http.h"
@@ -10,11 +11,12 @@
 #include "shell/services.h"
 
 // Resets what tests share. The one before may have ended in any course, in the middle of a level, while a game was paused,
-// without a network or after filming, and may have left things in the scene.
+// without a network, on another day or after filming, and may have left things in the scene.
 struct FreshStart : testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
         World::Shutdown();
         Time::SetScale(1);
+        Time::SetWall(double(std::time(nullptr)));
         currentAppType = AppType::Chinese;
         LevelSession::LevelId = 0;
         Network::SetReachability(Reach::Local);

@@ -29,6 +29,7 @@ TEST_F(FishTank, IsAskedForOnceMoreWhenTheServerDoesNotKnowIt) {
 // The hub starts a new count whenever it opens, which must not drop the time of the first visit.
 TEST_F(FullFishTank, TwoVisitsAreAsMuchPlayAsOneLongOne) {
     Kept isThere(ApplicationUtil::isFishScene);
+    Time::SetWall(1748880000 - Time::ZoneOffset());  // an afternoon: at midnight, the count begins anew
     Preferences::SetInt(UserDefaultKey::TimeLimit, 30);
     Preferences::SetInt(UserDefaultKey::MainNewSceneMask, 1);
     Open("MainNewScene");
