@@ -29,8 +29,9 @@ std::string DeviceText(const Course& course) {
 }
 
 void AddPlace(HttpFields& fields, const Course& keys) {
-    float latitude = Preferences::GetFloat(keys.Key(UserDefaultKey::GPS_Latitude));
-    float longitude = Preferences::GetFloat(keys.Key(UserDefaultKey::GPS_Longitude));
+    bool isSpell = keys.type == AppType::Spell;
+    float latitude = Preferences::GetFloat(isSpell ? AppConstSpell::UserDefault_GPS_Latitude : keys.Key(UserDefaultKey::GPS_Latitude));
+    float longitude = Preferences::GetFloat(isSpell ? AppConstSpell::UserDefault_GPS_Longitude : keys.Key(UserDefaultKey::GPS_Longitude));
     if (latitude <= 0 && longitude <= 0) return;
     fields.emplace_back("lat", NumberText(latitude));
     fields.emplace_back("lng", NumberText(longitude));

@@ -94,6 +94,9 @@ TEST_F(UserCalls, TellPlaceAndPushTokensOnlyWhenKnown) {
     EXPECT_EQ(Form(), "umeng_push_token=push lat=39.5 lng=0");
     Ask(Make<MathUserDal>()->GuestLogin());
     EXPECT_EQ(Form(), "");
+    Preferences::SetFloat("UserDefault_GPS_Longitude_Spell", 116.5f);
+    Ask(Make<UserDalSpell>()->GetCaptcha("138"));
+    EXPECT_EQ(Form(), "lat=0 lng=116.5 mobile=138");
 }
 
 TEST_F(UserCalls, ReadWhoLoggedInAndWhatIsStillMissing) {
