@@ -72,6 +72,25 @@ TEST_F(VideoLibrary, PlaysItsVideosInTurnAndAnotherTabLeavesThemOn) {
     EXPECT_EQ(Playing(library), "opening.mp4");
 }
 
+// As when a server hangs up after the first picture of each.
+TEST_F(VideoLibrary, StopsWhenAllItsVideosBreakOff) {
+    auto* library = OpenLibrary();
+    for (auto* expected : {"vom_hops.mp4", "paused vom_hops.mp4"}) {
+        for (auto event : {MediaEvent::FirstFrameReady, MediaEvent::Error}) library->videoPlayer->events(library->videoPlayer, event, 0);
+        EXPECT_EQ(Playing(library), expected);
+    }
+}
+
+TEST_F(VideoLibrary, PlaysWhenAskedAgainAfterAllItsVideosHaveFailed) {
+    for (auto* film : {"videos/opening.mp4", "videos/vom_hops.mp4"}) Standin::Misbehave(film, "error");
+    auto* library = OpenLibrary();
+    EXPECT_EQ(Playing(library), "paused vom_hops.mp4");
+    Standin::BehaveWell();
+    library->PlayPauseVideo();
+    PlayFor(5);
+    EXPECT_EQ(Playing(library), "opening.mp4") << "the one after it";
+}
+
 // There is always another film, so waiting for the last one would never let the parents' limit take effect.
 TEST_F(VideoLibrary, ARestInterruptsNoFilmAndBeginsBeforeTheNext) {
     Preferences::SetInt(UserDefaultKey::TimeLimit, 30);

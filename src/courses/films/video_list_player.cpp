@@ -50,6 +50,11 @@ void VideoListPlayer::LetRestBegin() {
 }
 
 void VideoListPlayer::RActionChoose(int index) {
+    failures = 0;
+    Play(index);
+}
+
+void VideoListPlayer::Play(int index) {
     if (index < 0 || index >= int(videos.size())) return;
     LetRestBegin();
     playIndex = index;
@@ -61,13 +66,16 @@ void VideoListPlayer::RActionChoose(int index) {
 
 void VideoListPlayer::PlayNext() {
     int next = playIndex + 1;
-    RActionChoose(next < int(videos.size()) ? next : 0);
+    Play(next < int(videos.size()) ? next : 0);
 }
 
 void VideoListPlayer::Hear(MediaEvent event) {
-    if (event == MediaEvent::FirstFrameReady) failures = 0;
-    if (event == MediaEvent::FinishedPlaying) PlayNext();
+    if (event == MediaEvent::FinishedPlaying) {
+        failures = 0;
+        PlayNext();
+    }
     if (event != MediaEvent::Error) return;
-    if (++failures < int(videos.size())) PlayNext();
-    else PauseVideo();  // none of them can be played
+    if (++failures < int(videos.size())) return PlayNext();
+    PauseVideo();  // none of them can be played
+    videoPlayer->Close();  // so that the play button tries again
 }

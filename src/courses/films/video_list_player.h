@@ -32,10 +32,11 @@ protected:
     int playIndex = -1;
 
 private:
+    void Play(int index);
     void PlayNext();
     void LetRestBegin();
 
-    int failures = 0;  // videos in a row that couldn't be played
+    int failures = 0;  // videos in a row that didn't play to their end
 };
 
 // Replaces the children of `content` with `count` new items.
