@@ -73,6 +73,7 @@ std::string SpellLessonVideos::VideoPath(const std::string& fileName) const {
 // ---------- Played by the app itself
 
 void VideoPlayBehaviour::OnStart() {
+    if (auto* host = GameManagerSpell::Instance()) host->HideButtonBar();  // which pauses games, not videos
     btnSkin->SetActive(false);
     btnSkin2->SetActive(false);
     videoPlayer->reachedEnd.Add(this, [this](VideoPlayer*) { PlayNextVideo(); });

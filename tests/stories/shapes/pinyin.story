@@ -45,6 +45,8 @@ shot pinyin_d1.png
 play 5 s
 shot pinyin_d3.png
 play
+wait scene SpellVideoScene
+expect gone panelButtonBar
 wait scene CupScene
 pass 4 s
 shot pinyin_cup.png
