@@ -12,6 +12,7 @@
 #include "engine/ui/canvas.h"
 #include "shell/game_back.h"
 #include "shell/loading_behaviour.h"
+#include "shell/loading_ctrl.h"
 
 SC_CLASS(CourseHost, Component, ShowMsg, HideMsg, ShowConfirmBox, ShowLoading, HideLoading, ShowParentalgate, ShowProgress,
          (UpdateProgress, float), CloseProgress, HavePopupCanvas, (ShowBtnBack), (ShowBtnBack, bool),
@@ -147,7 +148,10 @@ bool CourseHost::HavePopupCanvas() const {
 
 // ---------- Back button
 
-void CourseHost::ShowBtnBack(bool noAlertMsg) { gameBackBehaviour->ShowBtnBack(noAlertMsg); }
+void CourseHost::ShowBtnBack(bool noAlertMsg) {
+    if (LoadingCtrl::getInstance().IsLeaving()) return;  // otherwise the button would stay over the next screen
+    gameBackBehaviour->ShowBtnBack(noAlertMsg);
+}
 void CourseHost::ShowBtnBack(Action actionBack, Action actionReset, bool noAlertMsg, CustomAction actionCustom) {
     gameBackBehaviour->ShowBtnBack(std::move(actionBack), std::move(actionReset), noAlertMsg, actionCustom);
 }

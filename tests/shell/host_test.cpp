@@ -164,6 +164,10 @@ TEST_F(WithHost, BackButtonLeavesAtOnceAsksOrOffersToPlayAgain) {
     EXPECT_FALSE(voice->IsPlaying()) << "the game begins anew";
     EXPECT_EQ(told, "left left video again ");
     EXPECT_TRUE(host->GetIsShowStatus());
+
+    LoadBackSceneCtrl::Return("ComingSoonScene", LoadingType::TransitionEnglish);
+    host->ShowBtnBack(true);  // a book that ends while the child is leaving it, for example
+    EXPECT_FALSE(host->GetIsShowStatus()) << "the next screen has its own";
 }
 
 TEST_F(WithHost, NetworkAlertIsOneAtATimeAndRemembersTheTick) {
