@@ -68,14 +68,14 @@ void SettingStatusUI::OnWake() {
     }
 }
 
+// Until the servers answer, the page shows what this device knows.
 Task<> SettingStatusUI::Fetch() {
+    progressList.clear();
+    for (auto& level : ProgressService::getInstance().GetList()) progressList.push_back(*level);
+    DataBinding();
     auto reply = co_await WithLoading(&SettingsHost(), "正在获取用户学习进度", StudyDalSpell::GetStudyProgress());
+    if (!reply.ok) co_return SettingsHost().ShowMsg("获取服务器最新的学习进度失败，自动读取本地进度", {}, TextAlign::MiddleLeft);
     progressList = reply.list;
-    if (!reply.ok) {
-        progressList.clear();
-        for (auto& level : ProgressService::getInstance().GetList()) progressList.push_back(*level);
-        SettingsHost().ShowMsg("获取服务器最新的学习进度失败，自动读取本地进度", {}, TextAlign::MiddleLeft);
-    }
     DataBinding();
 }
 

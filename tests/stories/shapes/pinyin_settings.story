@@ -38,6 +38,13 @@ tap Choice1
 tap btnClose
 pass 0.5 s
 shot pinyin_user.png
+# A parent who gives up waiting sees the progress that this device knows.
+servers v1/progress/user-progress delay 2
+tap Menu/study
+key Back
+expect text 学习a、o、e三个单韵母
+servers well
+tap Menu/user
 tap Menu/study
 pass 1 s
 shot pinyin_study.png
