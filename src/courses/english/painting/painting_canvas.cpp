@@ -41,11 +41,6 @@ Ref<DrawerManager> Manager() { return FindComponent<DrawerManager>(true); }
 
 }  // namespace
 
-PaintColour PaintColour::Of(Color color) {
-    auto part = [](float value) { return uint8_t(Clamp01(value) * 255); };
-    return {part(color.r), part(color.g), part(color.b), part(color.a)};
-}
-
 // ---------- One step
 
 std::string PaintingCanvas::CacheFolder() const { return CacheTop() + Manager()->folder; }

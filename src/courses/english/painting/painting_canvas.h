@@ -6,8 +6,6 @@
 struct PaintColour {
     uint8_t r = 0, g = 0, b = 0, a = 0;
     bool operator==(const PaintColour&) const = default;
-
-    static PaintColour Of(Color color);
 };
 inline constexpr PaintColour kOrangePaint{254, 140, 35, 255};
 inline constexpr PaintColour kNoPaint{255, 255, 255, 2};  // nearly invisible, but not quite: fully transparent pixels take no paint
