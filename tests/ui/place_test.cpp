@@ -44,8 +44,7 @@ TEST_F(Places, ATuneComesInSoftlyRestsAndObeysTheSwitch) {
 }
 
 TEST_F(Places, FillAWindowThatIsWiderThanAnyDevice) {
-    canvas->object->SetSize({2560, 720});
-    auto* place = Spawn("places/Meadow", canvas->object);
+    auto* place = Spawn("places/Meadow", Element("Window", {1280, 360}, {2560, 720}));
     PlayFor(0.1);
     float right = 0;
     for (auto* part : place->Need("Near/Grass")->GetAllBelow<Image>()) right = std::max(right, Bounds(part->object->WorldCorners()).Max().x);
