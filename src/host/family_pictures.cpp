@@ -10,7 +10,7 @@
 
 namespace {
 
-// The name of this folder depends on the desktop's language.
+// The name of this folder depends on the desktop's language. If the user has deleted it, the desktop names "$HOME/" instead.
 std::string PicturesOfUser() {
     std::string home = std::getenv("HOME") ? std::getenv("HOME") : "";
     auto names = ReadFile(home + "/.config/user-dirs.dirs").ValueOr("");
@@ -18,7 +18,8 @@ std::string PicturesOfUser() {
     auto start = names.find(kKey);
     if (start == names.npos) return home + "/Pictures";
     start += kKey.size();
-    return Replace(names.substr(start, names.find('"', start) - start), "$HOME", home);
+    auto folder = Replace(names.substr(start, names.find('"', start) - start), "$HOME", home);
+    return folder.ends_with('/') ? folder.substr(0, folder.size() - 1) : folder;
 }
 
 }  // namespace
