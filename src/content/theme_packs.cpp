@@ -112,6 +112,7 @@ void DownloadTheme::DownloadRes() {
     themeQueue->OnQueueQuit.Add(this, [this](int, const std::string& message) { OnQueueQuit(message); });
     themeQueue->OnUpdateStatus.Add(
         this, [this](int, QueueItemType type, BatchItemStatus status) { OnUpdateStatus(type, status); });
+    Progress(0, 0, 0);
     themeQueue->Start();
 }
 
