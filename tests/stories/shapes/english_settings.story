@@ -41,6 +41,16 @@ tap btnSave
 wait text 保存成功
 tap PanelMessageBg/btnCancel
 expect Name reads Abel
+# A parent registers with the keyboard.
+drag btnSave avatar
+pass 1 s
+tap realName
+type inputName 张小明
+type inputIdCard 11010519491231002X
+key Enter
+wait text 实名认证成功！
+key Enter
+wait text 已认证
 tap btnBack
 wait lesson1
 pass 2 s
