@@ -8,7 +8,9 @@
 #include "engine/run/story_step.h"
 #include "engine/scene/scenes.h"
 #include "progress/stores/progress_service.h"
+#include "shell/game_manager.h"
 #include "shell/game_manager_spell.h"
+#include "shell/loading_ctrl.h"
 #include "shell/spell_scenes.h"
 
 namespace {
@@ -20,6 +22,13 @@ Task<> FetchLists(std::shared_ptr<bool> isDone) {
     *isDone = true;
 }
 
+// A lesson that the story has left may still be loading its next scene, which would cover this course.
+void EndOtherLesson() {
+    if (auto way = LoadingCtrl::getInstance().GetCurrent()) way->Cancel();
+    GameManager::Instance()->HideTransition();
+    GameManager::DestoryInstance();
+}
+
 // Opens the Pinyin course for a child that has finished all previous levels:
 //   pinyin 4             its main screen
 //   pinyin 4 scene_2     a game of a level that the child has finished
@@ -28,6 +37,7 @@ StoryStep openPinyin("pinyin", [](std::string_view line) {
     int64_t level = 0;
     if (!ParseNumber(words[0], level)) throw StoryFailure("'" + words[0] + "' is not a level's number");
     bool opensGame = words.size() > 1;
+    EndOtherLesson();
     currentAppType = AppType::Spell;
     for (int done = 1; done < level + opensGame; ++done) ProgressService::getInstance().UpdateProgressForLevel(done, LevelResTypeSpell::Game, 100, 3);
     Preferences::SetInt(AppConstSpell::UserDefault_GuideStatus, int(GuideStatus::Finish_Spell));
