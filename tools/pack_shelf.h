@@ -12,6 +12,7 @@
 
 #include "build_cache.h"
 #include "depfile.h"
+#include "engine/audio/speech.h"
 #include "engine/io/files.h"
 #include "engine/io/hashes.h"
 #include "engine/io/zip.h"
@@ -285,15 +286,15 @@ private:
         if (hash.empty()) hash = ObjectStoreHashOf(ReadFile(Folders::Assets() + "/" + name).ValueOr(""));
         return hash;
     }
-    // The hash of the film's own files and of the rules for reading aloud. Only new voices read those rules, so the film's
-    // list of files may lack them.
+    // The hash of the film's own files, of the voice, and of the rules for reading aloud. Only new voices read those rules, so
+    // the film's list of files may lack them.
     std::string HashOf(const std::vector<ZippedFile>& texts) const {
         namespace fs = std::filesystem;
         std::vector<fs::path> paths;
         for (auto& entry : fs::recursive_directory_iterator(folder))
             if (entry.is_regular_file()) paths.push_back(entry);
         std::sort(paths.begin(), paths.end());
-        auto all = ReadMade(fs::path(Folders::Assets()) / "readings.txt");
+        auto all = kVoiceVersion + ReadMade(fs::path(Folders::Assets()) / "readings.txt");
         for (auto& path : paths) all += path.filename().string() + ReadMade(path);
         for (auto& text : texts) all += text.name + text.content;
         return ObjectStoreHashOf(all);

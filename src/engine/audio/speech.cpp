@@ -19,8 +19,6 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr const char* kVoiceVersion = "7";  // increase it when the voice changes, so that kept clips are made again
-
 fs::path VoiceFolder() { return fs::path(Folders::Persistent()) / "voices"; }
 
 // Where the clip of a text is kept, named by a hash (FNV-1a) of everything that decides its sound.

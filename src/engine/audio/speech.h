@@ -5,6 +5,9 @@
 
 namespace engine {
 
+// Increase it when the voice changes: kept clips, films and lessons are then made again.
+inline constexpr const char* kVoiceVersion = "7";
+
 // Returns a text as speech, or null if there is nothing to say. Takes some milliseconds the first time; later the clip
 // comes from the disk. Any thread.
 //
