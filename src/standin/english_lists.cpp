@@ -1,5 +1,5 @@
 #include "base/deployment.h"
-#include "engine/audio/speech_synthesis.h"
+#include "engine/audio/english_voice.h"
 #include "standin/endpoint.h"
 #include "standin/packs.h"
 #include "standin/tables.h"
@@ -55,7 +55,7 @@ Json Voice(Call& call) {
     for (auto* list : {"english/painting_categories", "english/names"})
         for (auto& row : ReadTable(list))
             if (row["name"] == wanted) {
-                call.Send(AsWav(engine::Synthesize(wanted, engine::SpokenLanguage::English)), "audio/wav");
+                call.Send(AsWav(engine::SpeakEnglish(wanted)), "audio/wav");
                 return {};
             }
     call.response.status = 404;

@@ -3,8 +3,10 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/audio/english_voice.h"
 #include "engine/audio/pronunciation.h"
 #include "engine/audio/speech.h"
+#include "engine/audio/speech_synthesis.h"
 #include "engine/gfx/sprite.h"
 #include "engine/io/files.h"
 #include "engine/prelude.h"
@@ -94,8 +96,8 @@ float LowestPitch(const SpokenSound& sound) {
 
 TEST(Speech, TheThirdToneGoesLowerThanTheSecond) {
     for (std::string syllable : {"da", "yu", "de"}) {
-        float second = LowestPitch(Synthesize(syllable + "2", SpokenLanguage::Chinese));
-        float third = LowestPitch(Synthesize(syllable + "3", SpokenLanguage::Chinese));
+        float second = LowestPitch(Synthesize(syllable + "2"));
+        float third = LowestPitch(Synthesize(syllable + "3"));
         EXPECT_GT(12 * std::log2(second / third), 2.5) << syllable;  // semitones: on newer systems, yú and yǔ are closer together
     }
 }
@@ -106,8 +108,19 @@ TEST(Speech, RareSyllablesAreNoLongerThanOthers) {
         {"lü4", "li4"},       {"nü3", "ni3"},       {"lüe4", "lie4"}, {"xiong2", "xiang2"},
         {"qiong2", "qiang2"}, {"jiong3", "jiang3"}, {"r5", "er5"},    {"wong1", "weng1"},
     };
-    auto length = [](const char* syllable) { return float(Synthesize(syllable, SpokenLanguage::Chinese).samples.size()); };
+    auto length = [](const char* syllable) { return float(Synthesize(syllable).samples.size()); };
     for (auto& [rare, other] : kPairs) EXPECT_LT(length(rare), 1.08f * length(other)) << rare;
+}
+
+TEST(Speech, EnglishReadIsNotSaidLikeRed) {
+    auto say = [](const char* text) { return Speak(text, SpokenLanguage::English)->GetData(); };
+    EXPECT_NE(say("Let's read a book!"), say("Let's red a book!"));
+}
+
+TEST(Speech, EnglishSoundsTheSameEachTime) {
+    auto first = SpeakEnglish("Hello, little one!").samples;
+    EXPECT_FALSE(first.empty());
+    EXPECT_EQ(SpeakEnglish("Hello, little one!").samples, first) << "a film made again would be another";
 }
 
 TEST(Speech, AVoiceWithoutRecordingIsSpokenAndComesFromDiskLater) {

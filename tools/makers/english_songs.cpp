@@ -16,10 +16,6 @@ Writes them to FOLDER/songs. The scene of their films is content/made/english/so
 
 constexpr double kBeforeMusic = 0.5, kAfterMusic = 2;
 
-struct Tone {
-    double start = 0, seconds = 0, pitch = 0;
-};
-
 // A song, as read from its text. All times are seconds in its film.
 struct Song {
     Sound music;
@@ -30,7 +26,7 @@ struct Song {
 
 class Arranger {
 public:
-    Arranger(const std::string& text, const Singer& singer) : singer(singer) {
+    explicit Arranger(const std::string& text) {
         for (auto& line : Split(text, "\n")) {
             auto tab = line.find('\t');
             if (line.starts_with("#") || tab == line.npos) continue;
@@ -38,34 +34,34 @@ public:
         }
         song.film += "end\t" + Number(song.end + kAfterMusic) + "\n";
         song.music.loopSeconds = song.end + kAfterMusic;
+        singing = Singer(lyrics, melody).Sing();
     }
 
     const Song& Get() const { return song; }
     std::vector<float> Mixed() const {
         auto mix = SamplesOf(song.music);
-        std::vector<float> singing(mix.size());
-        for (auto& [start, sung] : voices)
-            for (size_t i = 0; i < size_t(double(sung.samples.size()) * kRate / singer.Rate()); ++i) {
-                double from = double(i) * singer.Rate() / kRate, at = start * kRate + double(i);
-                auto low = size_t(from);
-                float next = low + 1 < sung.samples.size() ? sung.samples[low + 1] : 0;
-                if (at >= 0 && at < double(mix.size())) singing[size_t(at)] += Lerp(sung.samples[low], next, float(from - double(low)));
-            }
+        std::vector<float> voice(mix.size());
+        for (size_t i = 0; i < voice.size(); ++i) {
+            double at = double(i) * singing.rate / kRate;
+            auto low = size_t(at);
+            if (low + 1 < singing.samples.size()) voice[i] = Lerp(singing.samples[low], singing.samples[low + 1], float(at - double(low)));
+        }
         double sung = 1e-6, played = 0;  // the energy of both while somebody sings
         for (size_t i = 0; i < mix.size(); ++i)
-            if (singing[i] != 0) {
-                sung += double(singing[i]) * singing[i];
+            if (std::abs(voice[i]) > kSilent) {
+                sung += double(voice[i]) * voice[i];
                 played += double(mix[i]) * mix[i];
             }
         auto gain = kAboveMusic * float(std::sqrt(played / sung));
-        for (size_t i = 0; i < mix.size(); ++i) mix[i] += gain * singing[i];
+        for (size_t i = 0; i < mix.size(); ++i) mix[i] += gain * voice[i];
         float loudest = std::abs(std::ranges::max(mix, {}, [](float s) { return std::abs(s); }));
         for (float& sample : mix) sample *= 0.85f / loudest;
         return mix;
     }
 
 private:
-    static constexpr float kAboveMusic = 1.7f;  // the singing is this much louder: 4.6 dB
+    static constexpr float kAboveMusic = 1.9f;  // the singing is this much louder: 5.6 dB
+    static constexpr float kSilent = 0.001f;
     static std::string Number(double seconds) { return fmt::format("{:.3f}", seconds); }
 
     void Take(const std::string& name, const std::string& value) {
@@ -110,25 +106,26 @@ private:
         size_t at = 0;
         std::string line = "words\t" + Number(phrase);
         for (auto& word : Split(words, " ")) {
-            for (auto& sounds : singer.Syllables(word)) {
-                if (at == tones.size()) throw std::runtime_error("more syllables than notes: " + words);
-                auto& tone = tones[at++];
-                auto sung = singer.Sing(sounds, tone.pitch, tone.seconds * 0.97);
-                voices.emplace_back(tone.start - double(sung.vowel) / singer.Rate(), sung);
-            }
-            line += " " + Number(tones[at - Split(word, "-").size()].start) + "=" + Replace(word, "-", "");
+            size_t syllables = Split(word, "-").size();
+            if (at + syllables > tones.size()) throw std::runtime_error("more syllables than notes: " + words);
+            line += " " + Number(tones[at].start) + "=" + Replace(word, "-", "");
+            at += syllables;
+            bool isFollowed = at < tones.size() && tones[at].start < tones[at - 1].start + tones[at - 1].seconds + 0.01;
+            lyrics += (lyrics.empty() ? "" : " ") + (isFollowed ? Replace(word, ",", "") : word);  // a breath only before a rest or a new line
         }
         if (at != tones.size()) throw std::runtime_error("more notes than syllables: " + words);
         song.film += line + "\n";
+        melody.insert(melody.end(), tones.begin(), tones.end());
     }
 
-    const Singer& singer;
     Song song;
     double step = 0.5, phrase = 0;
     int key = 0;
     std::string chord, beat;
     std::vector<Tone> tones;  // of the current phrase
-    std::vector<std::pair<double, Singer::Sung>> voices;
+    std::string lyrics;
+    std::vector<Tone> melody;  // of the lyrics
+    SpokenSound singing;
 };
 
 // A WAV file, which always has the same bytes for the same song, so that its film is made only once.
@@ -157,7 +154,6 @@ std::string Config(const Song& song) {
 
 void MakeSongs(const fs::path& shelves) {
     auto made = fs::path(standin::ContentFolder()) / "made/english";
-    Singer singer;
     std::vector<Song> songs;
     std::vector<std::vector<ZippedFile>> orders;
     auto table = standin::ReadRows("english/songs");
@@ -165,7 +161,7 @@ void MakeSongs(const fs::path& shelves) {
         InRow(row, [&] { CheckPicture(row["image"]); });
         auto texts = ListFiles((made / "songs").string(), std::to_string(row["song_id"].get<int>()) + "-*.txt");
         if (texts.size() != 1) throw std::runtime_error(row["name"].get<std::string>() + " has " + std::to_string(texts.size()) + " texts in made/english/songs instead of one");
-        auto arranger = At(texts[0], [&] { return Arranger(ReadMade(made / "songs" / texts[0]), singer); });
+        auto arranger = At(texts[0], [&] { return Arranger(ReadMade(made / "songs" / texts[0])); });
         songs.push_back(arranger.Get());
         songs.back().film += "title\t" + row["name"].get<std::string>() + "\npicture\t" + row["image"].get<std::string>() + "\n";
         orders.push_back({{"song.txt", songs.back().film}, {"tune.wav", WavFile(arranger.Mixed())}});

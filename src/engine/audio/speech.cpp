@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/audio/english_voice.h"
 #include "engine/audio/pronunciation.h"
 #include "engine/audio/speech_synthesis.h"
 #include "engine/base/log.h"
@@ -132,19 +133,11 @@ AssetProvider voices(typeid(AudioClip), &SpeakMissing);
 
 }  // namespace
 
-// The text as the synthesiser wants it. A single English letter becomes a capital, or "a" would be read as the article.
-static std::string ToSynthesizerText(const std::string& text, SpokenLanguage language) {
-    if (language == SpokenLanguage::Chinese) return NumberedPinyin(text);
-    auto plain = Replace(Replace(text, "？", "?"), "，", ", ");
-    plain = Replace(Replace(plain, "Hooray", "Hurray"), "hooray", "hurray");  // else the synthesiser stresses its first syllable
-    return plain.size() == 1 ? ToUpper(plain) : plain;
-}
-
 Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language) {
     auto file = KeptClip(text, language);
     auto clip = ReadKept(file);
     if (!clip) {
-        auto sound = Synthesize(ToSynthesizerText(text, language), language);
+        auto sound = language == SpokenLanguage::Chinese ? Synthesize(NumberedPinyin(text)) : SpeakEnglish(text);
         if (sound.samples.empty()) return nullptr;
         Keep(sound, file);
         clip = ReadKept(file);  // the saved clip, rounded to 16 bits: a film sounds the same when it is made again
@@ -165,7 +158,7 @@ Task<Shared<AudioClip>> LoadVoice(std::string path) {
         auto voice = VoiceFor(path);
         if (voice.language) co_await InBackground([voice] { Speak(voice.text, *voice.language); });
     }
-    co_return Load<AudioClip>(path);  // a recording takes precedence; a synthesised clip is on the disk by now
+    co_return Load<AudioClip>(path);  // a recording takes precedence; a spoken clip is on the disk by now
 }
 
 void DeleteOldVoices() {

@@ -1,12 +1,13 @@
 #pragma once
 #include "engine/audio/audio_clip.h"
-#include "engine/audio/speech_synthesis.h"
 #include "engine/core/task.h"
 
 namespace engine {
 
 // Increase it when the voice changes: kept clips, films and lessons are then made again.
-inline constexpr const char* kVoiceVersion = "7";
+inline constexpr const char* kVoiceVersion = "8";
+
+enum class SpokenLanguage { Chinese, English };
 
 // Returns a text as speech, or null if there is nothing to say. Takes some milliseconds the first time; later the clip
 // comes from the disk. Any thread.

@@ -15,19 +15,13 @@
 namespace engine {
 namespace {
 
-struct Voice {
-    const char* name;
-    int pitch, pitchRange, wordsPerMinute, wordsPerMinuteWhenShort;
-};
-// English: the clearest and least hissing of 18 voices, at a mother's pitch. Chinese: the one whose tones are as
-// distinct as in natural speech. Up to four syllables are a word being taught, and spoken more slowly.
-constexpr Voice kEnglish = {"en-us+belinda", 55, 60, 150, 150};
-constexpr Voice kChinese = {"cmn-latn-pinyin+Annie", 75, 80, 130, 110};
+// The voice whose tones are as distinct as in natural speech. Up to four syllables are a word being taught, and spoken more
+// slowly.
+constexpr const char* kVoice = "cmn-latn-pinyin+Annie";
+constexpr int kPitch = 75, kPitchRange = 80, kWordsPerMinute = 130, kWordsPerMinuteWhenShort = 110;
 constexpr int kShortText = 4;
 
 constexpr float kSoftAbove = 5000;  // Hz: higher frequencies are damped
-constexpr float kLoudness = 0.14f;  // RMS of the audible parts, the same for every text
-constexpr float kLoudest = 0.9f;
 
 std::vector<float>* target = nullptr;
 
@@ -62,29 +56,6 @@ void Soften(std::vector<float>& samples, int rate) {
     }
 }
 
-// Trims the silence around the words to 50 ms and gives all texts the same loudness.
-void Level(std::vector<float>& samples, int rate) {
-    constexpr float kSilent = 0.01f;
-    auto heard = [](float s) { return std::abs(s) > kSilent; };
-    long breath = rate / 20;
-    auto first = std::find_if(samples.begin(), samples.end(), heard);
-    auto last = std::find_if(samples.rbegin(), samples.rend(), heard).base();
-    if (first == samples.end()) return samples.clear();
-    samples.erase(last + std::min(breath, samples.end() - last), samples.end());
-    samples.erase(samples.begin(), first - std::min(breath, first - samples.begin()));
-
-    double sum = 0, loudest = 0, count = 0;
-    for (float s : samples) {
-        if (heard(s)) {
-            sum += double(s) * s;
-            ++count;
-        }
-        loudest = std::max(loudest, double(std::abs(s)));
-    }
-    float gain = std::min(kLoudness / float(std::sqrt(sum / count)), kLoudest / float(loudest));
-    for (float& s : samples) s *= gain;
-}
-
 // Writes phoneme codes for syllables that the synthesiser would mispronounce. It knows de, te, ne and le only as
 // particles, whose vowel differs from that of dé, tè, nè and lè. Newer versions take r, wong, jiong, qiong and xiong for
 // English, and also every syllable with ü, unless that is written as v.
@@ -114,24 +85,21 @@ std::string WithSigns(const std::string& pinyin) {
 
 }  // namespace
 
-SpokenSound Synthesize(const std::string& text, SpokenLanguage language) {
-    bool isChinese = language == SpokenLanguage::Chinese;
-    auto& voice = isChinese ? kChinese : kEnglish;
-    auto spoken = isChinese ? WithSigns(text) : text;
-    bool isShort = std::count_if(text.begin(), text.end(), [](char c) { return c >= '1' && c <= '5'; }) <= kShortText;
+SpokenSound Synthesize(const std::string& pinyin) {
+    auto spoken = WithSigns(pinyin);
+    bool isShort = std::ranges::count_if(pinyin, [](char c) { return c >= '1' && c <= '5'; }) <= kShortText;
     static std::mutex oneAtATime;
     std::lock_guard lock(oneAtATime);
     static const int rate = StartSynthesizer();
     SpokenSound sound{{}, rate};
-    if (!rate || espeak_SetVoiceByName(voice.name) != EE_OK) return sound;
-    espeak_SetParameter(espeakRATE, isShort ? voice.wordsPerMinuteWhenShort : voice.wordsPerMinute, 0);
-    espeak_SetParameter(espeakPITCH, voice.pitch, 0);
-    espeak_SetParameter(espeakRANGE, voice.pitchRange, 0);
+    if (!rate || espeak_SetVoiceByName(kVoice) != EE_OK) return sound;
+    espeak_SetParameter(espeakRATE, isShort ? kWordsPerMinuteWhenShort : kWordsPerMinute, 0);
+    espeak_SetParameter(espeakPITCH, kPitch, 0);
+    espeak_SetParameter(espeakRANGE, kPitchRange, 0);
     target = &sound.samples;
-    int mode = espeakCHARS_UTF8 | (isChinese ? espeakPHONEMES : 0);
-    espeak_Synth(spoken.c_str(), spoken.size() + 1, 0, POS_CHARACTER, 0, mode, nullptr, nullptr);
+    espeak_Synth(spoken.c_str(), spoken.size() + 1, 0, POS_CHARACTER, 0, espeakCHARS_UTF8 | espeakPHONEMES, nullptr, nullptr);
     Soften(sound.samples, rate);
-    Level(sound.samples, rate);
+    sound.Level();
     return sound;
 }
 
