@@ -3,11 +3,13 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/audio/chinese_voice.h"
 #include "engine/audio/english_voice.h"
 #include "engine/audio/pronunciation.h"
+#include "engine/audio/recorded_syllable.h"
 #include "engine/audio/speech.h"
-#include "engine/audio/speech_synthesis.h"
 #include "engine/gfx/sprite.h"
+#include "engine/io/file_fence.h"
 #include "engine/io/files.h"
 #include "engine/prelude.h"
 #include "engine/run/folders.h"
@@ -34,6 +36,8 @@ TEST(Speech, ReadsChineseTheWayItIsSaid) {
         {"b, ong, ǚ, uě", "bo1, wong1, yu3, yue3"},
         {"绿色", "lü4 se4"},
         {"say 好", "say hao3"},
+        {"“Let's go” 是什么？an，zi wu。", " Let's go  shi4 shen2 me5？an1，zi1 wu1。"},
+        {"这是 an apple。", "zhe4 shi4 an apple。"},
         {"哪一个长？", "na3 yi2 ge5 chang2？"},
         {"长的放一起", "chang2 de5 fang4 yi4 qi3"},
         {"长在树上，慢慢长高", "zhang3 zai4 shu4 shang5，man4 man4 zhang3 gao1"},
@@ -75,46 +79,113 @@ TEST(Speech, ReadsChineseTheWayItIsSaid) {
     for (auto& [text, pinyin] : kCases) EXPECT_EQ(NumberedPinyin(text), pinyin);
 }
 
-// The lowest pitch in the middle of a clip, in Hz. A period is the delay after which the wave is most like itself.
-float LowestPitch(const SpokenSound& sound) {
-    int window = sound.rate / 30, shortest = sound.rate / 300, longest = sound.rate / 150, lowest = 0;
-    size_t quarter = sound.samples.size() / 4;
-    for (size_t at = quarter; at < 3 * quarter; at += size_t(window) / 2) {
-        auto* wave = &sound.samples[at];
-        auto difference = [&](int lag) {
-            double sum = 0;
-            for (int i = 0; i < window; ++i) sum += std::abs(wave[i] - wave[i + lag]);
-            return sum;
-        };
-        int period = shortest;
-        for (int lag = shortest; lag <= longest; ++lag)
-            if (difference(lag) < difference(period)) period = lag;
-        lowest = std::max(lowest, period);
-    }
-    return float(sound.rate) / float(lowest);
-}
-
-TEST(Speech, TheThirdToneGoesLowerThanTheSecond) {
-    for (std::string syllable : {"da", "yu", "de"}) {
-        float second = LowestPitch(Synthesize(syllable + "2"));
-        float third = LowestPitch(Synthesize(syllable + "3"));
-        EXPECT_GT(12 * std::log2(second / third), 2.5) << syllable;  // semitones: on newer systems, yú and yǔ are closer together
-    }
-}
-
-// Some versions of the synthesiser take rare syllables for English: "noo three".
-TEST(Speech, RareSyllablesAreNoLongerThanOthers) {
-    const std::pair<const char*, const char*> kPairs[] = {
-        {"lü4", "li4"},       {"nü3", "ni3"},       {"lüe4", "lie4"}, {"xiong2", "xiang2"},
-        {"qiong2", "qiang2"}, {"jiong3", "jiang3"}, {"r5", "er5"},    {"wong1", "weng1"},
+// The pitch at a moment of a clip, in Hz. A period is the delay after which the wave is most like itself.
+float PitchAt(const SpokenSound& sound, size_t at) {
+    int window = sound.rate / 30, shortest = sound.rate / 350, longest = sound.rate / 85;
+    auto* wave = &sound.samples[at];
+    auto difference = [&](int lag) {
+        double sum = 0;
+        for (int i = 0; i < window; ++i) sum += std::abs(wave[i] - wave[i + lag]);
+        return sum;
     };
-    auto length = [](const char* syllable) { return float(Synthesize(syllable).samples.size()); };
-    for (auto& [rare, other] : kPairs) EXPECT_LT(length(rare), 1.08f * length(other)) << rare;
+    int period = shortest;
+    for (int lag = shortest; lag <= longest; ++lag) {
+        bool isNear = lag < 1.2 * period;  // two periods fit nearly as well as one
+        if (difference(lag) < (isNear ? 1 : 0.7) * difference(period)) period = lag;
+    }
+    return float(sound.rate) / float(period);
+}
+
+// The lowest pitch in the middle of a clip, in Hz.
+float LowestPitch(const SpokenSound& sound) {
+    float lowest = 1000;
+    size_t quarter = sound.samples.size() / 4;
+    for (size_t at = quarter; at < 3 * quarter; at += size_t(sound.rate) / 60) lowest = std::min(lowest, PitchAt(sound, at));
+    return lowest;
+}
+
+// In semitones, how much higher the voice is at the end of a syllable than at its beginning.
+float Rise(const std::string& syllable) {
+    auto sound = SpeakChinese(syllable);
+    if (sound.samples.empty()) return NAN;
+    return 12 * std::log2(PitchAt(sound, sound.samples.size() * 7 / 10) / PitchAt(sound, sound.samples.size() * 4 / 10));
+}
+
+TEST(Speech, RecordedSyllablesHaveTheToneThatIsAskedFor) {
+    for (std::string syllable : {"ma", "xiao", "fang"}) {  // nobody recorded xiáo
+        EXPECT_NEAR(Rise(syllable + "1"), 0, 1) << syllable;
+        EXPECT_GT(Rise(syllable + "2"), 3) << syllable;
+        EXPECT_LT(Rise(syllable + "4"), -4) << syllable;
+        float second = LowestPitch(SpeakChinese(syllable + "2")), third = LowestPitch(SpeakChinese(syllable + "3"));
+        EXPECT_GT(12 * std::log2(second / third), 2.5) << syllable;
+    }
+}
+
+// In some of them, half a vibration is much like the other half, or two are more like the next two than one is like the next.
+TEST(Speech, RecordingsAreTakenApartVibrationByVibration) {
+    for (auto* letters : {"ma", "zhong", "ping", "kuo", "ying", "dai"}) {
+        auto syllable = ReadSyllable(letters);
+        ASSERT_TRUE(syllable) << letters;
+        auto& vibration = syllable->vibrations[syllable->vibrations.size() / 4];
+        float pitch = float(RecordedSyllable::kRate) / float(vibration.after);
+        EXPECT_GT(pitch, 90) << letters;
+        EXPECT_LT(pitch, 200) << letters;
+    }
+}
+
+TEST(Speech, ModulesSpeakWithTheRecordedVoice) {
+    FileFence fence;
+    EXPECT_TRUE(ReadSyllable("nüe"));  // no other test has read it before
+}
+
+TEST(Speech, ARecordedSentenceIsUnhurriedAndHasNoHoles) {
+    auto sound = SpeakChinese("wo3 men5 yi4 qi3 lai2 ren4 shi5 xin1 de5 han4 zi4");
+    ASSERT_FALSE(sound.samples.empty());
+    size_t tenth = size_t(sound.rate) / 10, count = sound.samples.size() / tenth;
+    EXPECT_NEAR(double(count) / 10 / 11, 0.32, 0.05) << "seconds a syllable";
+    for (size_t i = 0; i < count; ++i) {
+        auto part = std::span(sound.samples).subspan(i * tenth, tenth);
+        EXPECT_GT(std::ranges::max(part), 0.05f) << "after " << i << " tenths of a second";
+    }
+}
+
+TEST(Speech, SyllablesOfATextAreAboutEquallyLoud) {
+    for (auto* pinyin : {"ma1 reng1", "ma1 eng1", "ma1 jing1"}) {
+        auto samples = SpeakChinese(pinyin).samples;
+        ASSERT_FALSE(samples.empty()) << pinyin;
+        auto second = std::span(samples).subspan(samples.size() / 2);
+        EXPECT_GT(std::ranges::max(second), 0.4f * std::ranges::max(samples)) << pinyin;
+    }
+}
+
+TEST(Speech, RareSyllablesAreSaidInChinese) {
+    for (auto* letters : {"lü", "nü", "lüe", "xiong", "qiong", "jiong", "er", "wong", "ei", "nen", "lia", "chuai"}) EXPECT_TRUE(ReadSyllable(letters)) << letters;
+}
+
+TEST(Speech, EnglishInAChineseTextIsSpokenToo) {
+    auto seconds = [](const SpokenSound& sound) { return double(sound.samples.size()) / sound.rate; };
+    double chinese = seconds(SpeakChinese("zi4 mu3"));
+    for (std::string word : {"A", "apple", "a little cat"}) {
+        double english = seconds(SpeakEnglish(word));
+        EXPECT_NEAR(seconds(SpeakChinese("zi4 mu3 " + word)), chinese + english, 0.1) << word;
+        EXPECT_GT(seconds(SpeakChinese(word + ", zi4 mu3")), chinese + english + 0.1) << word;
+    }
+    for (auto* silent : {"", "，", "♪ 😀", "привет"}) EXPECT_TRUE(SpeakChinese(silent).samples.empty()) << silent;
 }
 
 TEST(Speech, EnglishReadIsNotSaidLikeRed) {
     auto say = [](const char* text) { return Speak(text, SpokenLanguage::English)->GetData(); };
     EXPECT_NE(say("Let's read a book!"), say("Let's red a book!"));
+}
+
+TEST(Speech, EnglishIsSpokenAsHighAsPeopleTalkToChildren) {
+    for (auto* word : {"moon", "balloon", "yellow"}) {
+        auto sound = SpeakEnglish(word);
+        ASSERT_FALSE(sound.samples.empty()) << word;
+        float pitch = PitchAt(sound, sound.samples.size() / 2);
+        EXPECT_GT(pitch, 120) << word;
+        EXPECT_LT(pitch, 220) << word;
+    }
 }
 
 TEST(Speech, EnglishSoundsTheSameEachTime) {

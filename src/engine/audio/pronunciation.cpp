@@ -23,20 +23,8 @@ bool IsHan(char32_t c) {
 bool IsDigit(char32_t c) { return c >= '0' && c <= '9'; }
 bool IsOneOf(std::u32string_view characters, char32_t c) { return characters.find(c) != std::u32string_view::npos; }
 
-// Creating the transliterator takes 150 ms, using it next to nothing.
-std::string Transliterate(std::string_view text) {
-    static std::mutex mutex;
-    std::lock_guard lock(mutex);
-    static auto* rules = [] {
-        UErrorCode error = U_ZERO_ERROR;
-        return icu::Transliterator::createInstance("Han-Latin; Latin-NumericPinyin", UTRANS_FORWARD, error);
-    }();
-    if (!rules) return std::string(text);
-    auto unicode = icu::UnicodeString::fromUTF8({text.data(), int32_t(text.size())});
-    rules->transliterate(unicode);
-    std::string result;
-    return unicode.toUTF8String(result);
-}
+// Takes 150 ms the first time, later next to nothing.
+std::string ToPinyin(std::string_view text) { return Transliterate(text, "Han-Latin; Latin-NumericPinyin"); }
 
 // ---------- Characters and words
 
@@ -125,7 +113,7 @@ std::string SoundOf(std::u32string_view text, size_t at) {
     auto fits = [](std::u32string_view neighbours, char32_t c) { return neighbours.empty() || (neighbours == kSome ? c != 0 : IsOneOf(neighbours, c)); };
     for (auto& sound : kSounds)
         if (sound.character == text[at] && fits(sound.before, before) && fits(sound.after, after)) return sound.pinyin;
-    return Transliterate(Encode(text[at]));
+    return ToPinyin(Encode(text[at]));
 }
 
 // The longest word of the table at the start of the text. A single character's row counts only if it is the whole text.
@@ -187,7 +175,7 @@ std::string ReadCharacters(std::u32string_view text) {
 // ---------- Letters
 
 // Initials and finals have no sound of their own: b is said bō.
-std::string ReadLetters(std::u32string_view text) {
+std::string ReadLetters(const std::string& letters) {
     static const std::map<std::string, std::string, std::less<>> kAlone = {
         {"b", "bo"},     {"p", "po"},      {"m", "mo"},      {"f", "fo"},      {"d", "de"},     {"t", "te"},
         {"n", "ne"},     {"l", "le"},      {"g", "ge"},      {"k", "ke"},      {"h", "he"},     {"j", "ji"},
@@ -199,12 +187,27 @@ std::string ReadLetters(std::u32string_view text) {
         {"ün", "yun"},   {"ang", "ang"},   {"eng", "eng"},   {"ing", "ying"},  {"ong", "wong"}, {"ia", "ya"},
         {"ua", "wa"},    {"uo", "wo"},     {"iao", "yao"},   {"uai", "wai"},   {"ian", "yan"},  {"uan", "wan"},
         {"üan", "yuan"}, {"iang", "yang"}, {"uang", "wang"}, {"iong", "yong"}, {"ue", "yue"},  // the end of xue
+        // Syllables that are learnt as a whole, like letters:
+        {"zhi", "zhi"},  {"chi", "chi"},   {"shi", "shi"},   {"ri", "ri"},     {"zi", "zi"},    {"ci", "ci"},
+        {"si", "si"},    {"yi", "yi"},     {"wu", "wu"},     {"yu", "yu"},     {"ye", "ye"},    {"yue", "yue"},
+        {"yin", "yin"},  {"yun", "yun"},   {"ying", "ying"}, {"yuan", "yuan"},
     };
-    auto pinyin = Transliterate(Encode(text));
+    auto pinyin = ToPinyin(letters);
     Syllable syllable(0, pinyin);
     auto row = kAlone.find(syllable.letters);
     if (row == kAlone.end()) return pinyin;
     return row->second + std::to_string(pinyin == syllable.letters ? 1 : syllable.tone);
+}
+
+// English stays as it is, with short words that could be pinyin: "an apple".
+std::string ReadWords(const std::string& text) {
+    std::string result;
+    for (auto& word : Split(text, " ")) {
+        auto pinyin = ReadLetters(word);
+        if (!IsDigit(char32_t(pinyin.back()))) return text;
+        result += (result.empty() ? "" : " ") + pinyin;
+    }
+    return result;
 }
 
 // ---------- Sums
@@ -261,12 +264,27 @@ std::string NumberedPinyin(std::string_view utf8) {
     auto text = SumsInWords(Decode(Replace(Replace(std::string(utf8), "“", " "), "”", " ")));  // quoted text is read alone, with no pause
     for (size_t start = 0, end; start < text.size(); start = end) {
         auto kind = kindOf(text[start]);
-        for (end = start + 1; end < text.size() && kindOf(text[end]) == kind;) ++end;
+        auto joinsWords = [&](size_t at) { return kind == Letters && IsOneOf(U" '’", text[at]) && kindOf(text[at + 1]) == Letters; };
+        for (end = start + 1; end < text.size() && (kindOf(text[end]) == kind || joinsWords(end));) ++end;
         auto part = std::u32string_view(text).substr(start, end - start);
         if (kind != Other && start > 0 && kindOf(text[start - 1]) != Other) result += " ";
-        result += kind == Characters ? ReadCharacters(part) : kind == Letters ? ReadLetters(part) : Encode(part);
+        result += kind == Characters ? ReadCharacters(part) : kind == Letters ? ReadWords(Encode(part)) : Encode(part);
     }
     return result;
+}
+
+std::string Transliterate(std::string_view text, const char* rules) {
+    static std::mutex mutex;
+    static auto& known = *new std::map<std::string, icu::Transliterator*>;
+    std::lock_guard lock(mutex);
+    auto& transliterator = known[rules];
+    UErrorCode error = U_ZERO_ERROR;
+    if (!transliterator) transliterator = icu::Transliterator::createInstance(rules, UTRANS_FORWARD, error);
+    if (!transliterator) return std::string(text);
+    auto unicode = icu::UnicodeString::fromUTF8({text.data(), int32_t(text.size())});
+    transliterator->transliterate(unicode);
+    std::string result;
+    return unicode.toUTF8String(result);
 }
 
 }  // namespace engine

@@ -6,9 +6,9 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/audio/chinese_voice.h"
 #include "engine/audio/english_voice.h"
 #include "engine/audio/pronunciation.h"
-#include "engine/audio/speech_synthesis.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "engine/io/files.h"
@@ -137,7 +137,7 @@ Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language) {
     auto file = KeptClip(text, language);
     auto clip = ReadKept(file);
     if (!clip) {
-        auto sound = language == SpokenLanguage::Chinese ? Synthesize(NumberedPinyin(text)) : SpeakEnglish(text);
+        auto sound = language == SpokenLanguage::Chinese ? SpeakChinese(NumberedPinyin(text)) : SpeakEnglish(text);
         if (sound.samples.empty()) return nullptr;
         Keep(sound, file);
         clip = ReadKept(file);  // the saved clip, rounded to 16 bits: a film sounds the same when it is made again
@@ -177,7 +177,7 @@ void DeleteOldVoices() {
 }
 
 void PrepareSpeech() {
-    OnWorker([] { NumberedPinyin("好"); });
+    OnWorker([] { SpeakChinese(NumberedPinyin("好")); });
 }
 
 }  // namespace engine

@@ -5,7 +5,7 @@
 namespace engine {
 
 // Increase it when the voice changes: kept clips, films and lessons are then made again.
-inline constexpr const char* kVoiceVersion = "8";
+inline constexpr const char* kVoiceVersion = "9";
 
 enum class SpokenLanguage { Chinese, English };
 
@@ -19,7 +19,7 @@ Shared<AudioClip> Speak(const std::string& text, SpokenLanguage language);
 // The words spoken for such a path; empty for a sound.
 std::string SpokenText(std::string_view path);
 
-// Like `Load`, but without holding up the frame: a missing clip is synthesised on a worker.
+// Like `Load`, but without holding up the frame: a missing clip is made on a worker.
 Task<Shared<AudioClip>> LoadVoice(std::string path);
 
 // Deletes the oldest clips beyond some 200 MB; they are made again when they are needed.
