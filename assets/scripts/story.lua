@@ -65,7 +65,19 @@ function Story:IsPressed()
     return pressed ~= nil and pressed ~= self.vom and pressed ~= self.zorp and pressed:GetComponent(Button) ~= nil
 end
 
+-- Making a new voice takes a moment. The game goes on meanwhile, and only the latest words are said.
 function Story:Speak(text)
+    if not coroutine.isyieldable() then
+        self:Also(self.Speak, self, text)
+        return 0
+    end
+    self.latestWords, self.quietSince = text, Now()
+    await(Globals.LoadVoice(text))
+    return self.latestWords == text and self:SpeakNow(text) or 0
+end
+
+-- Says words whose voice is there.
+function Story:SpeakNow(text)
     local length = Tale.Speak(self, text)
     self.quietSince = Now() + math.max(length + pause - patience, 0)
     return length
@@ -247,7 +259,7 @@ function Story:Miss(thing)
     self:Sound("wrong")
     self:Figure(self.zorp, "sad")
     self:Also(Motion.Shake, thing)
-    self:Speak((self.hints[thing.name] or "") .. request.question:match("[^|]*$"))
+    self:Also(self.Speak, self, (self.hints[thing.name] or "") .. request.question:match("[^|]*$"))
     if request.mistakes == 2 then self:Start(function() self:Glow(request) end) end
 end
 

@@ -1,6 +1,7 @@
 #include "engine/script/script_globals.h"
 
 #include "engine/audio/audio_source.h"
+#include "engine/audio/speech.h"
 #include "engine/base/log.h"
 #include "engine/core/messages.h"
 #include "engine/core/world.h"
@@ -10,8 +11,8 @@
 #include "engine/scene/template.h"
 
 SC_STATIC(engine::Globals, Find, FindByTag, FindAllByTag, FindComponent, FindComponents, NewObject, Clone, Spawn, Destroy, DestroyNow,
-          KeepAcrossScenes, Exists, CollidersAt, CastRay, Send, Load, LoadAll, LoadScene, SceneExists, SceneName, PlayOnce, StopTweens, Log,
-          LogWarning, LogError, Now, Delta, Wall, ZoneOffset, TimeScale, SetTimeScale)
+          KeepAcrossScenes, Exists, CollidersAt, CastRay, Send, Load, LoadAll, LoadVoice, LoadScene, SceneExists, SceneName, PlayOnce, StopTweens,
+          Log, LogWarning, LogError, Now, Delta, Wall, ZoneOffset, TimeScale, SetTimeScale)
 SC_DEFAULTS(engine::Globals, NewObject, static_cast<engine::SceneObject*>(nullptr))
 SC_DEFAULTS(engine::Globals, Clone, static_cast<engine::SceneObject*>(nullptr))
 SC_DEFAULTS(engine::Globals, Spawn, static_cast<engine::SceneObject*>(nullptr))
@@ -50,6 +51,7 @@ std::vector<RayHit> Globals::CastRay(Vec2 start, Vec2 direction, float length) {
 void Globals::Send(SceneObject* receiver, const std::string& method, const Value& argument) { engine::Send(receiver, method, argument); }
 Object* Globals::Load(const std::string& path, const TypeInfo& kind) { return LoadAsset(path, kind); }
 std::vector<Shared<Asset>> Globals::LoadAll(const std::string& folder, const TypeInfo& kind) { return LoadFolder(folder, kind); }
+Task<Shared<AudioClip>> Globals::LoadVoice(const std::string& path) { return engine::LoadVoice(path); }
 void Globals::LoadScene(const std::string& name) { engine::LoadScene(name, ScenesOf::Bundles); }
 bool Globals::SceneExists(const std::string& name) { return engine::SceneExists(name); }
 std::string Globals::SceneName() { return ActiveSceneName(); }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/audio/audio_clip.h"
 #include "engine/core/scene_object.h"
+#include "engine/core/task.h"
 #include "engine/physics/collider.h"
 
 namespace engine {
@@ -27,6 +28,7 @@ struct Globals {
     static void Send(SceneObject* receiver, const std::string& method, const Value& argument);
     static Object* Load(const std::string& path, const TypeInfo& kind);  // an asset
     static std::vector<Shared<Asset>> LoadAll(const std::string& folder, const TypeInfo& kind);
+    static Task<Shared<AudioClip>> LoadVoice(const std::string& path);  // without holding up the picture
     static void LoadScene(const std::string& name);
     static bool SceneExists(const std::string& name);
     static std::string SceneName();  // of the active one

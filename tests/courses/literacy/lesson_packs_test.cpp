@@ -231,6 +231,12 @@ TEST_F(LessonGames, LeadEveryChildToTheirEnd) {
     }
 }
 
+TEST_F(LessonGames, SayTheWordsOfTheirCharacter) {
+    auto& lesson = Open("tones");
+    auto heard = PlayWrongly("level " + std::to_string(lesson.level) + " " + kParts.at(lesson.part));
+    for (auto& word : Split(lesson.text.at("words"), " ")) EXPECT_TRUE(heard.contains(word + "！")) << word;
+}
+
 // A press at the right time counts, however long the finger stays down.
 TEST_F(LessonGames, WaitForSlowFingers) {
     const std::map<std::string, std::string> tooLate{{"crane", "2.8 s"}, {"photo", "5 s"}, {"drum", "5 s"}};

@@ -79,7 +79,7 @@ function Game:OnFrame()
     end
 end
 
-function Game:Speak(text)
+function Game:SpeakNow(text)
     self.quietSince = Now()
     local clip = Load(text, AudioClip)
     LevelSceneHelper.PlayTipsAudioClip(self.voice, clip)
@@ -88,7 +88,10 @@ end
 
 function Game:Tell()
     wait(0.5)
-    if TheLesson.opening then self.speaksUntil = Now() + self:Speak(TheLesson.opening) end
+    if TheLesson.opening then
+        local length = self:Speak(TheLesson.opening)
+        self.speaksUntil = Now() + length
+    end
     for number, words in ipairs(self.rounds) do
         ShowTogether(words)
         self.early = {}  -- forgets touches from the round before
