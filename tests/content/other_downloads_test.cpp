@@ -5,7 +5,9 @@
 #include "content/module_catalogues.h"
 #include "content/spell_catalogue.h"
 #include "content/theme_packs.h"
+#include "engine/scene/template.h"
 #include "engine/system/device.h"
+#include "engine/ui/text.h"
 #include "fresh_device.h"
 #include "pack_server.h"
 
@@ -200,6 +202,19 @@ TEST_F(OtherDownloads, EveryCategoryHasATheme) {
     EXPECT_EQ(themes.GetLevelDbResPath(6, 2), own + "Item6/dblevel/dblevel2/resource_android/mainthemesources");
     EXPECT_FALSE(themes.IsNotCurrency(5));
     Device::Get().appVersion = before;
+}
+
+TEST_F(OtherDownloads, WithoutANetworkTheProgressOfThemesIsZero) {
+    ThemeResInfo theme;
+    theme.ResId = "1";
+    theme.LevelId = theme.CategoryId = 4;
+    theme.SizeByte = 2'000'000;
+    theme.LevelFile = NewPack(4);
+    ThemeResService::getInstance().UpdateList({theme});
+    Network::SetReachability(Reach::None);
+    auto* screen = Spawn("Prefabs/Download/DownloadTheme", nullptr);
+    PlayFor(1);
+    EXPECT_EQ(screen->Need<Text>("Panel/Megabytes")->text, "已下载：0.0/2.0MB");
 }
 
 }  // namespace
