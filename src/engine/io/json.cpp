@@ -151,13 +151,13 @@ private:
     template <class T> void WriteNumber(T number) { text += std::isfinite(number) ? NumberText(number) : "null"; }
 
     void WriteText(std::string_view s) {
-        auto isPlain = [](char c) { return c >= 32 && c != '"' && c != '\\'; };
+        auto isPlain = [](signed char c) { return c >= 32 && c != '"' && c != '\\'; };
         if (std::all_of(s.begin(), s.end(), isPlain)) {
             text.append("\"").append(s).append("\"");
             return;
         }
         std::string mended;
-        if (std::any_of(s.begin(), s.end(), [](char c) { return c < 0; })) s = mended = Encode(Decode(s));
+        if (std::any_of(s.begin(), s.end(), [](signed char c) { return c < 0; })) s = mended = Encode(Decode(s));
         text += '"';
         for (char c : s) {
             constexpr std::string_view kSpecial = "\"\\\b\f\n\r\t", kShort = "\"\\bfnrt";
