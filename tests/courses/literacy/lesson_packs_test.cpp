@@ -262,6 +262,18 @@ TEST_F(LessonGames, TheDrumIsRightWhileTheRightBeeIsThere) {
     }
 }
 
+TEST_F(LessonGames, ABeeIsRightWhileTheOneBeforeItLeaves) {
+    auto character = Open("drum").text.at("character");
+    auto bees = Find("Bees")->Children();
+    auto isThere = [&](size_t bee) { return bees[bee]->IsActive() && bees[bee]->name == character; };
+    float middle = float(Screen::Width()) / 2;
+    auto isNextHere = [&] { return isThere(0) && isThere(1) && bees[0]->Position().x > middle && bees[1]->Position().x > 0.9f * middle; };
+    for (int i = 0; i < 100'000 && !isNextHere(); ++i) PlayFor(kStepSeconds);  // chance decides when
+    ASSERT_TRUE(isNextHere());
+    Tap(*bees[1]);
+    EXPECT_FALSE(IsAsking());
+}
+
 TEST_F(LessonGames, ShakingTheTreeAgainIsNoMistake) {
     GoTo("pinyin 3 scene_1");
     Ref tree = WaitForHelp()[0];

@@ -60,10 +60,11 @@ function Drum:IsRightTime() return self:RightBee() ~= nil end
 function Drum:Help() return { self:IsListening() and self:IsRightTime() and self.drum or nil } end
 
 function Drum:Answer(thing)
-    if thing ~= self.drum and not List.Contains(self.bees, thing) then return false end
+    local isBee = List.Contains(self.bees, thing)
+    if thing ~= self.drum and not isBee then return false end
     self:Also(Motion.Pulse, self.drum, -0.12, 0.2)
-    local bee = self:RightBee()
-    if bee and (thing == self.drum or thing == bee) then
+    local bee = isBee and thing or self:RightBee()
+    if bee and bee.name == self.request.sign then
         self.guest, self.request.answer = bee, self.drum
         return true
     end
