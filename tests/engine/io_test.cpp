@@ -419,6 +419,27 @@ TEST_F(PreferencesFile, SurviveAKillAtAnyMoment) {
     }
 }
 
+// As a computer shuts down, the display often closes first, and its library then ends the program.
+TEST_F(PreferencesFile, AreSavedEvenIfTheProgramExitsWhileWritingThem) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // starts this program again; a fork of it would have no workers
+    setenv("FIRST_FOLDER", folder.c_str(), 0);  // the second program keeps what the first has set
+    constexpr size_t kLength = 30'000'000;  // takes a moment to write
+    auto exitWhileWriting = [&] {
+        fs::remove(folder);
+        Folders::SetPersistent(std::getenv("FIRST_FOLDER"));
+        Preferences::SetText("text", std::string(kLength, 'x'));
+        Step();
+        while (ListFiles(Folders::Persistent(), "*.new").empty()) usleep(100);
+        std::exit(0);
+    };
+    EXPECT_EXIT(exitWhileWriting(), testing::ExitedWithCode(0), "");
+    unsetenv("FIRST_FOLDER");
+
+    Folders::SetPersistent(folder);
+    Preferences::Reload();
+    EXPECT_EQ(Preferences::GetText("text").size(), kLength);
+}
+
 TEST_F(PreferencesFile, WaitUntilTheDiskTakesThem) {
     Folders::SetPersistent(folder + "/full");
     fs::remove(folder + "/full");

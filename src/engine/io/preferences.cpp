@@ -41,7 +41,9 @@ Store& Stored() {
     static auto* store = new Store;
     static struct AtExit {
         ~AtExit() {
+            std::unique_lock lock(store->writing);  // a worker may still be writing, if the end of the display ended the program
             bool isWritten = store->written == store->version;  // workers drop queued jobs at exit
+            lock.unlock();
             if (store->changed || store->isRefused || !isWritten) Preferences::Save();
         }
     } atExit;
