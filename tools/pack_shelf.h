@@ -214,7 +214,7 @@ public:
     // With the kind ".png", only the last picture of each film is kept.
     explicit FilmStudio(std::filesystem::path folder, std::string kind = ".mp4") : folder(std::move(folder)), kind(std::move(kind)) {}
 
-    // The films in the same order; several are made at once. While you design them, MOKALA_FILMS=2 makes only the first two,
+    // The films in the same order; up to four are made at once. While you design them, MOKALA_FILMS=2 makes only the first two,
     // which then stand in for the others. `rows` are the table rows of the films, if each has its own; errors name them.
     std::vector<std::string> Make(std::vector<std::vector<ZippedFile>> orders, const standin::Json& rows = {}) const {
         auto* few = std::getenv("MOKALA_FILMS");
@@ -223,7 +223,7 @@ public:
         std::vector<std::string> films(orders.size());
         std::atomic<size_t> next = 0;
         std::vector<std::future<void>> workers;
-        for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+        for (unsigned i = 0; i < std::clamp(std::thread::hardware_concurrency(), 1u, 4u); ++i)
             workers.push_back(std::async(std::launch::async, [&] {
                 for (size_t order; (order = next++) < orders.size();) {
                     auto make = [&] { return Film(orders[order]); };
