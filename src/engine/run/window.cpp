@@ -124,6 +124,7 @@ void Window::Open(const WindowOptions& options) {
     else SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // a visible window is closed by signals, as by a click
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // a long sentence comes in pieces otherwise
     // Without a graphics card, Mesa's own threads need half as much computing time again for the same picture, which
     // comes out slightly different each time: rebuilt packs would get other hashes.
     setenv("LP_NUM_THREADS", "0", 0);

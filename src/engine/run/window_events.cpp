@@ -138,6 +138,9 @@ void Take(const SDL_Event& event) {
         case SDL_KEYUP: return TakeKey(event.key, What::KeyUp);
         case SDL_TEXTINPUT: return Input::Feed({What::Text, {}, {}, event.text.text});
         case SDL_TEXTEDITING: return Input::Feed({What::Composing, {}, {}, event.edit.text});
+        case SDL_TEXTEDITING_EXT:
+            Input::Feed({What::Composing, {}, {}, event.editExt.text});
+            return SDL_free(event.editExt.text);
         case SDL_MOUSEWHEEL: return Input::Feed({What::Wheel, {event.wheel.preciseX, event.wheel.preciseY}});
         case SDL_MOUSEMOTION:  // the mouse rests while a finger is down
             if (!firstFinger) Point(What::PointerMove, FromTopLeft(float(event.motion.x), float(event.motion.y)));
