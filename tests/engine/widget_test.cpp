@@ -134,6 +134,24 @@ TEST_F(Widgets, AFieldTakesWhatItAllowsWhileItHasTheKeyboard) {
     EXPECT_EQ(field->label->text, "●●");
 }
 
+TEST_F(Widgets, AFieldKeepsWhatAnInputMethodHasNotFinished) {
+    auto* field = Element("Field", {300, 300}, {300, 60})->Add<InputField>();
+    field->onEndEdit.Add([&](auto& text) { told += text; });
+    Tap({300, 300});
+    Type("王");
+    Input::Feed({What::Composing, {}, {}, "小明"});
+    Press(Key::Backspace);
+    EXPECT_EQ(field->GetText(), "王") << "the key is for the input method";
+    auto* next = Element("Next", {900, 600}, {300, 60})->Add<InputField>();
+    Tap({900, 600});
+    EXPECT_EQ(Told(), "王小明");
+    Type("小明");
+    EXPECT_EQ(next->GetText(), "") << "the input method has finished it after all";
+    StepFor(1);
+    Type("小明");
+    EXPECT_EQ(next->GetText(), "小明");
+}
+
 TEST_F(Widgets, KeysLeadThroughAForm) {
     auto* name = Element("Name", {300, 500}, {300, 60})->Add<InputField>();
     auto* number = Element("Number", {300, 400}, {300, 60})->Add<InputField>();

@@ -18,6 +18,11 @@ namespace {
 constexpr double kBlinkSeconds = 0.5;
 constexpr float kCaretWidth = 3;
 
+// When a field last kept what an input method had not finished. IBus with Wubi then types that again, into the next field,
+// which ignores it.
+double keptAt = -1;
+constexpr double kEchoSeconds = 0.3;
+
 std::u32string OnlyAllowed(std::u32string text, bool digitsOnly, bool multiline) {
     std::erase_if(text, [&](char32_t c) { return digitsOnly ? c < '0' || c > '9' : c < ' ' && !(multiline && c == '\n'); });
     return text;
@@ -65,7 +70,8 @@ void InputField::OnSelect() {
 void InputField::EndEdit() {
     if (!std::exchange(isFocused, false)) return;
     Window::StopTyping();
-    composing.clear();
+    if (!composing.empty()) keptAt = Time::SinceStart();
+    Insert(composing);  // it looks typed already, and most input methods forget it
     ShowText();
     selectionStart = caret;
     ShowCaret();
@@ -101,7 +107,9 @@ bool InputField::Hear(const InputEvent& event) {
             composing = Decode(event.text);
             ShowText();
             return true;
-        case InputEvent::What::Text: Insert(Decode(event.text)); return true;
+        case InputEvent::What::Text:
+            if (Time::SinceStart() > keptAt + kEchoSeconds) Insert(Decode(event.text));
+            return true;
         case InputEvent::What::KeyDown: return HearKey(event.key);
         default: return true;
     }
