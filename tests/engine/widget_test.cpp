@@ -129,7 +129,7 @@ TEST_F(Widgets, AFieldTakesWhatItAllowsWhileItHasTheKeyboard) {
     EXPECT_EQ(field->GetText(), "12345") << "who has just typed it only moves the caret";
     field->digitsOnly = true;
     field->isPassword = true;
-    field->SetText("a7b8");
+    field->SetText("a7b８");
     EXPECT_EQ(field->GetText(), "78");
     EXPECT_EQ(field->label->text, "●●");
 }

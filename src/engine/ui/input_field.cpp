@@ -24,6 +24,8 @@ double keptAt = -1;
 constexpr double kEchoSeconds = 0.3;
 
 std::u32string OnlyAllowed(std::u32string text, bool digitsOnly, bool multiline) {
+    for (auto& c : text)
+        if (digitsOnly && c >= U'０' && c <= U'９') c -= U'０' - U'0';  // full-width, as Chinese input methods can type them
     std::erase_if(text, [&](char32_t c) { return digitsOnly ? c < '0' || c > '9' : c < ' ' && !(multiline && c == '\n'); });
     return text;
 }
