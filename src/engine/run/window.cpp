@@ -177,7 +177,10 @@ void Window::StartTyping(Rect field) {
     SDL_StartTextInput();
 }
 void Window::StopTyping() {
-    if (window) SDL_StopTextInput();
+    if (!window) return;
+    SDL_StopTextInput();
+    // An input method that composes can keep the release of Ctrl to itself, and would let only Latin letters through.
+    SDL_SetModState(SDL_Keymod(SDL_GetModState() & ~KMOD_CTRL));
 }
 
 void Window::SetSize(int w, int h) {
