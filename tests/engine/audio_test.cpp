@@ -1,4 +1,7 @@
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include "engine/audio/audio_source.h"
 #include "engine/audio/microphone.h"
@@ -20,6 +23,24 @@ float Loudest() {
     Mixer::Mix(heard.data(), 800);
     return *std::max_element(heard.begin(), heard.end());
 }
+
+// A loudspeaker and a microphone that are files. SDL 2.32 refuses /dev/null.
+class SoundFiles {
+public:
+    explicit SoundFiles(const char* millisecondsBetween, const std::string& microphone = "") {
+        setenv("SDL_AUDIODRIVER", "disk", 1);
+        setenv("SDL_DISKAUDIOFILE", (testing::TempDir() + "loudspeaker").c_str(), 1);
+        setenv("SDL_DISKAUDIOFILEIN", microphone.c_str(), 1);
+        setenv("SDL_DISKAUDIODELAY", millisecondsBetween, 1);
+        Speakers::Open();
+    }
+    SoundFiles(const SoundFiles&) = delete;
+    ~SoundFiles() {
+        constexpr int kFirstDevice = 2;  // as SDL counts
+        Speakers::Lose(kFirstDevice);
+        EXPECT_FALSE(Speakers::AreOpen());
+    }
+};
 
 class Audio : public testing::Test {
 protected:
@@ -171,6 +192,25 @@ TEST_F(Audio, ARecordingFillsWhileItRunsAndTheRestStaysSilent) {
     Microphone::Start(1);
     StepFor(1.1);
     EXPECT_FALSE(Microphone::IsRecording());
+}
+
+// The microphone is a named pipe here. SDL waits until somebody opens it, and until something comes out of it.
+TEST_F(Audio, AMicrophoneThatNeverAnswersHoldsNobodyUp) {
+    auto pipe = testing::TempDir() + "microphone";
+    unlink(pipe.c_str());
+    ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+    SoundFiles devices("20", pipe);
+    auto waitForAnswer = [] { while (SoundDevices::AreAwaited()) usleep(1000); };
+    EXPECT_FALSE(Microphone::Start(1)) << "it doesn't open";
+    EXPECT_FALSE(Microphone::IsPresent());
+    int silence = open(pipe.c_str(), O_RDWR);
+    waitForAnswer();
+    EXPECT_TRUE(Microphone::Start(1));
+    usleep(200'000);
+    Microphone::Stop();
+    EXPECT_FALSE(Microphone::Start(1)) << "it still doesn't close";
+    close(silence);
+    waitForAnswer();
 }
 
 }  // namespace

@@ -57,18 +57,28 @@ void Record() {
 }
 StepHook record(Phase::Input, &Record);
 
+// 0 if it can't be opened, or doesn't answer in time.
 SDL_AudioDeviceID OpenDevice(int frequency) {
-    SDL_AudioSpec want{}, have{};
-    want.freq = frequency;
-    want.format = AUDIO_F32SYS;
-    want.channels = 1;
-    want.samples = 1024;
-    return SDL_OpenAudioDevice(nullptr, 1, &want, &have, 0);
+    constexpr SDL_AudioDeviceID kTooLate = -1;
+    auto opened = std::make_shared<std::atomic<SDL_AudioDeviceID>>(0);
+    SoundDevices::Await([=] {
+        SDL_AudioSpec want{}, have{};
+        want.freq = frequency;
+        want.format = AUDIO_F32SYS;
+        want.channels = 1;
+        want.samples = 1024;
+        auto device = SDL_OpenAudioDevice(nullptr, 1, &want, &have, 0);
+        if (opened->exchange(device) == kTooLate) SDL_CloseAudioDevice(device);
+    });
+    return opened->exchange(kTooLate);
 }
 
 }  // namespace
 
-bool Microphone::IsPresent() { return GivenSound() || (Speakers::AreOpen() && SDL_GetNumAudioDevices(1) > 0); }
+// Before a device has answered, SDL 2.26 would wait for it even here.
+bool Microphone::IsPresent() {
+    return GivenSound() || (Speakers::AreOpen() && !SoundDevices::AreAwaited() && SDL_GetNumAudioDevices(1) > 0);
+}
 
 Shared<AudioClip> Microphone::Start(int seconds, int frequency) {
     Stop();
@@ -86,7 +96,7 @@ Shared<AudioClip> Microphone::Start(int seconds, int frequency) {
 }
 
 void Microphone::Stop() {
-    if (Current().device) SDL_CloseAudioDevice(Current().device);
+    if (auto device = Current().device) SoundDevices::Await([=] { SDL_CloseAudioDevice(device); });
     Current() = {};
 }
 bool Microphone::IsRecording() { return Current().clip; }

@@ -5,7 +5,9 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <future>
 #include <mutex>
+#include <thread>
 
 #include "engine/base/log.h"
 #include "engine/core/world.h"
@@ -22,8 +24,9 @@ std::vector<std::shared_ptr<Voice>>& Voices() {
     return *voices;
 }
 
-SDL_AudioDeviceID device = 0;
-bool isLost = false, isSilent = false;
+std::atomic<SDL_AudioDeviceID> device = 0;
+std::atomic<int> awaited = 0;
+bool wasLost = false, isSilent = false;
 double lastLook = 0;
 
 // Without a device, each step mixes the sound for the time that has passed.
@@ -97,8 +100,7 @@ bool ClipVoice::AddTo(float* out, int frames) {
     return !stopped && position < double(sound->frames);
 }
 
-void Speakers::Open() {
-    if (device) return;
+static void OpenSpeakers() {
     SDL_AudioSpec want{}, have{};
     want.freq = kMixRate;
     want.format = AUDIO_F32SYS;
@@ -110,6 +112,10 @@ void Speakers::Open() {
     else Log("no sound device: " + std::string(SDL_GetError()));
 }
 
+void Speakers::Open() {
+    if (!device) SoundDevices::Await(&OpenSpeakers);
+}
+
 bool Speakers::AreOpen() { return device; }
 
 void Speakers::SetSilent(bool silent) {
@@ -118,17 +124,28 @@ void Speakers::SetSilent(bool silent) {
 
 void Speakers::Lose(uint32_t lost) {
     if (lost != device) return;
-    SDL_CloseAudioDevice(std::exchange(device, 0));
-    isLost = true;
+    SDL_CloseAudioDevice(device.exchange(0));
+    wasLost = true;
 }
 
 void Speakers::ReconnectIfLost() {
     constexpr double kSecondsBetween = 3;
-    if (!isLost || Time::SinceStart() < lastLook + kSecondsBetween) return;
+    if (device || !wasLost || awaited || Time::SinceStart() < lastLook + kSecondsBetween) return;
     lastLook = Time::SinceStart();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);  // its connection to the sound server is dead, too
     Open();
-    isLost = !device;
 }
+
+void SoundDevices::Await(std::function<void()> work) {
+    auto answer = std::make_shared<std::promise<void>>();
+    ++awaited;
+    std::thread([work = std::move(work), answer] {
+        work();
+        --awaited;
+        answer->set_value();
+    }).detach();
+    answer->get_future().wait_for(std::chrono::seconds(2));
+}
+bool SoundDevices::AreAwaited() { return awaited; }
 
 }  // namespace engine

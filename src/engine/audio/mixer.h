@@ -63,4 +63,12 @@ public:
     static inline std::function<void(const float* stereo, int frames)> recorder;
 };
 
+// SDL opens and closes devices here. It waits for their answer, which never comes from one that is busy or broken: after two
+// seconds, the program goes on without it.
+class SoundDevices {
+public:
+    static void Await(std::function<void()> work);  // on a thread of its own
+    static bool AreAwaited();                       // some device still hasn't answered
+};
+
 }  // namespace engine
