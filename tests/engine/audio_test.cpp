@@ -213,4 +213,11 @@ TEST_F(Audio, AMicrophoneThatNeverAnswersHoldsNobodyUp) {
     waitForAnswer();
 }
 
+TEST_F(Audio, NothingIsHeardLaterThatWasSaidWhileTheLoudspeakerStoodStill) {
+    SoundFiles devices("500");
+    source->Play(Tone(0.5));
+    StepFor(3);
+    EXPECT_EQ(Mixer::VoiceCount(), 0u);
+}
+
 }  // namespace

@@ -28,11 +28,15 @@ std::atomic<SDL_AudioDeviceID> device = 0;
 std::atomic<int> awaited = 0;
 bool wasLost = false, isSilent = false;
 double lastLook = 0;
+std::atomic<bool> hasTaken = false;  // the device has taken sound since the last step
 
-// Without a device, each step mixes the sound for the time that has passed.
+// Without a device, or while it takes no sound, each step mixes the sound for the time that has passed. Otherwise, all that
+// was said meanwhile would come at once.
 void PullSound() {
-    static double owed = 0;
-    if (device) return;
+    constexpr double kStalls = 1;  // seconds
+    static double owed = 0, waited = 0;
+    waited = hasTaken.exchange(false) ? 0 : waited + double(Time::RealDelta());
+    if (device && waited < kStalls) return;
     owed += double(Time::RealDelta()) * kMixRate;
     std::array<float, 2048> part;
     for (int frames; (frames = std::min(int(owed), 1024)) > 0; owed -= frames) {
@@ -106,7 +110,10 @@ static void OpenSpeakers() {
     want.format = AUDIO_F32SYS;
     want.channels = 2;
     want.samples = 1024;
-    want.callback = [](void*, Uint8* out, int bytes) { Mixer::Mix(reinterpret_cast<float*>(out), bytes / int(2 * sizeof(float))); };
+    want.callback = [](void*, Uint8* out, int bytes) {
+        hasTaken = true;
+        Mixer::Mix(reinterpret_cast<float*>(out), bytes / int(2 * sizeof(float)));
+    };
     if (!SDL_InitSubSystem(SDL_INIT_AUDIO)) device = SDL_OpenAudioDevice(nullptr, 0, &want, &have, 0);
     if (device) SDL_PauseAudioDevice(device, 0);
     else Log("no sound device: " + std::string(SDL_GetError()));
