@@ -6,6 +6,7 @@
 #include "engine/input/input.h"
 #include "engine/input/pointer.h"
 #include "engine/run/window.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 
@@ -67,7 +68,7 @@ void InputField::OnSelect() {
     isFocused = isNew = true;
     focusedAt = Time::SinceStart();
     MoveCaret(CharacterCount(text));
-    Window::StartTyping(Bounds(object->WorldCorners()));
+    Window::StartTyping(Bounds(Apply(ToPixels(*object), object->WorldCorners())));
 }
 void InputField::EndEdit() {
     if (!std::exchange(isFocused, false)) return;
