@@ -221,13 +221,19 @@ void Window::ShowChanges() {
     int x = int(place.x), y = int(place.y);
     picture->Bind();
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    PixelArea all;
-    for (auto& a : std::exchange(picture->unseen, {})) {
+    auto blit = [&](const PixelArea& a) {
         PixelArea there{a.left + x, a.bottom + y, a.right + x, a.top + y};
         glBlitFramebuffer(a.left, a.bottom, a.right, a.top, there.left, there.bottom, there.right, there.top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-        all = all.Including(there);
-    }
+        return there;
+    };
+    PixelArea all;
+    for (auto& a : std::exchange(picture->unseen, {})) all = all.Including(blit(a));
     copyPart(all);
+    // KWin can lose what the window showed, without a word. So a strip of the picture comes along each time.
+    constexpr int kStrips = 20;
+    static int strip = 0;
+    strip = (strip + 1) % kStrips;
+    copyPart(blit({0, picture->Height() * strip / kStrips, picture->Width(), picture->Height() * (strip + 1) / kStrips}));
 }
 
 void Window::Show() {
