@@ -56,7 +56,7 @@ Options Read(int argc, char** argv) {
 }
 
 WindowOptions ToWindow(const Options& options) {
-    WindowOptions window{.title = "莫卡拉", .visible = options.NeedsWindow(), .fitsDesktop = options.size.empty()};
+    WindowOptions window{.title = "莫卡拉", .icon = "Sprites/Avatar/avatar_0.svg", .visible = options.NeedsWindow(), .fitsDesktop = options.size.empty()};
     if (window.fitsDesktop) return window;
     if (std::sscanf(options.size.c_str(), "%dx%d", &window.width, &window.height) != 2 || window.width < 100 || window.height < 100)
         throw std::invalid_argument("--size needs a width and a height, like 1024x768");

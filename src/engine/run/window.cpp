@@ -12,6 +12,8 @@
 #include "engine/core/time.h"
 #include "engine/core/world.h"
 #include "engine/gfx/screen.h"
+#include "engine/io/files.h"
+#include "engine/run/folders.h"
 
 namespace engine {
 namespace {
@@ -88,6 +90,19 @@ void FitToDesktop(SDL_Rect& place) {
     place = {free.x + int(fitting.x), free.y + int(fitting.y), int(fitting.width), int(fitting.height)};
 }
 
+// Desktops show it in the window's frame and in their panels.
+void ShowIcon(const std::string& file) {
+    auto picture = Texture::Decode(ReadFile(Folders::Assets() + "/" + file).ValueOr(""));
+    if (!picture) return;
+    Texture& texture = **picture;
+    auto* icon = SDL_CreateRGBSurfaceWithFormat(0, texture.Width(), texture.Height(), 32, SDL_PIXELFORMAT_RGBA32);
+    size_t rowBytes = size_t(texture.Width()) * 4;
+    auto* row = static_cast<uint8_t*>(icon->pixels) + texture.Pixels().size();  // SDL has the top row first
+    for (size_t i = 0; i < texture.Pixels().size(); i += rowBytes) std::memcpy(row -= rowBytes, &texture.Pixels()[i], rowBytes);
+    SDL_SetWindowIcon(window, icon);
+    SDL_FreeSurface(icon);
+}
+
 Vec2 PixelsOfWindow() {
     int w = width, h = height;
     if (visible) SDL_GL_GetDrawableSize(window, &w, &h);
@@ -144,6 +159,7 @@ void Window::Open(const WindowOptions& options) {
     if (!context) Fail("can't create a drawing context");
     TakeSize();
     if (visible) copyPart.Find();
+    if (visible) ShowIcon(options.icon);
 }
 
 bool Window::IsOpen() { return window; }

@@ -7,7 +7,7 @@ namespace engine {
 
 struct WindowOptions {
     int width = 1280, height = 720;
-    std::string title;
+    std::string title, icon;   // the icon is a file in assets/
     bool visible = true;       // false: draws into memory and needs no display
     bool fitsDesktop = false;  // as large as the desktop allows, in this shape
 };
